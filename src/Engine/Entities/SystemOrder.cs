@@ -1,0 +1,67 @@
+using System.Reflection;
+
+namespace Engine.Entities;
+
+/// <summary>Puts systems into an order that keeps all their wishes. Where these leave two free, their full names decide,
+/// so the order never depends on how they were found.</summary>
+static class SystemOrder
+{
+    public static List<SystemBase> Sort(IEnumerable<SystemBase> systems)
+    {
+        var rows = systems.OrderBy(system => system.GetType().FullName, StringComparer.Ordinal).ToList();
+        var first = rows.Where(system => Place(system)?.First == true).ToList();
+        var last = rows.Where(system => Place(system)?.Last == true).ToList();
+        var middle = rows.Except(first).Except(last).ToList();
+        return [.. Chain(first), .. Chain(middle), .. Chain(last)];
+    }
+
+    /// <summary>Order of creation: groups before their members, then as <see cref="CreateAfterAttribute{T}"/> says.</summary>
+    public static List<Type> ForCreation(IEnumerable<Type> types)
+    {
+        var names = types.Distinct().OrderBy(type => type.FullName, StringComparer.Ordinal).ToList();
+        return Topological(names, type => type.GetCustomAttributes<OrderAttribute>()
+            .Where(order => order.GetType().IsGenericType && order.GetType().GetGenericTypeDefinition() == typeof(CreateAfterAttribute<>))
+            .Select(order => order.Other).Where(names.Contains), type => type.Name);
+    }
+
+    static InGroupAttribute? Place(SystemBase system) => system.GetType().GetCustomAttribute<InGroupAttribute>();
+
+    static List<SystemBase> Chain(List<SystemBase> systems)
+    {
+        var byType = systems.ToDictionary(system => system.GetType());
+        var before = systems.ToDictionary(system => system, _ => new List<SystemBase>());
+        foreach (var system in systems)
+        foreach (var order in system.GetType().GetCustomAttributes<OrderAttribute>())
+        {
+            if (!byType.TryGetValue(order.Other, out var other) || other == system) continue;
+            if (order is AfterAttribute) before[system].Add(other);
+            else if (order is BeforeAttribute) before[other].Add(system);
+        }
+        return Topological(systems, system => before[system], system => system.GetType().Name);
+    }
+
+    static List<T> Topological<T>(List<T> items, Func<T, IEnumerable<T>> before, Func<T, string> name) where T : notnull
+    {
+        var sorted = new List<T>(items.Count);
+        var done = new Dictionary<T, bool>();
+        var path = new List<T>();
+        foreach (var item in items) Visit(item);
+        return sorted;
+
+        void Visit(T item)
+        {
+            if (done.TryGetValue(item, out var finished))
+            {
+                if (finished) return;
+                var circle = path.SkipWhile(other => !other.Equals(item)).Append(item).Select(name);
+                throw new InvalidOperationException("These systems wait for each other: " + string.Join(" after ", circle));
+            }
+            done[item] = false;
+            path.Add(item);
+            foreach (var other in before(item)) Visit(other);
+            path.RemoveAt(path.Count - 1);
+            done[item] = true;
+            sorted.Add(item);
+        }
+    }
+}

@@ -1,0 +1,160 @@
+using System.Reflection;
+using Engine.Hosting;
+
+namespace Engine.Entities;
+
+public sealed partial class World
+{
+    readonly Dictionary<Type, SystemBase> systems = [];
+    readonly List<SystemBase> created = [];
+    readonly HashSet<string> reported = [];
+
+    /// <summary>Called with each error of a system. Tests throw here; otherwise the first of each kind is logged.</summary>
+    public Action<SystemBase, Exception>? OnError { get; set; }
+
+    /// <summary>When set, measures every system.</summary>
+    public SystemProfile? Profile { get; set; }
+
+    public IReadOnlyList<SystemBase> Systems => created;
+
+    public T System<T>() where T : SystemBase =>
+        TrySystem<T>() ?? throw new InvalidOperationException($"{Name} has no system {typeof(T).Name}.");
+
+    public T? TrySystem<T>() where T : SystemBase => (T?)systems.GetValueOrDefault(typeof(T));
+
+    /// <summary>Creates systems, with the groups that they name, and puts them in their places.</summary>
+    public void AddSystems(IEnumerable<Type> types)
+    {
+        var all = new HashSet<Type>();
+        foreach (var type in types)
+            for (var next = type; next != null && all.Add(next);) next = GroupOf(next);
+        foreach (var type in SystemOrder.ForCreation(all.Where(type => !systems.ContainsKey(type))).OrderBy(type => !type.IsSubclassOf(typeof(SystemGroup))))
+        {
+            var system = (SystemBase)Activator.CreateInstance(type, nonPublic: true)!;
+            system.World = this;
+            systems[type] = system;
+            created.Add(system);
+        }
+        foreach (var type in all)
+            if (GroupOf(type) is { } group) ((SystemGroup)systems[group]).Add(systems[type]);
+        foreach (var system in created.ToArray())
+            if (all.Contains(system.GetType()) && newborn.Add(system)) system.Create();
+    }
+
+    readonly HashSet<SystemBase> newborn = [];
+
+    public T AddSystem<T>() where T : SystemBase
+    {
+        AddSystems([typeof(T)]);
+        return System<T>();
+    }
+
+    /// <summary>Adds one system to a group of choice, whatever its attributes say.</summary>
+    public T AddSystem<T>(SystemGroup group) where T : SystemBase, new()
+    {
+        if (TrySystem<T>() is { } known) return known;
+        var system = new T { World = this };
+        systems[typeof(T)] = system;
+        created.Add(system);
+        newborn.Add(system);
+        group.Add(system);
+        system.Create();
+        return system;
+    }
+
+    /// <summary>The systems of some assemblies that are meant for a kind of world.</summary>
+    public static IEnumerable<Type> FindSystems(WorldKind kinds, params IEnumerable<Assembly> assemblies) =>
+        assemblies.SelectMany(assembly => assembly.GetTypes()).Where(type =>
+            type is { IsAbstract: false, IsGenericTypeDefinition: false } && type.IsSubclassOf(typeof(SystemBase)) &&
+            type.GetCustomAttribute<ManualAttribute>() == null &&
+            ((kinds & WorldKind.Local) == 0 || type.GetCustomAttribute<NeedsConnectionAttribute>() == null) &&
+            (type.GetCustomAttribute<RunsInAttribute>() is not { } runsIn || (runsIn.Kinds & kinds) != 0));
+
+    static Type? GroupOf(Type type) =>
+        type.GetCustomAttribute<InGroupAttribute>()?.Group ??
+        (typeof(RootGroup).IsAssignableFrom(type) ? null : typeof(SimulationGroup));
+
+    /// <summary>One frame: each root group has its turn.</summary>
+    public void Update()
+    {
+        TrySystem<InitializationGroup>()?.Update();
+        TrySystem<SimulationGroup>()?.Update();
+        TrySystem<PresentationGroup>()?.Update();
+    }
+
+    internal void Report(SystemBase system, Exception error)
+    {
+        readers = 0;
+        if (OnError != null) OnError(system, error);
+        else if (reported.Add($"{system.GetType().FullName} {error.GetType().Name} {error.StackTrace?.Split('\n').FirstOrDefault()}"))
+            Log.Exception(error, $"[{Name}] {system.GetType().Name} failed; it is tried again next time and this is not said again.");
+    }
+
+    public void Dispose()
+    {
+        if (IsDisposed) return;
+        for (var i = created.Count - 1; i >= 0; i--)
+        {
+            try
+            {
+                created[i].Stop();
+            }
+            catch (Exception error)
+            {
+                Report(created[i], error);
+            }
+        }
+        for (var i = created.Count - 1; i >= 0; i--)
+        {
+            try
+            {
+                created[i].Destroy();
+            }
+            catch (Exception error)
+            {
+                Report(created[i], error);
+            }
+        }
+        IsDisposed = true;
+        foreach (var archetype in Archetypes)
+        foreach (var chunk in archetype.Chunks)
+            for (var column = 0; column < archetype.Types.Length; column++)
+                for (var row = 0; row < chunk.Count; row++) archetype.Types[column].End(this, chunk.columns[column], row);
+    }
+
+    /// <summary>The systems in the order of a frame, one a line; a resting one with what it waits for.</summary>
+    public string DescribeSystems()
+    {
+        var text = new System.Text.StringBuilder();
+        foreach (var system in created)
+            if (system is RootGroup root) Line(root, 0);
+        return text.ToString();
+
+        void Line(SystemBase system, int depth)
+        {
+            text.Append(' ', depth * 2).Append(system.GetType().Name);
+            if (system.WaitingFor is { } missing) text.Append("   waits for ").Append(missing);
+            text.Append('\n');
+            if (system is not SystemGroup group) return;
+            foreach (var member in group.Members) Line(member, depth + 1);
+        }
+    }
+}
+
+/// <summary>How long each system took, in total.</summary>
+public sealed class SystemProfile
+{
+    public readonly Dictionary<SystemBase, (long ticks, int runs)> Times = [];
+
+    internal void Measure(SystemBase system)
+    {
+        var start = System.Diagnostics.Stopwatch.GetTimestamp();
+        system.Update();
+        var (ticks, runs) = Times.GetValueOrDefault(system);
+        Times[system] = (ticks + System.Diagnostics.Stopwatch.GetTimestamp() - start, runs + 1);
+    }
+
+    public string Describe(int most = 30) => string.Join('\n', Times.Where(entry => entry.Key is not SystemGroup)
+        .OrderByDescending(entry => entry.Value.ticks).Take(most)
+        .Select(entry => $"{entry.Value.ticks * 1e6 / System.Diagnostics.Stopwatch.Frequency / entry.Value.runs,9:0.0} µs  {entry.Key.GetType().Name}"));
+}

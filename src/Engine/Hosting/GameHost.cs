@@ -1,0 +1,90 @@
+using Engine.Entities;
+
+namespace Engine.Hosting;
+
+/// <summary>Something that has its turn each frame: a world, a scene, a user interface.</summary>
+public interface IFrameStep
+{
+    void Frame(in FrameTime time);
+}
+
+/// <summary>Time of the frame. <see cref="Delta"/> is scaled by <see cref="GameHost.TimeScale"/>.</summary>
+public readonly record struct FrameTime(long Frame, double Elapsed, float Delta, double UnscaledElapsed, float UnscaledDelta);
+
+/// <summary>The frame loop: one clock, one main thread, steps in the order in which they were added. A window drives it by
+/// the real clock; tests and headless matches run it by hand.</summary>
+public sealed class GameHost : IDisposable
+{
+    readonly List<IFrameStep> steps = [];
+    readonly Dictionary<World, WorldStep> worlds = [];
+    double elapsed, unscaled;
+
+    public MainThread MainThread { get; } = new();
+    public IReadOnlyCollection<World> Worlds => worlds.Keys;
+    public long FrameCount { get; private set; }
+    public float TimeScale { get; set; } = 1;
+    public FrameTime Time { get; private set; }
+
+    public void Add(IFrameStep step) => steps.Add(step);
+    public void Remove(IFrameStep step) => steps.Remove(step);
+
+    /// <summary>Lets a world have its turn each frame, until it is disposed or removed.</summary>
+    public void Add(World world)
+    {
+        var step = new WorldStep(world);
+        worlds[world] = step;
+        steps.Add(step);
+    }
+
+    public void Remove(World world)
+    {
+        if (worlds.Remove(world, out var step)) steps.Remove(step);
+    }
+
+    public void RunFrame(float delta)
+    {
+        unscaled += delta;
+        elapsed += delta * TimeScale;
+        Time = new FrameTime(++FrameCount, elapsed, delta * TimeScale, unscaled, delta);
+        MainThread.Drain();
+        for (var i = 0; i < steps.Count; i++)
+        {
+            try
+            {
+                steps[i].Frame(Time);
+            }
+            catch (Exception error) when (!Strict)
+            {
+                Log.Once(LogLevel.Exception, $"{steps[i].GetType().Name} failed in a frame: {error}");
+            }
+        }
+    }
+
+    /// <summary>Runs frames by hand, each as long as a tick.</summary>
+    public void RunFrames(int count, float delta = 1f / 60)
+    {
+        for (var i = 0; i < count; i++) RunFrame(delta);
+    }
+
+    /// <summary>In tests: an error of a step or system ends the run instead of being logged.</summary>
+    public bool Strict { get; set; }
+
+    public void Dispose()
+    {
+        foreach (var world in worlds.Keys.ToArray())
+        {
+            Remove(world);
+            world.Dispose();
+        }
+    }
+
+    sealed class WorldStep(World world) : IFrameStep
+    {
+        public void Frame(in FrameTime time)
+        {
+            if (world.IsDisposed) return;
+            world.Time = new WorldTime(time.Elapsed, time.Delta);
+            world.Update();
+        }
+    }
+}

@@ -1,0 +1,41 @@
+using System.Collections.Concurrent;
+
+namespace Engine.Hosting;
+
+public enum LogLevel { Error, Assert, Warning, Info, Exception }
+
+public readonly record struct LogLine(LogLevel Level, string Message, string? StackTrace, object? Context);
+
+/// <summary>The log of the whole program, callable from any thread. Text is kept as it is, markup included.</summary>
+public static class Log
+{
+    static readonly ConcurrentDictionary<string, byte> Said = new();
+
+    /// <summary>Each line, on the thread that wrote it.</summary>
+    public static event Action<LogLine>? Written;
+
+    /// <summary>Lines below this importance are not printed to the console; <see cref="Written"/> gets them all.</summary>
+    public static bool Quiet { get; set; }
+
+    public static void Info(string message, object? context = null) => Write(LogLevel.Info, message, null, context);
+    public static void Warning(string message, object? context = null) => Write(LogLevel.Warning, message, null, context);
+    public static void Error(string message, object? context = null) => Write(LogLevel.Error, message, null, context);
+
+    public static void Exception(Exception error, string? message = null) =>
+        Write(LogLevel.Exception, message == null ? error.Message : $"{message} {error.GetType().Name}: {error.Message}", error.StackTrace, null);
+
+    /// <summary>For what would otherwise be said every tick.</summary>
+    public static void Once(LogLevel level, string message)
+    {
+        if (Said.TryAdd(message, 0)) Write(level, message, null, null);
+    }
+
+    public static void Write(LogLevel level, string message, string? stackTrace, object? context)
+    {
+        Written?.Invoke(new LogLine(level, message, stackTrace, context));
+        if (level == LogLevel.Info && Quiet) return;
+        var writer = level == LogLevel.Info ? Console.Out : Console.Error;
+        writer.WriteLine(level == LogLevel.Info ? message : $"{level}: {message}");
+        if (level == LogLevel.Exception && stackTrace != null) writer.WriteLine(stackTrace);
+    }
+}

@@ -1,0 +1,36 @@
+using System.Collections.Concurrent;
+
+namespace Engine.Hosting;
+
+/// <summary>The queue onto the main thread. What is posted runs at the start of a later frame, in order.</summary>
+public sealed class MainThread
+{
+    readonly ConcurrentQueue<Action> queue = new();
+    readonly Thread owner = Thread.CurrentThread;
+
+    public bool IsCurrent => Thread.CurrentThread == owner;
+
+    public void Post(Action action) => queue.Enqueue(action);
+
+    /// <summary>Now when called on the main thread, else at the start of a later frame.</summary>
+    public void Run(Action action)
+    {
+        if (IsCurrent) action();
+        else Post(action);
+    }
+
+    internal void Drain()
+    {
+        for (var count = queue.Count; count > 0 && queue.TryDequeue(out var action); count--)
+        {
+            try
+            {
+                action();
+            }
+            catch (Exception error)
+            {
+                Log.Exception(error, "Work queued for the main thread failed.");
+            }
+        }
+    }
+}

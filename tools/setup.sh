@@ -1,0 +1,9 @@
+# Sourced by the project's commands: what each of them needs on this machine.
+logs=artifacts/logs
+mkdir -p "$logs"
+export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
+
+if ! command -v dotnet >/dev/null; then
+  echo "The .NET 10 SDK is missing. Install it, for example: sudo apt-get install dotnet-sdk-10.0" >&2
+  exit 1
+fi

@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Numerics;
 using Engine.Content;
+using Engine.Maths;
 using Newtonsoft.Json;
 
 namespace Engine.Animation;
@@ -90,11 +91,7 @@ public sealed class ClipRecipe
     }
 
     /// <summary>Degrees to a turn: about Z first, then X, then Y.</summary>
-    public static Quaternion Angles(Vector3 degrees)
-    {
-        var radians = degrees * (MathF.PI / 180);
-        return Quaternion.CreateFromYawPitchRoll(radians.Y, radians.X, radians.Z);
-    }
+    public static Quaternion Angles(Vector3 degrees) => Euler.Zxy(degrees * Euler.ToRadians);
 
     readonly record struct Key(float Time, Vector3 Value, bool Hard);
 

@@ -101,9 +101,7 @@ public sealed class BodyRecipe
             foreach (ref var corner in corners.AsSpan()) corner.Uv = new Vector2(layer.Gloss, 0);
             vertices.AddRange(corners);
         }
-        var rest = new Matrix4x4[skeleton.Count];
-        for (var i = 0; i < rest.Length; i++) Matrix4x4.Invert(skeleton.RestWorld[i], out rest[i]);
-        return new Mesh(name, [.. vertices], [.. indices], rest);
+        return new Mesh(name, [.. vertices], [.. indices]);
     }
 
     IEnumerable<Piece> Build(PieceRecipe piece, Skeleton skeleton, IReadOnlyDictionary<string, string>? colors)

@@ -80,8 +80,8 @@ public sealed class Sculpture(IReadOnlyList<Piece> pieces)
             if (field[from] < 0 == field[to] < 0) return;
             var (a, b, c, d) = (cornerOf[from], cornerOf[from - u], cornerOf[from - u - v], cornerOf[from - v]);
             if (a < 0 || b < 0 || c < 0 || d < 0) return;
-            if (field[from] < 0) indices.AddRange([a, b, c, a, c, d]);
-            else indices.AddRange([a, c, b, a, d, c]);
+            if (field[from] < 0) indices.AddRange([a, c, b, a, d, c]);
+            else indices.AddRange([a, b, c, a, c, d]);
         }
     }
 

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Engine.Entities;
 using Pexa.Common.Enums;
-using Pexa.Utils;
+using Kestro.QuibGF.State.Utils;
 
 namespace Pexa.Common.LocoStateMachine;
 

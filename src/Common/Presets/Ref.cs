@@ -1,5 +1,5 @@
 using Engine.Entities;
-using Pexa.Utils;
+using Kestro.QuibGF.State.Utils;
 
 namespace Pexa.Common.Presets;
 

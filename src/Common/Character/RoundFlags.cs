@@ -1,0 +1,21 @@
+using Engine.Entities;
+using Engine.Netcode;
+
+namespace Pexa.Common.Character;
+
+/// <summary>On a player: it has won (qualified in) the current round.</summary>
+[Sync]
+public struct WinnerTag : IComponent
+{
+    public bool IsWinner;
+    public NetworkTick Tick;
+}
+
+/// <summary>On a player: it has met the round's conditions. <see cref="EffectShowed"/> belongs to the picture.</summary>
+[Sync]
+public struct PassedTag : IComponent
+{
+    [Sync] public bool IsPassed;
+    [Sync] public NetworkTick Tick;
+    public bool EffectShowed;
+}

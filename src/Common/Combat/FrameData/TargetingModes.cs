@@ -1,0 +1,5 @@
+namespace Pexa.FrameData.Datas;
+
+public enum RotationSpeedMode { FixedSpeed, PRegulator }
+
+public enum TargetingMode { Auto, Manual, Hybrid }

@@ -1,0 +1,24 @@
+using System.Numerics;
+using Engine.Entities;
+using Engine.Netcode;
+
+namespace Pexa.Common.GameFlow.PrepareGameBarrier;
+
+/// <summary>On the wall that keeps everyone at the start: when it dissolves and its pillars go.</summary>
+[Sync]
+public struct PrepareGameBarrierState : IComponent
+{
+    public enum State { NotInitialized, Dissolving, HidingPillars, Done }
+
+    public NetworkTick EndTick;
+    public NetworkTick TickToStartDesolve;
+    public NetworkTick TickToHidePillars;
+    public State CurrentState;
+}
+
+/// <summary>On a pillar of the barrier: the way it goes when the barrier opens.</summary>
+public struct BarrierPillars : IComponent
+{
+    public Vector3 StartPosition;
+    public Vector3 EndPosition;
+}

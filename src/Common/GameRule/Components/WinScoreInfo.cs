@@ -1,0 +1,9 @@
+using Engine.Entities;
+
+namespace Pexa.Common.GameRule.Components;
+
+/// <summary>The score to reach, for those who show it.</summary>
+public struct WinScoreInfo : IComponent
+{
+    public int Score;
+}

@@ -1,0 +1,45 @@
+using Engine.Entities;
+using Engine.Netcode;
+
+namespace Pexa.Common.GameRule.Race;
+
+/// <summary>On the trigger of a checkpoint.</summary>
+public struct RaceCheckpoint : IComponent
+{
+    public FixedString32 Name;
+    public bool IsReached;
+    public int Score;
+}
+
+/// <summary>On a racing character: how many checkpoints it has passed, laps included.</summary>
+[Sync]
+public struct RaceCheckpointReachComponent : IComponent
+{
+    [Sync] public bool IsReached;
+    [Sync] public int Checkpoint;
+    public int LastPlayedEffectIndex;
+}
+
+/// <summary>On a player: when it last passed a checkpoint.</summary>
+[Sync]
+public struct LastCheckpointTime : IComponent
+{
+    public NetworkTick ReachTime;
+}
+
+/// <summary>Place of each checkpoint in the lap, by name.</summary>
+public sealed class RaceCheckpointParentData
+{
+    public Dictionary<FixedString32, int> EntityToIndex { get; init; } = [];
+}
+
+/// <summary>How far a team has come; its place in the list is the team's id.</summary>
+[Sync]
+public struct RaceStorageComponent : IBufferElement
+{
+    public byte PointIndex;
+    public int Score;
+    public NetworkTick AllPassedTick;
+
+    public void Reset() => (Score, PointIndex) = (0, 0);
+}

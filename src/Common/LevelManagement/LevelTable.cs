@@ -1,0 +1,79 @@
+using Engine.Entities;
+
+namespace Pexa.Common.LevelManagement;
+
+public enum PlayerMode : byte { Solo, Coop }
+
+/// <summary>All levels by name, and the stages of each.</summary>
+public sealed class LevelTable
+{
+    public Dictionary<string, LevelInfo> Levels { get; init; } = [];
+    public LevelStage[][] Stages { get; init; } = [];
+}
+
+public sealed class LevelInfo
+{
+    /// <summary>Place of the level's stages in the table; also the level's id.</summary>
+    public int LevelStageIndex { get; init; }
+
+    /// <summary>Negative: the room is not filled with bots while it waits.</summary>
+    public int BotMatchingRuleIndex { get; init; } = -1;
+    public ushort MaxRealPlayers { get; init; } = 12;
+    public PlayerMode PlayerMode { get; init; }
+    public FixedString64 Name { get; init; }
+}
+
+public sealed class LevelStage
+{
+    public byte TeamsToStart { get; init; }
+    public byte TeamsToPass { get; init; }
+    public bool RandomizeMapFromMapPool { get; init; }
+    public Hash128[] MapPool { get; init; } = [];
+
+    /// <summary>Shown among the maps to choose from, never played.</summary>
+    public Hash128[] FakeLevelSelectorMaps { get; init; } = [];
+}
+
+public struct LevelTableBlob : IComponent
+{
+    public LevelTable LevelTable;
+}
+
+/// <summary>Maps and bots for rooms of a rating.</summary>
+public sealed class MatchmakingGroup
+{
+    public int MinRating { get; init; }
+
+    /// <summary>No longer part of the group.</summary>
+    public int MaxRating { get; init; }
+    public int StartBotCount { get; init; }
+    public Hash128[] MapPool { get; init; } = [];
+}
+
+public sealed class MatchmakingGroupPool
+{
+    public MatchmakingGroup[] Groups { get; init; } = [];
+}
+
+public struct MatchmakingGroupsBlob : IComponent
+{
+    public MatchmakingGroupPool Blob;
+}
+
+public struct LevelName
+{
+    public FixedString64 Value;
+}
+
+/// <summary>What a local game was started with. An empty name means any level.</summary>
+public struct LevelOptions : IComponent
+{
+    public LevelName LevelName;
+    public uint LevelSeed;
+}
+
+/// <summary>The level of the running match.</summary>
+public struct CurrentLevelState : IComponent
+{
+    public LevelName LevelName;
+}

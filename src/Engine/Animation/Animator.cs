@@ -1,0 +1,241 @@
+using Engine.Entities;
+
+namespace Engine.Animation;
+
+/// <summary>Steps an animator: takes transitions, moves time on, and lists the clips that make up the pose. Nothing is
+/// remembered outside the given data.</summary>
+public static class Animator
+{
+    public static void Step(DynamicBuffer<AnimatorLayer> layers, DynamicBuffer<AnimatorParameter> parameters,
+        DynamicBuffer<PlayedClip> played, float delta, ClipOverrides overrides = default)
+    {
+        played.Clear();
+        foreach (ref var layer in layers)
+        {
+            var rules = layer.Controller.Layers[layer.LayerIndex];
+            Advance(ref layer.State, layer.Controller, rules, parameters, delta);
+            List(layer, rules, parameters, played, overrides);
+        }
+    }
+
+    static void Advance(ref LayerState now, AnimatorController controller, ControllerLayer layer, DynamicBuffer<AnimatorParameter> parameters, float delta)
+    {
+        if ((uint)now.Source.Id >= (uint)layer.States.Length) now = LayerState.At(layer.DefaultState);
+        Move(ref now.Source);
+        if (now.Destination.Id >= 0)
+        {
+            Move(ref now.Destination);
+            var running = Running(now, layer);
+            now.Transition.Time += running.Duration > 0 ? delta / running.Duration : 1;
+            if (now.Transition.Time >= 1)
+            {
+                now.Source = now.Destination;
+                now.Destination = now.Transition = now.PreviousDestination = PlayedState.None;
+                now.WasInterrupted = false;
+                now.TransitionHolder = -1;
+            }
+        }
+        Take(ref now, layer, parameters);
+
+        void Move(ref PlayedState state)
+        {
+            var rule = layer.States[state.Id];
+            var length = LengthOf(rule.Motion, controller, parameters);
+            var speed = rule.Speed * (rule.SpeedParameter >= 0 ? parameters[rule.SpeedParameter].Value.Float : 1);
+            if (length > 0) state.Time += delta * speed / length;
+            else state.Time = 1;
+        }
+    }
+
+    static Transition Running(in LayerState now, ControllerLayer layer) =>
+        (now.TransitionHolder < 0 ? layer.FromAny : layer.States[now.TransitionHolder].Transitions)[now.Transition.Id];
+
+    /// <summary>Takes the first transition that may be taken: those from any state first, then those of the state that
+    /// plays, then, where the running one allows it, those of the state it leads to.</summary>
+    static void Take(ref LayerState now, ControllerLayer layer, DynamicBuffer<AnimatorParameter> parameters)
+    {
+        var allowed = now.Destination.Id < 0 ? Interruption.Source : Running(now, layer).Interruption;
+        if (allowed == Interruption.None) return;
+        if (Try(ref now, layer.FromAny, -1, now.Source, parameters)) return;
+        if (allowed is Interruption.Source or Interruption.Both &&
+            Try(ref now, layer.States[now.Source.Id].Transitions, now.Source.Id, now.Source, parameters)) return;
+        if (now.Destination.Id >= 0 && allowed is Interruption.Destination or Interruption.Both && now.Destination.Id >= 0)
+            Try(ref now, layer.States[now.Destination.Id].Transitions, now.Destination.Id, now.Destination, parameters);
+    }
+
+    static bool Try(ref LayerState now, Transition[] transitions, int holder, PlayedState from, DynamicBuffer<AnimatorParameter> parameters)
+    {
+        var playing = now.Destination.Id >= 0 ? now.Destination.Id : now.Source.Id;
+        for (var i = 0; i < transitions.Length; i++)
+        {
+            var transition = transitions[i];
+            if (transition.To == playing && !transition.ToSelf) continue;
+            if (now.Destination.Id >= 0 && now.TransitionHolder == holder && now.Transition.Id == i) continue;
+            if (transition.ExitTime >= 0 && from.Time < transition.ExitTime) continue;
+            if (!Holds(transition.Conditions, parameters)) continue;
+
+            foreach (var condition in transition.Conditions)
+                if (parameters[condition.Parameter].Type == ParameterType.Trigger) parameters[condition.Parameter].Value = 0;
+            if (now.Destination.Id >= 0)
+            {
+                now.WasInterrupted = true;
+                now.InterruptedTime = now.Transition.Time;
+                now.PreviousDestination = now.Destination;
+            }
+            now.Destination = new PlayedState(transition.To, transition.Offset, i);
+            now.Transition = new PlayedState(i, 0, i);
+            now.TransitionHolder = holder;
+            return true;
+        }
+        return false;
+    }
+
+    static bool Holds(TransitionCondition[] conditions, DynamicBuffer<AnimatorParameter> parameters)
+    {
+        foreach (var condition in conditions)
+        {
+            var parameter = parameters[condition.Parameter];
+            var value = parameter.Type == ParameterType.Float ? parameter.Value.Float : parameter.Value.Int;
+            var holds = condition.Kind switch
+            {
+                ConditionKind.If => parameter.Value.Bool,
+                ConditionKind.IfNot => !parameter.Value.Bool,
+                ConditionKind.Greater => value > condition.Value,
+                ConditionKind.Less => value < condition.Value,
+                ConditionKind.Equals => value == condition.Value,
+                _ => value != condition.Value,
+            };
+            if (!holds) return false;
+        }
+        return true;
+    }
+
+    static void List(in AnimatorLayer layer, ControllerLayer rules, DynamicBuffer<AnimatorParameter> parameters,
+        DynamicBuffer<PlayedClip> played, ClipOverrides overrides)
+    {
+        if (layer.Weight <= 0) return;
+        var now = layer.State;
+        var arriving = now.Destination.Id >= 0 ? Smooth(now.Transition.Time) : 0;
+        var leaving = 1f;
+        if (now.WasInterrupted && now.PreviousDestination.Id >= 0 && now.Destination.Id >= 0)
+        {
+            var previous = Smooth(now.InterruptedTime);
+            Add(layer, rules, now.PreviousDestination, previous * (1 - arriving), parameters, played, overrides);
+            leaving -= previous;
+        }
+        Add(layer, rules, now.Source, leaving * (1 - arriving), parameters, played, overrides);
+        if (now.Destination.Id >= 0) Add(layer, rules, now.Destination, arriving, parameters, played, overrides);
+    }
+
+    static float Smooth(float t)
+    {
+        t = Math.Clamp(t, 0, 1);
+        return t * t * (3 - 2 * t);
+    }
+
+    static void Add(in AnimatorLayer layer, ControllerLayer rules, PlayedState state, float weight, DynamicBuffer<AnimatorParameter> parameters,
+        DynamicBuffer<PlayedClip> played, ClipOverrides overrides)
+    {
+        if (weight <= 0) return;
+        Span<(int clip, float weight)> clips = stackalloc (int, float)[16];
+        var count = 0;
+        Weigh(rules.States[state.Id].Motion, weight, parameters, clips, ref count);
+        for (var i = 0; i < count; i++)
+        {
+            var clip = layer.Controller.Clips[clips[i].clip];
+            if (overrides.Clips is { } ids && clips[i].clip < ids.Length && !ids[clips[i].clip].IsEmpty)
+                clip = overrides.Source.Find(ids[clips[i].clip]) ?? clip;
+            played.Add(new PlayedClip
+            {
+                Weight = clips[i].weight,
+                Time = clip.Loop ? (state.Time - MathF.Floor(state.Time)) * clip.Length : Math.Clamp(state.Time, 0, 1) * clip.Length,
+                Clip = clip,
+                LayerWeight = layer.Weight,
+                LayerIndex = layer.LayerIndex,
+                MotionId = rules.States[state.Id].Hash,
+            });
+        }
+    }
+
+    static void Weigh(Motion motion, float weight, DynamicBuffer<AnimatorParameter> parameters, Span<(int, float)> clips, ref int count)
+    {
+        if (weight < 0.001f) return;
+        if (motion.Children.Length == 0)
+        {
+            if (motion.Clip >= 0 && count < clips.Length) clips[count++] = (motion.Clip, weight);
+            return;
+        }
+        Span<float> shares = stackalloc float[motion.Children.Length];
+        Shares(motion, parameters, shares);
+        for (var i = 0; i < shares.Length; i++) Weigh(motion.Children[i], weight * shares[i], parameters, clips, ref count);
+    }
+
+    /// <summary>One parameter blends the two neighbours; two blend by nearness.</summary>
+    static void Shares(Motion motion, DynamicBuffer<AnimatorParameter> parameters, Span<float> shares)
+    {
+        var x = motion.BlendX >= 0 ? parameters[motion.BlendX].Value.Float : 0;
+        var places = motion.Places;
+        if (motion.BlendY < 0)
+        {
+            var upper = 0;
+            while (upper < places.Length && places[upper].x < x) upper++;
+            if (upper == 0) shares[0] = 1;
+            else if (upper == places.Length) shares[^1] = 1;
+            else
+            {
+                var t = (x - places[upper - 1].x) / (places[upper].x - places[upper - 1].x);
+                shares[upper - 1] = 1 - t;
+                shares[upper] = t;
+            }
+            return;
+        }
+        var y = parameters[motion.BlendY].Value.Float;
+        var sum = 0f;
+        for (var i = 0; i < shares.Length; i++)
+        {
+            var share = 1f;
+            for (var j = 0; j < shares.Length; j++)
+            {
+                if (j == i) continue;
+                var (dx, dy) = (places[j].x - places[i].x, places[j].y - places[i].y);
+                var along = ((x - places[i].x) * dx + (y - places[i].y) * dy) / Math.Max(dx * dx + dy * dy, 1e-6f);
+                share = Math.Min(share, Math.Clamp(1 - along, 0, 1));
+            }
+            shares[i] = share;
+            sum += share;
+        }
+        for (var i = 0; i < shares.Length; i++) shares[i] = sum > 0 ? shares[i] / sum : i == 0 ? 1 : 0;
+    }
+
+    static float LengthOf(Motion motion, AnimatorController controller, DynamicBuffer<AnimatorParameter> parameters)
+    {
+        if (motion.Children.Length == 0) return motion.Clip < 0 ? 0 : controller.Clips[motion.Clip].Length / Math.Max(motion.Speed, 1e-4f);
+        Span<float> shares = stackalloc float[motion.Children.Length];
+        Shares(motion, parameters, shares);
+        var length = 0f;
+        for (var i = 0; i < shares.Length; i++)
+            if (shares[i] > 0) length += shares[i] * LengthOf(motion.Children[i], controller, parameters);
+        return length;
+    }
+
+    /// <summary>The pose that the listed clips make together, over the skeleton's rest.</summary>
+    public static void Pose(DynamicBuffer<PlayedClip> played, AnimatorController controller, Skeleton skeleton, Span<BonePose> pose)
+    {
+        for (var i = 0; i < skeleton.Count; i++) pose[i] = skeleton.Bones[i].Rest;
+        for (var start = 0; start < played.Length;)
+        {
+            var layer = controller.Layers[played[start].LayerIndex];
+            var end = start;
+            for (var sum = 0f; end < played.Length && played[end].LayerIndex == played[start].LayerIndex; end++)
+            {
+                ref var clip = ref played[end];
+                sum += clip.Weight;
+                // Blended one after the other, each clip must end up with its own share of the whole.
+                var share = clip.Weight * clip.LayerWeight;
+                if (!layer.Additive) share /= Math.Max(1 - clip.LayerWeight * (1 - sum), 1e-6f);
+                clip.Clip.Sample(clip.Time, share, pose, layer.Mask, layer.Additive, skeleton.Bones);
+            }
+            start = end;
+        }
+    }
+}

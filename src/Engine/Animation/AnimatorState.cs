@@ -1,0 +1,135 @@
+using System.Runtime.InteropServices;
+using Engine.Entities;
+
+namespace Engine.Animation;
+
+/// <summary>A state as a layer plays it: its index (-1 for none), how often its length has passed, and the priority of the
+/// transition that chose it.</summary>
+public record struct PlayedState(int Id, float Time, int Priority)
+{
+    public static PlayedState None => new(-1, 0, 0);
+}
+
+/// <summary>All that a layer remembers from one step to the next. Written back and stepped again, it gives the same
+/// result.</summary>
+public struct LayerState
+{
+    public PlayedState Source;
+    public PlayedState Destination;
+
+    /// <summary>The running transition: its index among those of its holder, and how much of it has passed.</summary>
+    public PlayedState Transition;
+
+    public bool WasInterrupted;
+    public float InterruptedTime;
+
+    /// <summary>The state that holds the running transition; -1 for one from any state.</summary>
+    public int TransitionHolder;
+    public PlayedState PreviousDestination;
+
+    public static LayerState At(int state) => new()
+    {
+        Source = new PlayedState(state, 0, 0),
+        Destination = PlayedState.None,
+        Transition = PlayedState.None,
+        TransitionHolder = -1,
+        PreviousDestination = PlayedState.None,
+    };
+}
+
+/// <summary>One layer of an entity's animator, in the order of the controller's layers.</summary>
+public struct AnimatorLayer : IBufferElement
+{
+    public AnimatorController Controller;
+    public int LayerIndex;
+    public float Weight;
+    public LayerState State;
+}
+
+/// <summary>Four bytes that are a float, a whole number or a bool, as the parameter's type says.</summary>
+[StructLayout(LayoutKind.Explicit)]
+public struct ParameterValue
+{
+    [FieldOffset(0)] public float Float;
+    [FieldOffset(0)] public int Int;
+
+    public bool Bool
+    {
+        readonly get => Int != 0;
+        set => Int = value ? 1 : 0;
+    }
+
+    public static implicit operator ParameterValue(float value) => new() { Float = value };
+    public static implicit operator ParameterValue(int value) => new() { Int = value };
+    public static implicit operator ParameterValue(bool value) => new() { Bool = value };
+}
+
+/// <summary>One parameter of an entity's animator, in the order of the controller's parameters.</summary>
+public struct AnimatorParameter : IBufferElement
+{
+    public uint Hash;
+    public ParameterType Type;
+    public ParameterValue Value;
+}
+
+/// <summary>A clip that the animator plays now, with its share of the pose. Refilled by each step.</summary>
+public struct PlayedClip : IBufferElement
+{
+    public float Weight;
+
+    /// <summary>Seconds from the clip's start.</summary>
+    public float Time;
+    public Clip Clip;
+    public float LayerWeight;
+    public int LayerIndex;
+    public uint MotionId;
+}
+
+/// <summary>Clips that play in place of the controller's own: one id for each clip of the controller, empty for its own.</summary>
+public struct ClipOverrides : IComponent, IEnableable
+{
+    public Hash128[] Clips;
+    public IClipSource Source;
+}
+
+public interface IClipSource
+{
+    Clip? Find(Hash128 id);
+}
+
+/// <summary>Sets parameters of an animator by the hash of their names; a name that it does not have changes nothing.</summary>
+public static class AnimatorParameters
+{
+    public static void SetValue(this DynamicBuffer<AnimatorParameter> parameters, uint hash, ParameterValue value)
+    {
+        foreach (ref var parameter in parameters)
+            if (parameter.Hash == hash)
+            {
+                parameter.Value = value;
+                return;
+            }
+    }
+
+    public static void SetTrigger(this DynamicBuffer<AnimatorParameter> parameters, uint hash) => parameters.SetValue(hash, true);
+
+    /// <summary>Gives an entity an animator at its start.</summary>
+    public static void AddAnimator(this World world, Entity entity, AnimatorController controller)
+    {
+        var layers = world.AddBuffer<AnimatorLayer>(entity);
+        var parameters = world.AddBuffer<AnimatorParameter>(entity);
+        world.AddBuffer<PlayedClip>(entity);
+        layers = world.Buffer<AnimatorLayer>(entity);
+        layers.Clear();
+        parameters.Clear();
+        for (var i = 0; i < controller.Layers.Length; i++)
+            layers.Add(new AnimatorLayer
+            {
+                Controller = controller, LayerIndex = i, Weight = controller.Layers[i].Weight, State = LayerState.At(controller.Layers[i].DefaultState),
+            });
+        foreach (var info in controller.Parameters)
+            parameters.Add(new AnimatorParameter
+            {
+                Hash = info.Hash, Type = info.Type, Value = info.Type == ParameterType.Float ? info.Default : (int)info.Default,
+            });
+    }
+}

@@ -31,7 +31,8 @@ public class Bodies
         Assert.All(edges.Keys, edge => Assert.True(edges.ContainsKey((edge.Item2, edge.Item1))));
         var hand = mesh.Vertices.MinBy(vertex => vertex.Position.X);
         Assert.InRange(hand.Position.X, -0.92f, -0.84f);
-        Assert.Equal(BodyRecipe.IndexOf("UpperArmL"), (int)(hand.Bones & 255));
+        var strongest = Enumerable.Range(0, 4).MaxBy(slot => hand.Weights >> slot * 8 & 255);
+        Assert.Equal(BodyRecipe.IndexOf("UpperArmL"), (int)(hand.Bones >> strongest * 8 & 255));
     }
 
     [Fact]

@@ -1,0 +1,13 @@
+using Pexa.Common.Combat.FrameData.Intervals;
+
+namespace Pexa.Common.Combat.FrameData.IntervalProcessors.Intervals;
+
+public readonly struct ImpactEffectIntervalProcessor : IIntervalProcessor<ImpactEffectIntervalBlob>
+{
+    public static void OnBegin(in IntervalsExecutor.Context context, in FrameDataAspect character, FrameDataBlob blob,
+        in ImpactEffectIntervalBlob interval)
+    {
+        if (context.Singletons.SkinImpactEffectsStorage.TryGetImpactEffect(interval.ImpactEffectPreset, character.ActiveItem, out var effect))
+            context.RaiseEffect(effect, character.Entity, character.Transform);
+    }
+}

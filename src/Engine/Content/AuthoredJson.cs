@@ -17,11 +17,23 @@ public sealed class AuthoredJson(params JsonConverter[] converters)
 
     public T Read<T>(ContentFolder content, string name) => Parse<T>(content.ReadText(name), content.PathOf(name));
 
-    public T Parse<T>(string text, string file)
+    public T Parse<T>(string text, string file) => Guard<T>(file, () => JsonConvert.DeserializeObject<T>(text, settings));
+
+    /// <summary>Makes an object of a part of a file that was read with <see cref="Tree"/>.</summary>
+    public T Convert<T>(JToken token, string file) => Guard<T>(file, () => token.ToObject<T>(JsonSerializer.Create(settings)));
+
+    /// <summary>A file as it stands, each token with its line.</summary>
+    public static JObject Tree(ContentFolder content, string name) => Guard<JObject>(content.PathOf(name), () =>
+    {
+        using var reader = new JsonTextReader(new StringReader(content.ReadText(name)));
+        return JObject.Load(reader, new JsonLoadSettings { DuplicatePropertyNameHandling = DuplicatePropertyNameHandling.Error });
+    });
+
+    static T Guard<T>(string file, Func<T?> read)
     {
         try
         {
-            return JsonConvert.DeserializeObject<T>(text, settings) ?? throw new ContentException($"{file} is empty.");
+            return read() ?? throw new ContentException($"{file} is empty.");
         }
         catch (JsonReaderException error)
         {
@@ -33,9 +45,13 @@ public sealed class AuthoredJson(params JsonConverter[] converters)
         }
     }
 
-    /// <summary>Line of a token, for checks made after reading.</summary>
-    public static string Place(string file, JToken token) =>
-        token is IJsonLineInfo info && info.HasLineInfo() ? $"{file}({info.LineNumber},{info.LinePosition})" : file;
+    /// <summary>Line of a token, or of what it lies in, for checks made after reading.</summary>
+    public static string Place(string file, JToken? token)
+    {
+        for (; token != null; token = token.Parent)
+            if (token is IJsonLineInfo info && info.HasLineInfo()) return $"{file}({info.LineNumber},{info.LinePosition})";
+        return file;
+    }
 
     static string Explain<T>(JsonSerializationException error)
     {

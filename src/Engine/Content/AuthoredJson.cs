@@ -8,32 +8,39 @@ namespace Engine.Content;
 /// have is an error with file, line and the nearest right name.</summary>
 public sealed class AuthoredJson(params JsonConverter[] converters)
 {
-    readonly JsonSerializerSettings settings = new()
+    readonly JsonSerializer serializer = JsonSerializer.Create(new JsonSerializerSettings
     {
         MissingMemberHandling = MissingMemberHandling.Error,
-        Converters = [.. converters],
+        Converters = [.. converters, .. ContentConverters.All],
         ObjectCreationHandling = ObjectCreationHandling.Replace,
-    };
+        ContractResolver = AuthoredContracts.Instance,
+    });
 
     public T Read<T>(ContentFolder content, string name) => Parse<T>(content.ReadText(name), content.PathOf(name));
 
-    public T Parse<T>(string text, string file) => Guard<T>(file, () => JsonConvert.DeserializeObject<T>(text, settings));
+    /// <summary>A file as it stands, each token with its line, for <see cref="Convert{T}"/>.</summary>
+    public JObject Tree(ContentFolder content, string name) => Read<JObject>(content, name);
 
-    /// <summary>Makes an object of a part of a file that was read with <see cref="Tree"/>.</summary>
-    public T Convert<T>(JToken token, string file) => Guard<T>(file, () => token.ToObject<T>(JsonSerializer.Create(settings)));
-
-    /// <summary>A file as it stands, each token with its line.</summary>
-    public static JObject Tree(ContentFolder content, string name) => Guard<JObject>(content.PathOf(name), () =>
+    public T Parse<T>(string text, string file)
     {
-        using var reader = new JsonTextReader(new StringReader(content.ReadText(name)));
-        return JObject.Load(reader, new JsonLoadSettings { DuplicatePropertyNameHandling = DuplicatePropertyNameHandling.Error });
-    });
+        using var reader = new JsonTextReader(new StringReader(text));
+        return (T)Convert(reader, typeof(T), file);
+    }
 
-    static T Guard<T>(string file, Func<T?> read)
+    /// <summary>Reads a part of a file that was read as plain JSON, for types that only the file itself names.</summary>
+    public object Convert(JToken token, Type type, string file)
+    {
+        using var reader = new JTokenReader(token);
+        return Convert(reader, type, file);
+    }
+
+    public T Convert<T>(JToken token, string file) => (T)Convert(token, typeof(T), file);
+
+    object Convert(JsonReader reader, Type type, string file)
     {
         try
         {
-            return read() ?? throw new ContentException($"{file} is empty.");
+            return serializer.Deserialize(reader, type) ?? throw new ContentException($"{file} is empty.");
         }
         catch (JsonReaderException error)
         {
@@ -41,7 +48,7 @@ public sealed class AuthoredJson(params JsonConverter[] converters)
         }
         catch (JsonSerializationException error)
         {
-            throw new ContentException($"{file}({error.LineNumber},{error.LinePosition}): {Explain<T>(error)}", error);
+            throw new ContentException($"{file}({error.LineNumber},{error.LinePosition}): {Explain(error, type)}", error);
         }
     }
 
@@ -53,14 +60,14 @@ public sealed class AuthoredJson(params JsonConverter[] converters)
         return file;
     }
 
-    static string Explain<T>(JsonSerializationException error)
+    static string Explain(JsonSerializationException error, Type root)
     {
         const string start = "Could not find member '";
         if (!error.Message.StartsWith(start, StringComparison.Ordinal)) return error.Message;
         var rest = error.Message[start.Length..];
         var name = rest[..rest.IndexOf('\'')];
         var owner = rest.Split('\'').Skip(2).FirstOrDefault();
-        var members = Types(typeof(T)).Where(type => type.Name == owner).SelectMany(type => type.GetMembers(BindingFlags.Instance | BindingFlags.Public))
+        var members = Types(root).Where(type => type.Name == owner).SelectMany(type => type.GetMembers(BindingFlags.Instance | BindingFlags.Public))
             .Where(member => member is FieldInfo or PropertyInfo).Select(member => member.Name);
         return $"{owner} has no '{name}'.{Nearest.Hint(name, members)}";
     }

@@ -38,19 +38,6 @@ public struct SceneProgress : IComponent
     public bool HasContent;
 }
 
-/// <summary>On everything that a scene has brought: it goes when the scene goes. Copies carry it too.</summary>
-public struct SceneTag(Entity scene) : IComponent
-{
-    public Entity Scene = scene;
-}
-
-/// <summary>On a scene that lies within another.</summary>
-public struct SceneSection(Hash128 sceneGuid) : IComponent
-{
-    /// <summary>The scene that it belongs to.</summary>
-    public Hash128 SceneGUID = sceneGuid;
-}
-
 /// <summary>On what every machine of a match has in its scene under the same number. It arrives disabled, until the match
 /// has all of it.</summary>
 public struct PrePlacedIndex : IComponent

@@ -1,3 +1,4 @@
+using Engine.Content;
 using Engine.Entities;
 
 namespace Engine.Scenes;
@@ -44,7 +45,7 @@ public static class SceneStreaming
         using var content = world.Query().All<SceneTag>().IncludeDisabled().IncludeTemplates().Build().Copy();
         foreach (var entity in content)
         {
-            if (!world.Exists(entity) || world.Get<SceneTag>(entity).Scene != scene) continue;
+            if (!world.Exists(entity) || world.Get<SceneTag>(entity).SceneEntity != scene) continue;
             if (world.Has<SceneReference>(entity)) world.UnloadScene(entity);
             else world.Destroy(entity);
         }

@@ -115,7 +115,7 @@ public sealed class AuthoredObject
     }
 
     /// <summary>Runs once the whole scene is there, for what refers to other objects.</summary>
-    public void Afterwards(Action action) => scene.Afterwards(this, action);
+    public void Afterwards(Action action) => scene.Afterwards(action);
 
     public T Read<T>(JToken value) => scene.Read<T>(value);
 

@@ -24,7 +24,7 @@ sealed class AuthoredScene
     readonly AuthoredScenes scenes;
     readonly string file;
     readonly List<string> errors = [];
-    readonly List<(AuthoredObject target, string place, Action action)> later = [];
+    readonly List<(string place, Action action)> later = [];
     readonly Dictionary<string, Material> looks = [];
     XorShift random;
     string place;
@@ -44,10 +44,10 @@ sealed class AuthoredScene
 
     public void Build()
     {
-        var tree = AuthoredJson.Tree(scenes.Content, file);
+        var tree = scenes.Recipes.Json.Tree(scenes.Content, file);
         Root = new AuthoredObject(this, null, LocalTransform.Identity, null) { Style = scenes.Style };
         Fill(Root, [new Source(tree, readFile, new Names())]);
-        foreach (var (_, at, action) in later) Try(at, action);
+        for (var i = 0; i < later.Count; i++) Try(later[i].place, later[i].action);
         if (errors.Count > 0) throw new ContentException(string.Join('\n', errors));
     }
 
@@ -118,6 +118,11 @@ sealed class AuthoredScene
             foreach (var (key, value) in source.Tree)
             {
                 if (Common.Contains(key)) continue;
+                if (char.IsUpper(key[0]))
+                {
+                    later.Add((Place(source, value!), () => scenes.Recipes.Put(World, target.Entity, key, Resolve(value!, source), source.File, name => target.Find(name).Entity)));
+                    continue;
+                }
                 if (!scenes.Traits.TryGetValue(key, out var trait))
                 {
                     errors.Add($"{Place(source, value!)}: nothing can be '{key}'.{Nearest.Hint(key, scenes.Traits.Keys.Concat(Common))}");
@@ -160,11 +165,11 @@ sealed class AuthoredScene
 
     public Mesh Shared(object key, Func<Mesh> make) => scenes.Shared(key, make);
 
-    public void Afterwards(AuthoredObject target, Action action) => later.Add((target, place, action));
+    public void Afterwards(Action action) => later.Add((place, action));
 
     public T Read<T>(JToken value) => Read<T>(value, readFile);
 
-    T Read<T>(JToken value, string file) => scenes.Json.Convert<T>(value, file);
+    T Read<T>(JToken value, string file) => scenes.Recipes.Json.Convert<T>(value, file);
 
     T Value<T>(Source source, string key, T otherwise) =>
         source.Tree[key] is { } value ? Read<T>(Resolve(value, source), source.File) : otherwise;

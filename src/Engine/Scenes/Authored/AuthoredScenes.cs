@@ -1,21 +1,20 @@
 using Engine.Content;
 using Engine.Entities;
 using Engine.Rendering;
-using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
 namespace Engine.Scenes.Authored;
 
-/// <summary>What a game adds to authored scenes: where they lie, what objects can be, and how they look if nothing else is
-/// said.</summary>
-public sealed class AuthoredScenes(ContentFolder content, Dictionary<string, SceneTrait> traits, params JsonConverter[] converters)
+/// <summary>Builds scenes from authored files. An object says what it is by traits, in small letters, and by plain
+/// components, under their own names.</summary>
+public sealed class AuthoredScenes(ContentFolder content, Dictionary<string, SceneTrait> traits, EntityRecipes recipes)
 {
     readonly Dictionary<string, JObject> pieces = [];
     readonly Dictionary<object, Mesh> meshes = [];
 
     public ContentFolder Content => content;
     public IReadOnlyDictionary<string, SceneTrait> Traits => traits;
-    public AuthoredJson Json { get; } = new([.. converters, .. AuthoredConverters.All]);
+    public EntityRecipes Recipes => recipes;
 
     /// <summary>Folder of the pieces that scenes are put together from.</summary>
     public string PieceFolder { get; init; } = "pieces";
@@ -34,7 +33,7 @@ public sealed class AuthoredScenes(ContentFolder content, Dictionary<string, Sce
     internal JObject Piece(string name)
     {
         if (pieces.TryGetValue(name, out var piece)) return piece;
-        return pieces[name] = AuthoredJson.Tree(content, PieceFile(name));
+        return pieces[name] = recipes.Json.Tree(content, PieceFile(name));
     }
 
     internal Mesh Shared(object key, Func<Mesh> make)

@@ -38,6 +38,19 @@ public struct SceneProgress : IComponent
     public bool HasContent;
 }
 
+/// <summary>On everything that a scene has brought: it goes when the scene goes. Copies carry it too.</summary>
+public struct SceneTag(Entity sceneEntity) : IComponent
+{
+    public Entity SceneEntity = sceneEntity;
+}
+
+/// <summary>On what came from an authored scene, scenes within it included: which scene, and which part of it.</summary>
+public struct SceneSection(Hash128 sceneGuid, int section = 0) : IComponent
+{
+    public Hash128 SceneGUID = sceneGuid;
+    public int Section = section;
+}
+
 /// <summary>On what every machine of a match has in its scene under the same number. It arrives disabled, until the match
 /// has all of it.</summary>
 public struct PrePlacedIndex : IComponent

@@ -1,0 +1,107 @@
+using System.Numerics;
+
+namespace Engine.Input;
+
+/// <summary>Keys by their place on a keyboard with English letters. Control paths use the same names, written small:
+/// "leftShift", "1", "upArrow".</summary>
+public enum Key : byte
+{
+    None,
+    A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, X, Y, Z,
+    Digit0, Digit1, Digit2, Digit3, Digit4, Digit5, Digit6, Digit7, Digit8, Digit9,
+    F1, F2, F3, F4, F5, F6, F7, F8, F9, F10, F11, F12,
+    Space, Enter, Tab, Escape, Backspace, Delete, Insert, Home, End, PageUp, PageDown, CapsLock, PrintScreen, ScrollLock, Pause,
+    UpArrow, DownArrow, LeftArrow, RightArrow,
+    LeftShift, RightShift, LeftCtrl, RightCtrl, LeftAlt, RightAlt, LeftMeta, RightMeta, ContextMenu,
+    Backquote, Quote, Semicolon, Comma, Period, Slash, Backslash, LeftBracket, RightBracket, Minus, Equals,
+    Numpad0, Numpad1, Numpad2, Numpad3, Numpad4, Numpad5, Numpad6, Numpad7, Numpad8, Numpad9,
+    NumpadEnter, NumpadPlus, NumpadMinus, NumpadMultiply, NumpadDivide, NumpadPeriod, NumLock,
+}
+
+public enum MouseButton : byte { Left, Right, Middle, Forward, Back }
+
+public enum PadButton : byte
+{
+    South, East, West, North, DpadUp, DpadDown, DpadLeft, DpadRight, LeftShoulder, RightShoulder, LeftTrigger, RightTrigger,
+    Select, Start, Home, LeftStickPress, RightStickPress, Touchpad,
+}
+
+/// <summary>Which signs are printed on a pad.</summary>
+public enum PadLayout : byte { XInput, DualShock, DualSense }
+
+public static class Keys
+{
+    static readonly Dictionary<string, Key> ByName = Enum.GetValues<Key>().Where(key => key != Key.None)
+        .ToDictionary(NameOf, StringComparer.OrdinalIgnoreCase);
+
+    /// <summary>The name in control paths: "leftShift", "1".</summary>
+    public static string NameOf(Key key)
+    {
+        var name = key.ToString();
+        return name.StartsWith("Digit", StringComparison.Ordinal) ? name[5..] : char.ToLowerInvariant(name[0]) + name[1..];
+    }
+
+    public static bool TryParse(string name, out Key key) => ByName.TryGetValue(name, out key);
+    public static IEnumerable<string> Names => ByName.Keys;
+}
+
+/// <summary>One gamepad as it is now. Sticks: right and up are positive, without a dead zone; triggers 0 to 1.</summary>
+public sealed class GamepadState
+{
+    public bool Connected;
+    public string Name = "";
+    public PadLayout Layout;
+    public Vector2 LeftStick, RightStick;
+    public float LeftTrigger, RightTrigger;
+    public uint Buttons;
+
+    public bool IsDown(PadButton button) => (Buttons >> (int)button & 1) != 0;
+    public void Set(PadButton button, bool down) => Buttons = down ? Buttons | 1u << (int)button : Buttons & ~(1u << (int)button);
+}
+
+/// <summary>All devices as they are in this frame. A window, a script or a test writes it; the game's controls read it.</summary>
+public sealed class InputDevices
+{
+    UInt128 keys, before;
+    uint mouse, mouseBefore;
+
+    public GamepadState[] Gamepads { get; } = [new(), new(), new(), new()];
+
+    /// <summary>In points from the top left of the window.</summary>
+    public Vector2 MousePosition;
+    /// <summary>Movement since the last frame: right and up are positive.</summary>
+    public Vector2 MouseDelta;
+    /// <summary>Notches of the wheel since the last frame.</summary>
+    public Vector2 Scroll;
+    /// <summary>What was typed since the last frame, as text.</summary>
+    public string Typed = "";
+    public bool HasFocus = true;
+
+    /// <summary>The game wants the mouse caught and hidden; the window obeys.</summary>
+    public bool CapturesMouse;
+
+    public bool IsDown(Key key) => (keys >> (int)key & 1) != 0;
+    public bool WasPressed(Key key) => IsDown(key) && (before >> (int)key & 1) == 0;
+    public bool WasReleased(Key key) => !IsDown(key) && (before >> (int)key & 1) != 0;
+    public bool IsDown(MouseButton button) => (mouse >> (int)button & 1) != 0;
+    public bool WasPressed(MouseButton button) => IsDown(button) && (mouseBefore >> (int)button & 1) == 0;
+    public bool WasReleased(MouseButton button) => !IsDown(button) && (mouseBefore >> (int)button & 1) != 0;
+    public bool AnyKey => keys != 0;
+
+    public void Set(Key key, bool down) => keys = down ? keys | UInt128.One << (int)key : keys & ~(UInt128.One << (int)key);
+    public void Set(MouseButton button, bool down) => mouse = down ? mouse | 1u << (int)button : mouse & ~(1u << (int)button);
+
+    /// <summary>Starts a frame: what is down stays down, movement and text begin anew.</summary>
+    public void NextFrame()
+    {
+        (before, mouseBefore) = (keys, mouse);
+        (MouseDelta, Scroll, Typed) = (default, default, "");
+    }
+
+    /// <summary>Lets go of everything, as when the window loses the focus.</summary>
+    public void ReleaseAll()
+    {
+        (keys, mouse) = (0, 0);
+        foreach (var pad in Gamepads) (pad.Buttons, pad.LeftStick, pad.RightStick, pad.LeftTrigger, pad.RightTrigger) = (0, default, default, 0, 0);
+    }
+}

@@ -1,0 +1,158 @@
+using System.Numerics;
+
+namespace Engine.Rendering;
+
+/// <summary>A named input of a shader, such as "_Color". Names become small numbers once, so looking up costs nothing.</summary>
+public readonly struct ShaderProperty : IEquatable<ShaderProperty>
+{
+    static readonly Dictionary<string, int> Ids = [];
+    static readonly List<string> Names = [];
+
+    public readonly int Id;
+
+    public ShaderProperty(string name)
+    {
+        lock (Names)
+        {
+            if (Ids.TryGetValue(name, out Id)) return;
+            Ids[name] = Id = Names.Count;
+            Names.Add(name);
+        }
+    }
+
+    public string Name => Names[Id];
+
+    public static implicit operator ShaderProperty(string name) => new(name);
+    public bool Equals(ShaderProperty other) => Id == other.Id;
+    public override bool Equals(object? other) => other is ShaderProperty property && Equals(property);
+    public override int GetHashCode() => Id;
+    public override string ToString() => Name;
+}
+
+/// <summary>Values for shader properties; a float is kept as the first of four. Few enough that walking them beats a map.</summary>
+public sealed class PropertyBlock
+{
+    (ShaderProperty property, Vector4 value)[] items = [];
+
+    public int Count { get; private set; }
+    public int Version { get; private set; }
+    public ReadOnlySpan<(ShaderProperty property, Vector4 value)> Items => items.AsSpan(0, Count);
+
+    public void Set(ShaderProperty property, Vector4 value)
+    {
+        for (var i = 0; i < Count; i++)
+        {
+            if (items[i].property.Id != property.Id) continue;
+            if (items[i].value == value) return;
+            items[i].value = value;
+            Version++;
+            return;
+        }
+        if (Count == items.Length) Array.Resize(ref items, Math.Max(4, Count * 2));
+        items[Count++] = (property, value);
+        Version++;
+    }
+
+    public void Set(ShaderProperty property, float value) => Set(property, new Vector4(value, 0, 0, 0));
+
+    public bool TryGet(ShaderProperty property, out Vector4 value)
+    {
+        foreach (ref readonly var item in Items)
+        {
+            if (item.property.Id != property.Id) continue;
+            value = item.value;
+            return true;
+        }
+        value = default;
+        return false;
+    }
+
+    public void CopyFrom(PropertyBlock other)
+    {
+        items = other.Items.ToArray();
+        Count = items.Length;
+        Version++;
+    }
+
+    public void Clear()
+    {
+        Count = 0;
+        Version++;
+    }
+}
+
+/// <summary>How a surface looks: a shader by name and the values of its properties. The shaders and what they read are
+/// listed in <see cref="Shaders"/>.</summary>
+public sealed class Material(string name, string shader = Shaders.Toy)
+{
+    readonly Dictionary<int, Texture> textures = [];
+
+    public string Name { get; set; } = name;
+    public string Shader { get; set; } = shader;
+    public PropertyBlock Properties { get; } = new();
+    public IReadOnlyDictionary<int, Texture> Textures => textures;
+
+    /// <summary>Seen through: drawn after all solid things, from far to near.</summary>
+    public bool IsTransparent { get; init; }
+    public bool IsDoubleSided { get; init; }
+
+    public Color Color
+    {
+        get => GetColor(Shaders.Color);
+        set => SetColor(Shaders.Color, value);
+    }
+
+    public void SetFloat(ShaderProperty property, float value) => Properties.Set(property, value);
+    public void SetColor(ShaderProperty property, Color value) => Properties.Set(property, value);
+    public void SetVector(ShaderProperty property, Vector4 value) => Properties.Set(property, value);
+    public void SetTexture(ShaderProperty property, Texture? texture)
+    {
+        if (texture == null) textures.Remove(property.Id);
+        else textures[property.Id] = texture;
+    }
+
+    public float GetFloat(ShaderProperty property) => Properties.TryGet(property, out var value) ? value.X : 0;
+    public Color GetColor(ShaderProperty property) => Properties.TryGet(property, out var value) ? value : Color.White;
+    public Texture? GetTexture(ShaderProperty property) => textures.GetValueOrDefault(property.Id);
+
+    public Material Copy(string? name = null)
+    {
+        var copy = new Material(name ?? Name, Shader) { IsTransparent = IsTransparent, IsDoubleSided = IsDoubleSided };
+        copy.Properties.CopyFrom(Properties);
+        foreach (var (property, texture) in textures) copy.textures[property] = texture;
+        return copy;
+    }
+
+    public override string ToString() => $"{Name} ({Shader})";
+}
+
+/// <summary>The shaders that there are, and the properties they read. Any of them can be set for a material and, over
+/// that, for a single object.</summary>
+public static class Shaders
+{
+    /// <summary>Two-step toy shading with shadow, rim and fog: everything solid.</summary>
+    public const string Toy = "Toy";
+    /// <summary>The same with a dark outline, hit flash, rim colour, skin and hair colour: heroes and what they hold.</summary>
+    public const string Hero = "Hero";
+    /// <summary>Its plain colour, without light.</summary>
+    public const string Unlit = "Unlit";
+    /// <summary>Moving water or slime.</summary>
+    public const string Liquid = "Liquid";
+
+    public static readonly ShaderProperty Color = "_Color";
+    /// <summary>0 to 1: light of its own.</summary>
+    public static readonly ShaderProperty Glow = "_Glow";
+    /// <summary>0 to 1: size and strength of the highlight.</summary>
+    public static readonly ShaderProperty Gloss = "_Gloss";
+    public static readonly ShaderProperty MainTexture = "_MainTex";
+    public static readonly ShaderProperty FlashValue = "_Damage_Flash_Value", FlashColor = "_Damage_Flash_Color";
+    public static readonly ShaderProperty FresnelColor = "_FresnelColor", FresnelPower = "_FresnelPower",
+        FresnelMultiplier = "_FresnelMultiplier";
+    public static readonly ShaderProperty OutlineColor = "_Outline_Color", OutlineEnable = "_Outline_Enable";
+    /// <summary>The outline shows through walls.</summary>
+    public static readonly ShaderProperty OutlineThroughWalls = "_Visable_Outline_Enable";
+    /// <summary>Colours for what is painted pure red (skin) or pure green (hair) in the mesh; the brightness stays.</summary>
+    public static readonly ShaderProperty SkinColor = "_Skin_Color", HairColor = "_Hair_Color";
+    /// <summary>0 to 1: how far it has crumbled away.</summary>
+    public static readonly ShaderProperty Dissolve = "_Dissolve_Value";
+}

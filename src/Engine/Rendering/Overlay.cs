@@ -1,0 +1,68 @@
+using System.Numerics;
+
+namespace Engine.Rendering;
+
+public enum TextAlign { Left, Center, Right }
+
+/// <summary>What lies flat over the picture, said anew each frame and drawn in that order. Measured in points from the top
+/// left; <see cref="Size"/> tells how many there are.</summary>
+public sealed class Overlay
+{
+    /// <summary>A textured quad, a box with round corners, or a line of text.</summary>
+    public struct Item
+    {
+        public Vector2 Position, Size;
+        public Color Color;
+        public Texture? Texture;
+        /// <summary>Part of the texture: left, top, width, height, each 0 to 1.</summary>
+        public Vector4 Source;
+        public float Radius, Border, Angle;
+        public Color BorderColor;
+        public string? Text;
+        public float TextSize;
+        public TextAlign Align;
+        /// <summary>Nothing is drawn outside: left, top, width, height; all 0 for no limit.</summary>
+        public Vector4 Clip;
+    }
+
+    Item[] items = new Item[256];
+    Vector4 clip;
+
+    public int Count { get; private set; }
+    public Vector2 Size { get; set; } = new(1280, 720);
+    public ReadOnlySpan<Item> Items => items.AsSpan(0, Count);
+
+    public ref Item Add()
+    {
+        if (Count == items.Length) Array.Resize(ref items, Count * 2);
+        items[Count] = new Item { Clip = clip, Color = Color.White, Source = new Vector4(0, 0, 1, 1) };
+        return ref items[Count++];
+    }
+
+    public void Box(Vector2 position, Vector2 size, Color color, float radius = 0, float border = 0, Color borderColor = default)
+    {
+        ref var item = ref Add();
+        (item.Position, item.Size, item.Color, item.Radius, item.Border, item.BorderColor) = (position, size, color, radius, border, borderColor);
+    }
+
+    public void Picture(Texture texture, Vector2 position, Vector2 size, Color? color = null, Vector4? source = null, float angle = 0)
+    {
+        ref var item = ref Add();
+        (item.Texture, item.Position, item.Size, item.Angle) = (texture, position, size, angle);
+        item.Color = color ?? Color.White;
+        item.Source = source ?? item.Source;
+    }
+
+    /// <summary>One line of text with its top at the position. A border makes it readable over the scene.</summary>
+    public void Text(string text, Vector2 position, float size, Color color, TextAlign align = TextAlign.Left, float border = 0, Color borderColor = default)
+    {
+        ref var item = ref Add();
+        (item.Text, item.Position, item.TextSize, item.Color, item.Align, item.Border, item.BorderColor) =
+            (text, position, size, color, align, border, borderColor);
+    }
+
+    /// <summary>Limits what follows to a rectangle, until it is called without one.</summary>
+    public void ClipTo(Vector4 rectangle = default) => clip = rectangle;
+
+    public void Clear() => (Count, clip) = (0, default);
+}

@@ -1,0 +1,83 @@
+namespace Engine.Rendering;
+
+/// <summary>All that there is to see, as data. Worlds and menus write it; whatever draws only reads it.</summary>
+public sealed class RenderScene
+{
+    readonly List<MeshInstance> instances = [];
+
+    public IReadOnlyList<MeshInstance> Instances => instances;
+    public List<Camera> Cameras { get; } = [];
+    public List<PointLight> Lights { get; } = [];
+    public List<ParticleCloud> Particles { get; } = [];
+    public List<Trail> Trails { get; } = [];
+    public List<Decal> Decals { get; } = [];
+    public DebugLines Debug { get; } = new();
+    public Overlay Overlay { get; } = new();
+    public MaterialRegistry Materials { get; } = new();
+    public Sun Sun { get; set; } = new();
+    public Sky Sky { get; set; } = new();
+    public Fog Fog { get; set; } = new();
+
+    /// <summary>Values that every shader sees, under objects and materials.</summary>
+    public PropertyBlock Globals { get; } = new();
+
+    /// <summary>Changes whenever a static instance comes or goes.</summary>
+    public int StaticVersion { get; private set; }
+
+    public MeshInstance Add(Mesh mesh, Material material) => Add(new MeshInstance(mesh, material));
+
+    public MeshInstance Add(MeshInstance instance)
+    {
+        if (instance.Slot >= 0) throw new InvalidOperationException($"{instance.Mesh} is in a scene already.");
+        instance.Slot = instances.Count;
+        instances.Add(instance);
+        if (instance.IsStatic) StaticVersion++;
+        return instance;
+    }
+
+    public void Remove(MeshInstance instance)
+    {
+        if ((uint)instance.Slot >= (uint)instances.Count || instances[instance.Slot] != instance) return;
+        var last = instances[^1];
+        instances[last.Slot = instance.Slot] = last;
+        instances.RemoveAt(instances.Count - 1);
+        instance.Slot = -1;
+        if (instance.IsStatic) StaticVersion++;
+    }
+
+    public void Clear()
+    {
+        foreach (var instance in instances) instance.Slot = -1;
+        instances.Clear();
+        Lights.Clear();
+        Particles.Clear();
+        Trails.Clear();
+        Decals.Clear();
+        StaticVersion++;
+    }
+
+    /// <summary>After a frame was drawn: forgets what is said anew each frame.</summary>
+    public void EndFrame(float delta)
+    {
+        Overlay.Clear();
+        Debug.Age(delta);
+    }
+}
+
+/// <summary>Materials made at run time, by number. Numbers start at 1 and are never used twice.</summary>
+public sealed class MaterialRegistry
+{
+    readonly Dictionary<int, Material> materials = [];
+    int last;
+
+    public int Count => materials.Count;
+
+    public int Register(Material material)
+    {
+        materials[++last] = material;
+        return last;
+    }
+
+    public Material? Get(int id) => materials.GetValueOrDefault(id);
+    public bool Unregister(int id) => materials.Remove(id);
+}

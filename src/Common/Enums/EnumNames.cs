@@ -48,7 +48,7 @@ public sealed class EnumNamesBlob
     }
 
     public FixedString64? NameOf(Type type, int value) =>
-        names.TryGetValue(type, out var byValue) && byValue.TryGetValue(value, out var name) ? name : null;
+        names.TryGetValue(type, out var byValue) && byValue.TryGetValue(value, out var name) ? name : (FixedString64?)null;
 
     public bool TryGetValue(Type type, string name, out int value)
     {

@@ -1,49 +1,66 @@
-using System.Numerics;
-using Engine.Maths;
 using Newtonsoft.Json;
 
 namespace Pexa.Utils.Animator;
 
-/// <summary>A baked curve: holds its end values outside its keys, and is 0 everywhere when it has none. Authored files write
-/// it as an <see cref="AnimationCurve"/>.</summary>
-[JsonConverter(typeof(BlobAnimationCurveConverter))]
-public readonly struct BlobAnimationCurve
+/// <summary>A key of a curve. An infinite tangent makes a step: +∞ holds the left value, −∞ takes the right one. A weight says
+/// how far the tangent reaches, as a share of the segment; NaN leaves it at a third.</summary>
+public readonly record struct CurveKey(
+    float Time, float Value, float InTangent = 0, float OutTangent = 0, float InWeight = float.NaN, float OutWeight = float.NaN);
+
+/// <summary>An authored curve: Bezier segments between keys, the end values outside them. Without keys it is 0
+/// everywhere. <see cref="CurveJson"/> tells how files write it.</summary>
+[JsonConverter(typeof(CurveJson))]
+public readonly struct BlobAnimationCurve(params CurveKey[] keys)
 {
-    /// <summary>Coefficients below this count as zero.</summary>
+    /// <summary>A polynomial's coefficient below this counts as 0.</summary>
     const float Eps = 2.22e-6f;
 
-    /// <summary>A time this near a key is on it.</summary>
-    const float KeyReach = 0.001f;
+    /// <summary>A time this near to a key is at the key.</summary>
+    const float NearKey = 0.001f;
 
-    const float OpenWeight = 0.33333334f;
-
-    readonly Keyframe[]? keys;
-
-    BlobAnimationCurve(Keyframe[] keys) => this.keys = keys;
+    readonly CurveKey[]? keys = keys;
 
     public int Length => keys?.Length ?? 0;
-    internal ReadOnlySpan<Keyframe> Keys => keys;
-    public float MinTime => Length > 0 ? keys![0].Time : 0;
-    public float MaxTime => Length > 0 ? keys![^1].Time : 0;
+    public ReadOnlySpan<CurveKey> Keys => keys;
+    public float MinTime => Length == 0 ? 0 : keys![0].Time;
+    public float MaxTime => Length == 0 ? 0 : keys![^1].Time;
 
-    public static BlobAnimationCurve CreateFromAnimationCurve(AnimationCurve? authored) =>
-        authored is { Keys.Length: > 0 } ? new BlobAnimationCurve([.. authored.Keys]) : default;
+    /// <summary>The same value at all times.</summary>
+    public static BlobAnimationCurve Constant(float value) => new(new CurveKey(0, value));
 
-    public static implicit operator BlobAnimationCurve(AnimationCurve? authored) => CreateFromAnimationCurve(authored);
+    /// <summary>Joins points smoothly, never passing beyond them; two make a straight line.</summary>
+    public static BlobAnimationCurve Smooth(params (float Time, float Value)[] points) => new([.. points.Select((point, i) =>
+    {
+        var slope = SmoothSlope(points, i);
+        return new CurveKey(point.Time, point.Value, slope, slope);
+    })]);
+
+    internal static float SmoothSlope((float Time, float Value)[] points, int i)
+    {
+        if (points.Length < 2) return 0;
+        var before = Slope(Math.Max(i, 1));
+        var after = Slope(Math.Min(i + 1, points.Length - 1));
+
+        // The harmonic mean keeps a rising curve rising; a peak is flat.
+        return before * after <= 0 ? 0 : 2 * before * after / (before + after);
+
+        float Slope(int to) => points[to].Time > points[to - 1].Time
+            ? (points[to].Value - points[to - 1].Value) / (points[to].Time - points[to - 1].Time) : 0;
+    }
 
     public float Evaluate(float t)
     {
-        if (keys == null || float.IsNaN(t)) return 0;
-        ref readonly var first = ref keys[0];
+        if (float.IsNaN(t) || Length == 0) return 0;
+        var keys = this.keys!;
         ref readonly var last = ref keys[^1];
-        if (keys.Length == 1 || t < first.Time) return first.Value;
+        if (keys.Length == 1 || t < keys[0].Time) return keys[0].Value;
         if (t > last.Time) return last.Value;
-        if (last.Time - first.Time == 0) return first.Value;
+        if (last.Time - keys[0].Time == 0) return keys[0].Value;
 
         var segment = 0;
         for (var i = 0; i < keys.Length - 1; i++)
         {
-            if (MathF.Abs(t - keys[i].Time) < KeyReach)
+            if (MathF.Abs(t - keys[i].Time) < NearKey)
             {
                 segment = i;
                 if (!float.IsInfinity(keys[i].OutTangent) && !float.IsInfinity(keys[i + 1].InTangent)) return keys[i].Value;
@@ -54,80 +71,58 @@ public readonly struct BlobAnimationCurve
                 break;
             }
         }
-        return MathF.Abs(t - last.Time) < KeyReach ? last.Value : FindYInAnimatedCurveWithEngineHacks(t, keys[segment], keys[segment + 1]);
+        return MathF.Abs(t - last.Time) < NearKey ? last.Value : Between(keys[segment], keys[segment + 1], t);
     }
 
-    /// <summary>The value between two keys. An endless slope on either side makes a step: rising holds the left value,
-    /// falling the right one.</summary>
-    static float FindYInAnimatedCurveWithEngineHacks(float t, in Keyframe left, in Keyframe right)
+    static float Between(in CurveKey left, in CurveKey right, float t)
     {
         if (float.IsPositiveInfinity(left.OutTangent) || float.IsPositiveInfinity(right.InTangent)) return left.Value;
         if (float.IsNegativeInfinity(left.OutTangent) || float.IsNegativeInfinity(right.InTangent)) return right.Value;
-        return FindYInAnimatedCurve(t, left, right);
-    }
-
-    static float FindYInAnimatedCurve(float t, in Keyframe left, in Keyframe right)
-    {
         var width = right.Time - left.Time;
-        var outWeight = (left.WeightedMode & WeightedMode.Out) != 0 ? left.OutWeight : OpenWeight;
-        var inWeight = (right.WeightedMode & WeightedMode.In) != 0 ? right.InWeight : OpenWeight;
-        return FindYInBezierCurve((t - left.Time) / width,
-            new Vector2(0, left.Value),
-            new Vector2(outWeight, left.Value + outWeight * left.OutTangent * width),
-            new Vector2(1 - inWeight, right.Value - width * (inWeight * right.InTangent)),
-            new Vector2(1, right.Value));
-    }
+        var outWeight = float.IsNaN(left.OutWeight) ? 1f / 3 : left.OutWeight;
+        var inWeight = float.IsNaN(right.InWeight) ? 1f / 3 : right.InWeight;
 
-    static float FindYInBezierCurve(float x, Vector2 p0, Vector2 p1, Vector2 p2, Vector2 p3)
-    {
-        var u = FindTInBezierCurve(x, p0.X, p1.X, p2.X, p3.X);
+        // The control points' times are 0, outWeight, 1 - inWeight and 1 in the unit of the segment.
+        var u = ParameterAt((t - left.Time) / width, outWeight, 1 - inWeight);
         var v = 1 - u;
-        return 3 * u * v * v * p1.Y + v * v * v * p0.Y + 3 * u * u * v * p2.Y + u * u * u * p3.Y;
+        var y1 = left.Value + outWeight * left.OutTangent * width;
+        var y2 = right.Value - width * (inWeight * right.InTangent);
+        return 3 * u * v * v * y1 + v * v * v * left.Value + 3 * u * u * v * y2 + u * u * u * right.Value;
     }
 
-    /// <summary>How far along the curve, from 0 to 1, its x is the given one.</summary>
-    static float FindTInBezierCurve(float x, float p0, float p1, float p2, float p3)
+    /// <summary>The Bezier parameter at which the curve from 0 over x1 and x2 to 1 reaches x.</summary>
+    static float ParameterAt(float x, float x1, float x2)
     {
-        var a = 3 * p1 - p0 - 3 * p2 + p3;
-        var b = 3 * p0 - 6 * p1 + 3 * p2;
-        var c = 3 * p1 - 3 * p0;
-        var e = p0 - x;
-        if (MathF.Abs(a) < Eps) return Solve2DEquation(b, c, e);
-        var (root1, root2, root3) = CubicRoots((double)b / a, (double)c / a, (double)e / a);
-        return InCurve(root1) ? (float)root1 : InCurve(root2) ? (float)root2 : InCurve(root3) ? (float)root3 : 0.5f;
-
-        static bool InCurve(double root) => root is >= 0 and <= 1;
+        var a = 3 * x1 - 3 * x2 + 1;
+        var b = -6 * x1 + 3 * x2;
+        var c = 3 * x1;
+        var e = -x;
+        if (MathF.Abs(a) >= Eps) return RootWithin(b / (double)a, c / (double)a, e / (double)a);
+        if (MathF.Abs(b) < Eps) return -e / c;
+        var (p, q) = (c / b, e / b);
+        return (MathF.Sqrt(p * p - 4 * q) - p) * 0.5f;
     }
 
-    static float Solve2DEquation(float a, float b, float c) =>
-        MathF.Abs(a) < Eps ? -c / b : SolveCanonical2DegreeEquation(b / a, c / a);
-
-    static float SolveCanonical2DegreeEquation(float b, float c) => (MathF.Sqrt(b * b - 4 * c) - b) * 0.5f;
-
-    /// <summary>Real roots of u³ + a2·u² + a1·u + a0; a missing one is NaN.</summary>
-    static (double, double, double) CubicRoots(double a2, double a1, double a0)
+    /// <summary>The first real root in [0, 1] of u³ + a2·u² + a1·u + a0; one half when there is none.</summary>
+    static float RootWithin(double a2, double a1, double a0)
     {
         var q = (3 * a1 - a2 * a2) / 9;
         var r = (9 * a2 * a1 - 27 * a0 - 2 * a2 * a2 * a2) / 54;
-        var discriminant = q * q * q + r * r;
+        var d = q * q * q + r * r;
         var shift = -a2 / 3;
-        if (discriminant >= 0)
+        if (d >= 0)
         {
-            var root = Math.Sqrt(discriminant);
-            var s = Math.Cbrt(r + root);
-            return (s + Math.Cbrt(r - root) + shift, discriminant == 0 ? shift - s : double.NaN, double.NaN);
+            var s = Math.Cbrt(r + Math.Sqrt(d));
+            return First(s + Math.Cbrt(r - Math.Sqrt(d)) + shift, d == 0 ? shift - s : double.NaN, double.NaN);
         }
         var angle = Math.Acos(r / Math.Sqrt(-q * q * q));
         var k = 2 * Math.Sqrt(-q);
-        return (k * Math.Cos(angle / 3) + shift, k * Math.Cos((angle + Math.Tau) / 3) + shift, k * Math.Cos((angle - Math.Tau) / 3) + shift);
+        return First(k * Math.Cos(angle / 3) + shift, k * Math.Cos((angle + Math.Tau) / 3) + shift,
+            k * Math.Cos((angle - Math.Tau) / 3) + shift);
+
+        static float First(double one, double two, double three) =>
+            Within(one) ? (float)one : Within(two) ? (float)two : Within(three) ? (float)three : 0.5f;
+
+        static bool Within(double root) => root is >= 0 and <= 1;
     }
-}
-
-sealed class BlobAnimationCurveConverter : JsonConverter<BlobAnimationCurve>
-{
-    public override BlobAnimationCurve ReadJson(JsonReader reader, Type type, BlobAnimationCurve old, bool exists, JsonSerializer serializer) =>
-        serializer.Deserialize<AnimationCurve>(reader);
-
-    public override void WriteJson(JsonWriter writer, BlobAnimationCurve value, JsonSerializer serializer) =>
-        serializer.Serialize(writer, value.Keys.ToArray());
 }

@@ -1,0 +1,28 @@
+using Engine.Animation;
+using Engine.Entities;
+using Pexa.Common.Character.Processors.LocoProcessors;
+using Pexa.Common.LocoStateMachine.Serialization;
+
+namespace Pexa.Common.LocoStateMachine;
+
+/// <summary>A baked state. Its index in the machine is its identity.</summary>
+public sealed partial class LocoState
+{
+    public FixedString128 Name { get; init; }
+
+    /// <summary>The features that are on while the machine is in this state.</summary>
+    public LocoFeatureMask ProcessorMask { get; set; }
+
+    // Set on the animators of the character and of what it holds, when the state is entered.
+    public AnimationParameter[] AnimationParameters { get; init; } = [];
+    public AnimationParameter[] PickupsAnimationParameters { get; init; } = [];
+
+    /// <summary>Run each time the state is entered.</summary>
+    public ActionMode[] Actions { get; init; } = [];
+
+    /// <summary>In the order in which they are tried; the first that passes is taken.</summary>
+    public LocoTransition[] Transitions { get; init; } = [];
+}
+
+public readonly record struct AnimationParameter(
+    ParameterKey Name, ParameterType Type, ParameterValue Value, bool HasLifeTime = false, uint LifeTimeDuration = 0);

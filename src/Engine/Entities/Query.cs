@@ -8,7 +8,7 @@ namespace Engine.Entities;
 public sealed class QueryBuilder
 {
     internal readonly World World;
-    internal readonly List<ComponentType> AllOf = [], AnyOf = [], NoneOf = [], PresentOf = [], OffOf = [], AbsentOf = [];
+    internal readonly List<ComponentType> AllOf = [], AnyOf = [], NoneOf = [], PresentOf = [], OffOf = [], AbsentOf = [], UnlessOffOf = [];
     internal bool WithDisabled, WithTemplates;
 
     internal QueryBuilder(World world) => World = world;
@@ -39,6 +39,9 @@ public sealed class QueryBuilder
     /// <summary>Lacks the component.</summary>
     public QueryBuilder Absent<T>() => With(AbsentOf, TypeOf<T>.Instance);
 
+    /// <summary>Takes part in the tick that is being simulated: has no <see cref="Simulate"/>, or has it switched on.</summary>
+    public QueryBuilder Simulated() => With(UnlessOffOf, TypeOf<Simulate>.Instance);
+
     public QueryBuilder IncludeDisabled()
     {
         WithDisabled = true;
@@ -63,7 +66,7 @@ public sealed class QueryBuilder
     }
 
     internal string Key() => string.Join('|',
-        new[] { AllOf, AnyOf, NoneOf, PresentOf, OffOf, AbsentOf }
+        new[] { AllOf, AnyOf, NoneOf, PresentOf, OffOf, AbsentOf, UnlessOffOf }
             .Select(list => string.Join(',', list.Select(type => type.Index).Order())).Append(WithDisabled + "," + WithTemplates));
 }
 
@@ -113,7 +116,7 @@ public sealed class Query
         var any = rule.AnyOf.Where(type => archetype.Has(type.Index)).ToArray();
         if (rule.AnyOf.Count > 0 && any.Length == 0) return;
         Matches.Add(new Match(archetype,
-            Columns(rule.AllOf.Where(type => type.IsEnableable)),
+            Columns(rule.AllOf.Where(type => type.IsEnableable).Concat(rule.UnlessOffOf.Where(type => archetype.Has(type.Index)))),
             Columns(rule.OffOf.Concat(rule.NoneOf.Where(type => archetype.Has(type.Index)))),
             any.All(type => type.IsEnableable) ? Columns(any) : []));
 

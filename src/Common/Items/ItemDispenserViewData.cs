@@ -34,7 +34,7 @@ public struct ItemDispencerAnimationViewData : IComponent
 public struct TweenData
 {
     public Vector3 PickUpsVisualIdleRotation;
-    public BlobAnimationCurve? PickUpsVerticalTweenCurve;
+    public BlobAnimationCurve PickUpsVerticalTweenCurve;
     public float PickUpsVerticalTweenPeriod;
 }
 

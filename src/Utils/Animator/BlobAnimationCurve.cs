@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Pexa.Utils.Animator;
 
 /// <summary>A key of a curve. An infinite tangent makes a step: +∞ holds the left value, −∞ takes the right one. A weight says
@@ -6,7 +8,8 @@ public readonly record struct CurveKey(
     float Time, float Value, float InTangent = 0, float OutTangent = 0, float InWeight = float.NaN, float OutWeight = float.NaN);
 
 /// <summary>An authored curve: Bezier segments between keys, the end values outside them. Without keys it is 0
-/// everywhere.</summary>
+/// everywhere. <see cref="CurveJson"/> tells how files write it.</summary>
+[JsonConverter(typeof(CurveJson))]
 public readonly struct BlobAnimationCurve(params CurveKey[] keys)
 {
     /// <summary>A polynomial's coefficient below this counts as 0.</summary>
@@ -24,6 +27,26 @@ public readonly struct BlobAnimationCurve(params CurveKey[] keys)
 
     /// <summary>The same value at all times.</summary>
     public static BlobAnimationCurve Constant(float value) => new(new CurveKey(0, value));
+
+    /// <summary>Joins points smoothly, never passing beyond them; two make a straight line.</summary>
+    public static BlobAnimationCurve Smooth(params (float Time, float Value)[] points) => new([.. points.Select((point, i) =>
+    {
+        var slope = SmoothSlope(points, i);
+        return new CurveKey(point.Time, point.Value, slope, slope);
+    })]);
+
+    internal static float SmoothSlope((float Time, float Value)[] points, int i)
+    {
+        if (points.Length < 2) return 0;
+        var before = Slope(Math.Max(i, 1));
+        var after = Slope(Math.Min(i + 1, points.Length - 1));
+
+        // The harmonic mean keeps a rising curve rising; a peak is flat.
+        return before * after <= 0 ? 0 : 2 * before * after / (before + after);
+
+        float Slope(int to) => points[to].Time > points[to - 1].Time
+            ? (points[to].Value - points[to - 1].Value) / (points[to].Time - points[to - 1].Time) : 0;
+    }
 
     public float Evaluate(float t)
     {

@@ -1,5 +1,7 @@
 using System.Numerics;
 using Engine.Entities;
+using Engine.Maths;
+using Engine.Transforms;
 using Pexa.Common.Enums;
 
 namespace Pexa.Common.ImpactEffects.Settings;
@@ -16,4 +18,12 @@ public struct ImpactEffectActionPreset
     public bool AsChild;
     public bool UseBones;
     public PexaHumanBodyBones Bone;
+
+    /// <summary>The effect as it sits on something that stands at a place. Callers add for whom and when.</summary>
+    public readonly ImpactEffectCreateRequest At(in LocalTransform place) => new()
+    {
+        EffectPresetId = PresetId,
+        Position = place.TransformPoint(PositionOffset),
+        Rotation = place.Rotation * Euler.Xyz(Rotation),
+    };
 }

@@ -1,8 +1,12 @@
 using Engine.Entities;
 using Engine.Netcode;
+using Engine.Physics;
 using Pexa.Common.Combat.FrameData.IntervalProcessors.Intervals;
 using Pexa.Common.Combat.FrameData.Intervals;
+using Pexa.Common.Combat.Shake.Components;
+using Pexa.Common.ImpactEffects;
 using Pexa.Common.LocoStateMachine;
+using Pexa.Common.Requests;
 
 namespace Pexa.Common.Combat.FrameData.IntervalProcessors;
 
@@ -18,7 +22,31 @@ public static class IntervalsExecutor
         public CommandBuffer Ecb;
         public Singletons Singletons;
 
+        /// <summary>Room for the answers of a physics query.</summary>
+        public List<DistanceHit> Hits;
+
         public readonly NetworkTick Tick => WorldContext.CurrentTick;
+
+        /// <summary>Shows an effect from this tick on; one without a preset is none.</summary>
+        public readonly void Raise(in ImpactEffectCreateRequest effect)
+        {
+            if (!effect.EffectPresetId.IsEmpty) RequestUtility.NewPrediction(Ecb, effect with { Start = Tick });
+        }
+
+        public readonly bool FindShake(int hash, out ShakePresetBlob preset)
+        {
+            var found = Singletons.ShakePresetStorageSingleton.HasItem(hash, out var index);
+            preset = found ? Singletons.ShakePresetStorageSingleton.GetPreset(index) : default;
+            return found;
+        }
+
+        /// <summary>As <see cref="FindShake"/>, and says so when a preset that should be there is not.</summary>
+        public readonly bool TryGetShake(int hash, out ShakePresetBlob preset)
+        {
+            if (FindShake(hash, out preset)) return true;
+            if (hash != 0) WorldContext.Log($"Cant find shake preset with hash {hash}");
+            return false;
+        }
     }
 
     /// <summary>The order counts: of two that write the same velocity, the later one wins.</summary>

@@ -8,6 +8,6 @@ public readonly struct ImpactEffectIntervalProcessor : IIntervalProcessor<Impact
         in ImpactEffectIntervalBlob interval)
     {
         if (context.Singletons.SkinImpactEffectsStorage.TryGetImpactEffect(interval.ImpactEffectPreset, character.ActiveItem, out var effect))
-            context.RaiseEffect(effect, character.Entity, character.Transform);
+            context.Raise(effect.At(character.Transform) with { Target = character.Entity, AssociatedWithEntity = character.Entity });
     }
 }

@@ -18,6 +18,9 @@ public sealed class AuthoredJson(params JsonConverter[] converters)
 
     public T Read<T>(ContentFolder content, string name) => Parse<T>(content.ReadText(name), content.PathOf(name));
 
+    /// <summary>A file as it stands, each token with its line, for <see cref="Convert{T}"/>.</summary>
+    public JObject Tree(ContentFolder content, string name) => Read<JObject>(content, name);
+
     public T Parse<T>(string text, string file)
     {
         using var reader = new JsonTextReader(new StringReader(text));
@@ -30,6 +33,8 @@ public sealed class AuthoredJson(params JsonConverter[] converters)
         using var reader = new JTokenReader(token);
         return Convert(reader, type, file);
     }
+
+    public T Convert<T>(JToken token, string file) => (T)Convert(token, typeof(T), file);
 
     object Convert(JsonReader reader, Type type, string file)
     {
@@ -47,9 +52,13 @@ public sealed class AuthoredJson(params JsonConverter[] converters)
         }
     }
 
-    /// <summary>Line of a token, for checks made after reading.</summary>
-    public static string Place(string file, JToken token) =>
-        token is IJsonLineInfo info && info.HasLineInfo() ? $"{file}({info.LineNumber},{info.LinePosition})" : file;
+    /// <summary>Line of a token, or of what it lies in, for checks made after reading.</summary>
+    public static string Place(string file, JToken? token)
+    {
+        for (; token != null; token = token.Parent)
+            if (token is IJsonLineInfo info && info.HasLineInfo()) return $"{file}({info.LineNumber},{info.LinePosition})";
+        return file;
+    }
 
     static string Explain(JsonSerializationException error, Type root)
     {

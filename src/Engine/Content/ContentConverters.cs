@@ -8,8 +8,8 @@ using Newtonsoft.Json.Serialization;
 
 namespace Engine.Content;
 
-/// <summary>How the engine's own types are written in authored files: vectors as [x, y, z]; rotations as [x, y, z] in
-/// degrees, applied as cameras do, or as the four numbers of a quaternion; hashes and templates by name.</summary>
+/// <summary>How the engine's own types are written in authored files: vectors as [x, y, z]; rotations in degrees,
+/// as a turn to the side or as [x, y, z], applied as cameras do, or as the four numbers of a quaternion; hashes and templates by name.</summary>
 public static class ContentConverters
 {
     public static readonly JsonConverter[] All =
@@ -17,7 +17,8 @@ public static class ContentConverters
         new Reader<Vector2>(token => Floats(token, 2) is var n ? new Vector2(n[0], n[1]) : default),
         new Reader<Vector3>(token => Floats(token, 3) is var n ? new Vector3(n[0], n[1], n[2]) : default),
         new Reader<Vector4>(token => Floats(token, 4) is var n ? new Vector4(n[0], n[1], n[2], n[3]) : default),
-        new Reader<Quaternion>(token => Floats(token, 3, 4) is { Length: 4 } n
+        new Reader<Quaternion>(token => token.Type is JTokenType.Float or JTokenType.Integer ? Euler.Yaw(token.Value<float>() * Euler.ToRadians)
+            : Floats(token, 3, 4) is { Length: 4 } n
             ? new Quaternion(n[0], n[1], n[2], n[3])
             : Euler.Zxy(new Vector3(Floats(token, 3)) * Euler.ToRadians)),
         new Reader<Hash128>(token => Text(token) is { Length: > 0 } name ? Hash128.Of(name) : default),

@@ -13,22 +13,25 @@ public sealed class EntityRecipes
 {
     const string Children = "Children", Root = "root";
 
-    readonly AuthoredJson json;
     readonly Dictionary<string, Type> components = new(StringComparer.Ordinal);
     readonly Dictionary<string, Entity> names = [];
+    Func<string, Entity>? namedOutside;
+
+    public AuthoredJson Json { get; }
+    public IReadOnlyCollection<string> Components => components.Keys;
 
     /// <param name="converters">Readers of the game's own types.</param>
     /// <param name="assemblies">Where the components are; the engine's own are always known.</param>
     public EntityRecipes(IEnumerable<Newtonsoft.Json.JsonConverter> converters, params IEnumerable<Assembly> assemblies)
     {
-        json = new AuthoredJson([.. converters, ContentConverters.For(token => Named(ContentConverters.Text(token)))]);
+        Json = new AuthoredJson([.. converters, ContentConverters.For(token => Named(ContentConverters.Text(token)))]);
         foreach (var type in assemblies.Append(typeof(World).Assembly).Distinct().SelectMany(assembly => assembly.GetTypes()))
             if (!type.IsAbstract && !type.ContainsGenericParameters &&
                 (typeof(IComponent).IsAssignableFrom(type) || typeof(IBufferElement).IsAssignableFrom(type)))
                 components.TryAdd(type.Name, type);
     }
 
-    public JObject Parse(string text, string file) => (JObject)json.Parse<JToken>(text, file);
+    public JObject Parse(string text, string file) => (JObject)Json.Parse<JToken>(text, file);
 
     public Entity Build(World world, JObject recipe, string file)
     {
@@ -61,24 +64,42 @@ public sealed class EntityRecipes
     void Fill(World world, Entity entity, JObject recipe, string file)
     {
         foreach (var member in recipe.Properties())
-        {
-            if (member.Name == Children) continue;
-            if (!components.TryGetValue(member.Name, out var type))
-                throw new ContentException($"{AuthoredJson.Place(file, member)}: there is no component '{member.Name}'.{Nearest.Hint(member.Name, components.Keys)}");
-            var component = ComponentType.Of(type);
-            if (member.Value.Type == JTokenType.Boolean)
-            {
-                world.AddType(entity, component);
-                if (!member.Value.Value<bool>()) world.SetEnabled(entity, component, false);
-            }
-            else
-                world.SetBoxed(entity, json.Convert(member.Value, typeof(IBufferElement).IsAssignableFrom(type) ? type.MakeArrayType() : type, file));
-        }
+            if (member.Name != Children) Put(world, entity, member.Name, member.Value, file);
         if (world.Has<LocalTransform>(entity) && !world.Has<LocalToWorld>(entity)) world.Add<LocalToWorld>(entity);
+    }
+
+    /// <summary>Gives an entity one component. Names of entities mean what <paramref name="named"/> says.</summary>
+    public void Put(World world, Entity entity, string component, JToken value, string file, Func<string, Entity> named)
+    {
+        names.Clear();
+        namedOutside = named;
+        try
+        {
+            Put(world, entity, component, value, file);
+        }
+        finally
+        {
+            namedOutside = null;
+        }
+    }
+
+    void Put(World world, Entity entity, string name, JToken value, string file)
+    {
+        if (!components.TryGetValue(name, out var type))
+            throw new ContentException($"{AuthoredJson.Place(file, value)}: there is no component '{name}'.{Nearest.Hint(name, components.Keys)}");
+        var component = ComponentType.Of(type);
+        if (value.Type == JTokenType.Boolean)
+        {
+            world.AddType(entity, component);
+            if (!value.Value<bool>()) world.SetEnabled(entity, component, false);
+        }
+        else
+            world.SetBoxed(entity, Json.Convert(value, typeof(IBufferElement).IsAssignableFrom(type) ? type.MakeArrayType() : type, file));
     }
 
     Entity Named(string name) =>
         name.Length == 0 ? Entity.Null
         : names.TryGetValue(name, out var entity) ? entity
+        : namedOutside != null ? namedOutside(name)
         : throw new FormatException($"there is no entity '{name}' in this recipe.{Nearest.Hint(name, names.Keys)}");
 }

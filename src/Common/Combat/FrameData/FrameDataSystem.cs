@@ -90,6 +90,9 @@ public sealed class FrameDataSystem : SystemBase
         {
             state.FrameDataEnabled = true;
             state.SeriesCounter = 0;
+
+            // A tap that the last attack had no use for must not chain this one.
+            state.SetFlag(FrameDataFlags.TransitionIntervalEndWithInput | FrameDataFlags.HasInputOnTransitionInterval, false);
             character.CharacterHitStopComponent = new CharacterHitStopComponent();
             BeginComboStep(context, character, clips);
         }

@@ -30,7 +30,7 @@ public static class IntervalsExecutor
         /// <summary>Shows an effect from this tick on; one without a preset is none.</summary>
         public readonly void Raise(in ImpactEffectCreateRequest effect)
         {
-            if (!effect.EffectPresetId.IsEmpty) RequestUtility.NewPrediction(Ecb, effect with { Start = Tick });
+            if (!effect.EffectPresetId.IsEmpty) RequestUtility.NewSimulation(Ecb, effect with { Start = Tick });
         }
 
         public readonly bool FindShake(int hash, out ShakePresetBlob preset)

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine.Entities;
+using Engine.Hosting;
 using Engine.Maths;
 using Engine.Netcode;
 using Engine.Physics;
@@ -32,7 +33,12 @@ public readonly struct AttackIntervalProcessor : IIntervalProcessor<AttackInterv
     {
         // A tap now is neither the next attack nor kept for it.
         attacker.GeneralInputComponentData.BufferedAttackStartTick = NetworkTick.Invalid;
-        OverlapHits(context, attacker, attacker.FrameDataState.AttackColliders!.AttackColliders[(int)attack.AttackColliderType]);
+        if (attacker.FrameDataState.AttackColliders?.AttackColliders.TryGetValue((int)attack.AttackColliderType, out var shape) != true)
+        {
+            Log.Once(LogLevel.Error, $"An attack uses {attack.AttackColliderType}, which its character has no hit shape for.");
+            return;
+        }
+        OverlapHits(context, attacker, shape);
         foreach (ref readonly var hit in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(context.Hits))
         {
             if (hit.Entity == attacker.Entity || HasAffected(hit.Entity, attacker)) continue;
@@ -87,10 +93,7 @@ public readonly struct AttackIntervalProcessor : IIntervalProcessor<AttackInterv
             : attack.HitType;
         if (CombatExtensions.IsInvincibleToHitType(world, victim, hit.ColliderKey, hitType, out var bodyPart, out var shrug))
         {
-            context.Raise(shrug.At(world.WorldTransform(victim)) with
-            {
-                Target = victim, AssociatedWithEntity = victim, SpawnEffectsAsChild = false, UseBones = false, Bone = default,
-            });
+            context.Raise(shrug.At(world.WorldTransform(victim)) with { Target = victim, AssociatedWithEntity = victim });
             return;
         }
         if (!world.Has<HitReactionComponent>(victim)) return;
@@ -108,7 +111,7 @@ public readonly struct AttackIntervalProcessor : IIntervalProcessor<AttackInterv
         }
         state.AttackHitEnemy = true;
         state.AttackHitEnemyTick = context.Tick;
-        RequestUtility.NewPrediction(context.Ecb, new HitDamage
+        RequestUtility.NewSimulation(context.Ecb, new HitDamage
         {
             AttackType = attack.AttackType, DamagedCharacter = victim, AttackShouldKillEnemy = attack.AttackShouldKillEnemy,
         });

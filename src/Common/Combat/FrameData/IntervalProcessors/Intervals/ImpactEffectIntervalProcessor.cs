@@ -8,6 +8,10 @@ public readonly struct ImpactEffectIntervalProcessor : IIntervalProcessor<Impact
         in ImpactEffectIntervalBlob interval)
     {
         if (context.Singletons.SkinImpactEffectsStorage.TryGetImpactEffect(interval.ImpactEffectPreset, character.ActiveItem, out var effect))
-            context.Raise(effect.At(character.Transform) with { Target = character.Entity, AssociatedWithEntity = character.Entity });
+            context.Raise(effect.At(character.Transform) with
+            {
+                Target = character.Entity, AssociatedWithEntity = character.Entity,
+                SpawnEffectsAsChild = effect.AsChild, UseBones = effect.UseBones, Bone = effect.Bone,
+            });
     }
 }

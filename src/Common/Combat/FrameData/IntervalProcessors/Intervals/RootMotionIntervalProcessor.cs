@@ -1,5 +1,5 @@
 using System.Numerics;
-using Pexa.Common.Character;
+using Pexa.Common.Character.Processors.LocoProcessors;
 using Pexa.Common.Combat.FrameData.Intervals;
 
 namespace Pexa.Common.Combat.FrameData.IntervalProcessors.Intervals;

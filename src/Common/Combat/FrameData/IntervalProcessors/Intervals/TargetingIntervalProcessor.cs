@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine.Maths;
+using Pexa.Common.Character.Processors.LocoProcessors;
 using Pexa.Common.Combat.FrameData.Intervals;
 using Pexa.Common.LocoStateMachine;
 
@@ -35,6 +36,10 @@ public readonly struct TargetingIntervalProcessor : IIntervalProcessor<Targeting
     }
 
     static void RotateTo(in FrameDataAspect character, in WorldContext world, in TargetingPreset preset, Quaternion target) =>
-        character.Transform.Rotation = Rotations.Towards(character.Transform.Rotation, target, preset.RotationSpeedMode,
-            preset.TargetingSpeed, preset.PCoefficient, world.DT);
+        character.Transform.Rotation = TargetingProcessor.RotateTo(character.Transform.Rotation, new TargetingConfigurations
+        {
+            TargetingSpeedMode = preset.RotationSpeedMode,
+            TargetingFixedSpeed = preset.TargetingSpeed,
+            PRegulatorCoefficient = preset.PCoefficient,
+        }, target, world.DT);
 }

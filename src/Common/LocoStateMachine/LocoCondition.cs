@@ -6,12 +6,26 @@ using Pexa.Common.Structs;
 namespace Pexa.Common.LocoStateMachine;
 
 /// <summary>A baked condition. One with a time passes only after it was true all that while.</summary>
-public sealed partial class LocoCondition(ushort uniqueId, ConditionType condition, ConditionValue value, float continuous = 0)
+public sealed class LocoCondition(ushort uniqueId, ConditionType condition, ConditionValue value, float continuous = 0)
 {
     readonly ushort _uniqueId = uniqueId;
     readonly float _continuous = continuous;
     readonly ConditionValue _value = value;
     readonly ConditionType _condition = condition;
+
+    public bool Check(in Row row, DynamicBuffer<ContinuesLocoConditionData> holds, in WorldContext world)
+    {
+        var holding = LocoStateMachineExecutor.CheckCondition(row, _condition, _value, world);
+        if (_continuous <= 0) return holding;
+        if (holds.GetById(_uniqueId, out var index) is not { } hold)
+        {
+            if (holding) holds.Add(new ContinuesLocoConditionData { ConditionId = _uniqueId, EntryTimeInCondition = world.CurrentTick });
+            return false;
+        }
+        if (holding && world.DT * world.CurrentTick.TicksSince(hold.EntryTimeInCondition) < _continuous) return false;
+        holds.RemoveAt(index);
+        return holding;
+    }
 }
 
 /// <summary>A condition with a time that has been true since some tick. Kept on the machine's entity.</summary>

@@ -6,7 +6,7 @@ using Pexa.Common.LocoStateMachine.Serialization;
 namespace Pexa.Common.LocoStateMachine;
 
 /// <summary>A baked state. Its index in the machine is its identity.</summary>
-public sealed partial class LocoState
+public sealed class LocoState
 {
     public FixedString128 Name { get; init; }
 
@@ -22,6 +22,14 @@ public sealed partial class LocoState
 
     /// <summary>In the order in which they are tried; the first that passes is taken.</summary>
     public LocoTransition[] Transitions { get; init; } = [];
+
+    /// <summary>Index of the first transition that passes, or -1.</summary>
+    public int CheckTransition(in Row row, DynamicBuffer<ContinuesLocoConditionData> holds, in WorldContext world)
+    {
+        for (var i = 0; i < Transitions.Length; i++)
+            if (Transitions[i].CheckConditions(row, holds, world)) return i;
+        return -1;
+    }
 }
 
 public readonly record struct AnimationParameter(

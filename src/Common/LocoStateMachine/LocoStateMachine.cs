@@ -3,7 +3,7 @@ using Engine.Entities;
 namespace Pexa.Common.LocoStateMachine;
 
 /// <summary>A baked machine: made once when a level loads, never changed, shared by every entity that runs it.</summary>
-public sealed partial class LocoStateMachine
+public sealed class LocoStateMachine
 {
     public required LocoState[] States { get; init; }
 

@@ -1,5 +1,8 @@
 using Engine.Entities;
+using Pexa.Common.Character.TargetSelection.Components;
 using Pexa.Common.Combat;
+using Pexa.Common.Combat.HitStop.Components;
+using Pexa.Common.Combat.Shake.Components;
 using Pexa.Common.ImpactEffects;
 using Pexa.Common.Items;
 using Pexa.Common.Score;
@@ -26,12 +29,16 @@ public ref struct StateMachineContext
 public struct Singletons
 {
     public SkinImpactEffectsStorage SkinImpactEffectsStorage;
+    public HitStopPresetStorageSingleton HitStopPresetStorageSingleton;
+    public ShakePresetStorageSingleton ShakePresetStorageSingleton;
+    public TrickSeriesTableSingletonStorage TrickSeries;
     public CustomClashesTableSingletonStorage CustomClashesTable;
     public ItemCommonDataTable ItemTable;
     public ConstantSingleton Constants;
 
     /// <summary>Zero in a world without teams.</summary>
     public CoopSettings CoopSettings;
+    public TargetSelectionPresetSingleton TargetSelectionPresetSingleton;
     public KillScoreSettings KillScoreSettings;
     public Entity LevelEntity;
 }

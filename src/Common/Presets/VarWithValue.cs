@@ -11,7 +11,6 @@ public readonly struct VarWithValue(Ref variable, float value, Ref refValue = de
     /// <summary>The number; also the stand-in for a referenced variable that the machine lacks.</summary>
     public readonly float Value = value;
     public readonly Ref RefValue = refValue;
-    public readonly float InverseValue = 1 / value;
 
     public float GetValue(in DynamicBuffer<VarSlot> vars, in LocoStateMachineComponent machine) =>
         machine.TryGetVarSlotIndex(RefValue.Hash, out var index) && index < vars.Length ? vars[index].Value : Value;

@@ -324,10 +324,28 @@ public readonly ref struct Row
 
     public DynamicBuffer<T> Buffer<T>() where T : IBufferElement => chunk.Buffer<T>(row);
 
+    /// <summary>For code that is generic over what it reads: a component in place or, when T is a
+    /// <see cref="DynamicBuffer{T}"/>, the handle of that buffer. A null reference when the entity lacks it.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public ref T Part<T>()
+    {
+        // A buffer's column holds one object an entity, which is all that its handle consists of.
+        if (chunk.archetype.ColumnOf(PartOf<T>.Index) is >= 0 and var column) return ref Unsafe.As<T[]>(chunk.columns[column])[row];
+        return ref Unsafe.NullRef<T>();
+    }
+
     public bool IsEnabled<T>() where T : IEnableable =>
         chunk.archetype.ColumnOf(TypeOf<T>.Index) is >= 0 and var column && chunk.IsEnabled(column, row);
 
     public void SetEnabled<T>(bool on) where T : IEnableable => chunk.SetEnabled(chunk.archetype.ColumnOf(TypeOf<T>.Index), row, on);
+}
+
+/// <summary>The component type behind <see cref="Row.Part{T}"/>.</summary>
+public static class PartOf<T>
+{
+    public static readonly bool IsBuffer = typeof(T).IsGenericType && typeof(T).GetGenericTypeDefinition() == typeof(DynamicBuffer<>);
+    public static readonly ComponentType Type = ComponentType.Of(IsBuffer ? typeof(T).GetGenericArguments()[0] : typeof(T));
+    internal static readonly int Index = Type.Index;
 }
 
 /// <summary>A rented list of entities; give it back with <c>using</c>.</summary>

@@ -8,6 +8,7 @@ using Pexa.Common.Character;
 using Pexa.Common.Character.Processors.LocoProcessors;
 using Pexa.Common.Combat;
 using Pexa.Common.Combat.FrameData.IntervalProcessors;
+using Pexa.Common.Combat.Shake.Components;
 using Pexa.Common.Items;
 using Pexa.Common.Player;
 using Pexa.Common.Team;
@@ -132,7 +133,7 @@ public static class RangedWeaponsExtensions
                 PickupSkinId = projectile.ItemSkinId,
             });
         if (!context.TryGetShake(preset.CameraShakeOnHitPresetHash, out var shake)) return;
-        context.Shakes.Raise(context.World, context.Commands, shake, LocalTransform.At(position), new()
+        context.Shakes.Raise(context.World, context.Commands, shake, LocalTransform.At(position), new WorldImpulse
         {
             BeginTick = context.Tick,
             EndTick = context.Tick.Add(TimeExtensions.TicksByRate(shake.Duration, context.TickRate)),

@@ -6,8 +6,6 @@ namespace Engine.Tests;
 
 public class Animators
 {
-    static readonly Skeleton Body = new([new Bone("Hips", -1, BonePose.Identity), new Bone("Head", 0, new BonePose(Vector3.UnitY, Quaternion.Identity, Vector3.One))]);
-
     static Clip Still(string name, float x, float length = 1, bool loop = true) =>
         new(name, length, loop, [0], [[new BonePose(new Vector3(x, 0, 0), Quaternion.Identity, Vector3.One)]]);
 
@@ -50,8 +48,8 @@ public class Animators
         float X(float delta)
         {
             Animator.Step(world.Buffer<AnimatorLayer>(entity), world.Buffer<AnimatorParameter>(entity), world.Buffer<PlayedClip>(entity), delta);
-            Span<BonePose> pose = stackalloc BonePose[2];
-            Animator.Pose(world.Buffer<PlayedClip>(entity), Controller, Body, pose);
+            Span<BonePose> pose = stackalloc BonePose[1];
+            Animator.Pose(world.Buffer<PlayedClip>(entity), Controller, pose);
             return pose[0].Position.X;
         }
     }

@@ -60,6 +60,10 @@ public class Entities
         Assert.Equal([stunned], Found(world.Query().All<Health, Stunned>()));
         Assert.Equal([plain, awake], Found(world.Query().All<Health>().None<Stunned>()));
         Assert.Equal([awake], Found(world.Query().Off<Stunned>()));
+        world.Add<Simulate>(awake);
+        world.Add<Simulate>(stunned);
+        world.SetEnabled<Simulate>(stunned, false);
+        Assert.Equal([plain, awake], Found(world.Query().All<Health>().Simulated()));
         Assert.Equal([stunned, awake], Found(world.Query().Present<Stunned>()));
         Assert.Equal([plain, stunned, awake, hidden], Found(world.Query().All<Health>().IncludeDisabled()));
         Assert.Equal([plain], Found(world.Query().All<Health>().Absent<Stunned>()));

@@ -1,8 +1,7 @@
 using Engine.Entities;
+using Pexa.Common.Enums;
 
 namespace Pexa.Common.LevelManagement;
-
-public enum PlayerMode : byte { Solo, Coop }
 
 /// <summary>All levels by name, and the stages of each.</summary>
 public sealed class LevelTable

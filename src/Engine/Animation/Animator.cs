@@ -218,10 +218,10 @@ public static class Animator
         return length;
     }
 
-    /// <summary>The pose that the listed clips make together, over the skeleton's rest.</summary>
-    public static void Pose(DynamicBuffer<PlayedClip> played, AnimatorController controller, Skeleton skeleton, Span<BonePose> pose)
+    /// <summary>The pose that the listed clips make together: a difference from rest for each bone.</summary>
+    public static void Pose(DynamicBuffer<PlayedClip> played, AnimatorController controller, Span<BonePose> pose)
     {
-        for (var i = 0; i < skeleton.Count; i++) pose[i] = skeleton.Bones[i].Rest;
+        pose.Fill(BonePose.Identity);
         for (var start = 0; start < played.Length;)
         {
             var layer = controller.Layers[played[start].LayerIndex];
@@ -233,7 +233,7 @@ public static class Animator
                 // Blended one after the other, each clip must end up with its own share of the whole.
                 var share = clip.Weight * clip.LayerWeight;
                 if (!layer.Additive) share /= Math.Max(1 - clip.LayerWeight * (1 - sum), 1e-6f);
-                clip.Clip.Sample(clip.Time, share, pose, layer.Mask, layer.Additive, skeleton.Bones);
+                clip.Clip.Sample(clip.Time, share, pose, layer.Mask, layer.Additive);
             }
             start = end;
         }

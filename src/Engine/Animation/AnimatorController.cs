@@ -1,6 +1,6 @@
 namespace Engine.Animation;
 
-public enum ParameterType { Int, Float, Bool, Trigger }
+public enum ParameterType { Float = 1, Int = 3, Bool = 4, Trigger = 9 }
 
 public sealed record ParameterInfo(string Name, ParameterType Type, float Default)
 {

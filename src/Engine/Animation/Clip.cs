@@ -6,8 +6,8 @@ namespace Engine.Animation;
 /// <summary>Something that happens at a time of a clip: a step, a swing.</summary>
 public readonly record struct ClipEvent(float Time, string Name, float Value);
 
-/// <summary>A movement of a skeleton, sampled evenly, so that reading a pose is one blend a bone. Bones that it does not move
-/// are not stored.</summary>
+/// <summary>A movement of a skeleton, told as differences from its rest so that a short body and a tall one can both play it.
+/// Sampled evenly: reading a pose is one blend a bone. Bones that it does not move are not stored.</summary>
 public sealed class Clip(string name, float length, bool loop, int[] bones, BonePose[][] samples, ClipEvent[]? events = null)
 {
     public const int SamplesPerSecond = 30;
@@ -19,8 +19,8 @@ public sealed class Clip(string name, float length, bool loop, int[] bones, Bone
     public int[] Bones => bones;
     public ClipEvent[] Events { get; } = events ?? [];
 
-    /// <summary>Blends the pose at a time into <paramref name="pose"/>. An additive clip adds its difference from rest.</summary>
-    public void Sample(float time, float weight, Span<BonePose> pose, ReadOnlySpan<float> mask, bool additive, Bone[] skeleton)
+    /// <summary>Blends the pose at a time into <paramref name="pose"/>; an additive clip goes on top of what is there.</summary>
+    public void Sample(float time, float weight, Span<BonePose> pose, ReadOnlySpan<float> mask = default, bool additive = false)
     {
         if (weight <= 0 || samples.Length == 0) return;
         var last = samples.Length - 1;
@@ -38,10 +38,9 @@ public sealed class Clip(string name, float length, bool loop, int[] bones, Bone
             var scale = Vector3.Lerp(a[i].Scale, b[i].Scale, t);
             if (additive)
             {
-                var rest = skeleton[bone].Rest;
-                target.Position += (position - rest.Position) * share;
-                target.Rotation = Quaternion.Normalize(target.Rotation * Blend(Quaternion.Identity, Quaternion.Conjugate(rest.Rotation) * rotation, share));
-                target.Scale *= Vector3.Lerp(Vector3.One, scale / rest.Scale, share);
+                target.Position += position * share;
+                target.Rotation = Quaternion.Normalize(target.Rotation * Blend(Quaternion.Identity, rotation, share));
+                target.Scale *= Vector3.Lerp(Vector3.One, scale, share);
             }
             else if (share >= 1) target = new BonePose(position, rotation, scale);
             else

@@ -2,7 +2,8 @@ using System.Numerics;
 
 namespace Engine.Animation;
 
-/// <summary>Place of one bone in its parent. The scale may differ by axis: squash and stretch live from it.</summary>
+/// <summary>Place of one bone in its parent, or a difference from that place. The scale may differ by axis: squash and stretch
+/// live from it.</summary>
 public struct BonePose(Vector3 position, Quaternion rotation, Vector3 scale)
 {
     public Vector3 Position = position;
@@ -10,9 +11,6 @@ public struct BonePose(Vector3 position, Quaternion rotation, Vector3 scale)
     public Vector3 Scale = scale;
 
     public static BonePose Identity => new(Vector3.Zero, Quaternion.Identity, Vector3.One);
-
-    public readonly Matrix4x4 Matrix =>
-        Matrix4x4.CreateScale(Scale) * Matrix4x4.CreateFromQuaternion(Rotation) * Matrix4x4.CreateTranslation(Position);
 }
 
 public sealed record Bone(string Name, int Parent, BonePose Rest);
@@ -30,7 +28,9 @@ public sealed class Skeleton
         if (Bones.Where((bone, index) => bone.Parent >= index).FirstOrDefault() is { } wrong)
             throw new ArgumentException($"Bone {wrong.Name} stands before its parent.");
         var rest = new Matrix4x4[Bones.Length];
-        Place([.. Bones.Select(bone => bone.Rest)], Matrix4x4.Identity, rest);
+        var still = new BonePose[Bones.Length];
+        Array.Fill(still, BonePose.Identity);
+        Place(still, Matrix4x4.Identity, rest);
         RestWorld = rest;
         inverseRest = [.. rest.Select(matrix => Matrix4x4.Invert(matrix, out var inverse) ? inverse : Matrix4x4.Identity)];
     }
@@ -44,11 +44,22 @@ public sealed class Skeleton
     public int IndexOf(string name) => byName.GetValueOrDefault(name, -1);
     public IEnumerable<string> Names => byName.Keys;
 
-    /// <summary>Bones in the space of <paramref name="root"/>, from their places in their parents.</summary>
+    /// <summary>How far this body moves for a difference of 1 in a clip's positions.</summary>
+    public float Stride { get; init; } = 1;
+
+    /// <summary>Bones in the space of <paramref name="root"/>, from their differences from rest. A bone's scale stays its own:
+    /// a squashed chest does not squash the head.</summary>
     public void Place(ReadOnlySpan<BonePose> pose, in Matrix4x4 root, Span<Matrix4x4> world)
     {
         for (var i = 0; i < Bones.Length; i++)
-            world[i] = pose[i].Matrix * (Bones[i].Parent < 0 ? root : world[Bones[i].Parent]);
+        {
+            var (bone, rest) = (Bones[i], Bones[i].Rest);
+            var at = rest.Position + pose[i].Position * Stride;
+            if (bone.Parent >= 0) at *= pose[bone.Parent].Scale;
+            var turn = Matrix4x4.CreateFromQuaternion(rest.Rotation * pose[i].Rotation) * Matrix4x4.CreateTranslation(at);
+            world[i] = turn * (bone.Parent < 0 ? root : world[bone.Parent]);
+        }
+        for (var i = 0; i < Bones.Length; i++) world[i] = Matrix4x4.CreateScale(pose[i].Scale) * world[i];
     }
 
     /// <summary>What moves the vertices of a mesh that was made at rest.</summary>

@@ -8,20 +8,39 @@ namespace Engine.Content;
 /// have is an error with file, line and the nearest right name.</summary>
 public sealed class AuthoredJson(params JsonConverter[] converters)
 {
-    readonly JsonSerializerSettings settings = new()
+    readonly JsonSerializer serializer = JsonSerializer.Create(new JsonSerializerSettings
     {
         MissingMemberHandling = MissingMemberHandling.Error,
-        Converters = [.. converters],
+        Converters = [.. converters, .. ContentConverters.All],
         ObjectCreationHandling = ObjectCreationHandling.Replace,
-    };
+        ContractResolver = AuthoredContracts.Instance,
+    });
 
     public T Read<T>(ContentFolder content, string name) => Parse<T>(content.ReadText(name), content.PathOf(name));
 
+    /// <summary>A file as it stands, each token with its line, for <see cref="Convert{T}"/>.</summary>
+    public JObject Tree(ContentFolder content, string name) => Read<JObject>(content, name);
+
     public T Parse<T>(string text, string file)
+    {
+        using var reader = new JsonTextReader(new StringReader(text));
+        return (T)Convert(reader, typeof(T), file);
+    }
+
+    /// <summary>Reads a part of a file that was read as plain JSON, for types that only the file itself names.</summary>
+    public object Convert(JToken token, Type type, string file)
+    {
+        using var reader = new JTokenReader(token);
+        return Convert(reader, type, file);
+    }
+
+    public T Convert<T>(JToken token, string file) => (T)Convert(token, typeof(T), file);
+
+    object Convert(JsonReader reader, Type type, string file)
     {
         try
         {
-            return JsonConvert.DeserializeObject<T>(text, settings) ?? throw new ContentException($"{file} is empty.");
+            return serializer.Deserialize(reader, type) ?? throw new ContentException($"{file} is empty.");
         }
         catch (JsonReaderException error)
         {
@@ -29,22 +48,26 @@ public sealed class AuthoredJson(params JsonConverter[] converters)
         }
         catch (JsonSerializationException error)
         {
-            throw new ContentException($"{file}({error.LineNumber},{error.LinePosition}): {Explain<T>(error)}", error);
+            throw new ContentException($"{file}({error.LineNumber},{error.LinePosition}): {Explain(error, type)}", error);
         }
     }
 
-    /// <summary>Line of a token, for checks made after reading.</summary>
-    public static string Place(string file, JToken token) =>
-        token is IJsonLineInfo info && info.HasLineInfo() ? $"{file}({info.LineNumber},{info.LinePosition})" : file;
+    /// <summary>Line of a token, or of what it lies in, for checks made after reading.</summary>
+    public static string Place(string file, JToken? token)
+    {
+        for (; token != null; token = token.Parent)
+            if (token is IJsonLineInfo info && info.HasLineInfo()) return $"{file}({info.LineNumber},{info.LinePosition})";
+        return file;
+    }
 
-    static string Explain<T>(JsonSerializationException error)
+    static string Explain(JsonSerializationException error, Type root)
     {
         const string start = "Could not find member '";
         if (!error.Message.StartsWith(start, StringComparison.Ordinal)) return error.Message;
         var rest = error.Message[start.Length..];
         var name = rest[..rest.IndexOf('\'')];
         var owner = rest.Split('\'').Skip(2).FirstOrDefault();
-        var members = Types(typeof(T)).Where(type => type.Name == owner).SelectMany(type => type.GetMembers(BindingFlags.Instance | BindingFlags.Public))
+        var members = Types(root).Where(type => type.Name == owner).SelectMany(type => type.GetMembers(BindingFlags.Instance | BindingFlags.Public))
             .Where(member => member is FieldInfo or PropertyInfo).Select(member => member.Name);
         return $"{owner} has no '{name}'.{Nearest.Hint(name, members)}";
     }

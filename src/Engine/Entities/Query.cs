@@ -8,7 +8,7 @@ namespace Engine.Entities;
 public sealed class QueryBuilder
 {
     internal readonly World World;
-    internal readonly List<ComponentType> AllOf = [], AnyOf = [], NoneOf = [], PresentOf = [], OffOf = [], AbsentOf = [];
+    internal readonly List<ComponentType> AllOf = [], AnyOf = [], NoneOf = [], PresentOf = [], OffOf = [], AbsentOf = [], UnlessOffOf = [];
     internal bool WithDisabled, WithTemplates;
 
     internal QueryBuilder(World world) => World = world;
@@ -39,6 +39,9 @@ public sealed class QueryBuilder
     /// <summary>Lacks the component.</summary>
     public QueryBuilder Absent<T>() => With(AbsentOf, TypeOf<T>.Instance);
 
+    /// <summary>Takes part in the tick that is being simulated: has no <see cref="Simulate"/>, or has it switched on.</summary>
+    public QueryBuilder Simulated() => With(UnlessOffOf, TypeOf<Simulate>.Instance);
+
     public QueryBuilder IncludeDisabled()
     {
         WithDisabled = true;
@@ -63,7 +66,7 @@ public sealed class QueryBuilder
     }
 
     internal string Key() => string.Join('|',
-        new[] { AllOf, AnyOf, NoneOf, PresentOf, OffOf, AbsentOf }
+        new[] { AllOf, AnyOf, NoneOf, PresentOf, OffOf, AbsentOf, UnlessOffOf }
             .Select(list => string.Join(',', list.Select(type => type.Index).Order())).Append(WithDisabled + "," + WithTemplates));
 }
 
@@ -113,7 +116,7 @@ public sealed class Query
         var any = rule.AnyOf.Where(type => archetype.Has(type.Index)).ToArray();
         if (rule.AnyOf.Count > 0 && any.Length == 0) return;
         Matches.Add(new Match(archetype,
-            Columns(rule.AllOf.Where(type => type.IsEnableable)),
+            Columns(rule.AllOf.Where(type => type.IsEnableable).Concat(rule.UnlessOffOf.Where(type => archetype.Has(type.Index)))),
             Columns(rule.OffOf.Concat(rule.NoneOf.Where(type => archetype.Has(type.Index)))),
             any.All(type => type.IsEnableable) ? Columns(any) : []));
 
@@ -321,10 +324,28 @@ public readonly ref struct Row
 
     public DynamicBuffer<T> Buffer<T>() where T : IBufferElement => chunk.Buffer<T>(row);
 
+    /// <summary>For code that is generic over what it reads: a component in place or, when T is a
+    /// <see cref="DynamicBuffer{T}"/>, the handle of that buffer. A null reference when the entity lacks it.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public ref T Part<T>()
+    {
+        // A buffer's column holds one object an entity, which is all that its handle consists of.
+        if (chunk.archetype.ColumnOf(PartOf<T>.Index) is >= 0 and var column) return ref Unsafe.As<T[]>(chunk.columns[column])[row];
+        return ref Unsafe.NullRef<T>();
+    }
+
     public bool IsEnabled<T>() where T : IEnableable =>
         chunk.archetype.ColumnOf(TypeOf<T>.Index) is >= 0 and var column && chunk.IsEnabled(column, row);
 
     public void SetEnabled<T>(bool on) where T : IEnableable => chunk.SetEnabled(chunk.archetype.ColumnOf(TypeOf<T>.Index), row, on);
+}
+
+/// <summary>The component type behind <see cref="Row.Part{T}"/>.</summary>
+public static class PartOf<T>
+{
+    public static readonly bool IsBuffer = typeof(T).IsGenericType && typeof(T).GetGenericTypeDefinition() == typeof(DynamicBuffer<>);
+    public static readonly ComponentType Type = ComponentType.Of(IsBuffer ? typeof(T).GetGenericArguments()[0] : typeof(T));
+    internal static readonly int Index = Type.Index;
 }
 
 /// <summary>A rented list of entities; give it back with <c>using</c>.</summary>

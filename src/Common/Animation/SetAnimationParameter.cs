@@ -1,0 +1,59 @@
+using Engine.Animation;
+using Engine.Entities;
+using Engine.Netcode;
+
+namespace Pexa.Common.Animation;
+
+/// <summary>A wish to set or trigger an animator parameter, carried out in the order of the wishes.</summary>
+public interface ISetAnimationParameter : IBufferElement
+{
+    ParameterKey Param { get; set; }
+    ParameterValue Value { get; set; }
+    bool IsTrigger { get; set; }
+}
+
+/// <summary>For the character's own animator.</summary>
+public struct SetAnimationParameter : ISetAnimationParameter
+{
+    public ParameterKey Param { get; set; }
+    public ParameterValue Value { get; set; }
+    public bool IsTrigger { get; set; }
+}
+
+/// <summary>For the animator of what the character holds.</summary>
+public struct SetPickupAnimationParameter : ISetAnimationParameter
+{
+    public ParameterKey Param { get; set; }
+    public ParameterValue Value { get; set; }
+    public bool IsTrigger { get; set; }
+}
+
+public static class SetAnimationParameterExtensions
+{
+    public static void SetParameterValue<T>(this DynamicBuffer<T> requests, ParameterKey parameter, ParameterValue value)
+        where T : struct, ISetAnimationParameter => requests.Add(new T { Param = parameter, Value = value });
+
+    public static void SetTrigger<T>(this DynamicBuffer<T> requests, ParameterKey parameter)
+        where T : struct, ISetAnimationParameter => requests.Add(new T { Param = parameter, IsTrigger = true });
+}
+
+/// <summary>An animator parameter that goes back to 0 at a tick.</summary>
+public interface IDelayedAnimatorParam : IBufferElement
+{
+    uint Hash { get; set; }
+    NetworkTick Tick { get; set; }
+}
+
+[Sync]
+public struct DelayedAnimatorParam : IDelayedAnimatorParam
+{
+    [Sync] public uint Hash { get; set; }
+    [Sync] public NetworkTick Tick { get; set; }
+}
+
+[Sync]
+public struct DelayedPickupAnimatorParam : IDelayedAnimatorParam
+{
+    [Sync] public uint Hash { get; set; }
+    [Sync] public NetworkTick Tick { get; set; }
+}

@@ -1,0 +1,38 @@
+using System.Numerics;
+using Engine.Entities;
+using Engine.Netcode;
+using Engine.Physics;
+
+namespace Pexa.Common.Character.Checkers.Components;
+
+/// <summary>Whether the obstacle ahead can be climbed. The four measures keep those of the last ledge found.</summary>
+[Sync]
+public struct PullUpCheckerComponent : IComponent
+{
+    [Sync] public float PullUpHeight;
+    [Sync] public float DistanceToObstacle;
+    [Sync] public float DistanceToFloorBreak;
+    [Sync] public float FloorBreakHeight;
+    [Sync] public bool PullUpPossible;
+    [Sync] public bool LedgeGrabPossible;
+}
+
+/// <summary>The top of the obstacle, where a pull-up ends.</summary>
+[Sync]
+public struct PullUpPointComponent : IComponent
+{
+    [Sync(Quantization = 1000)] public Vector3 Normal;
+    [Sync(Quantization = 1000)] public Vector3 Point;
+    [Sync(Quantization = 1000)] public Vector3 Vertical;
+    public RayHit PullUpLedgeEdge;
+}
+
+/// <summary>The edge that hands can hold on to.</summary>
+[Sync]
+public struct LedgeGrabPointComponent : IComponent
+{
+    [Sync(Quantization = 1000)] public Vector3 Normal;
+    [Sync(Quantization = 1000)] public Vector3 Point;
+    [Sync(Quantization = 1000)] public Vector3 Vertical;
+    public ColliderCastHit WallHit;
+}

@@ -1,0 +1,11 @@
+using Engine.Entities;
+using Engine.Netcode;
+
+namespace Pexa.Common.Character;
+
+[Sync]
+public struct Knockout : IComponent
+{
+    [Sync] public bool IsKnockedOut;
+    public NetworkTick Tick;
+}

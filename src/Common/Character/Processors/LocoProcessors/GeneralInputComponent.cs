@@ -1,0 +1,32 @@
+using System.Numerics;
+using Engine.Entities;
+using Engine.Netcode;
+
+namespace Pexa.Common.Character.Processors.LocoProcessors;
+
+/// <summary>The player's input as the rest of the simulation reads it: directions in the world, and presses that are
+/// remembered for a moment.</summary>
+[Sync]
+public struct GeneralInputComponent() : IComponent
+{
+    public bool Run;
+
+    /// <summary>0 to 1.</summary>
+    public float MoveStickDeflection;
+    [Sync] public NetworkTick BufferedJumpStartTick;
+    [Sync] public NetworkTick BufferedAttackStartTick;
+    [Sync] public NetworkTick BufferedCrouchStartTick;
+    public Quaternion ProcessedRunDirection = Quaternion.Identity;
+    public Quaternion ProcessedFaceDirection = Quaternion.Identity;
+    public Vector3 ProcessedMoveDirection;
+    public InputBufferDurationsBlob? InputBufferDurations;
+}
+
+/// <summary>How long a press is remembered, in seconds.</summary>
+public sealed class InputBufferDurationsBlob
+{
+    public bool Logs;
+    public float AttackInputBufferLifeTime;
+    public float CrouchInputBufferLifeTime;
+    public float JumpInputBufferLifeTime;
+}

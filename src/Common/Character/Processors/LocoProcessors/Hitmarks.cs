@@ -1,0 +1,39 @@
+using Engine.Entities;
+using Engine.Netcode;
+
+namespace Pexa.Common.Character.Processors.LocoProcessors;
+
+/// <summary>Who last hit this entity, and so earns what happens to it for a while.</summary>
+[Sync]
+public struct HitmarkHolder : IComponent
+{
+    [Sync] public Entity Player;
+    [Sync] public Entity Character;
+    [Sync] public NetworkTick HitTick;
+
+    public readonly bool IsEmpty(NetworkTick currentTick, int hitmarkDuration) =>
+        !HitTick.IsValid || currentTick.Add(-hitmarkDuration).IsNewerThan(HitTick);
+}
+
+/// <summary>Who earns the hits that this entity deals.</summary>
+[Sync]
+public struct HitmarkSource : IComponent
+{
+    [Sync] public Entity LastHitPlayer;
+    [Sync] public Entity LastHitCharacter;
+    [Sync] public NetworkTick LastHitTick;
+}
+
+public struct HitmarkHolderBaked : IComponent
+{
+    public byte UpdateOnlyIfEmpty;
+
+    public readonly bool UpdateOnlyIfEmptyBool => UpdateOnlyIfEmpty != 0;
+}
+
+public struct HitmarkSourceBaked : IComponent
+{
+    public byte AutoSendHitmark;
+
+    public readonly bool AutoSendHitmarkBool => AutoSendHitmark != 0;
+}

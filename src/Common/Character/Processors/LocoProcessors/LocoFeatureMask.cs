@@ -1,0 +1,47 @@
+namespace Pexa.Common.Character.Processors.LocoProcessors;
+
+/// <summary>What a state of the locomotion machine lets its character do. Most bits drive a processor; some only switch a
+/// checker or are read by other systems.</summary>
+[Flags]
+public enum LocoFeatureMask : long
+{
+    None = 0,
+    Sliding = 1L << 0,
+    Jump = 1L << 1,
+    Locomotion = 1L << 2,
+    DisableCollisions = 1L << 3,
+    AirControl = 1L << 4,
+    Zipline = 1L << 5,
+    PullUpChecker = 1L << 6,
+    PullUp = 1L << 7,
+    WallChecker = 1L << 8,
+    WallRunChecker = 1L << 9,
+    WallRun = 1L << 10,
+    GeneralInput = 1L << 11,
+    GetUp = 1L << 12,
+    CapsuleSize = 1L << 13,
+    NoClip = 1L << 14,
+    WallJump = 1L << 15,
+    HitReaction = 1L << 17,
+    FrameData = 1L << 16,
+    Ragdoll = 1L << 18,
+    BodyRotation = 1L << 19,
+    ProceduralWallRun = 1L << 20,
+    HitInvincibility = 1L << 21,
+    ConstantAcceleration = 1L << 22,
+    DisablePickupInteraction = 1L << 23,
+    DisableDynamicMovement = 1L << 24,
+    PlayEffectInState = 1L << 25,
+    ItemUsing = 1L << 26,
+    ItemVisualInactive = 1L << 27,
+    Targeting = 1L << 28,
+    Heat = 1L << 29,
+    AnimationRootMotion = 1L << 30,
+    Knockout = 1L << 31,
+    OverrideTargetSelection = 1L << 32,
+    CameraTargetRecenter = 1L << 33,
+    DisableEnemiesTargetSelection = 1L << 34,
+    WallHitRotation = 1L << 35,
+    PlayCustomization = 1L << 36,
+    Warp = 1L << 37,
+}

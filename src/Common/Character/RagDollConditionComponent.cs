@@ -1,0 +1,11 @@
+using Engine.Entities;
+using Engine.Netcode;
+
+namespace Pexa.Common.Character;
+
+/// <summary>Whether the character touched a red object in this tick.</summary>
+public struct RagDollConditionComponent : IComponent
+{
+    public bool CollideWithRedObject;
+    public NetworkTick LastCollideWithRedObjectTick;
+}

@@ -1,0 +1,16 @@
+using System.Numerics;
+using Engine.Entities;
+using Engine.Netcode;
+
+namespace Pexa.Common.Character.TargetSelection.Components;
+
+/// <summary>Makes an entity selectable as a target.</summary>
+[Sync]
+public struct CombatTarget : IComponent
+{
+    [Sync] public bool TargetDisabled;
+
+    /// <summary>From the entity's position to the point that is aimed at.</summary>
+    public Vector3 FocusOffset;
+    public float PriorityCoefficient;
+}

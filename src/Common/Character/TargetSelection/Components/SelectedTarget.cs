@@ -1,0 +1,28 @@
+using System.Numerics;
+using Engine.Entities;
+using Engine.Netcode;
+using Pexa.Generated;
+
+namespace Pexa.Common.Character.TargetSelection.Components;
+
+/// <summary>Whom a character has in its sights, and how the choice was scored.</summary>
+[Sync]
+public struct SelectedTarget : IComponent
+{
+    [Sync] public NetworkTick PauseBegin;
+    [Sync] public NetworkTick PauseEnd;
+    public Entity Entity;
+    public Vector3 FocusPosition;
+    public Vector3 Position;
+    public float TargetDistance;
+    public float DistanceWeight;
+    public float InputWeight;
+    public float CameraHorizontalWeight;
+    public float CameraVerticalWeight;
+    public float Altitude;
+    public float SumWeight;
+    public float Score;
+    public MarkType MarkType;
+
+    public readonly bool HasTarget => !Entity.IsNull;
+}

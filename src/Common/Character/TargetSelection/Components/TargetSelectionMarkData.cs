@@ -1,0 +1,18 @@
+using System.Numerics;
+using Engine.Entities;
+using Pexa.Generated;
+
+namespace Pexa.Common.Character.TargetSelection.Components;
+
+/// <summary>The mark that is drawn over the selected target.</summary>
+public struct TargetSelectionMarkData : IComponent
+{
+    public bool Enabled;
+    public MarkType MarkType;
+    public Vector4 StartColor;
+    public float Time;
+    public float StartRotation;
+
+    /// <summary>Starts the mark's animation anew; whether it is shown stays as it is.</summary>
+    public void Reset() => this = new TargetSelectionMarkData { Enabled = Enabled };
+}

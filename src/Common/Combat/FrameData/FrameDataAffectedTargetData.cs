@@ -1,0 +1,14 @@
+using Engine.Entities;
+using Engine.Netcode;
+using Pexa.Generated;
+
+namespace Pexa.Common.Combat;
+
+/// <summary>One that the current attack has met already, so that it meets nobody twice.</summary>
+[Sync]
+public struct FrameDataAffectedTargetData : IBufferElement
+{
+    [Sync] public Entity Target;
+    public NetworkTick Tick;
+    public AttackType AttackType;
+}

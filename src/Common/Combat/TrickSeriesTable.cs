@@ -1,0 +1,55 @@
+using Engine.Entities;
+using Pexa.Common.Combat.FrameData;
+using Pexa.Generated;
+
+namespace Pexa.Common.Combat;
+
+/// <summary>Which attacks a trick plays with which item in hand, step by step. One a world.</summary>
+public struct TrickSeriesTableSingletonStorage : IComponent
+{
+    public TrickSeriesTableSingletonStorageBlob TrickSeriesSettingsBlob;
+
+    public readonly bool TryGetTrickSeriesIndex(TrickSeriesType trickType, ItemType itemType, out int index)
+    {
+        var found = TrickSeriesSettingsBlob.Map.TryGetValue(new TrickSeriesPairKey(trickType, itemType), out var value);
+        index = value.TrickIndex;
+        return found;
+    }
+
+    public readonly FrameDataBlob[] GetSeries(int index) => TrickSeriesSettingsBlob.Array[index];
+    public readonly FrameDataBlob[] GetDefault() => GetSeries(0);
+
+    /// <summary>The series of a trick with an item; without an entry of its own, the default series.</summary>
+    public readonly FrameDataBlob[] GetAttackPreset(TrickSeriesType trickType, ItemType itemType) =>
+        TryGetTrickSeriesIndex(trickType, itemType, out var index) ? GetSeries(index) : GetDefault();
+
+    /// <summary>Index of a step's clip. An item without an entry of its own shows the first clip of the bare hands.</summary>
+    public readonly int GetAnimationIndex(TrickSeriesPairKey key, int combo)
+    {
+        var map = TrickSeriesSettingsBlob.Map;
+        if (map.TryGetValue(key, out var own)) return own.AnimationIndex + combo;
+        return map.TryGetValue(key with { ItemType = ItemType.None }, out var bare) ? bare.AnimationIndex : 0;
+    }
+
+    public readonly FrameDataBlob GetFrameDataBlob(in FrameDataComponent state, ItemType itemType)
+    {
+        var series = GetAttackPreset(state.CurrentTrick, itemType);
+        return series[state.SeriesCounter % series.Length];
+    }
+}
+
+/// <summary>Every series has at least one step; series 0 is the default.</summary>
+public sealed class TrickSeriesTableSingletonStorageBlob(
+    Dictionary<TrickSeriesPairKey, TrickSeriesPairValue> map, FrameDataBlob[][] array)
+{
+    public readonly Dictionary<TrickSeriesPairKey, TrickSeriesPairValue> Map = map;
+    public readonly FrameDataBlob[][] Array = array;
+}
+
+public readonly record struct TrickSeriesPairKey(TrickSeriesType TrickSeriesType, ItemType ItemType)
+{
+    public override int GetHashCode() => unchecked((int)ItemType + (int)TrickSeriesType * 23 + 8993);
+    public override string ToString() => $"(p1:{TrickSeriesType} | p2:{ItemType})";
+}
+
+public readonly record struct TrickSeriesPairValue(int TrickIndex, int AnimationIndex);

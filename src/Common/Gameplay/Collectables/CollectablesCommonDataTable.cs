@@ -1,0 +1,28 @@
+using System.Collections.Frozen;
+using Engine.Entities;
+using Pexa.Common.ImpactEffects.Settings;
+
+namespace Pexa.Common.Gameplay.Collectables;
+
+/// <summary>What each kind of collectable is worth. One a world.</summary>
+public struct CollectablesCommonDataTable : IComponent
+{
+    public CollectablesCommonDataTableBlob? ItemsCommonDataBlobAssetRef;
+
+    public readonly bool TryGetItemCommonData(CollectablesType type, out CollectablesCommonData commonData)
+    {
+        commonData = default;
+        return ItemsCommonDataBlobAssetRef != null && ItemsCommonDataBlobAssetRef.CoinCommonData.TryGetValue((int)type, out commonData);
+    }
+}
+
+public sealed record CollectablesCommonDataTableBlob(FrozenDictionary<int, CollectablesCommonData> CoinCommonData);
+
+public struct CollectablesCommonData
+{
+    public ImpactEffectActionPreset CollectEffect;
+
+    /// <summary>Only the player who collected it sees the effect.</summary>
+    public bool DontPlayForOthers;
+    public int Value;
+}

@@ -1,0 +1,59 @@
+using Engine.Entities;
+using Engine.Netcode;
+using Pexa.Common.LocoStateMachine;
+
+namespace Pexa.Common.ImpactEffects.Systems;
+
+/// <summary>Turns requests into effects and ends those that have run out. A tick that is replayed raises its requests
+/// again; an effect that it made before is then left as it is. A server only clears the requests.</summary>
+[InGroup<PredictedFixedStepGroup>(Last = true)]
+public sealed class ImpactEffectSystem : SystemBase
+{
+    readonly HashSet<ImpactEffectCreateRequest> newRequests = new(16);
+    Query requests = null!, effects = null!;
+
+    protected override void OnCreate()
+    {
+        Require<ImpactEffectsConfig>();
+        Require<NetworkTime>();
+        Require<WorldContext>();
+        Require(Query().Any<ImpactEffectCreateRequest>().Any<ImpactEffect>(), nameof(ImpactEffectCreateRequest));
+        requests = Query<ImpactEffectCreateRequest>();
+        effects = Query<ImpactEffect>();
+    }
+
+    protected override void OnUpdate()
+    {
+        newRequests.Clear();
+        foreach (var row in requests)
+        {
+            ref var request = ref row.Get<ImpactEffectCreateRequest>();
+            if (!request.EffectPresetId.IsEmpty) newRequests.Add(request);
+        }
+        requests.DestroyAll();
+        if (World.IsServer) return;
+
+        var now = World.Singleton<NetworkTime>().ServerTick;
+        var longest = World.Singleton<ImpactEffectsConfig>().EffectMaxDuration;
+        var dt = World.Singleton<WorldContext>().DT;
+        using var commands = World.NewCommands();
+        foreach (var row in effects)
+        {
+            ref var effect = ref row.Get<ImpactEffect>();
+            if (effect.Request.Start == now && newRequests.Remove(effect.Request)) continue;
+            if (effect.IsExpired(now, longest, dt)) commands.Destroy(row.Entity);
+        }
+        foreach (var request in newRequests) CreateImpactEffect(commands, request);
+        commands.Playback();
+    }
+
+    /// <summary>Records an effect without a request.</summary>
+    public static Entity CreateImpactEffect(CommandBuffer commands, in ImpactEffectCreateRequest request)
+    {
+        var effect = commands.Create(new ImpactEffect { Request = request });
+        commands.Add<ReadyEffectTag>(effect);
+        commands.Add<PlayingEffectTag>(effect);
+        commands.SetEnabled<PlayingEffectTag>(effect, false);
+        return effect;
+    }
+}

@@ -1,0 +1,34 @@
+using System.Collections.Frozen;
+using Engine.Entities;
+using Pexa.Common.ImpactEffects.Settings;
+using Pexa.Common.Items;
+
+namespace Pexa.Common.ImpactEffects;
+
+/// <summary>The effects that weapons and attacks name by a hash, each with versions for item skins. One a world.</summary>
+public struct SkinImpactEffectsStorage : IComponent
+{
+    public SkinImpactEffectsStorageBlob? Storage;
+
+    public readonly bool TryGetImpactEffect(int hash, in ItemHandCharacter item, out ImpactEffectActionPreset preset) =>
+        Find(hash, item.Type.EnumValue != 0, item.SkinId, out preset);
+
+    public readonly bool TryGetImpactEffect(int hash, int itemSkinID, out ImpactEffectActionPreset preset) =>
+        Find(hash, true, itemSkinID, out preset);
+
+    readonly bool Find(int hash, bool bySkin, int skin, out ImpactEffectActionPreset preset)
+    {
+        preset = default;
+        if (hash == 0 || Storage == null || !Storage.Map.TryGetValue(hash, out var index)) return false;
+        var list = Storage.Array[index];
+        if (!bySkin || !list.EffectsPerSkinIsValid || !list.EffectsPerSkin.TryGetValue(skin, out preset)) preset = list.Default;
+        return true;
+    }
+}
+
+public sealed record SkinImpactEffectsStorageBlob(FrozenDictionary<int, int> Map, SkinEffectsListBlob[] Array);
+
+public sealed record SkinEffectsListBlob(ImpactEffectActionPreset Default, FrozenDictionary<int, ImpactEffectActionPreset> EffectsPerSkin)
+{
+    public bool EffectsPerSkinIsValid => EffectsPerSkin.Count > 0;
+}

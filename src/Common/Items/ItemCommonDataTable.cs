@@ -1,0 +1,60 @@
+using System.Collections.Frozen;
+using Engine.Entities;
+using Pexa.Common.ImpactEffects.Settings;
+using Pexa.Generated;
+using Pexa.Presets;
+
+namespace Pexa.Common.Items;
+
+/// <summary>What each kind of item can do. One a world.</summary>
+public struct ItemCommonDataTable : IComponent
+{
+    /// <summary>Every item that lies about is a copy of this.</summary>
+    public Entity DispenserTemplateEntity;
+    public ItemCommonDataTableBlob? ItemsCommonDataBlobAssetRef;
+
+    public readonly bool TryGetItemCommonData(ItemType type, out ItemCommonData data) =>
+        TryGet(type, ItemsCommonDataBlobAssetRef?.ItemsCommonDataData, out data);
+
+    public readonly bool TryGetItemConsumablesData(ItemType type, out ItemConsumables consumables) =>
+        TryGet(type, ItemsCommonDataBlobAssetRef?.ItemsConsumableData, out consumables);
+
+    public readonly bool TryGetItemTargetingPresetHash(ItemType type, out int hash) =>
+        TryGet(type, ItemsCommonDataBlobAssetRef?.ItemsTargetSelectionPresetsData, out hash);
+
+    public readonly HitType GetItemHitType(ItemType type) => TryGetItemCommonData(type, out var data) ? data.HitType : HitType.None;
+
+    readonly bool TryGet<T>(ItemType type, T[]? values, out T value) where T : struct
+    {
+        value = default;
+        if (values == null || !ItemsCommonDataBlobAssetRef!.ItemsMap.TryGetValue(type.EnumValue, out var index)) return false;
+        value = values[index];
+        return true;
+    }
+}
+
+/// <summary><see cref="ItemsMap"/> leads from an item type to its place in the other three.</summary>
+public sealed record ItemCommonDataTableBlob(
+    FrozenDictionary<int, int> ItemsMap,
+    ItemConsumables[] ItemsConsumableData,
+    int[] ItemsTargetSelectionPresetsData,
+    ItemCommonData[] ItemsCommonDataData);
+
+public struct ItemCommonData
+{
+    /// <summary>Seconds that a used-up item stays in the hand.</summary>
+    public float DelayItemDisappear;
+    public int EffectOnPickingUpHash;
+    public ImpactEffectActionPreset DropEffect;
+    public ImpactEffectActionPreset DisappearEffectOnVisuals;
+    public HitType HitType;
+
+    /// <summary>Seconds that the item lies about before it is gone.</summary>
+    public float PickupDespawnAfterDropDelay;
+}
+
+/// <summary>One list a world: element n is the id, in the menus, of the item type n.</summary>
+public struct ItemIdElement : IBufferElement
+{
+    public int Id;
+}

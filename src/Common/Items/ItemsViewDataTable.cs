@@ -1,0 +1,58 @@
+using System.Collections.Frozen;
+using System.Numerics;
+using Engine.Content;
+using Engine.Entities;
+using Pexa.Generated;
+
+namespace Pexa.Common.Items;
+
+/// <summary>How items look on offer and in the match display, by item type. One a world.</summary>
+public struct ItemsViewDataTable : IComponent
+{
+    public ItemsViewDataTableBlob? ItemsViewBlob;
+
+    public readonly bool TryGetOverrideItemView(ItemType type, out int index)
+    {
+        index = 0;
+        return ItemsViewBlob is { HaveOverrideDispenserView: true } && ItemsViewBlob.OverrideIndex.TryGetValue(type.EnumValue, out index);
+    }
+
+    public readonly bool TryGetItemTweenData(ItemType type, out ItemDispenserDefatulPositionComponent data)
+    {
+        data = default;
+        return ItemsViewBlob != null && ItemsViewBlob.ItemsAttachDataData.TryGetValue(type.EnumValue, out data);
+    }
+
+    public readonly bool TryGetItemProgressBarData(ItemType type, out ItemProgressBarVisualData data)
+    {
+        data = default;
+        return ItemsViewBlob != null && ItemsViewBlob.ItemsProgressBarVisualData.TryGetValue(type.EnumValue, out data);
+    }
+}
+
+public sealed record ItemsViewDataTableBlob(
+    bool HaveOverrideDispenserView,
+    FrozenDictionary<int, ItemDispenserDefatulPositionComponent> ItemsAttachDataData,
+    FrozenDictionary<int, int> OverrideIndex,
+    FrozenDictionary<int, ItemProgressBarVisualData> ItemsProgressBarVisualData);
+
+/// <summary>Where an item of this type sits on the dispenser that offers it.</summary>
+public struct ItemDispenserDefatulPositionComponent : IComponent
+{
+    public bool EnableModelHolderTransformOverride;
+    public Vector3 Position;
+    public Quaternion Rotation;
+}
+
+public struct ItemProgressBarVisualData
+{
+    public int ProgressBarVisualType;
+    public FixedString64 ItemIconPath;
+    public FixedString64 ItemNameAlias;
+}
+
+/// <summary>One list a world: visuals that items on offer show in place of their skin's.</summary>
+public struct ItemTableVisual : IBufferElement
+{
+    public TemplateReference EntityTemplateReference;
+}

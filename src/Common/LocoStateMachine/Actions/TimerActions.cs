@@ -1,0 +1,18 @@
+using Engine.Entities;
+using Pexa.Presets;
+using Pexa.Utils.Extensions;
+
+namespace Pexa.Common.LocoStateMachine.Actions;
+
+/// <summary>Starts a timer, or starts a running one again.</summary>
+public struct TimerStartActionHandler :
+    IActionHandlerWithPreset<TimerStartActionHandler, DynamicBuffer<TimerSlot>, LocoStateMachineComponent, TimerWithValue>
+{
+    public static void Execute(ref DynamicBuffer<TimerSlot> timers, ref LocoStateMachineComponent machine,
+        in TimerWithValue preset, in StateMachineContext context)
+    {
+        if (!machine.TryGetTimerSlotIndex(preset.Timer.Hash, out var index)) return;
+        ref readonly var world = ref context.WorldContext;
+        timers.Set(index, new TimerSlot { StartTime = world.CurrentTick, Duration = TimeExtensions.TicksByStep(preset.Value, world.DT) });
+    }
+}

@@ -1,0 +1,35 @@
+using Engine.Character;
+using Pexa.Common.Structs;
+
+namespace Pexa.Common.LocoStateMachine.Conditions;
+
+/// <summary>What a condition is before somebody chose one.</summary>
+public struct Missing : ICondition<Missing>
+{
+    public static bool Check(in ConditionValue value, in WorldContext world) => false;
+}
+
+public struct AlwaysTrue : ICondition<AlwaysTrue>
+{
+    public static bool Check(in ConditionValue value, in WorldContext world) => true;
+}
+
+/// <summary>Passes at the first look after the state was entered, one tick later.</summary>
+public struct OneFixedUpdate : ICondition<OneFixedUpdate>
+{
+    public static bool Check(in ConditionValue value, in WorldContext world) => value.Compare(true);
+}
+
+/// <summary>Seconds since the state was entered.</summary>
+public struct TimeInState : ICondition<TimeInState, LocoStateMachineComponent>
+{
+    public static bool Check(in LocoStateMachineComponent machine, in ConditionValue value, in WorldContext world) =>
+        world.CurrentTick.IsValid && machine.EntryTimeInState.IsValid &&
+        value.Compare(world.DT * world.CurrentTick.TicksSince(machine.EntryTimeInState));
+}
+
+public struct Grounded : ICondition<Grounded, KinematicCharacterBody>
+{
+    public static bool Check(in KinematicCharacterBody body, in ConditionValue value, in WorldContext world) =>
+        value.Compare(body.IsGrounded);
+}

@@ -1,0 +1,48 @@
+using Engine.Entities;
+using Engine.Netcode;
+using Pexa.Common.LocoStateMachine.Conditions;
+using Pexa.Common.Structs;
+
+namespace Pexa.Common.LocoStateMachine;
+
+/// <summary>A baked condition. One with a time passes only after it was true all that while.</summary>
+public sealed class LocoCondition(ushort uniqueId, ConditionType condition, ConditionValue value, float continuous = 0)
+{
+    readonly ushort _uniqueId = uniqueId;
+    readonly float _continuous = continuous;
+    readonly ConditionValue _value = value;
+    readonly ConditionType _condition = condition;
+
+    public bool Check(in Row row, DynamicBuffer<ContinuesLocoConditionData> holds, in WorldContext world)
+    {
+        var holding = LocoStateMachineExecutor.CheckCondition(row, _condition, _value, world);
+        if (_continuous <= 0) return holding;
+        if (holds.GetById(_uniqueId, out var index) is not { } hold)
+        {
+            if (holding) holds.Add(new ContinuesLocoConditionData { ConditionId = _uniqueId, EntryTimeInCondition = world.CurrentTick });
+            return false;
+        }
+        if (holding && world.DT * world.CurrentTick.TicksSince(hold.EntryTimeInCondition) < _continuous) return false;
+        holds.RemoveAt(index);
+        return holding;
+    }
+}
+
+/// <summary>A condition with a time that has been true since some tick. Kept on the machine's entity.</summary>
+[Sync]
+public struct ContinuesLocoConditionData : IBufferElement
+{
+    [Sync] public ushort ConditionId;
+    [Sync] public NetworkTick EntryTimeInCondition;
+}
+
+public static class ContinuesLocoConditionDataExt
+{
+    /// <summary>The record of a condition; without one null, and the index is the buffer's length.</summary>
+    public static ContinuesLocoConditionData? GetById(this DynamicBuffer<ContinuesLocoConditionData> holds, ushort id, out int index)
+    {
+        for (index = 0; index < holds.Length; index++)
+            if (holds[index].ConditionId == id) return holds[index];
+        return null;
+    }
+}

@@ -1,0 +1,62 @@
+using Engine.Entities;
+using Pexa.Common.LocoStateMachine.Actions;
+using Pexa.Common.LocoStateMachine.Conditions;
+using Pexa.Common.LocoStateMachine.Serialization;
+using Pexa.Common.Structs;
+
+namespace Pexa.Common.LocoStateMachine;
+
+/// <summary>Runs baked machines. All machines of a world, characters' and others', take their ticks here.</summary>
+public static class LocoStateMachineExecutor
+{
+    static readonly CheckCondition?[] Conditions = ConditionTable.Build();
+    static readonly RunAction?[] Actions = ActionTable.Build();
+
+    public static bool HasHandler(ConditionType code) => (uint)code < (uint)Conditions.Length && Conditions[(int)code] != null;
+    public static bool HasHandler(ActionMode code) => (uint)code < (uint)Actions.Length && Actions[(int)code] != null;
+
+    /// <summary>One tick of an entity's machine: it starts, when it never ran, and takes at most one transition.</summary>
+    public static void Tick(in Row row, in StateMachineContext context)
+    {
+        ref var machine = ref row.Get<LocoStateMachineComponent>();
+        ref readonly var world = ref context.WorldContext;
+        machine.StateOnPreviousTick = machine.CurrentState;
+        if (!machine.EntryTimeInState.IsValid)
+        {
+            machine.CurrentState = machine.StateMachine.DefaultState;
+            machine.EntryTimeInState = world.CurrentTick;
+            ExecuteActions(row, machine.GetCurrentState().Actions, PresetKey.PresetType.ForActionInState, 0, context);
+        }
+
+        var state = machine.GetCurrentState();
+        var index = state.CheckTransition(row, row.Buffer<ContinuesLocoConditionData>(), world);
+        if (index < 0) return;
+
+        var transition = state.Transitions[index];
+        if (transition.To == machine.CurrentState) machine.TransitionToTheSameState = true;
+        ExecuteActions(row, transition.Actions, PresetKey.PresetType.ForActionInTransition, index, context);
+        machine.ToStateFromTransition(transition, world.CurrentTick);
+        ExecuteActions(row, machine.GetCurrentState().Actions, PresetKey.PresetType.ForActionInState, 0, context);
+    }
+
+    /// <summary>A code without a handler is false.</summary>
+    public static bool CheckCondition(in Row row, ConditionType code, in ConditionValue value, in WorldContext world) =>
+        (uint)code < (uint)Conditions.Length && Conditions[(int)code] is { } check && check(row, value, world);
+
+    /// <summary>A code without a handler does nothing.</summary>
+    public static void ExecuteAction(in Row row, in PresetKey key, in StateMachineContext context)
+    {
+        if ((ulong)key.Mode < (ulong)Actions.Length) Actions[key.Mode]?.Invoke(row, key, context);
+    }
+
+    static void ExecuteActions(
+        in Row row, ActionMode[] actions, PresetKey.PresetType type, int transition, in StateMachineContext context)
+    {
+        for (var i = 0; i < actions.Length; i++)
+        {
+            // An action may switch the state itself: presets are always those of the state it runs in.
+            var state = row.Get<LocoStateMachineComponent>().CurrentState;
+            ExecuteAction(row, new PresetKey(state, (long)actions[i], transition, type, i), context);
+        }
+    }
+}

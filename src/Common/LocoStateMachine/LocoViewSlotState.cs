@@ -1,0 +1,38 @@
+using Engine.Entities;
+using Engine.Netcode;
+
+namespace Pexa.Common.LocoStateMachine;
+
+/// <summary>Which view slots are on: bit i belongs to slot i, so a machine switches at most 32.</summary>
+[Sync]
+public struct LocoViewSlotState : IComponent
+{
+    /// <summary>The slot's entity is there and, for a collider, collides.</summary>
+    [Sync] public int EnableState;
+    [Sync] public int CollisionState;
+
+    // As last applied to the slots' entities.
+    public int LastApplyEnableState;
+    public int LastApplyCollisionState;
+}
+
+public static class LocoViewSlotStateExt
+{
+    public const int Size = 32;
+
+    public static void SetEnableState(this ref LocoViewSlotState state, int index, bool on) => Set(ref state.EnableState, index, on);
+    public static bool GetEnableState(this in LocoViewSlotState state, int index) => Get(state.EnableState, index);
+
+    // A collider slot collides exactly while it is enabled: one bit serves both.
+    public static void SetCollisionState(this ref LocoViewSlotState state, int index, bool on) => state.SetEnableState(index, on);
+    public static bool GetCollisionState(this in LocoViewSlotState state, int index) => state.GetEnableState(index);
+
+    public static void Set(ref int bits, int index, bool on)
+    {
+        if ((uint)index >= Size) return;
+        if (on) bits |= 1 << index;
+        else bits &= ~(1 << index);
+    }
+
+    public static bool Get(int bits, int index) => (uint)index < Size && (bits & 1 << index) != 0;
+}

@@ -1,0 +1,23 @@
+namespace Pexa.Common.LocoStateMachine.Presets;
+
+public struct PauseTargetSelectionPreset
+{
+    /// <summary>0 pauses at once.</summary>
+    public float PauseDelay;
+
+    /// <summary>0 sets no pause.</summary>
+    public float PauseDuration;
+}
+
+public struct ShakePreset
+{
+    /// <summary>Of the shake's name.</summary>
+    public int Hash;
+    public float ActionHandlerDelay;
+}
+
+public struct OverrideDeathCardPreset
+{
+    public int Index;
+    public float TimeWindow;
+}

@@ -1,0 +1,30 @@
+using System.Numerics;
+
+namespace Pexa.Common.LocoStateMachine.Settings;
+
+public struct PullUpPreset
+{
+    public float Duration;
+    public float HorizontalOffset;
+    public float VerticalOffset;
+    public bool ShowDebugGizmos;
+    public bool ShowDebugLogs;
+    public WarpToPointPreset WarpToPointPreset;
+    public bool DontSetPositionOnStart;
+    public bool UseLedgePointData;
+}
+
+/// <summary>The pull towards a point to hold on to. Slower approaches start at the least speeds.</summary>
+public struct WarpToPointPreset
+{
+    public float MinWarpToLedgeSpeedHor;
+    public float MinWarpToLedgeSpeedVerRise;
+    public float MinWarpToLedgeSpeedVerFall;
+    public bool LogWarpToLedgeSpeed;
+    public Vector3 Offset;
+}
+
+public struct GetUpPreset
+{
+    public float GetUpTime;
+}

@@ -1,0 +1,12 @@
+using Pexa.Generated;
+
+namespace Pexa.Common.LocoStateMachine.Settings;
+
+/// <summary>Another choice of targets while certain items are held.</summary>
+public struct TargetSelectionOverridePresetData
+{
+    public ItemType[] ItemTypes;
+
+    /// <summary>Of the target-selection preset.</summary>
+    public int Hash;
+}

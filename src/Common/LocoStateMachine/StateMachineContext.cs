@@ -1,0 +1,44 @@
+using Engine.Entities;
+using Pexa.Common.Character.TargetSelection.Components;
+using Pexa.Common.Combat;
+using Pexa.Common.Combat.HitStop.Components;
+using Pexa.Common.Combat.Shake.Components;
+using Pexa.Common.ImpactEffects;
+using Pexa.Common.Items;
+using Pexa.Common.Score;
+using Pexa.Common.Team;
+
+namespace Pexa.Common.LocoStateMachine;
+
+/// <summary>What an action works with besides the components of its own entity. Other entities, and which components an
+/// entity has, change only through the command buffer, after all machines of the tick.</summary>
+public ref struct StateMachineContext
+{
+    public ref readonly WorldContext WorldContext;
+    public ref readonly Singletons Singletons;
+
+    /// <summary>Played back in the order of its sort key, so a result does not depend on who recorded first.</summary>
+    public CommandBuffer CommandBuffer;
+
+    /// <summary>The entity whose machine runs.</summary>
+    public Entity TargetEntity;
+    public DynamicBuffer<ViewLocoSlot> Slots;
+}
+
+/// <summary>The rules of the world, read once for all machines of a tick.</summary>
+public struct Singletons
+{
+    public SkinImpactEffectsStorage SkinImpactEffectsStorage;
+    public HitStopPresetStorageSingleton HitStopPresetStorageSingleton;
+    public ShakePresetStorageSingleton ShakePresetStorageSingleton;
+    public TrickSeriesTableSingletonStorage TrickSeries;
+    public CustomClashesTableSingletonStorage CustomClashesTable;
+    public ItemCommonDataTable ItemTable;
+    public ConstantSingleton Constants;
+
+    /// <summary>Zero in a world without teams.</summary>
+    public CoopSettings CoopSettings;
+    public TargetSelectionPresetSingleton TargetSelectionPresetSingleton;
+    public KillScoreSettings KillScoreSettings;
+    public Entity LevelEntity;
+}

@@ -1,0 +1,50 @@
+using System.Diagnostics;
+using System.Numerics;
+using Engine.Entities;
+using Engine.Hosting;
+using Engine.Netcode;
+using Engine.Physics;
+
+namespace Pexa.Common.LocoStateMachine;
+
+public enum ServerOrClient { Server, Client }
+
+/// <summary>What simulation code needs to know of its world and tick, in one place. One a world; it comes into being once
+/// physics, network time and characters are there, and is refreshed at the steps of each tick.</summary>
+public partial struct WorldContext : IComponent
+{
+    public FixedString128 WorldName;
+    public ServerOrClient ServerOrClient;
+    public NetworkTick CurrentTick;
+    public NetworkTime NT;
+    public int SimulationTickRate;
+
+    /// <summary>Seconds a step.</summary>
+    public float DT;
+    public PhysicsWorld PhysicsWorld;
+    public Vector3 Gravity;
+
+    public readonly bool CurrentTickIsNewerThan(NetworkTick tick) => tick.IsValid && CurrentTick.IsNewerThan(tick);
+
+    // Each line says at which tick, in which pass over it and in which world it was written.
+    public readonly void Log(FixedString128 message) => LogInternal(message.Text, LogLevel.Info);
+    public readonly void LogWarning(FixedString128 message) => LogInternal(message.Text, LogLevel.Warning);
+    public readonly void LogError(FixedString128 message) => LogInternal(message.Text, LogLevel.Error);
+    public readonly void LargeLog(FixedString512 message) => LogInternal(message.Text, LogLevel.Info);
+
+    [Conditional("PEXA_VERBOSE")]
+    public readonly void Verbose(FixedString128 message, LogLevel level) => LogInternal(message.Text, level);
+
+    public readonly void LogInternal(string message, LogLevel logType)
+    {
+        var phase = !NT.InPredictionLoop ? "OutsidePredictionLoop" : NT.IsFirstTimeFullyPredictingTick ? "Forward" : "Re-simulate";
+        var line = new FixedString512($"[{CurrentTick}][{phase}][{WorldName}] {message}").Text;
+        switch (logType)
+        {
+            case LogLevel.Error or LogLevel.Assert or LogLevel.Exception: Engine.Hosting.Log.Error(line); break;
+            case LogLevel.Warning: Engine.Hosting.Log.Warning(line); break;
+            case LogLevel.Info: Engine.Hosting.Log.Info(line); break;
+            default: throw new ArgumentOutOfRangeException(nameof(logType));
+        }
+    }
+}

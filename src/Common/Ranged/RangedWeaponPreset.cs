@@ -1,0 +1,68 @@
+using Engine.Physics;
+using Pexa.Generated;
+
+namespace Pexa.Common.Ranged;
+
+[Flags]
+public enum RangedMode
+{
+    None = 0,
+    SemiAuto = 1,
+
+    /// <summary>Fires bodies that fly; otherwise rays that hit at once.</summary>
+    IsKinematic = 2,
+
+    /// <summary>A hit takes everybody within the radius.</summary>
+    WithExplosion = 4,
+
+    /// <summary>The shooter may hit itself.</summary>
+    FriendlyFire = 8,
+    IsAutoTargetingActive = 16,
+}
+
+public struct RangedWeaponPreset
+{
+    public CollisionFilter ProjectileHitMask;
+    public float MaxDistance;
+    public float Speed;
+
+    /// <summary>Seconds from the trigger to the first shot.</summary>
+    public float FirstShotAnimationDelay;
+
+    /// <summary>Seconds between two shots.</summary>
+    public float FireDelay;
+    public byte CountProjectilesInShot;
+
+    /// <summary>Radians to each side.</summary>
+    public float MaxMissAngle;
+    public RangedMode Modes;
+    public CollisionFilter ExplosionHitMask;
+    public float ExplosionRadius;
+    public float Gravity;
+    public int MuzzleFlashEffect;
+    public int TrailEffect;
+    public int HitEffect;
+
+    /// <summary>An exploding projectile also explodes at the end of its time.</summary>
+    public bool AutoDetonate;
+    public int CameraShakeOnHitPresetHash;
+    public bool Debug;
+
+    public readonly bool HasMuzzleFlashEffect => MuzzleFlashEffect != 0;
+    public readonly bool HasTrailEffect => TrailEffect != 0;
+    public readonly bool HasHitEffect => HitEffect != 0;
+    public readonly bool SemiAuto => (Modes & RangedMode.SemiAuto) != 0;
+    public readonly bool IsKinematic => (Modes & RangedMode.IsKinematic) != 0;
+    public readonly bool WithExplosion => (Modes & RangedMode.WithExplosion) != 0;
+    public readonly bool FriendlyFire => (Modes & RangedMode.FriendlyFire) != 0;
+    public readonly bool IsAutoTargetingActive => (Modes & RangedMode.IsAutoTargetingActive) != 0;
+}
+
+/// <summary>What a hit does from a share of the weapon's reach on: 0 is the muzzle or the middle of the explosion.</summary>
+public struct RangedWeaponHitReactionGrade
+{
+    public AttackType AttackType;
+    public HitType HitType;
+    public float DistanceToTarget;
+    public float Fraction;
+}

@@ -1,0 +1,30 @@
+using System.Numerics;
+using Engine.Entities;
+using Engine.Netcode;
+using Pexa.Generated;
+
+namespace Pexa.Common.Ranged;
+
+/// <summary>On a character: the next shot is due after this tick. Invalid while none is.</summary>
+[Sync]
+public struct RangedWeaponShotTriggerData : IComponent
+{
+    public NetworkTick Shot;
+}
+
+/// <summary>On while a shot is due.</summary>
+public struct RangedWeaponRequireToShootTag : IComponent, IEnableable;
+
+[Sync]
+public struct RangedWeaponProjectile : IComponent
+{
+    public NetworkTick CreateTick;
+    [Sync] public NetworkTick DestroyTick;
+    [Sync(Quantization = 1000)] public Vector3 StartPos;
+    [Sync] public Entity Source;
+    [Sync] public ItemType ItemType;
+    [Sync] public int ItemSkinId;
+}
+
+/// <summary>On once the time of a projectile is over.</summary>
+public struct RangedWeaponProjectileTickTag : IComponent, IEnableable;

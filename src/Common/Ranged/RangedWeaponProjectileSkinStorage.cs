@@ -1,0 +1,32 @@
+using System.Collections.Frozen;
+using Engine.Entities;
+
+namespace Pexa.Common.Ranged;
+
+/// <summary>How projectiles look, by weapon and skin. One a world.</summary>
+public struct RangedWeaponProjectileSkinStorage : IComponent
+{
+    public RangedWeaponProjectileSkinStorageBlob? Storage;
+
+    public readonly bool TryGetSkinViewIndex(int hash, int skinId, out int index)
+    {
+        index = -1;
+        if (Storage == null || !Storage.Map.TryGetValue(hash, out var place)) return false;
+        var data = Storage.Array[place];
+        if (!data.SkinsMapIsValid || !data.SkinsMap!.TryGetValue(skinId, out index)) index = data.DefaultSkinIndex;
+        return true;
+    }
+}
+
+public sealed record RangedWeaponProjectileSkinStorageBlob(FrozenDictionary<int, int> Map, RangedWeaponProjectileSkinData[] Array);
+
+public sealed record RangedWeaponProjectileSkinData(int DefaultSkinIndex, FrozenDictionary<int, int>? SkinsMap)
+{
+    public bool SkinsMapIsValid => SkinsMap != null;
+}
+
+/// <summary>Templates of projectile views.</summary>
+public struct RangedWeaponProjectileViewElement : IBufferElement
+{
+    public Entity ProjectileViewEntity;
+}

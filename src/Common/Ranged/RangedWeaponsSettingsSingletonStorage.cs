@@ -1,0 +1,44 @@
+using System.Collections.Frozen;
+using Engine.Entities;
+
+namespace Pexa.Common.Ranged;
+
+/// <summary>The settings of all ranged weapons, by their hash. One a world.</summary>
+public struct RangedWeaponsSettingsSingletonStorage : IComponent
+{
+    public Entity DefaultProjectileTemplateEntity;
+    public Entity DefaultProjectileViewObject;
+    public RangedWeaponsSettingsSingletonStoreBlob? RangedWeaponsSettingsBlob;
+
+    public readonly bool TryGetRangedWeaponPreset(int hash, out RangedWeaponPreset preset)
+    {
+        preset = default;
+        return RangedWeaponsSettingsBlob != null && RangedWeaponsSettingsBlob.Presets.TryGetValue(hash, out preset);
+    }
+
+    public readonly bool TryGetRangedWeaponReactions(int hash, out int index)
+    {
+        index = 0;
+        return RangedWeaponsSettingsBlob != null && RangedWeaponsSettingsBlob.ReactionsMap.TryGetValue(hash, out index);
+    }
+
+    public readonly RangedWeaponHitReactionGrade[] GetRangedWeaponReactions(int index) => RangedWeaponsSettingsBlob!.Reactions[index];
+
+    public readonly bool TryGetProjectileTemplateEntityIndex(int hash, out int index)
+    {
+        index = 0;
+        return RangedWeaponsSettingsBlob != null && RangedWeaponsSettingsBlob.ProjectilesMap.TryGetValue(hash, out index);
+    }
+}
+
+public sealed record RangedWeaponsSettingsSingletonStoreBlob(
+    FrozenDictionary<int, RangedWeaponPreset> Presets,
+    FrozenDictionary<int, int> ReactionsMap,
+    RangedWeaponHitReactionGrade[][] Reactions,
+    FrozenDictionary<int, int> ProjectilesMap);
+
+/// <summary>Beside the settings: the projectiles that weapons have of their own.</summary>
+public struct RangedWeaponProjectileGroupElement : IBufferElement
+{
+    public Entity ProjectileTemplateEntity;
+}

@@ -1,0 +1,37 @@
+using Engine.Entities;
+using Engine.Netcode;
+using Pexa.Common.ImpactEffects.Settings;
+
+namespace Pexa.Common.Triggers;
+
+/// <summary>On a hazard: what is seen when somebody touches it. A hazard that pushes needs exactly one entry, which also
+/// tells the direction of the push.</summary>
+public struct CollisionEffects : IComponent
+{
+    public CollisionEffectData[]? Data;
+}
+
+public struct CollisionEffectData
+{
+    public ImpactEffectActionPreset HitEffect;
+    public PositionRule PositionRule;
+    public RotationRule RotationRule;
+}
+
+public enum PositionRule
+{
+    ObjectRelative,
+    CollisionPointOnDominantAxisLine,
+    CollisionPointOnPlaneWithNormalAxisUp,
+    CollisionPointOnPlaneWithNormalAxisForward,
+    CollisionPointOnPlaneWithNormalAxisRight,
+}
+
+public enum RotationRule { ObjectRelative, CollisionRelative }
+
+/// <summary>On a hazard: element n is the last tick at which it pushed the character whose identity is n.</summary>
+[Sync]
+public struct SpecialObjectCooldownElement : IBufferElement
+{
+    public NetworkTick LastTick;
+}

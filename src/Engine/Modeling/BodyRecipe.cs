@@ -1,0 +1,171 @@
+using System.Globalization;
+using System.Numerics;
+using Engine.Animation;
+using Engine.Content;
+using Engine.Rendering;
+using Newtonsoft.Json;
+
+namespace Engine.Modeling;
+
+/// <summary>A skinned body as its author writes it: where the joints are, and round pieces hung on the bones. Text such as
+/// <c>"0 .1 0"</c> is three numbers in metres, measured from the bone.</summary>
+public sealed class BodyRecipe
+{
+    /// <summary>One skin of its own: pieces of a layer melt into each other, layers only touch.</summary>
+    public sealed class Layer
+    {
+        public string Name = "";
+        public float Detail = 0.035f;
+
+        /// <summary>0 is felt, 1 is glazed.</summary>
+        public float Gloss = 0.2f;
+        public List<PieceRecipe> Pieces = [];
+    }
+
+    /// <summary>A piece has one of the shapes and what that shape needs; all else may be left out.</summary>
+    public sealed class PieceRecipe
+    {
+        /// <summary>The bone that a ball, block, ring or drum hangs on.</summary>
+        public string? Ball, Block, Ring, Drum;
+
+        /// <summary>Two bones that a limb joins: <c>"UpperArmL LowerArmL"</c>. It moves with the first.</summary>
+        public string? Limb;
+        public string At = "0 0 0", Turn = "0 0 0";
+
+        /// <summary>Half sizes of a ball or block; radius, thickness and height of a ring; bottom radius, top radius and
+        /// height of a drum; start and end radius of a limb.</summary>
+        public string Size = ".1 .1 .1";
+        public string? To;
+        public float Round = 0.03f, Taper;
+        public string Color = "skin";
+        public float Blend = 0.04f;
+        public bool Cut;
+
+        /// <summary>Also on the other side. Understood for every bone whose name ends in L.</summary>
+        public bool Mirror;
+    }
+
+    /// <summary>Another body whose joints, colours and layers hold wherever this one names none.</summary>
+    public string? Like;
+
+    /// <summary>Places of joints in the body, standing at rest; the right side mirrors the left.</summary>
+    public Dictionary<string, string> Joints = [];
+
+    public Dictionary<string, string> Colors = [];
+    public List<Layer> Layers = [];
+
+    [JsonIgnore] public string Place = "";
+
+    /// <summary>The bones that every body has, with their parents, in one order, so that one clip fits all.</summary>
+    public static readonly (string name, string parent)[] Bones =
+    [
+        ("Root", ""), ("Hips", "Root"), ("Spine", "Hips"), ("Chest", "Spine"), ("Neck", "Chest"), ("Head", "Neck"),
+        ("ShoulderL", "Chest"), ("UpperArmL", "ShoulderL"), ("LowerArmL", "UpperArmL"), ("HandL", "LowerArmL"),
+        ("ShoulderR", "Chest"), ("UpperArmR", "ShoulderR"), ("LowerArmR", "UpperArmR"), ("HandR", "LowerArmR"),
+        ("UpperLegL", "Hips"), ("LowerLegL", "UpperLegL"), ("FootL", "LowerLegL"),
+        ("UpperLegR", "Hips"), ("LowerLegR", "UpperLegR"), ("FootR", "LowerLegR"),
+        ("ItemL", "HandL"), ("ItemR", "HandR"), ("Crown", "Head"), ("Face", "Head"),
+        ("TailA", "Hips"), ("TailB", "TailA"), ("TailC", "TailB"), ("HairA", "Head"), ("HairB", "HairA"), ("HairC", "HairB"),
+        ("CapeA", "Chest"), ("CapeB", "CapeA"), ("CapeC", "CapeB"),
+    ];
+
+    public static int IndexOf(string bone) => Array.FindIndex(Bones, entry => entry.name == bone);
+
+    public Skeleton BuildSkeleton()
+    {
+        var places = new Vector3[Bones.Length];
+        for (var i = 0; i < places.Length; i++)
+        {
+            var name = Bones[i].name;
+            if (Joints.TryGetValue(name, out var joint)) places[i] = Three(joint, name);
+            else if (name.EndsWith('R') && Joints.TryGetValue(name[..^1] + 'L', out var left)) places[i] = Three(left, name) * new Vector3(-1, 1, 1);
+            else places[i] = i == 0 ? Vector3.Zero : places[IndexOf(Bones[i].parent)];
+        }
+        foreach (var name in Joints.Keys)
+            if (IndexOf(name) < 0) throw new ContentException($"{Place}: there is no joint '{name}'.{Nearest.Hint(name, Bones.Select(bone => bone.name))}");
+        return new Skeleton([.. Bones.Select((bone, i) =>
+        {
+            var parent = IndexOf(bone.parent);
+            return new Bone(bone.name, parent, BonePose.Identity with { Position = parent < 0 ? places[i] : places[i] - places[parent] });
+        })]) { Stride = places[IndexOf("Hips")].Y };
+    }
+
+    public Mesh BuildMesh(string name, Skeleton skeleton, IReadOnlyDictionary<string, string>? colors = null)
+    {
+        var vertices = new List<Vertex>();
+        var indices = new List<int>();
+        foreach (var layer in Layers)
+        {
+            var (corners, faces) = new Sculpture([.. layer.Pieces.SelectMany(piece => Build(piece, skeleton, colors))]).Mesh(layer.Detail);
+            indices.AddRange(faces.Select(index => index + vertices.Count));
+            foreach (ref var corner in corners.AsSpan()) corner.Uv = new Vector2(layer.Gloss, 0);
+            vertices.AddRange(corners);
+        }
+        return new Mesh(name, [.. vertices], [.. indices]);
+    }
+
+    IEnumerable<Piece> Build(PieceRecipe piece, Skeleton skeleton, IReadOnlyDictionary<string, string>? colors)
+    {
+        var bones = (piece.Limb ?? piece.Ball ?? piece.Block ?? piece.Ring ?? piece.Drum
+            ?? throw new ContentException($"{Place}: a piece needs a ball, block, ring, drum or limb.")).Split(' ');
+        yield return One(bones, Vector3.One);
+        if (piece.Mirror || bones[0].EndsWith('L')) yield return One([.. bones.Select(Other)], new Vector3(-1, 1, 1));
+
+        static string Other(string bone) => bone.EndsWith('L') ? bone[..^1] + 'R' : bone;
+
+        Piece One(string[] names, Vector3 side)
+        {
+            var (start, size) = (At(names[0]) + Three(piece.At, names[0]) * side, Numbers(piece.Size, names[0]));
+            var turn = ClipRecipe.Angles(Three(piece.Turn, names[0]) * new Vector3(1, side.X, side.X));
+            Shape shape;
+            if (piece.Limb != null)
+            {
+                var end = (names.Length > 1 ? At(names[1]) : At(names[0])) + (piece.To == null ? Vector3.Zero : Three(piece.To, names[0]) * side);
+                shape = new Limb(start, end, size[0], size[^1]) { Center = (start + end) / 2, Reach = (end - start).Length() / 2 + MathF.Max(size[0], size[^1]) };
+            }
+            else
+            {
+                var half = size.Length < 3 ? new Vector3(size[0]) : new Vector3(size[0], size[1], size[2]);
+                shape = piece.Ball != null ? new Ball(start, half, turn) { Reach = MathF.Max(half.X, MathF.Max(half.Y, half.Z)) }
+                    : piece.Block != null ? new Block(start, half, MathF.Min(piece.Round, MathF.Min(half.X, MathF.Min(half.Y, half.Z))), piece.Taper, turn) { Reach = half.Length() }
+                    : piece.Ring != null ? new Ring(start, half.X, half.Y, half.Z, turn) { Reach = half.X + half.Y + half.Z }
+                    : new Drum(start, half.X, half.Y, half.Z, MathF.Min(piece.Round, MathF.Min(half.Z / 2, MathF.Max(half.X, half.Y))), turn) { Reach = new Vector2(MathF.Max(half.X, half.Y), half.Z / 2).Length() };
+                shape.Center = start;
+            }
+            return new Piece(shape, ColorOf(piece.Color, colors), skeleton.IndexOf(names[0])) { Blend = piece.Blend, Cut = piece.Cut };
+        }
+
+        Vector3 At(string bone)
+        {
+            var index = skeleton.IndexOf(bone);
+            if (index < 0) throw new ContentException($"{Place}: there is no bone '{bone}'.{Nearest.Hint(bone, skeleton.Names)}");
+            return skeleton.RestWorld[index].Translation;
+        }
+    }
+
+    uint ColorOf(string name, IReadOnlyDictionary<string, string>? colors)
+    {
+        for (var i = 0; i < 4 && !name.StartsWith('#'); i++)
+            name = colors?.GetValueOrDefault(name) ?? Colors.GetValueOrDefault(name)
+                ?? throw new ContentException($"{Place}: there is no colour '{name}'.{Nearest.Hint(name, Colors.Keys)}");
+        if (name.Length != 7 || !uint.TryParse(name.AsSpan(1), NumberStyles.HexNumber, CultureInfo.InvariantCulture, out var rgb))
+            throw new ContentException($"{Place}: '{name}' is not a colour such as #ffcc00.");
+        return rgb >> 16 & 0xFF | rgb & 0xFF00 | (rgb & 0xFF) << 16 | 0xFF000000;
+    }
+
+    Vector3 Three(string text, string where) => Numbers(text, where) is [var x, var y, var z] ? new Vector3(x, y, z)
+        : throw new ContentException($"{Place}: '{text}' at {where} should be three numbers.");
+
+    float[] Numbers(string text, string where) => [.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(part =>
+        float.TryParse(part, NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value
+            : throw new ContentException($"{Place}: '{part}' at {where} is not a number."))];
+
+    /// <summary>Fills what this body leaves out from the one that it is like. Its own layers stand in for those of the same
+    /// name.</summary>
+    public void Inherit(BodyRecipe other)
+    {
+        foreach (var (key, value) in other.Joints) Joints.TryAdd(key, value);
+        foreach (var (key, value) in other.Colors) Colors.TryAdd(key, value);
+        Layers.InsertRange(0, other.Layers.Where(layer => Layers.All(own => own.Name != layer.Name)));
+    }
+}

@@ -1,0 +1,237 @@
+using System.Globalization;
+using System.Numerics;
+using System.Text;
+using Engine.Content;
+using Engine.Entities;
+using Engine.Maths;
+using Engine.Rendering;
+using Engine.Transforms;
+using Newtonsoft.Json.Linq;
+
+namespace Engine.Scenes.Authored;
+
+/// <summary>One scene while it is being built from its file. The file is an object that holds others in its "parts".</summary>
+sealed class AuthoredScene
+{
+    /// <summary>What every object can say besides its traits.</summary>
+    static readonly string[] Common =
+        ["name", "at", "turn", "scale", "repeat", "step", "when", "piece", "with", "parts", "note", "look", "looks", "solid", "seen", "round"];
+
+    const int MostRepeats = 10_000, DeepestPieces = 32;
+
+    readonly record struct Source(JObject Tree, string File, Names Names);
+
+    readonly AuthoredScenes scenes;
+    readonly string file;
+    readonly List<string> errors = [];
+    readonly List<(string place, Action action)> later = [];
+    readonly Dictionary<string, Material> looks = [];
+    XorShift random;
+    string place;
+    string readFile;
+    int depth;
+
+    public World World { get; }
+    public Entity Entity { get; }
+    public AuthoredObject Root { get; private set; } = null!;
+
+    public AuthoredScene(AuthoredScenes scenes, World world, Entity entity, string file)
+    {
+        (this.scenes, World, Entity, this.file) = (scenes, world, entity, file);
+        place = readFile = scenes.Content.PathOf(file);
+        random = new XorShift((uint)Hash128.Of(file).Low | 1);
+    }
+
+    public void Build()
+    {
+        var tree = scenes.Recipes.Json.Tree(scenes.Content, file);
+        Root = new AuthoredObject(this, null, LocalTransform.Identity, null) { Style = scenes.Style };
+        Fill(Root, [new Source(tree, readFile, new Names())]);
+        for (var i = 0; i < later.Count; i++) Try(later[i].place, later[i].action);
+        if (errors.Count > 0) throw new ContentException(string.Join('\n', errors));
+    }
+
+    /// <summary>Builds an object of a list, as often as it says.</summary>
+    void Build(AuthoredObject parent, Source source) => Try(AuthoredJson.Place(source.File, source.Tree), () =>
+    {
+        if (source.Tree["repeat"] is not { } repeat)
+        {
+            BuildOnce(parent, source, 0);
+            return;
+        }
+        var count = (int)Number(repeat, source);
+        if (count is < 0 or > MostRepeats) throw new ContentException($"{Place(source, repeat)}: {count} is no number of times. Take 0 to {MostRepeats}.");
+        for (var i = 0; i < count; i++) BuildOnce(parent, source with { Names = source.Names.Counting(i) }, i);
+    });
+
+    void BuildOnce(AuthoredObject parent, Source source, int turn)
+    {
+        if (source.Tree["when"] is { } when && Number(when, source) == 0) return;
+        var at = Value(source, "at", Vector3.Zero) + Value(source, "step", Vector3.Zero) * turn;
+        var own = new LocalTransform(at, Value(source, "turn", Quaternion.Identity), Value(source, "scale", 1f));
+        var name = source.Tree["name"] is { } given ? Read<string>(Resolve(given, source), source.File) : null;
+        var target = new AuthoredObject(this, parent, parent.Place.Apply(own), name);
+        if (source.Tree["piece"] is not { } piece)
+        {
+            Fill(target, [source]);
+            return;
+        }
+        if (++depth > DeepestPieces) throw new ContentException($"{Place(source, piece)}: the piece holds itself.");
+        try
+        {
+            Fill(target, [PieceOf(source, piece), source]);
+        }
+        finally
+        {
+            depth--;
+        }
+    }
+
+    /// <summary>The file of a piece, with its own numbers as the object that uses it sets them.</summary>
+    Source PieceOf(Source user, JToken piece)
+    {
+        var name = Read<string>(Resolve(piece, user), user.File);
+        if (!scenes.Content.Exists(scenes.PieceFile(name)))
+            throw new ContentException($"{Place(user, piece)}: there is no piece '{name}'." + Nearest.Hint(name,
+                scenes.Content.Names(scenes.PieceFolder, "*.json").Select(file => Path.GetFileNameWithoutExtension(file))));
+        var inner = new Source(scenes.Piece(name), scenes.Content.PathOf(scenes.PieceFile(name)), new Names());
+        foreach (var wrong in new[] { "at", "turn", "scale", "repeat", "step", "when", "name" })
+            if (inner.Tree[wrong] is { } token) throw new ContentException($"{Place(inner, token)}: a piece has no \"{wrong}\" of its own. Put it into \"parts\".");
+        var defaults = inner.Tree["with"] as JObject ?? [];
+        foreach (var (key, value) in defaults) inner.Names[key] = Number(value!, inner);
+        foreach (var (key, value) in user.Tree["with"] as JObject ?? [])
+        {
+            if (defaults[key] == null)
+                throw new ContentException($"{Place(user, value!)}: piece '{name}' has no '{key}'.{Nearest.Hint(key, defaults.Properties().Select(property => property.Name))}");
+            inner.Names[key] = Number(value!, user);
+        }
+        return inner;
+    }
+
+    /// <summary>Reads what an object says; of two sources that say the same thing the later one counts.</summary>
+    void Fill(AuthoredObject target, ReadOnlySpan<Source> sources)
+    {
+        var traits = new List<(SceneTrait trait, Source source, JToken value)>();
+        foreach (var source in sources)
+        {
+            ReadStyle(target, source);
+            foreach (var (key, value) in source.Tree)
+            {
+                if (Common.Contains(key)) continue;
+                if (char.IsUpper(key[0]))
+                {
+                    later.Add((Place(source, value!), () => scenes.Recipes.Put(World, target.Entity, key, Resolve(value!, source), source.File, name => target.Find(name).Entity)));
+                    continue;
+                }
+                if (!scenes.Traits.TryGetValue(key, out var trait))
+                {
+                    errors.Add($"{Place(source, value!)}: nothing can be '{key}'.{Nearest.Hint(key, scenes.Traits.Keys.Concat(Common))}");
+                    continue;
+                }
+                traits.RemoveAll(other => other.trait == trait);
+                traits.Add((trait, source, value!));
+            }
+        }
+        foreach (var (trait, source, value) in traits.OrderBy(entry => entry.trait.Order))
+            Try(Place(source, value), () =>
+            {
+                readFile = source.File;
+                trait.Build(target, Resolve(value, source));
+            });
+        foreach (var source in sources)
+        foreach (var part in source.Tree["parts"] ?? new JArray())
+            if (part is JObject tree) Build(target, source with { Tree = tree });
+            else errors.Add($"{Place(source, part)}: a part is an object in braces.");
+        target.Complete();
+    }
+
+    void ReadStyle(AuthoredObject target, Source source)
+    {
+        ref var style = ref target.Style;
+        style.Look = Value(source, "look", style.Look);
+        style.Solid = Value(source, "solid", style.Solid);
+        style.Seen = Value(source, "seen", style.Seen);
+        style.Round = Value(source, "round", style.Round);
+        foreach (var (name, look) in source.Tree["looks"] as JObject ?? [])
+            looks.TryAdd(name, Read<Look>(Resolve(look!, source), source.File).ToMaterial(name));
+    }
+
+    public Material LookOf(string name, AuthoredObject user)
+    {
+        if (looks.TryGetValue(name, out var material)) return material;
+        if (name == "default") return looks[name] = new Look().ToMaterial(name);
+        throw new ContentException($"There is no look '{name}'.{Nearest.Hint(name, looks.Keys)}");
+    }
+
+    public Mesh Shared(object key, Func<Mesh> make) => scenes.Shared(key, make);
+
+    public void Afterwards(Action action) => later.Add((place, action));
+
+    public T Read<T>(JToken value) => Read<T>(value, readFile);
+
+    T Read<T>(JToken value, string file) => scenes.Recipes.Json.Convert<T>(value, file);
+
+    T Value<T>(Source source, string key, T otherwise) =>
+        source.Tree[key] is { } value ? Read<T>(Resolve(value, source), source.File) : otherwise;
+
+    float Number(JToken value, Source source) => Read<float>(Resolve(value, source), source.File);
+
+    static string Place(Source source, JToken value) => AuthoredJson.Place(source.File, value);
+
+    void Try(string at, Action action)
+    {
+        var outer = place;
+        place = at;
+        try
+        {
+            action();
+        }
+        catch (ContentException error)
+        {
+            errors.Add(error.Message.Contains(".json(", StringComparison.Ordinal) ? error.Message : $"{at}: {error.Message}");
+        }
+        catch (Exception error) when (error is FormatException or ArgumentException or InvalidOperationException)
+        {
+            errors.Add($"{at}: {error.Message}");
+        }
+        place = outer;
+    }
+
+    /// <summary>Works out the formulas in a value: "=i * 2" becomes a number, "gate {i + 1}" a text.</summary>
+    JToken Resolve(JToken value, Source source)
+    {
+        if (!HasFormula(value)) return value;
+        if (value.Type == JTokenType.String) return Work((string)value!, value, source);
+        var copy = value.DeepClone();
+        foreach (var text in ((JContainer)copy).Descendants().Where(token => token.Type == JTokenType.String && HasFormula(token)).ToArray())
+            text.Replace(Work((string)text!, text, source));
+        return copy;
+    }
+
+    static bool HasFormula(JToken value) => value.Type == JTokenType.String
+        ? ((string)value!).StartsWith('=') || ((string)value!).Contains('{')
+        : value is JContainer container && container.DescendantsAndSelf().Any(token => token.Type == JTokenType.String && HasFormula(token));
+
+    JToken Work(string text, JToken at, Source source)
+    {
+        try
+        {
+            if (text.StartsWith('=')) return new JValue(Formula.Evaluate(text.AsSpan(1), source.Names, ref random));
+            var result = new StringBuilder();
+            for (var from = 0; from < text.Length;)
+            {
+                var open = text.IndexOf('{', from);
+                var close = open < 0 ? -1 : text.IndexOf('}', open);
+                if (close < 0) return result.Append(text, from, text.Length - from).ToString();
+                result.Append(text, from, open - from);
+                result.Append(Formula.Evaluate(text.AsSpan(open + 1, close - open - 1), source.Names, ref random).ToString(CultureInfo.InvariantCulture));
+                from = close + 1;
+            }
+            return result.ToString();
+        }
+        catch (FormatException error)
+        {
+            throw new ContentException($"{Place(source, at)}: {error.Message}", error);
+        }
+    }
+}

@@ -1,0 +1,49 @@
+using Engine.Content;
+using Engine.Entities;
+using Engine.Rendering;
+using Newtonsoft.Json.Linq;
+
+namespace Engine.Scenes.Authored;
+
+/// <summary>Builds scenes from authored files. An object says what it is by traits, in small letters, and by plain
+/// components, under their own names.</summary>
+public sealed class AuthoredScenes(ContentFolder content, Dictionary<string, SceneTrait> traits, EntityRecipes recipes)
+{
+    readonly Dictionary<string, JObject> pieces = [];
+    readonly Dictionary<object, Mesh> meshes = [];
+
+    public ContentFolder Content => content;
+    public IReadOnlyDictionary<string, SceneTrait> Traits => traits;
+    public EntityRecipes Recipes => recipes;
+
+    /// <summary>Folder of the pieces that scenes are put together from.</summary>
+    public string PieceFolder { get; init; } = "pieces";
+    public ShapeStyle Style { get; init; } = new();
+
+    /// <summary>Puts every file of a folder into the library, named after it.</summary>
+    public void AddTo(SceneLibrary library, string folder)
+    {
+        foreach (var file in content.Names(folder, "*.json"))
+            library.Add(Path.GetFileNameWithoutExtension(file), (world, scene) => Fill(world, scene, $"{folder}/{file}"));
+    }
+
+    /// <summary>Builds a scene from its file. All mistakes are told at once; what is right is built all the same.</summary>
+    public void Fill(World world, Entity scene, string file) => new AuthoredScene(this, world, scene, file).Build();
+
+    internal JObject Piece(string name)
+    {
+        if (pieces.TryGetValue(name, out var piece)) return piece;
+        return pieces[name] = recipes.Json.Tree(content, PieceFile(name));
+    }
+
+    internal Mesh Shared(object key, Func<Mesh> make)
+    {
+        if (!meshes.TryGetValue(key, out var mesh)) meshes[key] = mesh = make();
+        return mesh;
+    }
+
+    internal string PieceFile(string name) => $"{PieceFolder}/{name}.json";
+
+    /// <summary>Forgets the pieces, so that changed files are read anew.</summary>
+    public void Refresh() => pieces.Clear();
+}

@@ -1,0 +1,138 @@
+using System.Globalization;
+using Engine.Maths;
+
+namespace Engine.Scenes.Authored;
+
+/// <summary>The numbers that a formula may name: those of the piece, and the counters of the repeats around it.</summary>
+public sealed class Names(Names? outer = null)
+{
+    readonly Dictionary<string, float> values = [];
+
+    public float this[string name]
+    {
+        set => values[name] = value;
+    }
+
+    public bool TryGet(string name, out float value) =>
+        values.TryGetValue(name, out value) || outer != null && outer.TryGet(name, out value);
+
+    public IEnumerable<string> All => values.Keys.Concat(outer?.All ?? []);
+
+    /// <summary>Within a repeat: i counts it, j the one around it, k the one around that.</summary>
+    public Names Counting(int i)
+    {
+        var names = new Names(this) { ["i"] = i };
+        if (TryGet("i", out var j)) names["j"] = j;
+        if (TryGet("j", out var k)) names["k"] = k;
+        return names;
+    }
+}
+
+/// <summary>Arithmetic in authored files: <c>width / 2 + sin(i * 30)</c>. Angles are in degrees; <c>rnd(a, b)</c> draws a
+/// number, the same ones each time the file is read.</summary>
+ref struct Formula
+{
+    readonly ReadOnlySpan<char> text;
+    readonly Names names;
+    readonly ref XorShift random;
+    int at;
+
+    Formula(ReadOnlySpan<char> text, Names names, ref XorShift random)
+    {
+        this.text = text;
+        this.names = names;
+        this.random = ref random;
+    }
+
+    public static float Evaluate(ReadOnlySpan<char> text, Names names, ref XorShift random)
+    {
+        var formula = new Formula(text, names, ref random);
+        var value = formula.Sum();
+        return formula.Peek() == '\0' ? value : throw formula.Wrong("an operator");
+    }
+
+    float Sum()
+    {
+        var value = Product();
+        while (Peek() is '+' or '-') value = text[at++] == '+' ? value + Product() : value - Product();
+        return value;
+    }
+
+    float Product()
+    {
+        var value = Factor();
+        while (Peek() is '*' or '/' or '%')
+        {
+            var (sign, right) = (text[at++], Factor());
+            value = sign == '*' ? value * right : sign == '/' ? value / right : value - right * MathF.Floor(value / right);
+        }
+        return value;
+    }
+
+    float Factor()
+    {
+        var next = Peek();
+        if (next == '-')
+        {
+            at++;
+            return -Factor();
+        }
+        if (next == '(')
+        {
+            at++;
+            var value = Sum();
+            Expect(')');
+            return value;
+        }
+        var start = at;
+        while (at < text.Length && (char.IsLetterOrDigit(text[at]) || text[at] is '.' or '_')) at++;
+        if (at == start) throw Wrong("a number");
+        var word = text[start..at];
+        if (!char.IsLetter(word[0]))
+            return float.TryParse(word, CultureInfo.InvariantCulture, out var number) ? number : throw Wrong("a number");
+        if (Peek() == '(') return Call(word.ToString());
+        return names.TryGet(word.ToString(), out var named) ? named
+            : throw new FormatException($"'{word}' has no value here.{Content.Nearest.Hint(word.ToString(), names.All)}");
+    }
+
+    float Call(string name)
+    {
+        Expect('(');
+        var a = Sum();
+        var b = 0f;
+        if (name is "min" or "max" or "rnd")
+        {
+            Expect(',');
+            b = Sum();
+        }
+        Expect(')');
+        return name switch
+        {
+            "sin" => MathF.Sin(a * Euler.ToRadians),
+            "cos" => MathF.Cos(a * Euler.ToRadians),
+            "abs" => MathF.Abs(a),
+            "floor" => MathF.Floor(a),
+            "round" => MathF.Round(a),
+            "sqrt" => MathF.Sqrt(a),
+            "min" => MathF.Min(a, b),
+            "max" => MathF.Max(a, b),
+            "rnd" => random.NextFloat(a, b),
+            _ => throw new FormatException(
+                $"There is no function '{name}'.{Content.Nearest.Hint(name, ["sin", "cos", "abs", "floor", "round", "sqrt", "min", "max", "rnd"])}"),
+        };
+    }
+
+    char Peek()
+    {
+        while (at < text.Length && text[at] == ' ') at++;
+        return at < text.Length ? text[at] : '\0';
+    }
+
+    void Expect(char sign)
+    {
+        if (Peek() != sign) throw Wrong($"'{sign}'");
+        at++;
+    }
+
+    readonly FormatException Wrong(string wanted) => new($"'{text}' needs {wanted} at its {at + 1}. letter.");
+}

@@ -1,0 +1,98 @@
+using System.Numerics;
+using Engine.Content;
+using Engine.Physics;
+using Engine.Rendering;
+using Engine.Transforms;
+using Newtonsoft.Json.Linq;
+
+namespace Engine.Scenes.Authored;
+
+/// <summary>A body that stands on the object's place, written as a list of lengths.</summary>
+abstract class ShapeTrait : SceneTrait
+{
+    public sealed override int Order => 0;
+
+    /// <summary>The lengths by name, as a mistake tells them.</summary>
+    protected abstract string Lengths { get; }
+    protected virtual int Fewest => Lengths.Split(',').Length;
+
+    public sealed override void Build(AuthoredObject target, JToken value)
+    {
+        var lengths = value is JArray ? target.Read<float[]>(value) : [target.Read<float>(value)];
+        if (lengths.Length < Fewest || lengths.Length > Lengths.Split(',').Length || lengths.Any(length => !(length > 0)))
+            throw new ContentException($"'{Name}' is written as [{Lengths}], all above 0.");
+        var style = target.Style;
+        var mesh = target.Shared((Name, string.Join(' ', lengths), style.Round), () => MakeMesh(lengths, style.Round));
+        target.AddShape(style.Solid ? MakeCollider(lengths, style, mesh) : null, mesh, RigidTransform.Identity);
+    }
+
+    protected abstract Mesh MakeMesh(float[] lengths, float round);
+
+    protected virtual Collider MakeCollider(float[] lengths, in ShapeStyle style, Mesh mesh) =>
+        Collider.Convex([.. mesh.Vertices.Select(vertex => vertex.Position)], style.Filter, style.Surface);
+}
+
+/// <summary>A box.</summary>
+sealed class BoxTrait : ShapeTrait
+{
+    protected override string Lengths => "width, height, depth";
+    protected override Mesh MakeMesh(float[] lengths, float round) => Shapes.Box(Size(lengths), Center(lengths), round);
+    protected override Collider MakeCollider(float[] lengths, in ShapeStyle style, Mesh mesh) =>
+        Collider.Box(new BoxGeometry(Center(lengths), Size(lengths)), style.Filter, style.Surface);
+
+    static Vector3 Size(float[] lengths) => new(lengths[0], lengths[1], lengths[2]);
+    static Vector3 Center(float[] lengths) => new(0, lengths[1] / 2, 0);
+}
+
+/// <summary>A slab whose top is at the object's place, to walk on.</summary>
+sealed class FloorTrait : ShapeTrait
+{
+    protected override string Lengths => "width, depth, thickness";
+    protected override int Fewest => 2;
+    protected override Mesh MakeMesh(float[] lengths, float round) => Shapes.Box(Size(lengths), Center(lengths), round);
+    protected override Collider MakeCollider(float[] lengths, in ShapeStyle style, Mesh mesh) =>
+        Collider.Box(new BoxGeometry(Center(lengths), Size(lengths)), style.Filter, style.Surface);
+
+    static float Thickness(float[] lengths) => lengths.Length > 2 ? lengths[2] : 1;
+    static Vector3 Size(float[] lengths) => new(lengths[0], Thickness(lengths), lengths[1]);
+    static Vector3 Center(float[] lengths) => new(0, -Thickness(lengths) / 2, 0);
+}
+
+/// <summary>A wedge that rises along the way the object looks.</summary>
+sealed class RampTrait : ShapeTrait
+{
+    protected override string Lengths => "width, height, depth";
+    protected override Mesh MakeMesh(float[] lengths, float round) =>
+        Shapes.Prism([new(0, -lengths[2] / 2), new(0, lengths[2] / 2), new(lengths[1], lengths[2] / 2)], lengths[0]);
+}
+
+sealed class CylinderTrait : ShapeTrait
+{
+    protected override string Lengths => "radius, height";
+    protected override Mesh MakeMesh(float[] lengths, float round) => Shapes.Cylinder(lengths[0], lengths[1], round);
+    protected override Collider MakeCollider(float[] lengths, in ShapeStyle style, Mesh mesh) =>
+        Collider.Cylinder(new CylinderGeometry(new Vector3(0, lengths[1] / 2, 0), lengths[1], lengths[0]), style.Filter, style.Surface);
+}
+
+sealed class ConeTrait : ShapeTrait
+{
+    protected override string Lengths => "radius below, radius above, height";
+    protected override Mesh MakeMesh(float[] lengths, float round) => Shapes.Cylinder(lengths[0], lengths[2], round, lengths[1]);
+}
+
+sealed class SphereTrait : ShapeTrait
+{
+    protected override string Lengths => "radius";
+    protected override Mesh MakeMesh(float[] lengths, float round) => Shapes.Sphere(lengths[0]);
+    protected override Collider MakeCollider(float[] lengths, in ShapeStyle style, Mesh mesh) =>
+        Collider.Sphere(new SphereGeometry(new Vector3(0, lengths[0], 0), lengths[0]), style.Filter, style.Surface);
+}
+
+/// <summary>An upright hoop to go through.</summary>
+sealed class RingTrait : ShapeTrait
+{
+    protected override string Lengths => "radius, thickness";
+    protected override Mesh MakeMesh(float[] lengths, float round) => Shapes.Ring(lengths[0], lengths[1]);
+    protected override Collider MakeCollider(float[] lengths, in ShapeStyle style, Mesh mesh) =>
+        Collider.Mesh([.. mesh.Vertices.Select(vertex => vertex.Position)], mesh.Indices, style.Filter, style.Surface);
+}

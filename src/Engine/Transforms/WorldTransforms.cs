@@ -1,0 +1,29 @@
+using System.Numerics;
+using Engine.Entities;
+
+namespace Engine.Transforms;
+
+/// <summary>Places in the world, worked out at once from the components.</summary>
+public static class WorldTransforms
+{
+    /// <summary>Where an entity is in the world, through all its parents. An entity without a place stands at the
+    /// origin.</summary>
+    public static LocalTransform WorldTransform(this World world, Entity entity)
+    {
+        var place = world.TryGet(entity, out LocalTransform own) ? own : LocalTransform.Identity;
+        while (world.TryGet(entity, out Parent parent) && world.Exists(parent.Value))
+        {
+            entity = parent.Value;
+            if (world.TryGet(entity, out LocalTransform above)) place = above.Apply(place);
+        }
+        return place;
+    }
+
+    public static Matrix4x4 WorldMatrix(this World world, Entity entity) => world.WorldTransform(entity).ToMatrix();
+
+    /// <summary>Brings the world matrix of one entity up to date, where it has one.</summary>
+    public static void RefreshWorldMatrix(this World world, Entity entity)
+    {
+        if (world.Has<LocalToWorld>(entity)) world.Get<LocalToWorld>(entity).Value = world.WorldMatrix(entity);
+    }
+}

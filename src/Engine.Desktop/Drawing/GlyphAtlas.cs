@@ -55,7 +55,7 @@ sealed unsafe class GlyphAtlas
         using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Alpha8, SKAlphaType.Premul));
         using (var canvas = new SKCanvas(bitmap))
         using (var paint = new SKPaint { IsAntialias = true, Color = SKColors.White })
-            canvas.DrawText(text, -left, -top, font, paint);
+            canvas.DrawText(text, -left, -top, SKTextAlign.Left, font, paint);
         var distances = Distances(bitmap.GetPixelSpan(), bitmap.RowBytes, width, height);
         Gl.BindTexture(Gl.Texture2D, texture);
         Gl.PixelStorei(Gl.UnpackAlignment, 1);

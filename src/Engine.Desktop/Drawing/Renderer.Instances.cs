@@ -98,6 +98,7 @@ public sealed unsafe partial class Renderer
             record[9] = Value(Shaders.SkinColor, new Vector4(0.98f, 0.76f, 0.6f, 1));
             record[10] = Value(Shaders.HairColor, new Vector4(0.35f, 0.2f, 0.14f, 1));
         }
+        else record[5] = Value(Shaders.Pattern);
         items[index] = new Item
         {
             Mesh = cache[mesh], Texture = TextureOf(material), Kind = kind, Layer = instance.Layer, Skinned = bones > 0,

@@ -226,7 +226,7 @@ public sealed unsafe partial class Renderer : IDisposable
     /// <summary>A camera with what follows from it. OpenGL's depth runs from -1 to 1.</summary>
     readonly struct View
     {
-        static readonly Matrix4x4 ToGl = new(1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 2, 0, 0, 0, -1, 1);
+        static Matrix4x4 ToGl(in Matrix4x4 matrix) => matrix * new Matrix4x4(1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 2, 0, 0, 0, -1, 1);
 
         public readonly Matrix4x4 Matrix, FromScreen;
         public readonly Vector3 Eye, Right, Up, Forward;
@@ -234,25 +234,23 @@ public sealed unsafe partial class Renderer : IDisposable
         public readonly Surface Surface;
         readonly Vector4 left, right, bottom, top, near, far;
 
-        public View(Camera camera, Surface surface)
+        public View(Camera camera, Surface surface) : this(MatrixOf(camera, surface))
         {
             (Eye, Right, Up, Forward, Layers, Surface) = (camera.Position, camera.Right, camera.Up, camera.Forward, camera.Layers, surface);
-            var aspect = surface.Width * camera.Viewport.Z / Math.Max(1, surface.Height * camera.Viewport.W);
-            var matrix = camera.View * camera.ProjectionFor(aspect);
-            Matrix = matrix * ToGl;
             Matrix4x4.Invert(Matrix, out FromScreen);
-            var columns = Matrix4x4.Transpose(Matrix);
-            Vector4 x = Row(columns, 0), y = Row(columns, 1), z = Row(columns, 2), w = Row(columns, 3);
-            (left, right, bottom, top, near, far) = (Plane(w + x), Plane(w - x), Plane(w + y), Plane(w - y), Plane(w + z), Plane(w - z));
         }
 
-        public View(in Matrix4x4 matrix) : this()
+        public View(in Matrix4x4 matrix)
         {
+            Surface = null!;
             Matrix = matrix;
             var columns = Matrix4x4.Transpose(Matrix);
             Vector4 x = Row(columns, 0), y = Row(columns, 1), z = Row(columns, 2), w = Row(columns, 3);
             (left, right, bottom, top, near, far) = (Plane(w + x), Plane(w - x), Plane(w + y), Plane(w - y), Plane(w + z), Plane(w - z));
         }
+
+        static Matrix4x4 MatrixOf(Camera camera, Surface surface) => camera.View * ToGl(camera.ProjectionFor(
+            surface.Width * camera.Viewport.Z / Math.Max(1, surface.Height * camera.Viewport.W)));
 
         public bool Sees(Vector3 center, float radius)
         {

@@ -70,15 +70,15 @@ sealed class StaticBatches : IDisposable
     {
         var first = vertices.Count;
         var tint = (Vector4)instance.Material.Color;
-        var surface = (uint)(Math.Clamp(instance.Material.GetFloat(Shaders.Gloss), 0, 1) * 255)
-            | (uint)(Math.Clamp(instance.Material.GetFloat(Shaders.Glow), 0, 1) * 255) << 8;
+        var surface = new Vector2(instance.Material.GetFloat(Shaders.Gloss), instance.Material.GetFloat(Shaders.Glow));
+        var pattern = (uint)instance.Material.GetFloat(Shaders.Pattern);
         Matrix4x4.Invert(instance.Transform, out var inverse);
         var normals = Matrix4x4.Transpose(inverse);
         foreach (var vertex in instance.Mesh.Vertices)
         {
             var color = (Vector4)Color.Unpack(vertex.Color) * tint with { W = 1 };
             vertices.Add(new Vertex(Vector3.Transform(vertex.Position, instance.Transform),
-                Vector3.Normalize(Vector3.TransformNormal(vertex.Normal, normals)), ((Color)color).Packed, vertex.Uv) { Bones = surface });
+                Vector3.Normalize(Vector3.TransformNormal(vertex.Normal, normals)), ((Color)color).Packed, vertex.Uv + surface) { Bones = pattern });
         }
         var mirrored = instance.Transform.GetDeterminant() < 0;
         var triangles = instance.Mesh.Indices;

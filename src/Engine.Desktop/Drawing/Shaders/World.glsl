@@ -14,7 +14,7 @@ layout(location = 2) in vec4 color;
 layout(location = 3) in vec2 uv;
 layout(location = 4) in uvec4 bones;
 layout(location = 5) in vec4 weights;
-uniform int _Base;
+uniform int _Base, _HasTexture;
 uniform vec4 _Screen, _EyePlace;
 #define PASS out
 #else
@@ -25,7 +25,8 @@ PASS vec3 vPlace;
 PASS vec3 vNormal;
 PASS vec4 vColor;
 PASS vec2 vUv;
-flat PASS vec2 vSurface;
+PASS vec2 vSurface;
+flat PASS float vPattern;
 #ifndef STATIC
 flat PASS int vRecord;
 #endif
@@ -44,7 +45,8 @@ void main()
     vPlace = position;
     vNormal = normal;
     vColor = color;
-    vSurface = vec2(bones.xy) / 255.0;
+    vSurface = uv;
+    vPattern = float(bones.x);
 #else
     int record = (_Base + gl_InstanceID) * RECORD;
     vRecord = record;
@@ -71,7 +73,8 @@ void main()
     vPlace = moved(record, place);
     vNormal = moved(record, vec4(way, 0.0));
     vColor = color * vec4(texelFetch(_Instances, record + 3).rgb, 1.0);
-    vSurface = surface.xy;
+    vSurface = surface.xy + (_HasTexture != 0 ? vec2(0.0) : uv);
+    vPattern = texelFetch(_Instances, record + 5).x;
 #endif
     vUv = uv;
     gl_Position = _ViewProjection * vec4(vPlace, 1.0);
@@ -88,6 +91,7 @@ void main()
 
 #ifndef SHADOW
 #include Light
+#include Pattern
 uniform sampler2D _MainTex;
 uniform int _HasTexture;
 uniform float _Time;
@@ -133,6 +137,9 @@ void main()
     paint = red > 0.0 ? skin * red : green > 0.0 ? hair * green : paint;
 #endif
     vec3 normal = normalize(vNormal);
+#ifndef HERO
+    if (vPattern > 0.0) paint *= pattern(int(vPattern + 0.5), vPlace, normal, far);
+#endif
 #ifdef LIQUID
     float wave = sin(vPlace.x * 1.3 + _Time * 1.1) + sin(vPlace.z * 1.7 - _Time * 0.9) + sin((vPlace.x + vPlace.z) * 0.8 + _Time * 0.7);
     normal = normalize(normal + vec3(cos(vPlace.x * 1.3 + _Time * 1.1), 0.0, cos(vPlace.z * 1.7 - _Time * 0.9)) * 0.08);

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Engine.Rendering.Shapes;
+namespace Engine.Modeling;
 
 /// <summary>A line in a plane, each point with the way outwards. Corners are round, so light plays along every edge.</summary>
 public sealed class Outline(Vector2[] points, Vector2[] normals, bool closed)

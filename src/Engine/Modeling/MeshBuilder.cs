@@ -1,6 +1,8 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
+using Engine.Rendering;
 
-namespace Engine.Rendering.Shapes;
+namespace Engine.Modeling;
 
 /// <summary>Collects vertices and triangles. Triangles turn themselves so that they face the way of their normals.</summary>
 public sealed class MeshBuilder
@@ -8,9 +10,9 @@ public sealed class MeshBuilder
     public readonly List<Vertex> Vertices = [];
     public readonly List<int> Indices = [];
 
-    public int Add(Vector3 position, Vector3 normal, Vector2 uv = default)
+    public int Add(Vector3 position, Vector3 normal)
     {
-        Vertices.Add(new Vertex(position, normal, uint.MaxValue, uv));
+        Vertices.Add(new Vertex(position, normal));
         return Vertices.Count - 1;
     }
 
@@ -72,5 +74,40 @@ public sealed class MeshBuilder
     static bool Inside(Vector2 p, Vector2 a, Vector2 b, Vector2 c, int sign) =>
         Cross(b - a, p - a) * sign >= 0 && Cross(c - b, p - b) * sign >= 0 && Cross(a - c, p - c) * sign >= 0;
 
-    public Mesh Build(string name) => new(name, [.. Vertices], [.. Indices]);
+    public MeshBuilder Moved(Vector3 by)
+    {
+        foreach (ref var vertex in CollectionsMarshal.AsSpan(Vertices)) vertex.Position += by;
+        return this;
+    }
+
+    public MeshBuilder Turned(Quaternion by) => Map(at => Vector3.Transform(at, by));
+
+    /// <summary>Turns or mirrors everything; lengths must stay.</summary>
+    public MeshBuilder Map(Func<Vector3, Vector3> map)
+    {
+        foreach (ref var vertex in CollectionsMarshal.AsSpan(Vertices)) (vertex.Position, vertex.Normal) = (map(vertex.Position), map(vertex.Normal));
+        for (var i = 0; i < Indices.Count; i += 3)
+        {
+            var (a, b, c) = (Vertices[Indices[i]], Vertices[Indices[i + 1]], Vertices[Indices[i + 2]]);
+            if (Vector3.Dot(Vector3.Cross(b.Position - a.Position, c.Position - a.Position), a.Normal + b.Normal + c.Normal) < 0)
+                (Indices[i + 1], Indices[i + 2]) = (Indices[i + 2], Indices[i + 1]);
+        }
+        return this;
+    }
+
+    /// <summary>The mesh, a little darker towards its foot, as things are that stand on something.</summary>
+    public Mesh Build(string name, float shade = 0.3f)
+    {
+        var (low, high) = (float.MaxValue, float.MinValue);
+        foreach (var vertex in Vertices) (low, high) = (Math.Min(low, vertex.Position.Y), Math.Max(high, vertex.Position.Y));
+        // Tall things are shaded near the ground only, flat ones hardly at all.
+        var (reach, depth) = (Math.Max(1e-3f, Math.Min(high - low, 3)), shade * Math.Min(1, (high - low) / 1.5f));
+        var vertices = Vertices.ToArray();
+        foreach (ref var vertex in vertices.AsSpan())
+        {
+            var dark = depth * (1 - Math.Min(1, (vertex.Position.Y - low) / reach));
+            vertex.Color = new Color(1 - dark * 0.35f, 1 - dark * 0.45f, 1 - dark * 0.3f, 1 - dark).Packed;
+        }
+        return new Mesh(name, vertices, [.. Indices]);
+    }
 }

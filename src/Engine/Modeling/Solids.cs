@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Engine.Rendering.Shapes;
+namespace Engine.Modeling;
 
 /// <summary>The three ways to make a solid: raise an outline, turn one around, or draw one along a path.</summary>
 public static class Solids
@@ -23,7 +23,7 @@ public static class Solids
             {
                 var at = outline.Points[i] - outline.Normals[i] * (bevel * (1 - cos));
                 var normal = outline.Normals[i] * cos;
-                mesh.Add(new Vector3(at.X, height, at.Y), new Vector3(normal.X, side == 0 ? -sin : sin, normal.Y), at);
+                mesh.Add(new Vector3(at.X, height, at.Y), new Vector3(normal.X, side == 0 ? -sin : sin, normal.Y));
             }
         }
         var rows = 2 * (steps + 1);
@@ -38,7 +38,7 @@ public static class Solids
             {
                 var vertex = mesh.Vertices[row + i];
                 flat[i] = new Vector2(vertex.Position.X, vertex.Position.Z);
-                rim[i] = steps > 0 ? row + i : mesh.Add(vertex.Position, normal, flat[i]);
+                rim[i] = steps > 0 ? row + i : mesh.Add(vertex.Position, normal);
             }
             mesh.Fill(rim, flat);
         }
@@ -56,8 +56,7 @@ public static class Solids
             for (var i = 0; i < columns; i++)
             {
                 var (point, normal) = (line.Points[i], line.Normals[i]);
-                mesh.Add(new Vector3(point.X * cos, point.Y, point.X * sin), new Vector3(normal.X * cos, normal.Y, normal.X * sin),
-                    new Vector2((float)row / segments, (float)i / columns));
+                mesh.Add(new Vector3(point.X * cos, point.Y, point.X * sin), new Vector3(normal.X * cos, normal.Y, normal.X * sin));
             }
         }
         mesh.Grid(first, segments + 1, columns, line.Closed);
@@ -82,8 +81,7 @@ public static class Solids
             for (var i = 0; i < columns; i++)
             {
                 var (point, normal) = (outline.Points[i], outline.Normals[i]);
-                mesh.Add(path[row % count] + right * (point.X * stretch) + up * point.Y, Vector3.Normalize(right * normal.X + up * normal.Y),
-                    new Vector2((float)i / columns, row));
+                mesh.Add(path[row % count] + right * (point.X * stretch) + up * point.Y, Vector3.Normalize(right * normal.X + up * normal.Y));
             }
         }
         mesh.Grid(first, closed ? count + 1 : count, columns, outline.Closed);
@@ -108,5 +106,29 @@ public static class Solids
             var bend = before == Vector3.Zero || after == Vector3.Zero ? 1 : MathF.Sqrt((1 + Vector3.Dot(before, after)) / 2);
             return (right, Vector3.Cross(way, right), 1 / Math.Max(0.5f, bend));
         }
+    }
+
+    /// <summary>A curve through all points, fine enough to look round.</summary>
+    public static Vector3[] Smooth(IReadOnlyList<Vector3> points, bool closed, float step = 0.6f)
+    {
+        if (points.Count < 3) return [.. points];
+        var result = new List<Vector3>();
+        for (var i = 0; i < (closed ? points.Count : points.Count - 1); i++)
+        {
+            Vector3 a = At(i - 1), b = At(i), c = At(i + 1), d = At(i + 2);
+            // A straight piece between straight neighbours needs no points of its own.
+            var bend = Vector3.Cross(Vector3.Normalize(c - a), Vector3.Normalize(d - b)).Length();
+            var count = bend < 1e-3f ? 1 : Math.Clamp((int)((c - b).Length() / step), 2, 24);
+            for (var k = 0; k < count; k++)
+            {
+                var t = (float)k / count;
+                result.Add(b + ((c - a) * t + (2 * a - 5 * b + 4 * c - d) * (t * t) + (3 * b - a - 3 * c + d) * (t * t * t)) / 2);
+            }
+        }
+        if (!closed) result.Add(points[^1]);
+        return [.. result];
+
+        Vector3 At(int i) => closed ? points[(i + points.Count) % points.Count]
+            : i < 0 ? 2 * points[0] - points[1] : i >= points.Count ? 2 * points[^1] - points[^2] : points[i];
     }
 }

@@ -10,6 +10,11 @@ public sealed class StartInitializationSystemGroup : SystemGroup;
 [InGroup<SimulationGroup>(First = true)]
 public sealed class PostFixedStepSimulationGroup : SystemGroup;
 
+/// <summary>Plays back, before the ticks of the next frame, what was left for it.</summary>
+[InGroup<SimulationGroup>(First = true)]
+[Before<PostFixedStepSimulationGroup>]
+public sealed class BeginSimulationCommandBufferSystem : CommandBufferSystem;
+
 /// <summary>Near the end of each tick: requests of the tick get their identities and are cleared.</summary>
 [InGroup<PredictedGroup>(Last = true)]
 [Before<EndPredictedSimulationSystemGroup>]

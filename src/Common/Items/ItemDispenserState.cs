@@ -28,6 +28,17 @@ public struct ItemDispenserState : IComponent
 
     /// <summary>What a player has just taken here; a bot leaves no trace.</summary>
     public ItemType PrevItem;
+
+    /// <summary>An item that lies about: it is gone once taken, or after a tick.</summary>
+    public static ItemDispenserState Loose(ItemType item, int skin, NetworkTick destroy, NetworkTick pickup = default) => new()
+    {
+        CurrentItem = item,
+        SkinId = skin,
+        DelayedTimeOfDestroy = destroy,
+        DelayedTimeOfPickup = pickup,
+        DestroyAfterPick = true,
+        SpawnTick = new NetworkTick(1), // any valid tick shows the item
+    };
 }
 
 /// <summary>On a dispenser that belongs to the level and refills itself. Seconds.</summary>

@@ -1,6 +1,8 @@
 using Engine.Entities;
 using Engine.Netcode;
 using Pexa.Generated;
+using Pexa.Presets;
+using Pexa.Utils.Extensions;
 
 namespace Pexa.Common.Items;
 
@@ -39,6 +41,10 @@ public struct ItemConsumableData : IComponent
 
     /// <summary>The state machine wants the item dropped, whatever the player does.</summary>
     public bool NeedDropFromSMAction;
+
+    /// <summary>An item that nobody has used yet.</summary>
+    public static ItemConsumableData Fresh(in ItemConsumables item, int tickRate) =>
+        new() { Charges = item.Charges, TimerTicks = TimeExtensions.TicksByRate(item.ExpiringTime, tickRate) };
 }
 
 /// <summary>On a character: keeps it from taking or dropping items for a while.</summary>

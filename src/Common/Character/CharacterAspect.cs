@@ -1,0 +1,125 @@
+using System.Numerics;
+using Engine.Character;
+using Engine.Entities;
+using Engine.Maths;
+using Engine.Physics;
+using Engine.Transforms;
+using Pexa.Common.Character.Checkers.Components;
+using Pexa.Common.Character.Processors.LocoProcessors;
+using Pexa.Common.Character.TargetSelection.Components;
+using Pexa.Common.Combat.FrameData;
+using Pexa.Common.GameRule.Race;
+using Pexa.Common.Input;
+using Pexa.Common.Items;
+using Pexa.Common.LocoStateMachine;
+using Pexa.Common.Requests;
+
+namespace Pexa.Common.Character;
+
+/// <summary>One character with all that its movement reads and writes, in place. Only for entities that
+/// <see cref="Types"/> describe.</summary>
+public readonly ref partial struct CharacterAspect(Row row, ReadOnlySpan<Vector3> touches = default)
+{
+    readonly Row row = row;
+
+    /// <summary>Normals of what the character ran into in its last movement.</summary>
+    public readonly ReadOnlySpan<Vector3> Touches = touches;
+
+    /// <summary>What an entity must carry to be a character. One that lacks any of it is passed over.</summary>
+    public static readonly ComponentType[] Types =
+    [
+        TypeOf<LocalTransform>.Instance, TypeOf<LocalToWorld>.Instance, TypeOf<PhysicsCollider>.Instance,
+        TypeOf<KinematicCharacterBody>.Instance, TypeOf<CharacterBodyProperties>.Instance, TypeOf<CharacterHit>.Instance,
+        TypeOf<VelocityProjectionHit>.Instance, TypeOf<DeferredImpulse>.Instance, TypeOf<StatefulCharacterHit>.Instance,
+        TypeOf<CharacterControl>.Instance, TypeOf<CurrentInput>.Instance, TypeOf<GeneralInputComponent>.Instance,
+        TypeOf<FlightInputBlendParams>.Instance, TypeOf<GroundSlopeSmooth>.Instance, TypeOf<CharacterGroundData>.Instance,
+        TypeOf<CharacterHitStopComponent>.Instance, TypeOf<CharacterTauntData>.Instance, TypeOf<CharacterWallHitComponent>.Instance,
+        TypeOf<ColliderInfo>.Instance, TypeOf<LandPredictionComponent>.Instance, TypeOf<LedgeGrabPointComponent>.Instance,
+        TypeOf<PullUpCheckerComponent>.Instance, TypeOf<PullUpPointComponent>.Instance, TypeOf<WallCheckerComponent>.Instance,
+        TypeOf<WallRunCheckerComponent>.Instance, TypeOf<Health>.Instance, TypeOf<KinematicAndDynamicMovement>.Instance,
+        TypeOf<Knockout>.Instance, TypeOf<CharacterRootMotionComponent>.Instance, TypeOf<ExternalMovementDataComponent>.Instance,
+        TypeOf<GetUpComponent>.Instance, TypeOf<HeatComponent>.Instance, TypeOf<HitReactionComponent>.Instance,
+        TypeOf<LocomotionComponent>.Instance, TypeOf<LocomotionDebugComponent>.Instance, TypeOf<OverrideTargetComponent>.Instance,
+        TypeOf<PullUpComponent>.Instance, TypeOf<SlidingComponent>.Instance, TypeOf<SplineInfoComponent>.Instance,
+        TypeOf<TargetingComponent>.Instance, TypeOf<WallRunComponent>.Instance, TypeOf<WarpComponent>.Instance,
+        TypeOf<RagDollConditionComponent>.Instance, TypeOf<SetEnableLocoSlotCommand>.Instance, TypeOf<CombatTarget>.Instance,
+        TypeOf<SelectedTarget>.Instance, TypeOf<FrameDataComponent>.Instance, TypeOf<RaceCheckpointReachComponent>.Instance,
+        TypeOf<ItemConsumableData>.Instance, TypeOf<ItemHandCharacter>.Instance, TypeOf<ItemPickupInteractionComponent>.Instance,
+        TypeOf<LocoStateMachineComponent>.Instance, TypeOf<TimerSlot>.Instance, TypeOf<VarSlot>.Instance,
+        TypeOf<ViewLocoSlot>.Instance, TypeOf<Identity>.Instance,
+    ];
+
+    public Entity Entity => row.Entity;
+
+    public ref LocalTransform Transform => ref row.Get<LocalTransform>();
+    public ref KinematicCharacterBody CharacterBody => ref row.Get<KinematicCharacterBody>();
+    public ref CharacterBodyProperties CharacterBodyProperties => ref row.Get<CharacterBodyProperties>();
+    public DynamicBuffer<CharacterHit> CharacterHits => row.Buffer<CharacterHit>();
+
+    public ref CharacterControl CharacterControl => ref row.Get<CharacterControl>();
+    public ref CurrentInput CurrentInput => ref row.Get<CurrentInput>();
+    public Vector2 InputDirection => CurrentInput.Value.Direction;
+    public ref GeneralInputComponent GeneralInputComponentData => ref row.Get<GeneralInputComponent>();
+
+    public ref ColliderInfo ColliderInfo => ref row.Get<ColliderInfo>();
+
+    /// <summary>The character's capsule in its own space.</summary>
+    public CapsuleGeometry Capsule => ColliderInfo.Collider;
+
+    public ref KinematicAndDynamicMovement KinematicAndDynamicMovementData => ref row.Get<KinematicAndDynamicMovement>();
+    public ref ExternalMovementDataComponent ExternalMovementDataComponent => ref row.Get<ExternalMovementDataComponent>();
+    public ref CharacterGroundData GroundData => ref row.Get<CharacterGroundData>();
+    public ref LocomotionComponent LocomotionComponentData => ref row.Get<LocomotionComponent>();
+    public ref LocomotionDebugComponent LocomotionDebugData => ref row.Get<LocomotionDebugComponent>();
+    public ref SlidingComponent SlidingComponentData => ref row.Get<SlidingComponent>();
+    public ref HeatComponent HeatComponentData => ref row.Get<HeatComponent>();
+    public ref WallRunComponent WallRunComponentData => ref row.Get<WallRunComponent>();
+    public ref PullUpComponent PullUpComponentData => ref row.Get<PullUpComponent>();
+    public ref WarpComponent CharacterWarpData => ref row.Get<WarpComponent>();
+    public ref GetUpComponent GetUpComponentData => ref row.Get<GetUpComponent>();
+    public ref SplineInfoComponent SplineInfoData => ref row.Get<SplineInfoComponent>();
+    public ref CharacterRootMotionComponent CharacterRootMotionData => ref row.Get<CharacterRootMotionComponent>();
+
+    public ref LandPredictionComponent LandPrediction => ref row.Get<LandPredictionComponent>();
+    public ref WallCheckerComponent WallCheckerComponentData => ref row.Get<WallCheckerComponent>();
+    public ref WallRunCheckerComponent WallRunCheckerComponentData => ref row.Get<WallRunCheckerComponent>();
+    public ref PullUpCheckerComponent PullUpCheckerComponentData => ref row.Get<PullUpCheckerComponent>();
+    public ref PullUpPointComponent PullUpPointComponentData => ref row.Get<PullUpPointComponent>();
+    public ref LedgeGrabPointComponent LedgeGrabPointComponentData => ref row.Get<LedgeGrabPointComponent>();
+
+    public ref Health Health => ref row.Get<Health>();
+    public ref Knockout Knockout => ref row.Get<Knockout>();
+    public ref HitReactionComponent HitReactionState => ref row.Get<HitReactionComponent>();
+    public ref CharacterHitStopComponent CharacterHitStopData => ref row.Get<CharacterHitStopComponent>();
+    public ref CharacterWallHitComponent WallHitComponent => ref row.Get<CharacterWallHitComponent>();
+    public ref RagDollConditionComponent RagDollConditionComponentData => ref row.Get<RagDollConditionComponent>();
+    public ref FrameDataComponent FrameDataState => ref row.Get<FrameDataComponent>();
+    public ref TargetingComponent TargetingComponentData => ref row.Get<TargetingComponent>();
+    public ref OverrideTargetComponent OverrideTargetComponent => ref row.Get<OverrideTargetComponent>();
+    public ref CombatTarget CombatTargetData => ref row.Get<CombatTarget>();
+    public ref SelectedTarget SelectedTargetData => ref row.Get<SelectedTarget>();
+    public ref ItemHandCharacter ActiveItem => ref row.Get<ItemHandCharacter>();
+    public ref ItemConsumableData ItemConsumable => ref row.Get<ItemConsumableData>();
+    public ref ItemPickupInteractionComponent ItemPickupInteractionComponentData => ref row.Get<ItemPickupInteractionComponent>();
+
+    public ref FlightInputBlendParams FlightInputBlendParams => ref row.Get<FlightInputBlendParams>();
+    public ref GroundSlopeSmooth GroundSlopeSmooth => ref row.Get<GroundSlopeSmooth>();
+    public ref CharacterTauntData CharacterTauntData => ref row.Get<CharacterTauntData>();
+    public ref RaceCheckpointReachComponent CheckpointReach => ref row.Get<RaceCheckpointReachComponent>();
+    public ref readonly Identity Identity => ref row.Get<Identity>();
+
+    public ref LocoStateMachineComponent StateMachine => ref row.Get<LocoStateMachineComponent>();
+    public DynamicBuffer<TimerSlot> TimerSlots => row.Buffer<TimerSlot>();
+    public DynamicBuffer<VarSlot> VarSlots => row.Buffer<VarSlot>();
+    public DynamicBuffer<ViewLocoSlot> Slots => row.Buffer<ViewLocoSlot>();
+    public DynamicBuffer<SetEnableLocoSlotCommand> SetEnableLocoSlotCommands => row.Buffer<SetEnableLocoSlotCommand>();
+
+    /// <summary>Turns the character about the vertical, and its world matrix with it, so that this tick's picture shows
+    /// the turn.</summary>
+    public void Rotate(float degrees)
+    {
+        ref var transform = ref Transform;
+        transform.Rotation = Rotations.AboutUp(degrees) * transform.Rotation;
+        row.Get<LocalToWorld>().Value = transform.ToMatrix();
+    }
+}

@@ -1,0 +1,14 @@
+using Pexa.AuthoredAssets.Presets;
+using Pexa.Common.LocoStateMachine;
+
+namespace Pexa.Common.Character.Processors.LocoProcessors;
+
+/// <summary>Pushes the character along its own axes.</summary>
+public readonly struct ConstantAccelerationProcessor : ILocoProcessor<ConstantAccelerationPreset>
+{
+    public static LocoFeatureMask Mask => LocoFeatureMask.ConstantAcceleration;
+
+    public static void Update(CharacterAspect character, in WorldContext world, in ConstantAccelerationPreset preset) =>
+        character.KinematicAndDynamicMovementData.DynamicVelocity +=
+            character.Transform.TransformDirection(preset.Acceleration) * world.DT;
+}

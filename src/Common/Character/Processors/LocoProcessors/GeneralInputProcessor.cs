@@ -1,0 +1,77 @@
+using System.Numerics;
+using Engine.Maths;
+using Engine.Netcode;
+using Pexa.Common.Input;
+using Pexa.Common.LocoStateMachine;
+using Pexa.Common.LocoStateMachine.Settings;
+
+namespace Pexa.Common.Character.Processors.LocoProcessors;
+
+/// <summary>Turns stick, camera and buttons into what the other processors and the fight read.</summary>
+[BeforeLocoProcessor(typeof(LocomotionProcessor))]
+public readonly struct GeneralInputProcessor : ILocoProcessor<GeneralInputPreset>
+{
+    public static LocoFeatureMask Mask => LocoFeatureMask.GeneralInput;
+
+    public static void Update(CharacterAspect character, in WorldContext world, in GeneralInputPreset preset)
+    {
+        if (character.Health.Hp <= 0) return;
+
+        ref var input = ref character.GeneralInputComponentData;
+        ref readonly var control = ref character.CharacterControl;
+        Direct(ref input, control.MoveVector, control.LookYaw, character.Transform.Position, character.Transform.Rotation, preset);
+        if (character.CharacterBody.IsGrounded) character.WallRunCheckerComponentData.LastWallRunTime = default;
+
+        character.FlightInputBlendParams.AnimatorParameterSmoothingSpeedInput =
+            new Vector2(preset.AnimatorParameterSmoothingSpeedInputX, preset.AnimatorParameterSmoothingSpeedInputY);
+        character.GroundSlopeSmooth.SmoothSpeed = preset.AnimatorParameterGroundSlopeSmoothingCoeff;
+
+        if (input.InputBufferDurations is { } durations)
+        {
+            ref readonly var current = ref character.CurrentInput;
+            Remember(ref input.BufferedJumpStartTick, current.Pressed(Buttons.Jump), durations.JumpInputBufferLifeTime, world);
+            Remember(ref input.BufferedAttackStartTick, current.Pressed(Buttons.Tap), durations.AttackInputBufferLifeTime, world);
+            Remember(ref input.BufferedCrouchStartTick, current.Pressed(Buttons.Slide), durations.CrouchInputBufferLifeTime, world);
+        }
+
+        ref var redObject = ref character.RagDollConditionComponentData;
+        if (world.CurrentTickIsNewerThan(redObject.LastCollideWithRedObjectTick)) redObject.CollideWithRedObject = false;
+
+        ref var attack = ref character.FrameDataState;
+        if (attack.AttackHitEnemy && attack.AttackHitEnemyTick.IsValid && world.CurrentTick.TicksSince(attack.AttackHitEnemyTick) >
+            (preset.AttackHitEnemyConditionLifeTime * world.SimulationTickRate).TruncToInt()) attack.AttackHitEnemy = false;
+    }
+
+    /// <summary>Works out the directions. What a mode leaves open stays as it was.</summary>
+    public static void Direct(ref GeneralInputComponent input, Vector3 stick, float lookYaw, Vector3 position, Quaternion rotation,
+        in GeneralInputPreset preset)
+    {
+        var camera = Rotations.AboutUp(lookYaw);
+        input.ProcessedRunDirection = preset.RunDirMode switch
+        {
+            RunDirMode.Angle => camera,
+            RunDirMode.Vector when stick != Vector3.Zero => Rotations.Look(stick) * camera,
+            RunDirMode.Aim => Rotations.Look(-position.Horizontal(), input.ProcessedRunDirection),
+            _ => input.ProcessedRunDirection,
+        };
+        input.ProcessedFaceDirection = preset.FaceDirMode switch
+        {
+            FaceDirMode.Angle or FaceDirMode.Vector => camera,
+            FaceDirMode.Aim => Rotations.Look(-position.Horizontal(), input.ProcessedFaceDirection),
+            FaceDirMode.Run => input.ProcessedRunDirection,
+            FaceDirMode.Transform => rotation,
+            _ => input.ProcessedFaceDirection,
+        };
+        var deflection = stick.Length();
+        input.MoveStickDeflection = MathF.Abs(deflection - 1) < 1.1920929e-7f ? 1 : deflection;
+        input.Run = deflection > 0;
+        input.ProcessedMoveDirection = Vector3.Transform(stick, camera);
+    }
+
+    /// <summary>Keeps a press for a while, so that one that comes a little early still counts.</summary>
+    public static void Remember(ref NetworkTick pressTick, bool pressed, float lifeTime, in WorldContext world)
+    {
+        if (pressed) pressTick = world.CurrentTick;
+        if (pressTick.IsValid && world.CurrentTick.TicksSince(pressTick) * world.DT > lifeTime) pressTick = default;
+    }
+}

@@ -1,0 +1,26 @@
+using Pexa.Common.LocoStateMachine;
+using Pexa.Common.LocoStateMachine.Settings;
+
+namespace Pexa.Common.Character.Processors.LocoProcessors;
+
+/// <summary>Times getting up after a fall. Coming back into the state goes on with the first start.</summary>
+public readonly struct GetUpProcessor : ILocoProcessor<GetUpPreset>
+{
+    public static LocoFeatureMask Mask => LocoFeatureMask.GetUp;
+
+    public static void OnStart(CharacterAspect character, in WorldContext world, in GetUpPreset preset)
+    {
+        ref var getUp = ref character.GetUpComponentData;
+        if (getUp.StartedGetUp) return;
+        getUp.StartedGetUp = true;
+        getUp.GetUpStartTime = world.CurrentTick;
+    }
+
+    public static void Update(CharacterAspect character, in WorldContext world, in GetUpPreset preset)
+    {
+        ref var getUp = ref character.GetUpComponentData;
+        if (!getUp.StartedGetUp || world.DT * world.CurrentTick.TicksSince(getUp.GetUpStartTime) <= preset.GetUpTime) return;
+        getUp.StartedGetUp = false;
+        getUp.FinishedGettingUp = true;
+    }
+}

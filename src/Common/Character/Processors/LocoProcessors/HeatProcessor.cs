@@ -1,0 +1,22 @@
+using Pexa.Common.LocoStateMachine;
+using Pexa.Common.LocoStateMachine.Settings;
+
+namespace Pexa.Common.Character.Processors.LocoProcessors;
+
+/// <summary>Running heats up, and the faster the character is the slower it cools.</summary>
+public readonly struct HeatProcessor : ILocoProcessor<HeatPreset>
+{
+    public static LocoFeatureMask Mask => LocoFeatureMask.Heat;
+
+    public static void Update(CharacterAspect character, in WorldContext world, in HeatPreset preset)
+    {
+        ref var heat = ref character.HeatComponentData.Heat;
+        heat = Next(heat, character.CharacterBody.RelativeVelocity.Length(), world.DT, preset);
+    }
+
+    public static float Next(float heat, float speed, float dt, in HeatPreset preset)
+    {
+        if (speed > 0 && preset.HeatMax - heat > 1.1920929e-7f) heat += dt * preset.HeatRiseRate.Evaluate(heat);
+        return heat - dt * heat * preset.HeatDecreaseFromHeatAmount.Evaluate(heat) / (1 + speed * preset.HeatDecreaseFromSpeed.Evaluate(speed));
+    }
+}

@@ -1,0 +1,151 @@
+using System.Numerics;
+using Engine.Maths;
+using Pexa.Common.LocoStateMachine;
+using Pexa.Common.LocoStateMachine.Settings;
+using Pexa.Utils;
+using Pexa.Utils.Extensions;
+
+namespace Pexa.Common.Character.Processors.LocoProcessors;
+
+/// <summary>Runs on the ground: takes the velocity along the ground a step towards what stick and camera ask for.</summary>
+public readonly struct LocomotionProcessor : ILocoProcessor<LocomotionPreset>
+{
+    public static LocoFeatureMask Mask => LocoFeatureMask.Locomotion;
+
+    /// <summary>What a step of running depends on. Velocities lie in the ground's own frame, where up is the ground's
+    /// normal.</summary>
+    public struct Step
+    {
+        public Vector3 Velocity;
+        public Quaternion RunDirection;
+        public bool Run;
+        public float Deflection;
+
+        /// <summary>Degrees along the run direction, above 0 uphill.</summary>
+        public float Slope;
+        public float Heat;
+
+        /// <summary>Normal of the wall that the character runs against, or null.</summary>
+        public Vector3? Wall;
+        public float DT;
+    }
+
+    public static void Update(CharacterAspect character, in WorldContext world, in LocomotionPreset preset)
+    {
+        ref readonly var body = ref character.CharacterBody;
+        if (!body.IsGrounded) return;
+
+        ref readonly var input = ref character.GeneralInputComponentData;
+        ref var velocity = ref character.KinematicAndDynamicMovementData.DynamicVelocity;
+        var normal = body.GroundHit.Normal;
+        var ground = EngineMathExtensions.FromToRotation(Vector3.UnitY, normal);
+        var right = Vector3.Transform(Vector3.UnitX, ground);
+        var ahead = Vector3.Transform(Vector3.UnitZ, ground);
+        var forward = input.ProcessedRunDirection.Forward();
+        var step = new Step
+        {
+            Velocity = new Vector3(Vector3.Dot(velocity, right), 0, Vector3.Dot(velocity, ahead)),
+            RunDirection = input.ProcessedRunDirection,
+            Run = input.Run,
+            Deflection = input.MoveStickDeflection,
+            Slope = input.Run ? MathF.Atan2(normal.Y, Vector3.Dot(forward, normal)) * Euler.ToDegrees - 90 : 0,
+            Heat = character.HeatComponentData.Heat,
+            Wall = FindWall(character.Touches, forward, preset.MaxGroundAngle),
+            DT = world.DT,
+        };
+        var next = Next(step, preset, out var target);
+        velocity = right * next.X + ahead * next.Z;
+
+        ref var result = ref character.LocomotionComponentData;
+        result.LocalCoordinatesVelocity = next;
+        result.CachedRelativeVelocity = body.RelativeVelocity;
+        result.DirDiffInputToVelocity = next == Vector3.Zero || target == Vector3.Zero ? 0 : MathHelper.SignedAngle(next, target, Vector3.UnitY);
+        character.GroundData.GroundSlopeInCharacterDirection = step.Slope;
+        character.LocomotionDebugData = new LocomotionDebugComponent { TargetVelocity = target, AgainstWall = step.Wall != null };
+
+        if (!preset.DisableControllerRotation)
+        {
+            ref var transform = ref character.Transform;
+            transform.Rotation = Rotations.Look(input.ProcessedMoveDirection, transform.Rotation);
+        }
+    }
+
+    /// <summary>The wall that the character runs against: there is one only when every touch is such a wall.</summary>
+    public static Vector3? FindWall(ReadOnlySpan<Vector3> touches, Vector3 forward, float maxGroundAngle)
+    {
+        Vector3? wall = null;
+        foreach (var normal in touches)
+        {
+            var (away, ahead) = (normal.Horizontal(), forward.Horizontal());
+            var against = away.Length() * ahead.Length() >= 1e-15f && MathHelper.Angle(away, ahead) >= 90 &&
+                          MathF.Acos(Math.Clamp(normal.Y, -1, 1)) * Euler.ToDegrees > maxGroundAngle;
+            if (!against) return null;
+            wall = normal;
+        }
+        return wall;
+    }
+
+    /// <summary>The velocity after one tick, and the one that is aimed at.</summary>
+    public static Vector3 Next(in Step step, in LocomotionPreset preset, out Vector3 target)
+    {
+        var velocity = step.Velocity;
+        var direction = step.RunDirection.Forward();
+        var cap = float.PositiveInfinity;
+        if (step.Wall is { } wall)
+        {
+            var (left, right) = (new Vector3(-wall.Z, wall.Y, wall.X), new Vector3(wall.Z, wall.Y, -wall.X));
+            var (toLeft, toRight) = (MathHelper.Angle(left, direction), MathHelper.Angle(right, direction));
+            var along = 90 - MathF.Min(toLeft, toRight);
+            if (along > preset.InputDirectionToWallStopThreshold)
+            {
+                direction = (toLeft < toRight ? left : right).NormalizeOrZero();
+                velocity = direction * Vector3.Dot(velocity, direction);
+                cap = preset.RunAlongWallSpeedTargetCapFromInputToWallAngle.Evaluate(along);
+            }
+            else
+            {
+                velocity = Vector3.Zero;
+                cap = 0;
+            }
+        }
+
+        var speed = !step.Run ? 0 : preset.RunSpeedNominalMin + preset.SlopeAngleToSlopeMaxSpeed.Evaluate(step.Slope) +
+            Math.Clamp(step.Deflection, 0, 1) * (preset.RunSpeedNominalMax - preset.RunSpeedNominalMin) +
+            preset.HeatExtraSpeed.Evaluate(step.Heat);
+        target = direction * speed;
+        if (MathF.Abs(speed) > cap) target = direction * cap;
+
+        // The part of the velocity that goes where nobody wants to go: sideways and back.
+        var side = Vector3.Dot(new Vector3(direction.Z, direction.Y, -direction.X), velocity);
+        var forward = Vector3.Dot(direction, velocity);
+        var unwantedSide = Vector3.Transform(new Vector3(side, 0, 0), step.RunDirection);
+        var unwantedBack = Vector3.Transform(new Vector3(0, 0, MathF.Min(forward, 0)), step.RunDirection);
+
+        var missing = velocity - target;
+        var lacking = Vector3.Dot(direction, missing);
+        var acceleration = preset.SlopeToAcceleration.Evaluate(step.Slope) *
+                           preset.SpeedProportionToSlopeAccelerationMultiplier.Evaluate(
+                               target == Vector3.Zero ? 1 : velocity.Length() / target.Length()) -
+                           preset.OverspeedToOverspeedDeceleration.Evaluate(MathF.Max(0, lacking)) +
+                           preset.HeatAcceleration.Evaluate(step.Heat);
+        if (step.Run && target != Vector3.Zero && Vector3.Dot(target, missing) <= 0)
+        {
+            var push = preset.RunSpeedInDirectionToAcceleration.Evaluate(forward);
+            acceleration += MathU.Sign(push) * MathF.Min(MathF.Abs(push), MathF.Abs(lacking) / step.DT);
+        }
+
+        var change = direction * acceleration;
+        if (step.Run)
+            change -= Brake(unwantedBack, preset.ForwardUnwantedVelDeceleration.Evaluate(unwantedBack.Length()), step.DT) +
+                      Brake(unwantedSide, preset.SideUnwantedVelDeceleration.Evaluate(unwantedSide.Length()), step.DT);
+        else change -= velocity.NormalizeOrZero() * preset.DecelerationNoInput.Evaluate(velocity.Length());
+
+        change *= step.DT;
+        var next = missing.LengthSquared() > change.LengthSquared() ? velocity + change : target;
+        return cap < float.PositiveInfinity ? direction * next.Length() : next;
+    }
+
+    /// <summary>A deceleration that at most stops the motion within the tick.</summary>
+    static Vector3 Brake(Vector3 motion, float deceleration, float dt) =>
+        motion.NormalizeOrZero() * MathF.Min(deceleration, motion.Length() / dt);
+}

@@ -1,0 +1,33 @@
+using System.Numerics;
+using Engine.Maths;
+using Pexa.Common.LocoStateMachine;
+using Pexa.Common.LocoStateMachine.Settings;
+
+namespace Pexa.Common.Character.Processors.LocoProcessors;
+
+/// <summary>Takes hold of the nearest spline and lets go of it again; the spline systems do the ride.</summary>
+public readonly struct SplineMovementDataPrepareProcessor : ILocoProcessor<SplineMovementPreset>
+{
+    public static LocoFeatureMask Mask => LocoFeatureMask.Zipline;
+
+    public static void OnStart(CharacterAspect character, in WorldContext world, in SplineMovementPreset preset)
+    {
+        ref var ride = ref character.SplineInfoData;
+        character.Transform.Position = ride.PositionOnSpline + preset.Offset;
+        ride.OnSpline = true;
+        ride.Offset = preset.Offset;
+        ride.Speed = preset.Speed;
+        ride.SpeedScale = preset.SaveSpeedScale;
+        ride.StartMovingTick = world.CurrentTick.Add((ride.DelayBeforeMovement * world.SimulationTickRate).TruncToInt());
+    }
+
+    public static void OnFinish(CharacterAspect character, in WorldContext world)
+    {
+        ref var ride = ref character.SplineInfoData;
+        ride.OnSplineEdge = false;
+        ride.OnSpline = false;
+        ride.EndMovingTick = world.CurrentTick;
+        if (ride.SaveVelocityOnDetachment && world.CurrentTickIsNewerThan(ride.StartMovingTick) && ride.DeltaPosition != Vector3.Zero)
+            character.KinematicAndDynamicMovementData.DynamicVelocity += ride.DeltaPosition.NormalizeOrZero() * ride.Speed * ride.SpeedScale;
+    }
+}

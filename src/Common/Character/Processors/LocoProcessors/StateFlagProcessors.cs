@@ -1,0 +1,66 @@
+using Pexa.Common.Items;
+using Pexa.Common.LocoStateMachine;
+using Pexa.Common.LocoStateMachine.Presets;
+
+namespace Pexa.Common.Character.Processors.LocoProcessors;
+
+// Each switches something of the character for as long as its state lasts.
+
+public readonly struct DisableCollisionsProcessor : ILocoProcessor<DisableCollisionsPreset>
+{
+    public static LocoFeatureMask Mask => LocoFeatureMask.DisableCollisions;
+
+    public static void OnStart(CharacterAspect character, in WorldContext world, in DisableCollisionsPreset preset) => Collide(character, false);
+    public static void OnFinish(CharacterAspect character, in WorldContext world) => Collide(character, true);
+
+    static void Collide(CharacterAspect character, bool on)
+    {
+        ref var body = ref character.CharacterBodyProperties;
+        body.DetectMovementCollisions = on;
+        body.DecollideFromOverlaps = on;
+    }
+}
+
+[AfterLocoProcessor(typeof(GravityProcessor), typeof(LocomotionProcessor), typeof(HitReactionProcessor), typeof(IntercharacterProcessor),
+    typeof(WallJumpProcessor), typeof(JumpProcessor), typeof(WallRunProcessor))]
+public readonly struct DisableDynamicMovementProcessor : ILocoProcessor
+{
+    public static LocoFeatureMask Mask => LocoFeatureMask.DisableDynamicMovement;
+
+    public static void Update(CharacterAspect character, in WorldContext world) =>
+        character.KinematicAndDynamicMovementData.DynamicVelocity = default;
+}
+
+public readonly struct DisablePickupInteractionProcessor : ILocoProcessor
+{
+    public static LocoFeatureMask Mask => LocoFeatureMask.DisablePickupInteraction;
+
+    public static void OnStart(CharacterAspect character, in WorldContext world) => character.ItemPickupInteractionComponentData =
+        new ItemPickupInteractionComponent { DisableCollection = true, DisableDropping = true };
+
+    public static void OnFinish(CharacterAspect character, in WorldContext world) => character.ItemPickupInteractionComponentData = default;
+}
+
+public readonly struct ItemUsingProcessor : ILocoProcessor
+{
+    public static LocoFeatureMask Mask => LocoFeatureMask.ItemUsing;
+
+    public static void OnStart(CharacterAspect character, in WorldContext world) => character.ActiveItem.Triggered = world.CurrentTick;
+    public static void OnFinish(CharacterAspect character, in WorldContext world) => character.ActiveItem.Triggered = default;
+}
+
+public readonly struct ItemVisualInactiveProcessor : ILocoProcessor
+{
+    public static LocoFeatureMask Mask => LocoFeatureMask.ItemVisualInactive;
+
+    public static void OnStart(CharacterAspect character, in WorldContext world) => character.ActiveItem.Status = ItemStatus.Inactive;
+    public static void OnFinish(CharacterAspect character, in WorldContext world) => character.ActiveItem.Status = ItemStatus.Active;
+}
+
+/// <summary>Leaving the state ends the taunt.</summary>
+public readonly struct PlayCustomizationProcessor : ILocoProcessor
+{
+    public static LocoFeatureMask Mask => LocoFeatureMask.PlayCustomization;
+
+    public static void OnFinish(CharacterAspect character, in WorldContext world) => character.CharacterTauntData.StartTick = default;
+}

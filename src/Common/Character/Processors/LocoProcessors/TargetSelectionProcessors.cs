@@ -1,0 +1,40 @@
+using Pexa.Common.LocoStateMachine;
+using Pexa.Common.LocoStateMachine.Settings;
+
+namespace Pexa.Common.Character.Processors.LocoProcessors;
+
+/// <summary>Chooses targets another way while certain items are held.</summary>
+public readonly struct TargetSelectionOverrideProcessor : ILocoProcessor<TargetSelectionOverridePresetData>
+{
+    public static LocoFeatureMask Mask => LocoFeatureMask.OverrideTargetSelection;
+
+    public static void Update(CharacterAspect character, in WorldContext world, in TargetSelectionOverridePresetData preset)
+    {
+        ref var target = ref character.OverrideTargetComponent;
+        target.HasOverride = preset.ItemTypes.AsSpan().Contains(character.ActiveItem.Type);
+        if (target.HasOverride) target.Hash = preset.Hash;
+    }
+
+    public static void OnFinish(CharacterAspect character, in WorldContext world) => character.OverrideTargetComponent = default;
+}
+
+/// <summary>Nobody can choose the character as a target.</summary>
+public readonly struct DisableEnemiesTargetSelection : ILocoProcessor
+{
+    public static LocoFeatureMask Mask => LocoFeatureMask.DisableEnemiesTargetSelection;
+
+    public static void OnStart(CharacterAspect character, in WorldContext world) => character.CombatTargetData.TargetDisabled = true;
+    public static void OnFinish(CharacterAspect character, in WorldContext world) => character.CombatTargetData.TargetDisabled = false;
+}
+
+/// <summary>The picture turns the model by the preset of the state; nothing happens here.</summary>
+public readonly struct BodyRotationProcessor : ILocoProcessor<FollowingAnimatorPreset>
+{
+    public static LocoFeatureMask Mask => LocoFeatureMask.BodyRotation;
+}
+
+/// <summary>The camera turns by the preset of the state; nothing happens here.</summary>
+public readonly struct CameraTargetRecenter : ILocoProcessor<CameraTargetRecenterPreset>
+{
+    public static LocoFeatureMask Mask => LocoFeatureMask.CameraTargetRecenter;
+}

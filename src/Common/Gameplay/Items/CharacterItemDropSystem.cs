@@ -1,0 +1,72 @@
+using Engine.Entities;
+using Engine.Netcode;
+using Engine.Transforms;
+using Pexa.Common.Input;
+using Pexa.Common.LevelManagement;
+using Pexa.Common.LocoStateMachine;
+using Pexa.Common.MovingPlatform;
+using Pexa.Common.Utils;
+using Pexa.Generated;
+using Pexa.Utils.Extensions;
+
+namespace Pexa.Common.Items;
+
+/// <summary>Drops the held item when its player says so, or when the state machine forces it. What is left of it lies in
+/// front of the character for others to take.</summary>
+[InGroup<PredictedFixedStepGroup>(Last = true)]
+public sealed class CharacterItemDropSystem : SystemBase
+{
+    Query holders = null!;
+
+    protected override void OnCreate()
+    {
+        Require<ItemsViewDataTable>();
+        Require<WorldContext>();
+        Require<TickRate>();
+        Require<ItemCommonDataTable>();
+        Require<ConstantSingleton>();
+        Require(holders = Query().All<ItemHandCharacter, ItemConsumableData, LocalTransform>()
+            .All<CurrentInput, ItemPickupInteractionComponent, ItemDropView>().Simulated(), nameof(ItemHandCharacter));
+    }
+
+    protected override void OnUpdate()
+    {
+        ref readonly var context = ref World.Singleton<WorldContext>();
+        using var commands = World.NewCommands();
+        foreach (var row in holders)
+        {
+            ref var hand = ref row.Get<ItemHandCharacter>();
+            ref var left = ref row.Get<ItemConsumableData>();
+            if (hand.Type == ItemType.None || hand.DisappearTime.IsValid) continue;
+            var wished = !row.Get<ItemPickupInteractionComponent>().DisableDropping && row.Get<CurrentInput>().Pressed(Buttons.Drop);
+            if (!wished && !left.NeedDropFromSMAction) continue;
+
+            row.Get<ItemDropView>().IsHardDrop = left.NeedDropFromSMAction;
+            if (context.NT.IsFirstTimeFullyPredictingTick) Lay(commands, hand, left, row.Get<LocalTransform>(), context.CurrentTick);
+            hand = default;
+            left = default;
+        }
+        commands.Playback();
+    }
+
+    void Lay(CommandBuffer commands, in ItemHandCharacter hand, in ItemConsumableData left, in LocalTransform character, NetworkTick now)
+    {
+        var items = World.Singleton<ItemCommonDataTable>();
+        ref readonly var constants = ref World.Singleton<ConstantSingleton>();
+        var tickRate = World.Singleton<TickRate>().NetworkTickRate;
+        items.TryGetItemCommonData(hand.Type, out var data);
+
+        var pickup = commands.Instantiate(items.DispenserTemplateEntity);
+        if (World.TrySingleton(out LoadLevelSystemData level)) commands.Append(level.SceneEntity, new CleanUpBuffer { Entity = pickup });
+        commands.Set(pickup, ItemDispenserState.Loose(hand.Type, hand.SkinId,
+            now.Add(TimeExtensions.TicksByRate(data.PickupDespawnAfterDropDelay, tickRate)),
+            now.Add(TimeExtensions.TicksByRate(constants.PickupDelayAfterDrop, tickRate))));
+        commands.Set(pickup, LocalTransform.At(character.TransformPoint(constants.PickupDropOffset)));
+        if (World.TryGet(items.DispenserTemplateEntity, out CheckWallDispenserTag wall))
+            commands.Set(pickup, wall with { Position = character.Position });
+
+        if (!items.TryGetItemConsumablesData(hand.Type, out var consumables)) return;
+        var used = consumables.HasTimer ? now.TicksSince(hand.EquipTick) : 0;
+        commands.Set(pickup, new ItemConsumableData { Charges = left.Charges, TimerTicks = left.TimerTicks - used });
+    }
+}

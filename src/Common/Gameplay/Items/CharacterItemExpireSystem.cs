@@ -1,0 +1,45 @@
+using Engine.Entities;
+using Engine.Netcode;
+using Pexa.Common.LocoStateMachine;
+using Pexa.Generated;
+using Pexa.Presets;
+using Pexa.Utils.Extensions;
+
+namespace Pexa.Common.Items;
+
+/// <summary>Takes a used-up item out of the hand, a moment after its last use.</summary>
+[InGroup<PredictedFixedStepGroup>(Last = true)]
+public sealed class CharacterItemExpireSystem : SystemBase
+{
+    Query holders = null!;
+
+    protected override void OnCreate()
+    {
+        Require<WorldContext>();
+        Require<ItemCommonDataTable>();
+        Require<TickRate>();
+        Require(holders = Query().All<ItemHandCharacter, ItemConsumableData>().Simulated(), nameof(ItemHandCharacter));
+    }
+
+    protected override void OnUpdate()
+    {
+        var now = World.Singleton<WorldContext>().CurrentTick;
+        var tickRate = World.Singleton<TickRate>().SimulationTickRate;
+        var items = World.Singleton<ItemCommonDataTable>();
+        foreach (var row in holders)
+        {
+            ref var hand = ref row.Get<ItemHandCharacter>();
+            ref var left = ref row.Get<ItemConsumableData>();
+            if (hand.Type == ItemType.None || !items.TryGetItemConsumablesData(hand.Type, out var consumables) ||
+                !items.TryGetItemCommonData(hand.Type, out var data) || !IsUsedUp(hand, left, consumables, now)) continue;
+
+            if (!hand.DisappearTime.IsValid) hand.DisappearTime = now.Add(TimeExtensions.TicksByRate(data.DelayItemDisappear, tickRate));
+            if (!now.IsNewerThan(hand.DisappearTime)) continue;
+            hand = default;
+            left = default;
+        }
+    }
+
+    static bool IsUsedUp(in ItemHandCharacter hand, in ItemConsumableData left, in ItemConsumables item, NetworkTick now) =>
+        item.HasCharges && left.Charges < 1 || item.HasTimer && now.IsNewerThan(hand.EquipTick.Add(left.TimerTicks));
+}

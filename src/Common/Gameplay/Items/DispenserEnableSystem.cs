@@ -1,0 +1,41 @@
+using Engine.Entities;
+using Pexa.Common.Combat.FrameData;
+using Pexa.Common.Items;
+using Pexa.Common.LocoStateMachine;
+using Pexa.Utils.Extensions;
+
+namespace Pexa.Common.Gameplay.Items;
+
+/// <summary>Pauses dispensers and lets them go on, as the machines of level objects ask. One that was waiting starts its
+/// wait afresh.</summary>
+[InGroup<PredictedFixedStepGroup>]
+[Before<AfterFrameDataSystemEcb>]
+public sealed class DispenserEnableSystem : SystemBase
+{
+    protected override void OnCreate()
+    {
+        Require<DispenserEnableRequest>();
+        Require<WorldContext>();
+    }
+
+    protected override void OnUpdate()
+    {
+        ref readonly var context = ref World.Singleton<WorldContext>();
+        var commands = World.Commands<AfterFrameDataSystemEcb>();
+        foreach (var row in Query<DispenserEnableRequest>())
+        {
+            commands.Destroy(row.Entity);
+            var request = row.Get<DispenserEnableRequest>();
+            if (!World.TryGet(request.Entity, out ItemDispenserState state) || !request.IsEnabled && !state.IsPause) continue;
+
+            state.IsPause = request.IsEnabled;
+            if (!state.IsPause && state.DelayedTimeOfSpawn.IsValid && World.TryGet(request.Entity, out ItemDispenser dispenser))
+            {
+                state.DelayedTimeOfSpawn =
+                    context.CurrentTick.Add(TimeExtensions.TicksByRate(dispenser.FirstSpawnDelay, context.SimulationTickRate));
+                state.IsFirstSpawn = true;
+            }
+            commands.Set(request.Entity, state);
+        }
+    }
+}

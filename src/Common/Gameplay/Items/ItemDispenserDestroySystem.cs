@@ -1,0 +1,43 @@
+using Engine.Entities;
+using Pexa.Common.Gameplay.Character;
+using Pexa.Common.Items.Components;
+using Pexa.Common.LocoStateMachine;
+using Pexa.Generated;
+
+namespace Pexa.Common.Items;
+
+/// <summary>Clears away items that lay about and were taken, or that nobody wanted. On a client the server takes the item
+/// away; only its picture goes at once.</summary>
+[InGroup<PredictedFixedStepGroup>]
+[Before<AfterLocoStateMachineCommandBufferSystem>]
+public sealed class ItemDispenserDestroySystem : SystemBase
+{
+    Query loose = null!;
+
+    protected override void OnCreate()
+    {
+        Require<WorldContext>();
+        Require(loose = Query().All<TemporaryDispenserTag, ItemDispenserState>().Simulated(), nameof(TemporaryDispenserTag));
+    }
+
+    protected override void OnUpdate()
+    {
+        ref readonly var context = ref World.Singleton<WorldContext>();
+        foreach (var row in loose)
+        {
+            ref var state = ref row.Get<ItemDispenserState>();
+            var taken = state.DestroyAfterPick && state.CurrentItem == ItemType.None;
+            if (!taken && !context.CurrentTickIsNewerThan(state.DelayedTimeOfDestroy)) continue;
+
+            if (!World.IsClient) World.Commands<BeginSimulationCommandBufferSystem>().Destroy(row.Entity);
+            else if (row.Has<ItemDispenserViewData>()) Release(ref row.Get<ItemDispenserViewData>().Entity);
+        }
+    }
+
+    void Release(ref Entity view)
+    {
+        if (!World.TryGet(view, out ItemVisualLoadComponent visual)) return;
+        World.Commands<AfterLocoStateMachineCommandBufferSystem>().Set(view, new ItemVisualLoadComponent { Visual = visual.Visual });
+        view = Entity.Null;
+    }
+}

@@ -1,0 +1,58 @@
+using System.Numerics;
+using Engine.Entities;
+using Engine.Maths;
+using Engine.Transforms;
+using Pexa.Common.Combat.FrameData;
+using Pexa.Common.LocoStateMachine;
+using Pexa.Common.MovingPlatform;
+using Pexa.Utils.Extensions;
+
+namespace Pexa.Common.Items;
+
+/// <summary>Lets level objects throw out items that a dispenser manager chooses. All requests of a tick are drawn alike:
+/// two for one manager start from the same place.</summary>
+[InGroup<PredictedFixedStepGroup>]
+[Before<ItemDispenserUpdateSystem>]
+[Before<AfterFrameDataSystemEcb>]
+public sealed class SpawnItemFromQueueSystem : SystemBase
+{
+    const uint SeedStep = 4096;
+
+    protected override void OnCreate()
+    {
+        Require<SpawnFromQueueRequest>();
+        Require<ConstantSingleton>();
+        Require<ItemCommonDataTable>();
+        Require<WorldContext>();
+    }
+
+    protected override void OnUpdate()
+    {
+        ref readonly var context = ref World.Singleton<WorldContext>();
+        var items = World.Singleton<ItemCommonDataTable>();
+        var offset = World.Singleton<ConstantSingleton>().PickupDropOffset;
+        var random = new XorShift(SeedStep * (context.CurrentTick.IsValid ? context.CurrentTick.Index : (uint)context.SimulationTickRate));
+        var later = World.Commands<AfterFrameDataSystemEcb>();
+        using var cursors = World.NewCommands();
+        foreach (var row in Query<SpawnFromQueueRequest>())
+        {
+            later.Destroy(row.Entity);
+            ref var request = ref row.Get<SpawnFromQueueRequest>();
+            if (!context.NT.IsFirstTimeFullyPredictingTick || !World.Has<LastItemBuffer>(request.Manager) ||
+                !World.TryGet(request.Manager, out ItemDispenserQueueManager manager)) continue;
+
+            var item = ItemDispenserUpdateSystem.Choose(ref manager, World.Buffer<LastItemBuffer>(request.Manager), random);
+            cursors.Set(request.Manager, manager);
+
+            items.TryGetItemCommonData(item, out var data);
+            var lies = TimeExtensions.TicksByRate(data.PickupDespawnAfterDropDelay, context.SimulationTickRate);
+            var pickup = later.Instantiate(items.DispenserTemplateEntity);
+            later.Set(pickup, ItemDispenserState.Loose(item, 0, context.CurrentTick.Add(lies)));
+            later.Remove<CheckWallDispenserTag>(pickup);
+            later.Set(pickup, LocalTransform.At(request.Position + Vector3.Transform(offset, request.Rotation)));
+            if (items.TryGetItemConsumablesData(item, out var consumables))
+                later.Set(pickup, ItemConsumableData.Fresh(consumables, context.SimulationTickRate));
+        }
+        cursors.Playback();
+    }
+}

@@ -1,0 +1,19 @@
+using System.Numerics;
+using Engine.Entities;
+using Engine.Netcode;
+
+namespace Pexa.Common.MovingPlatform;
+
+/// <summary>On a platform: what it carries along, and how far from its own place.</summary>
+[Sync]
+public struct MovingPlatformChilds : IBufferElement, IEquatable<MovingPlatformChilds>
+{
+    public Entity Entity;
+    public Vector3 Offset;
+
+    public readonly bool Equals(MovingPlatformChilds other) => Entity == other.Entity && Offset == other.Offset;
+    public override readonly bool Equals(object? other) => other is MovingPlatformChilds child && Equals(child);
+    public override readonly int GetHashCode() => HashCode.Combine(Entity, Offset);
+    public static bool operator ==(in MovingPlatformChilds a, in MovingPlatformChilds b) => a.Equals(b);
+    public static bool operator !=(in MovingPlatformChilds a, in MovingPlatformChilds b) => !a.Equals(b);
+}

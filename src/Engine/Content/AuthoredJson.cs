@@ -16,6 +16,14 @@ public sealed class AuthoredJson(params JsonConverter[] converters)
         ContractResolver = AuthoredContracts.Instance,
     });
 
+    /// <summary>Keeps the lines, and two members of one name are a mistake.</summary>
+    static readonly JsonLoadSettings PlainJson = new()
+    {
+        CommentHandling = CommentHandling.Ignore,
+        LineInfoHandling = LineInfoHandling.Load,
+        DuplicatePropertyNameHandling = DuplicatePropertyNameHandling.Error,
+    };
+
     public T Read<T>(ContentFolder content, string name) => Parse<T>(content.ReadText(name), content.PathOf(name));
 
     /// <summary>A file as it stands, each token with its line, for <see cref="Convert{T}"/>.</summary>
@@ -40,7 +48,8 @@ public sealed class AuthoredJson(params JsonConverter[] converters)
     {
         try
         {
-            return serializer.Deserialize(reader, type) ?? throw new ContentException($"{file} is empty.");
+            var found = typeof(JToken).IsAssignableFrom(type) ? JToken.Load(reader, PlainJson) : serializer.Deserialize(reader, type);
+            return found ?? throw new ContentException($"{file} is empty.");
         }
         catch (JsonReaderException error)
         {

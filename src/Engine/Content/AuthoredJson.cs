@@ -16,14 +16,6 @@ public sealed class AuthoredJson(params JsonConverter[] converters)
         ContractResolver = AuthoredContracts.Instance,
     });
 
-    /// <summary>Keeps the lines, and two members of one name are a mistake.</summary>
-    static readonly JsonLoadSettings PlainJson = new()
-    {
-        CommentHandling = CommentHandling.Ignore,
-        LineInfoHandling = LineInfoHandling.Load,
-        DuplicatePropertyNameHandling = DuplicatePropertyNameHandling.Error,
-    };
-
     public T Read<T>(ContentFolder content, string name) => Parse<T>(content.ReadText(name), content.PathOf(name));
 
     /// <summary>A file as it stands, each token with its line, for <see cref="Convert{T}"/>.</summary>
@@ -61,8 +53,7 @@ public sealed class AuthoredJson(params JsonConverter[] converters)
     {
         try
         {
-            var found = typeof(JToken).IsAssignableFrom(type) ? JToken.Load(reader, PlainJson) : serializer.Deserialize(reader, type);
-            return found ?? throw new ContentException($"{file} is empty.");
+            return serializer.Deserialize(reader, type) ?? throw new ContentException($"{file} is empty.");
         }
         catch (JsonReaderException error)
         {

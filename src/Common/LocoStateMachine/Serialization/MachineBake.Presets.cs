@@ -59,7 +59,7 @@ sealed partial class MachineBake
         if (!content.Exists(name))
             throw new ContentException($"{AuthoredJson.Place(file, authored)}: there is no preset '{authored}'." +
                 Nearest.Hint($"{authored}", content.Names(PresetFolder, "*.json").Select(one => Path.GetFileNameWithoutExtension(one)!)));
-        return json.Convert(json.Tree(content, name), kind, content.PathOf(name));
+        return json.Convert(AuthoredJson.Tree(content, name), kind, content.PathOf(name));
     }
 
     AuthoredJson PresetJson(EnumNamesBlob names) => new(

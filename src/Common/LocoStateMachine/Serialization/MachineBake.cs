@@ -27,7 +27,7 @@ sealed partial class MachineBake
     {
         (this.content, enumNames, this.tickRate, this.file) = (content, names, tickRate, file);
         json = PresetJson(names);
-        root = json.Parse<JObject>(text, file);
+        root = AuthoredJson.Tree(text, file);
     }
 
     public LocoStateMachine Bake()

@@ -1,5 +1,6 @@
 # Sourced by the project's commands: what each of them needs on this machine.
-logs=artifacts/logs
+root=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
+logs=$root/artifacts/logs
 mkdir -p "$logs"
 export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
 

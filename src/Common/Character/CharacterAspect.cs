@@ -17,10 +17,13 @@ using Pexa.Common.Requests;
 namespace Pexa.Common.Character;
 
 /// <summary>One character with all that its movement reads and writes, in place. Only for entities that
-/// <see cref="Query"/> finds.</summary>
-public readonly ref struct CharacterAspect(Row row)
+/// <see cref="Types"/> describe.</summary>
+public readonly ref partial struct CharacterAspect(Row row, ReadOnlySpan<Vector3> touches = default)
 {
     readonly Row row = row;
+
+    /// <summary>Normals of what the character ran into in its last movement.</summary>
+    public readonly ReadOnlySpan<Vector3> Touches = touches;
 
     /// <summary>What an entity must carry to be a character. One that lacks any of it is passed over.</summary>
     public static readonly ComponentType[] Types =

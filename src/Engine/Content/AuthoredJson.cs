@@ -19,7 +19,20 @@ public sealed class AuthoredJson(params JsonConverter[] converters)
     public T Read<T>(ContentFolder content, string name) => Parse<T>(content.ReadText(name), content.PathOf(name));
 
     /// <summary>A file as it stands, each token with its line, for <see cref="Convert{T}"/>.</summary>
-    public JObject Tree(ContentFolder content, string name) => Read<JObject>(content, name);
+    public static JObject Tree(string text, string file)
+    {
+        try
+        {
+            using var reader = new JsonTextReader(new StringReader(text));
+            return JObject.Load(reader, new JsonLoadSettings { DuplicatePropertyNameHandling = DuplicatePropertyNameHandling.Error });
+        }
+        catch (JsonReaderException error)
+        {
+            throw new ContentException($"{file}({error.LineNumber},{error.LinePosition}): {error.Message}", error);
+        }
+    }
+
+    public static JObject Tree(ContentFolder content, string name) => Tree(content.ReadText(name), content.PathOf(name));
 
     public T Parse<T>(string text, string file)
     {

@@ -31,7 +31,7 @@ public sealed class EntityRecipes
                 components.TryAdd(type.Name, type);
     }
 
-    public JObject Parse(string text, string file) => (JObject)Json.Parse<JToken>(text, file);
+    public JObject Parse(string text, string file) => AuthoredJson.Tree(text, file);
 
     public Entity Build(World world, JObject recipe, string file)
     {

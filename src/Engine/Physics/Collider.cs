@@ -25,6 +25,7 @@ public sealed class Collider
     internal float radius;
     internal Hull? hull;
     internal TriangleMesh? mesh;
+    internal BoundsTree? tree;
 
     public ColliderType Type { get; private init; }
 
@@ -158,11 +159,11 @@ public sealed class Collider
 
     static Collider OfParts(CompoundChild[] parts, Entity owner)
     {
-        var bounds = Aabb.Empty;
-        foreach (var part in parts) bounds = bounds.Including(part.Collider.BoundsAt(part.Pose));
+        if (parts.Length >= ColliderKey.MostChildren) throw new ArgumentException($"A compound collider can't have {parts.Length} parts.");
+        var tree = new BoundsTree([.. parts.Select(part => part.Collider.BoundsAt(part.Pose))]);
         return new Collider
         {
-            Type = ColliderType.Compound, Owner = owner, children = parts, Bounds = bounds, filter = FilterOf(parts),
+            Type = ColliderType.Compound, Owner = owner, children = parts, tree = tree, Bounds = tree.Bounds, filter = FilterOf(parts),
             material = parts.Length > 0 ? parts[0].Collider.material : PhysicsMaterial.Default,
         };
     }

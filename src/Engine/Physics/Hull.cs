@@ -5,8 +5,128 @@ namespace Engine.Physics;
 /// <summary>A convex solid with flat faces.</summary>
 sealed class Hull
 {
-    public Aabb Bounds;
-    public static Hull Box(in BoxGeometry box) => throw new NotImplementedException();
-    public static Hull Cylinder(in CylinderGeometry cylinder) => throw new NotImplementedException();
-    public static Hull Around(ReadOnlySpan<Vector3> points) => throw new NotImplementedException();
+    public readonly Vector3[] Points;
+
+    /// <summary>Normals point outwards; a point on a face has distance 0.</summary>
+    public readonly Plane[] Faces;
+    public readonly Aabb Bounds = Aabb.Empty;
+
+    Hull(Vector3[] points, Plane[] faces)
+    {
+        Points = points;
+        Faces = faces;
+        foreach (var point in points) Bounds = Bounds.Including(point);
+    }
+
+    public static Hull Box(in BoxGeometry box)
+    {
+        var points = new Vector3[8];
+        var half = box.Size * 0.5f;
+        for (var i = 0; i < 8; i++)
+            points[i] = box.Center + Vector3.Transform(
+                new Vector3((i & 1) == 0 ? -half.X : half.X, (i & 2) == 0 ? -half.Y : half.Y, (i & 4) == 0 ? -half.Z : half.Z),
+                box.Orientation);
+        var faces = new Plane[6];
+        for (var i = 0; i < 6; i++)
+        {
+            var normal = Vector3.Zero;
+            normal[i >> 1] = (i & 1) == 0 ? -1 : 1;
+            normal = Vector3.Transform(normal, box.Orientation);
+            faces[i] = new Plane(normal, -Vector3.Dot(normal, box.Center) - half[i >> 1]);
+        }
+        return new Hull(points, faces);
+    }
+
+    public static Hull Cylinder(in CylinderGeometry cylinder)
+    {
+        var sides = Math.Clamp(cylinder.SideCount, 3, 64);
+        var points = new Vector3[sides * 2];
+        var faces = new Plane[sides + 2];
+        for (var i = 0; i < sides; i++)
+        {
+            var (sin, cos) = MathF.SinCos(MathF.Tau * i / sides);
+            var rim = new Vector3(cos * cylinder.Radius, sin * cylinder.Radius, cylinder.Height * 0.5f);
+            points[i * 2] = Place(rim, cylinder);
+            points[i * 2 + 1] = Place(rim with { Z = -rim.Z }, cylinder);
+            (sin, cos) = MathF.SinCos(MathF.Tau * (i + 0.5f) / sides);
+            faces[i] = Face(new Vector3(cos, sin, 0), cylinder.Radius * MathF.Cos(MathF.PI / sides), cylinder);
+        }
+        faces[sides] = Face(Vector3.UnitZ, cylinder.Height * 0.5f, cylinder);
+        faces[sides + 1] = Face(-Vector3.UnitZ, cylinder.Height * 0.5f, cylinder);
+        return new Hull(points, faces);
+
+        static Vector3 Place(Vector3 point, in CylinderGeometry at) => Vector3.Transform(point, at.Orientation) + at.Center;
+        static Plane Face(Vector3 normal, float distance, in CylinderGeometry at)
+        {
+            normal = Vector3.Transform(normal, at.Orientation);
+            return new Plane(normal, -Vector3.Dot(normal, at.Center) - distance);
+        }
+    }
+
+    /// <summary>The smallest hull around some points: starts with four of them and takes in one outer point after the
+    /// other.</summary>
+    public static Hull Around(ReadOnlySpan<Vector3> cloud)
+    {
+        var all = cloud.ToArray().Distinct().ToArray();
+        var (a, b, c, d) = Start(all);
+        var faces = new List<(int a, int b, int c, Plane plane)>();
+        Add(a, b, c);
+        Add(a, c, d);
+        Add(a, d, b);
+        Add(b, d, c);
+        var size = all.Max(point => Vector3.Distance(point, all[a]));
+        var tolerance = size * 1e-5f;
+        var rim = new List<(int from, int to)>();
+        for (var i = 0; i < all.Length; i++)
+        {
+            rim.Clear();
+            for (var f = faces.Count - 1; f >= 0; f--)
+            {
+                if (Plane.DotCoordinate(faces[f].plane, all[i]) <= tolerance) continue;
+                Toggle(faces[f].a, faces[f].b);
+                Toggle(faces[f].b, faces[f].c);
+                Toggle(faces[f].c, faces[f].a);
+                faces.RemoveAt(f);
+            }
+            foreach (var (from, to) in rim) Add(from, to, i);
+        }
+        var planes = new List<Plane>();
+        foreach (var face in faces)
+            if (!planes.Exists(plane => Vector3.Dot(plane.Normal, face.plane.Normal) > 0.99999f)) planes.Add(face.plane);
+        return new Hull([.. faces.SelectMany(face => new[] { face.a, face.b, face.c }).Distinct().Order().Select(i => all[i])],
+            [.. planes]);
+
+        void Add(int from, int to, int tip)
+        {
+            var normal = Vector3.Normalize(Vector3.Cross(all[to] - all[from], all[tip] - all[from]));
+            if (float.IsFinite(normal.X)) faces.Add((from, to, tip, new Plane(normal, -Vector3.Dot(normal, all[from]))));
+        }
+
+        void Toggle(int from, int to)
+        {
+            if (!rim.Remove((to, from))) rim.Add((from, to));
+        }
+    }
+
+    /// <summary>Four points that span a solid, the first three seen from outside.</summary>
+    static (int, int, int, int) Start(Vector3[] all)
+    {
+        var a = 0;
+        var b = Farthest(point => Vector3.DistanceSquared(point, all[a]));
+        var along = Vector3.Normalize(all[b] - all[a]);
+        var c = Farthest(point => Vector3.Cross(point - all[a], along).LengthSquared());
+        var normal = Vector3.Normalize(Vector3.Cross(all[b] - all[a], all[c] - all[a]));
+        var d = Farthest(point => MathF.Abs(Vector3.Dot(point - all[a], normal)));
+        var height = Vector3.Dot(all[d] - all[a], normal);
+        if (!(MathF.Abs(height) > 1e-5f)) throw new ArgumentException("A convex collider needs points that span a solid.");
+        return height < 0 ? (a, b, c, d) : (a, c, b, d);
+
+        int Farthest(Func<Vector3, float> measure)
+        {
+            var best = 0;
+            for (var i = 1; i < all.Length; i++)
+                if (measure(all[i]) > measure(all[best])) best = i;
+            return best;
+        }
+    }
 }

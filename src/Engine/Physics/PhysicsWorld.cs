@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using Engine.Entities;
 using Engine.Transforms;
 
@@ -15,78 +16,152 @@ public struct RigidBody
 
 /// <summary>All bodies of this tick and the questions one can ask of them. One a world. It is a cache: the truth lies in
 /// the components, and <see cref="PhysicsWorldSystem"/> brings it up to date first thing in every tick. Nothing here
-/// allocates once the lists have grown, and hits come in the same order on every machine: by body, then by key.
+/// allocates once the lists have grown, and hits come in the same order on every machine: by entity, then by key.
 /// A direction need not be normalised. Shapes that touch at the start are hit with fraction 0.</summary>
 public sealed partial class PhysicsWorld : IComponent
 {
-    readonly Dictionary<Entity, int> indexes = [];
+    readonly Search search = new();
+    readonly BoundsTree stillTree = new(), movingTree = new();
     RigidBody[] bodies = new RigidBody[64];
-    TriggerEvent[] triggerEvents = new TriggerEvent[16];
-    CollisionEvent[] collisionEvents = new CollisionEvent[16];
-    int bodyCount = 0, triggerCount = 0, collisionCount = 0;
+    int bodyCount, stillCount;
 
     public int BodyCount => bodyCount;
 
-    /// <summary>Bodies are in the order of their entities' query; an index is good for this tick only.</summary>
+    /// <summary>An index is good for this tick only.</summary>
     public ref readonly RigidBody Body(int index) => ref bodies[index];
     public ReadOnlySpan<RigidBody> Bodies => bodies.AsSpan(0, bodyCount);
 
-    /// <summary>Index of an entity's body, or -1.</summary>
-    public int IndexOf(Entity entity) => indexes.TryGetValue(entity, out var index) ? index : -1;
-
     /// <summary>What touched in this tick's step, sorted by entity.</summary>
-    public ReadOnlySpan<TriggerEvent> TriggerEvents => triggerEvents.AsSpan(0, triggerCount);
-    public ReadOnlySpan<CollisionEvent> CollisionEvents => collisionEvents.AsSpan(0, collisionCount);
+    public ReadOnlySpan<TriggerEvent> TriggerEvents => CollectionsMarshal.AsSpan(triggerEvents);
+    public ReadOnlySpan<CollisionEvent> CollisionEvents => CollectionsMarshal.AsSpan(collisionEvents);
 
     /// <summary>The closest hit of a ray.</summary>
     public bool CastRay(Vector3 start, Vector3 end, in CollisionFilter filter, out RayHit hit,
-        QueryInteraction interaction = QueryInteraction.Default) => throw new NotImplementedException();
+        QueryInteraction interaction = QueryInteraction.Default)
+    {
+        var found = Run(search.Cast(end - start, 0, filter, interaction, SearchMode.Closest).Point(start));
+        hit = found ? RayHitOf(search.Best) : default;
+        return found;
+    }
 
     /// <summary>Whether a ray hits anything.</summary>
     public bool CastRay(Vector3 start, Vector3 end, in CollisionFilter filter,
-        QueryInteraction interaction = QueryInteraction.Default) => throw new NotImplementedException();
+        QueryInteraction interaction = QueryInteraction.Default) =>
+        Run(search.Cast(end - start, 0, filter, interaction, SearchMode.Any).Point(start));
 
     /// <summary>Appends all hits of a ray.</summary>
     public bool CastRay(Vector3 start, Vector3 end, in CollisionFilter filter, List<RayHit> hits,
-        QueryInteraction interaction = QueryInteraction.Default) => throw new NotImplementedException();
+        QueryInteraction interaction = QueryInteraction.Default)
+    {
+        var found = Run(search.Cast(end - start, 0, filter, interaction, SearchMode.All).EachTriangle().Point(start));
+        foreach (ref readonly var hit in CollectionsMarshal.AsSpan(search.Hits)) hits.Add(RayHitOf(hit));
+        return found;
+    }
 
     /// <summary>The closest hit of a capsule that moves without turning.</summary>
     public bool CastCapsule(Vector3 point1, Vector3 point2, float radius, Vector3 direction, float distance,
-        in CollisionFilter filter, out ColliderCastHit hit, QueryInteraction interaction = QueryInteraction.Default) =>
-        throw new NotImplementedException();
+        in CollisionFilter filter, out ColliderCastHit hit, QueryInteraction interaction = QueryInteraction.Default)
+    {
+        var found = Run(search.Cast(direction * distance, radius, filter, interaction, SearchMode.Closest).Point(point1).Point(point2));
+        hit = found ? CastHitOf(search.Best) : default;
+        return found;
+    }
 
     /// <summary>Whether the capsule hits anything on its way.</summary>
     public bool CastCapsule(Vector3 point1, Vector3 point2, float radius, Vector3 direction, float distance,
-        in CollisionFilter filter, QueryInteraction interaction = QueryInteraction.Default) => throw new NotImplementedException();
+        in CollisionFilter filter, QueryInteraction interaction = QueryInteraction.Default) =>
+        Run(search.Cast(direction * distance, radius, filter, interaction, SearchMode.Any).Point(point1).Point(point2));
 
-    /// <summary>Appends every hit on the capsule's way.</summary>
+    /// <summary>Appends every hit on the capsule's way; of a mesh, every triangle.</summary>
     public bool CastCapsule(Vector3 point1, Vector3 point2, float radius, Vector3 direction, float distance,
-        in CollisionFilter filter, List<ColliderCastHit> hits, QueryInteraction interaction = QueryInteraction.Default) =>
-        throw new NotImplementedException();
+        in CollisionFilter filter, List<ColliderCastHit> hits, QueryInteraction interaction = QueryInteraction.Default)
+    {
+        var found = Run(search.Cast(direction * distance, radius, filter, interaction, SearchMode.All).EachTriangle()
+            .Point(point1).Point(point2));
+        foreach (ref readonly var hit in CollectionsMarshal.AsSpan(search.Hits)) hits.Add(CastHitOf(hit));
+        return found;
+    }
 
-    /// <summary>Appends whatever touches a sphere: the closest point of each part and its distance to the sphere's
-    /// centre.</summary>
+    /// <summary>Appends each part that reaches into a sphere, with its point closest to the sphere's centre and the distance
+    /// from there.</summary>
     public bool OverlapSphere(Vector3 center, float radius, in CollisionFilter filter, List<DistanceHit> hits,
-        QueryInteraction interaction = QueryInteraction.Default) => throw new NotImplementedException();
+        QueryInteraction interaction = QueryInteraction.Default) =>
+        Collect(search.Near(0, radius, filter, interaction, SearchMode.All).Point(center), hits);
 
     public bool OverlapSphere(Vector3 center, float radius, in CollisionFilter filter,
-        QueryInteraction interaction = QueryInteraction.Default) => throw new NotImplementedException();
+        QueryInteraction interaction = QueryInteraction.Default) =>
+        Run(search.Near(0, radius, filter, interaction, SearchMode.Any).Point(center));
 
-    /// <summary>Appends whatever touches a capsule; distances are to the capsule's surface.</summary>
+    /// <summary>Appends each part that touches a capsule; distances are to the capsule's surface.</summary>
     public bool OverlapCapsule(Vector3 point1, Vector3 point2, float radius, in CollisionFilter filter, List<DistanceHit> hits,
-        QueryInteraction interaction = QueryInteraction.Default) => throw new NotImplementedException();
+        QueryInteraction interaction = QueryInteraction.Default) =>
+        Collect(search.Near(radius, 0, filter, interaction, SearchMode.All).Point(point1).Point(point2), hits);
 
     public bool OverlapCapsule(Vector3 point1, Vector3 point2, float radius, in CollisionFilter filter,
-        QueryInteraction interaction = QueryInteraction.Default) => throw new NotImplementedException();
+        QueryInteraction interaction = QueryInteraction.Default) =>
+        Run(search.Near(radius, 0, filter, interaction, SearchMode.Any).Point(point1).Point(point2));
 
-    /// <summary>Appends whatever touches a box.</summary>
+    /// <summary>Appends each part that touches a box.</summary>
     public bool OverlapBox(Vector3 center, Quaternion orientation, Vector3 halfExtents, in CollisionFilter filter,
-        List<DistanceHit> hits, QueryInteraction interaction = QueryInteraction.Default) => throw new NotImplementedException();
+        List<DistanceHit> hits, QueryInteraction interaction = QueryInteraction.Default) =>
+        Collect(search.Near(0, 0, filter, interaction, SearchMode.All).Box(center, orientation, halfExtents), hits);
 
     public bool OverlapBox(Vector3 center, Quaternion orientation, Vector3 halfExtents, in CollisionFilter filter,
-        QueryInteraction interaction = QueryInteraction.Default) => throw new NotImplementedException();
+        QueryInteraction interaction = QueryInteraction.Default) =>
+        Run(search.Near(0, 0, filter, interaction, SearchMode.Any).Box(center, orientation, halfExtents));
 
     /// <summary>The surface point closest to a point, within a distance.</summary>
     public bool ClosestPoint(Vector3 point, float maxDistance, in CollisionFilter filter, out DistanceHit hit,
-        QueryInteraction interaction = QueryInteraction.Default) => throw new NotImplementedException();
+        QueryInteraction interaction = QueryInteraction.Default)
+    {
+        var found = Run(search.Near(0, maxDistance, filter, interaction, SearchMode.Closest).Point(point));
+        hit = found ? DistanceHitOf(search.Best) : default;
+        return found;
+    }
+
+    bool Collect(Search question, List<DistanceHit> hits)
+    {
+        var found = Run(question);
+        foreach (ref readonly var hit in CollectionsMarshal.AsSpan(question.Hits)) hits.Add(DistanceHitOf(hit));
+        return found;
+    }
+
+    internal bool Run(Search question)
+    {
+        var box = new SweptBox(question.Bounds, question.Delta);
+        var bodies = new BodyVisitor(this, question, stillTree, 0);
+        stillTree.Walk(box, ref bodies);
+        bodies = new BodyVisitor(this, question, movingTree, stillCount);
+        movingTree.Walk(box, ref bodies);
+        return question.Finish();
+    }
+
+    readonly struct BodyVisitor(PhysicsWorld world, Search search, BoundsTree tree, int first) : IBoundsVisitor
+    {
+        public float Limit => search.Limit;
+
+        public void Visit(int item)
+        {
+            var index = first + tree.Order[item];
+            search.Visit(index, world.bodies[index]);
+        }
+    }
+
+    static RayHit RayHitOf(in Found found) => new()
+    {
+        Fraction = found.Fraction, RigidBodyIndex = found.Body, ColliderKey = found.Key, Material = found.Material,
+        Entity = found.Entity, Position = found.Position, SurfaceNormal = found.Normal,
+    };
+
+    static ColliderCastHit CastHitOf(in Found found) => new()
+    {
+        Fraction = found.Fraction, RigidBodyIndex = found.Body, ColliderKey = found.Key, Material = found.Material,
+        Entity = found.Entity, Position = found.Position, SurfaceNormal = found.Normal, QueryColliderKey = ColliderKey.Empty,
+    };
+
+    static DistanceHit DistanceHitOf(in Found found) => new()
+    {
+        Fraction = found.Fraction, RigidBodyIndex = found.Body, ColliderKey = found.Key, Material = found.Material,
+        Entity = found.Entity, Position = found.Position, SurfaceNormal = found.Normal, QueryColliderKey = ColliderKey.Empty,
+    };
 }

@@ -144,6 +144,8 @@ public static class Shaders
     public static readonly ShaderProperty Glow = "_Glow";
     /// <summary>0 to 1: size and strength of the highlight.</summary>
     public static readonly ShaderProperty Gloss = "_Gloss";
+    /// <summary>A number of <see cref="SurfacePattern"/>: a faint pattern that shows size and speed.</summary>
+    public static readonly ShaderProperty Pattern = "_Pattern";
     public static readonly ShaderProperty MainTexture = "_MainTex";
     public static readonly ShaderProperty FlashValue = "_Damage_Flash_Value", FlashColor = "_Damage_Flash_Color";
     public static readonly ShaderProperty FresnelColor = "_FresnelColor", FresnelPower = "_FresnelPower",
@@ -156,3 +158,6 @@ public static class Shaders
     /// <summary>0 to 1: how far it has crumbled away.</summary>
     public static readonly ShaderProperty Dissolve = "_Dissolve_Value";
 }
+
+/// <summary>Patterns a metre or two wide, fixed to the world, a shade lighter and darker than the surface.</summary>
+public enum SurfacePattern { None, Checks, Stripes, Dots, Planks, Grass }

@@ -11,6 +11,7 @@ public struct Vertex(Vector3 position, Vector3 normal, uint color = uint.MaxValu
     public Vector3 Normal = normal;
     /// <summary>Packed as <see cref="Rendering.Color.Packed"/>. Alpha darkens: it holds how much open sky the corner sees.</summary>
     public uint Color = color;
+    /// <summary>Place in the texture. Where a material has none: gloss and glow, added to the material's.</summary>
     public Vector2 Uv = uv;
     /// <summary>Four bone indexes and their weights (255 in all), a byte each, lowest byte first.</summary>
     public uint Bones, Weights;

@@ -117,6 +117,10 @@ public sealed class AuthoredObject
     /// <summary>Runs once the whole scene is there, for what refers to other objects.</summary>
     public void Afterwards(Action action) => scene.Afterwards(action);
 
+    /// <summary>One object for the whole scene, in which traits gather what belongs together: the points of a route, the
+    /// gates of a race. The first call says what becomes of it in the end.</summary>
+    public T Collect<T>(Action<T> whenAllIsThere) where T : class, new() => scene.Collect(whenAllIsThere);
+
     public T Read<T>(JToken value) => scene.Read<T>(value);
 
     internal void Complete()

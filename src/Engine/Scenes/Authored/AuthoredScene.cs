@@ -26,6 +26,8 @@ sealed class AuthoredScene
     readonly List<string> errors = [];
     readonly List<(string place, Action action)> later = [];
     readonly Dictionary<string, Material> looks = [];
+    readonly Dictionary<Type, object> collected = [];
+    readonly List<Action> finish = [];
     XorShift random;
     string place;
     string readFile;
@@ -44,10 +46,11 @@ sealed class AuthoredScene
 
     public void Build()
     {
-        var tree = scenes.Recipes.Json.Tree(scenes.Content, file);
+        var tree = AuthoredJson.Tree(scenes.Content, file);
         Root = new AuthoredObject(this, null, LocalTransform.Identity, null) { Style = scenes.Style };
         Fill(Root, [new Source(tree, readFile, new Names())]);
         for (var i = 0; i < later.Count; i++) Try(later[i].place, later[i].action);
+        foreach (var action in finish) Try(readFile, action);
         if (errors.Count > 0) throw new ContentException(string.Join('\n', errors));
     }
 
@@ -166,6 +169,15 @@ sealed class AuthoredScene
     public Mesh Shared(object key, Func<Mesh> make) => scenes.Shared(key, make);
 
     public void Afterwards(Action action) => later.Add((place, action));
+
+    public T Collect<T>(Action<T> whenAllIsThere) where T : class, new()
+    {
+        if (collected.TryGetValue(typeof(T), out var known)) return (T)known;
+        var made = new T();
+        collected[typeof(T)] = made;
+        finish.Add(() => whenAllIsThere(made));
+        return made;
+    }
 
     public T Read<T>(JToken value) => Read<T>(value, readFile);
 

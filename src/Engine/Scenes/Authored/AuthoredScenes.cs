@@ -33,7 +33,7 @@ public sealed class AuthoredScenes(ContentFolder content, Dictionary<string, Sce
     internal JObject Piece(string name)
     {
         if (pieces.TryGetValue(name, out var piece)) return piece;
-        return pieces[name] = recipes.Json.Tree(content, PieceFile(name));
+        return pieces[name] = AuthoredJson.Tree(content, PieceFile(name));
     }
 
     internal Mesh Shared(object key, Func<Mesh> make)

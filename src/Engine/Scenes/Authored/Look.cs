@@ -14,11 +14,14 @@ public sealed class Look
     /// <summary>0 to 1: how much it shines.</summary>
     public float Gloss { get; set; }
 
+    public SurfacePattern Pattern { get; set; }
+
     public Material ToMaterial(string name)
     {
         var material = new Material(name, Shader) { IsTransparent = Color.A < 1, Color = Color };
         if (Glow > 0) material.SetFloat(Shaders.Glow, Glow);
         if (Gloss > 0) material.SetFloat(Shaders.Gloss, Gloss);
+        if (Pattern != 0) material.SetFloat(Shaders.Pattern, (float)Pattern);
         return material;
     }
 }

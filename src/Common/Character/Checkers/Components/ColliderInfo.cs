@@ -8,4 +8,7 @@ public struct ColliderInfo : IComponent
 {
     public CapsuleGeometry Collider;
     public CollisionFilter CharacterCollisionFilter;
+
+    /// <summary>The character's filter as its probes use it: groups play no part.</summary>
+    public readonly CollisionFilter Filter => CharacterCollisionFilter with { GroupIndex = 0 };
 }

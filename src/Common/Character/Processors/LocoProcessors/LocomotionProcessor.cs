@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine.Character;
 using Engine.Maths;
 using Pexa.Common.LocoStateMachine;
 using Pexa.Common.LocoStateMachine.Settings;
@@ -51,7 +50,7 @@ public readonly struct LocomotionProcessor : ILocoProcessor<LocomotionPreset>
             Deflection = input.MoveStickDeflection,
             Slope = input.Run ? MathF.Atan2(normal.Y, Vector3.Dot(forward, normal)) * Euler.ToDegrees - 90 : 0,
             Heat = character.HeatComponentData.Heat,
-            Wall = FindWall(character.CharacterHits.Span, forward, preset.MaxGroundAngle),
+            Wall = FindWall(character.Touches, forward, preset.MaxGroundAngle),
             DT = world.DT,
         };
         var next = Next(step, preset, out var target);
@@ -72,16 +71,16 @@ public readonly struct LocomotionProcessor : ILocoProcessor<LocomotionPreset>
     }
 
     /// <summary>The wall that the character runs against: there is one only when every touch is such a wall.</summary>
-    public static Vector3? FindWall(ReadOnlySpan<CharacterHit> hits, Vector3 forward, float maxGroundAngle)
+    public static Vector3? FindWall(ReadOnlySpan<Vector3> touches, Vector3 forward, float maxGroundAngle)
     {
         Vector3? wall = null;
-        foreach (ref readonly var hit in hits)
+        foreach (var normal in touches)
         {
-            var (away, ahead) = (hit.Normal.Horizontal(), forward.Horizontal());
+            var (away, ahead) = (normal.Horizontal(), forward.Horizontal());
             var against = away.Length() * ahead.Length() >= 1e-15f && MathHelper.Angle(away, ahead) >= 90 &&
-                          MathF.Acos(Math.Clamp(hit.Normal.Y, -1, 1)) * Euler.ToDegrees > maxGroundAngle;
+                          MathF.Acos(Math.Clamp(normal.Y, -1, 1)) * Euler.ToDegrees > maxGroundAngle;
             if (!against) return null;
-            wall = hit.Normal;
+            wall = normal;
         }
         return wall;
     }

@@ -1,0 +1,47 @@
+using System.Diagnostics;
+using Engine.Hosting;
+using Engine.Netcode;
+using Newtonsoft.Json;
+
+namespace Pexa.App;
+
+/// <summary>Plays without a window, as fast as the machine goes, and tells in one line how it went.</summary>
+static class HeadlessRun
+{
+    const float Tick = 1f / 60;
+
+    /// <summary>Ticks before things have settled: code is compiled, lists have grown.</summary>
+    const int WarmUp = 120;
+
+    public static int Play(Options options)
+    {
+        Log.Quiet = true;
+        using var run = new Run(options);
+        if (options.Systems) Console.Write(run.Stage.World.DescribeSystems());
+        var times = new List<double>(1 << 16);
+        var steady = new List<long>(1 << 16);
+        while (!run.IsOver)
+        {
+            var (start, bytes) = (Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread());
+            run.Frame(Tick);
+            bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
+            times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            if (times.Count > WarmUp) steady.Add(bytes);
+        }
+        times.Sort();
+        steady.Sort();
+        Console.WriteLine(JsonConvert.SerializeObject(new
+        {
+            result = run.Stage.Result ?? "time is up",
+            ticks = times.Count,
+            medianMs = At(times, 0.5),
+            p99Ms = At(times, 0.99),
+            bytesPerTick = steady.Count == 0 ? 0 : steady[steady.Count / 2],
+            checksum = StateChecksum.Of(run.Stage.World).ToString("x16"),
+        }));
+        return 0;
+    }
+
+    static double At(List<double> sorted, double share) =>
+        sorted.Count == 0 ? 0 : Math.Round(sorted[Math.Min(sorted.Count - 1, (int)(sorted.Count * share))], 4);
+}

@@ -1,0 +1,82 @@
+using System.Globalization;
+
+namespace Pexa.App;
+
+/// <summary>A mistake on the command line.</summary>
+sealed class OptionException(string message) : Exception(message);
+
+/// <summary>A picture of the window, to be taken at a time in seconds.</summary>
+readonly record struct Shot(string File, double Time);
+
+/// <summary>What the command line asks for.</summary>
+sealed class Options
+{
+    public const string Help = """
+        Pexa. Usage: ./play [options]
+
+          --level NAME          start a solo match there at once
+          --seed N              the luck of the match; the same level, seed and input give the same match
+          --for SECONDS         end after this time
+          --shot FILE@SECONDS   save a picture of the window at that time; can be given several times
+          --input FILE          scripted keys, stick and mouse by time
+          --headless            no window, as fast as the machine goes; ends with one line of JSON
+          --systems             print the order of systems and what each silent one waits for
+          --content FOLDER      take the authored files from there
+          --help                this text
+        """;
+
+    static readonly string[] Names = ["--level", "--seed", "--for", "--shot", "--input", "--headless", "--systems", "--content", "--help"];
+
+    public string? Level { get; private set; }
+    public uint Seed { get; private set; } = 1;
+    public double? For { get; private set; }
+    public List<Shot> Shots { get; } = [];
+    public string? Input { get; private set; }
+    public bool Headless { get; private set; }
+    public bool Systems { get; private set; }
+    public string? Content { get; private set; }
+    public bool WantsHelp { get; private set; }
+
+    public static Options Parse(ReadOnlySpan<string> words)
+    {
+        var options = new Options();
+        for (var i = 0; i < words.Length; i++)
+        {
+            var name = words[i];
+            switch (name)
+            {
+                case "--headless": options.Headless = true; break;
+                case "--systems": options.Systems = true; break;
+                case "--help" or "-h": options.WantsHelp = true; break;
+                case "--level": options.Level = Next(words, ref i, "the name of a level"); break;
+                case "--input": options.Input = Next(words, ref i, "a file"); break;
+                case "--content": options.Content = Next(words, ref i, "a folder"); break;
+                case "--for": options.For = Seconds(Next(words, ref i, "a number of seconds"), name); break;
+                case "--shot": options.Shots.Add(ShotOf(Next(words, ref i, "a picture as FILE@SECONDS"))); break;
+                case "--seed":
+                    var text = Next(words, ref i, "a whole number");
+                    options.Seed = uint.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var seed) ? seed
+                        : throw new OptionException($"--seed needs a whole number, not '{text}'.");
+                    break;
+                default:
+                    throw new OptionException($"'{name}' is not known.{Engine.Content.Nearest.Hint(name, Names)} See ./play --help.");
+            }
+        }
+        if (options is { Headless: true, Shots.Count: > 0 }) throw new OptionException("--shot needs the window; leave out --headless.");
+        return options;
+    }
+
+    static string Next(ReadOnlySpan<string> words, ref int i, string what) =>
+        i + 1 < words.Length && !words[i + 1].StartsWith("--", StringComparison.Ordinal) ? words[++i] : throw new OptionException($"{words[i]} needs {what}.");
+
+    static double Seconds(string text, string name) =>
+        double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var seconds) && double.IsFinite(seconds) && seconds >= 0
+            ? seconds : throw new OptionException($"{name} needs a number of seconds, not '{text}'.");
+
+    static Shot ShotOf(string text)
+    {
+        var at = text.LastIndexOf('@');
+        return at > 0 ? new Shot(text[..at], Seconds(text[(at + 1)..], "--shot"))
+            : throw new OptionException($"--shot needs FILE@SECONDS, such as picture.png@2, not '{text}'.");
+    }
+}

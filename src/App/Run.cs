@@ -1,0 +1,47 @@
+using Engine.Content;
+using Engine.Hosting;
+using Engine.Input;
+using Engine.Rendering;
+
+namespace Pexa.App;
+
+/// <summary>What every run needs, with a window or without: the host, the input, and the stage that the options name.</summary>
+sealed class Run : IDisposable
+{
+    readonly InputScript? script;
+
+    public Run(Options options)
+    {
+        Options = options;
+        var content = ContentFolder.Find(options.Content);
+        if (options.Input != null)
+            script = File.Exists(options.Input) ? InputScript.Parse(File.ReadAllText(options.Input), options.Input)
+                : throw new ContentException($"There is no input file {options.Input}.");
+        Tools = new StageTools(Host, content, Input, Picture, options);
+        Stage = Stages.Start(Tools);
+    }
+
+    public Options Options { get; }
+    public GameHost Host { get; } = new();
+    public InputDevices Input { get; } = new();
+    public RenderScene Picture { get; } = new();
+    public StageTools Tools { get; }
+    public IStage Stage { get; }
+
+    public bool IsOver => Stage.Result != null || Options.For <= Host.Time.UnscaledElapsed;
+
+    /// <summary>One frame. With a script, real keys and mouse have no say.</summary>
+    public void Frame(float delta, Action<InputDevices>? read = null)
+    {
+        Input.NextFrame();
+        if (script == null) read?.Invoke(Input);
+        else script.Advance(Input, Host.Time.UnscaledElapsed + delta);
+        Host.RunFrame(delta);
+    }
+
+    public void Dispose()
+    {
+        Stage.Dispose();
+        Host.Dispose();
+    }
+}

@@ -1,0 +1,25 @@
+using Engine.Content;
+using Engine.Entities;
+using Engine.Hosting;
+using Engine.Input;
+using Engine.Rendering;
+
+namespace Pexa.App;
+
+/// <summary>What a stage gets from the program: the same with a window and without.</summary>
+sealed record StageTools(GameHost Host, ContentFolder Content, InputDevices Input, RenderScene Picture, Options Options)
+{
+    /// <summary>False where nobody looks: worlds leave out what only serves the picture.</summary>
+    public bool HasScreen => !Options.Headless;
+}
+
+/// <summary>One thing that the program can run: a match, the menus, a gallery. It adds its worlds and steps to the host and
+/// takes them out again when it is disposed.</summary>
+interface IStage : IDisposable
+{
+    /// <summary>The world whose ticks are measured, whose systems are listed and whose final state counts.</summary>
+    World World { get; }
+
+    /// <summary>How it ended, or null while it goes on.</summary>
+    string? Result { get; }
+}

@@ -1,0 +1,18 @@
+using Engine.Content;
+
+namespace Pexa.App;
+
+/// <summary>Chooses what to run.</summary>
+static class Stages
+{
+    const string First = "showcase";
+
+    public static IStage Start(StageTools tools)
+    {
+        var level = tools.Options.Level ?? First;
+        if (!tools.Content.Exists($"levels/{level}.json"))
+            throw new ContentException($"There is no level '{level}'." + Nearest.Hint(level,
+                tools.Content.Names("levels", "*.json").Select(file => Path.GetFileNameWithoutExtension(file))));
+        return new ShowcaseStage(tools, level);
+    }
+}

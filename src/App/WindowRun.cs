@@ -1,0 +1,44 @@
+using System.Diagnostics;
+using Engine.Desktop;
+using Engine.Hosting;
+
+namespace Pexa.App;
+
+/// <summary>Plays in a window, by the real clock; when pictures are wanted, in even steps, so that they come out the same
+/// on slow machines.</summary>
+static class WindowRun
+{
+    const float LongestFrame = 0.1f;
+
+    public static int Play(Options options)
+    {
+        var steady = options.Shots.Count > 0;
+        using var window = new Window("Pexa", 1280, 720, waitsForScreen: !steady);
+        using var run = new Run(options);
+        if (options.Systems) Console.Write(run.Stage.World.DescribeSystems());
+        var shots = options.Shots.OrderBy(shot => shot.Time).ToList();
+        var last = Stopwatch.GetTimestamp();
+        while (!window.WantsToClose && !run.IsOver)
+        {
+            var delta = steady ? 1f / 60 : Math.Min(LongestFrame, (float)Stopwatch.GetElapsedTime(last).TotalSeconds);
+            last = Stopwatch.GetTimestamp();
+            run.Frame(delta, window.ReadInput);
+            var now = run.Host.Time.UnscaledElapsed;
+            var taken = steady && (shots.Count == 0 || shots[0].Time > now);
+            if (!taken)
+            {
+                window.Draw(run.Picture, (float)now);
+                while (shots.Count > 0 && shots[0].Time <= now)
+                {
+                    window.SavePicture(shots[0].File);
+                    Log.Info($"Saved {shots[0].File}.");
+                    shots.RemoveAt(0);
+                }
+                window.Present();
+            }
+            run.Picture.EndFrame(delta);
+            if (steady && shots.Count == 0 && options.For == null) break;
+        }
+        return 0;
+    }
+}

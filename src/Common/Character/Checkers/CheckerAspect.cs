@@ -1,0 +1,44 @@
+using Engine.Character;
+using Engine.Entities;
+using Engine.Physics;
+using Engine.Transforms;
+using Pexa.Common.Character.Checkers.Components;
+using Pexa.Common.Character.Processors.LocoProcessors;
+using Pexa.Common.LocoStateMachine;
+
+namespace Pexa.Common.Character.Checkers;
+
+/// <summary>One character with all that its probes read and write, in place.</summary>
+public readonly ref struct CheckerAspect(Row row)
+{
+    readonly Row row = row;
+
+    /// <summary>What an entity must carry to be probed.</summary>
+    public static readonly ComponentType[] Types =
+    [
+        TypeOf<LocalTransform>.Instance, TypeOf<KinematicCharacterBody>.Instance, TypeOf<CharacterBodyProperties>.Instance,
+        TypeOf<CharacterHit>.Instance, TypeOf<ColliderInfo>.Instance, TypeOf<LocoStateMachineComponent>.Instance,
+        TypeOf<GeneralInputComponent>.Instance, TypeOf<KinematicAndDynamicMovement>.Instance, TypeOf<WallRunComponent>.Instance,
+        TypeOf<DistanceToGroundComponent>.Instance, TypeOf<LandPredictionComponent>.Instance, TypeOf<WallCheckerComponent>.Instance,
+        TypeOf<WallRunCheckerComponent>.Instance, TypeOf<PullUpCheckerComponent>.Instance, TypeOf<PullUpPointComponent>.Instance,
+        TypeOf<LedgeGrabPointComponent>.Instance,
+    ];
+
+    public ref readonly LocalTransform Transform => ref row.Get<LocalTransform>();
+    public ref readonly KinematicCharacterBody CharacterBody => ref row.Get<KinematicCharacterBody>();
+    public ref readonly CharacterBodyProperties CharacterBodyProperties => ref row.Get<CharacterBodyProperties>();
+    public ReadOnlySpan<CharacterHit> CharacterHits => row.Buffer<CharacterHit>().Span;
+    public ref readonly ColliderInfo ColliderInfo => ref row.Get<ColliderInfo>();
+    public ref readonly LocoStateMachineComponent StateMachine => ref row.Get<LocoStateMachineComponent>();
+    public ref readonly GeneralInputComponent GeneralInputComponentData => ref row.Get<GeneralInputComponent>();
+    public ref readonly KinematicAndDynamicMovement KinematicAndDynamicMovementData => ref row.Get<KinematicAndDynamicMovement>();
+
+    public ref WallRunComponent WallRunComponentData => ref row.Get<WallRunComponent>();
+    public ref DistanceToGroundComponent DistanceToGroundComponentData => ref row.Get<DistanceToGroundComponent>();
+    public ref LandPredictionComponent LandPrediction => ref row.Get<LandPredictionComponent>();
+    public ref WallCheckerComponent WallCheckerComponentData => ref row.Get<WallCheckerComponent>();
+    public ref WallRunCheckerComponent WallRunCheckerComponentData => ref row.Get<WallRunCheckerComponent>();
+    public ref PullUpCheckerComponent PullUpCheckerComponentData => ref row.Get<PullUpCheckerComponent>();
+    public ref PullUpPointComponent PullUpPointComponentData => ref row.Get<PullUpPointComponent>();
+    public ref LedgeGrabPointComponent LedgeGrabPointComponentData => ref row.Get<LedgeGrabPointComponent>();
+}

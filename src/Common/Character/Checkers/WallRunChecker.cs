@@ -1,0 +1,99 @@
+using System.Numerics;
+using Engine.Maths;
+using Engine.Physics;
+using Pexa.Common.Character.Checkers.Components;
+using Pexa.Common.Character.Checkers.Settings;
+using Pexa.Common.Character.Processors.LocoProcessors;
+using Pexa.Common.LocoStateMachine;
+using Pexa.Utils.Extensions;
+
+namespace Pexa.Common.Character.Checkers;
+
+/// <summary>Looks along the wall beside the character: is it still there, is something in the way, where does it end?</summary>
+public static class WallRunChecker
+{
+    const float ProbeLength = 999;
+
+    public static void Tick(CheckerAspect character, in WorldContext world, in WallRunCheckingPreset preset)
+    {
+        ref readonly var machine = ref character.StateMachine;
+        if (!machine.IsEnabled(LocoFeatureMask.WallRunChecker)) return;
+
+        ref var scan = ref character.WallRunCheckerComponentData;
+        scan.WallRunWallAngleChange = 0;
+        scan.ObstacleDistance = scan.WallBreakDistance = float.MaxValue;
+        scan.HasObstacle = scan.HasWallBreak = false;
+
+        ref readonly var capsule = ref character.ColliderInfo.Collider;
+        ref readonly var wall = ref character.WallCheckerComponentData;
+        var physics = world.PhysicsWorld;
+        var filter = new CollisionFilter(preset.WallRunScanBelongsToLayerMask.Value, preset.WallRunScanLayerMask.Value);
+        var position = character.Transform.Position;
+        var side = position + new Vector3(0, capsule.Height * preset.WallHeightCheckMultiplier, 0);
+        scan.HasWallOnSide = physics.CastRay(side, side - scan.ScannedWallNormal * preset.WallRunSideScanDistance, filter, QueryInteraction.IgnoreTriggers);
+        if (wall.DistanceToWall > preset.MaxWallRunWallScanDistance) return;
+        CalculateWallHitInfo(physics, wall.WallPoint, position, filter, out var normal, out var point);
+        if (normal == Vector3.Zero || point == Vector3.Zero) return;
+
+        if (machine.IsEnabled(LocoFeatureMask.WallRun))
+        {
+            scan.LastWallRunInfoUpdateTime = world.CurrentTick;
+            scan.LastWallNormal = scan.ScannedWallNormal;
+            scan.LastWallRunSide = scan.ScannedWallRunSide;
+        }
+        else
+        {
+            var velocity = character.CharacterBody.RelativeVelocity;
+            character.WallRunComponentData.VerticalCollisionSpd = velocity.Y;
+            character.WallRunComponentData.HorizontalNormalCollisionSpd = -Vector3.Dot(wall.WallNormal, velocity.Horizontal());
+        }
+        var onLeft = wall.SignedAngleBetweenForwardAndNormal >= 0;
+        scan.ScannedWallNormal = normal;
+        scan.ScannedWallRunSide = onLeft ? -Vector3.UnitX : Vector3.UnitX;
+
+        var ahead = new Vector3(normal.Z, 0, -normal.X);
+        if (!(Vector3.Dot(character.Transform.Forward, ahead) > 0)) ahead = -ahead;
+        var center = position + capsule.Center + normal * preset.WallRunScanSideOffset - ahead * 0.01f;
+        var half = new Vector3(0, capsule.Height * 0.5f - capsule.Radius, 0);
+        if (physics.CastCapsule(center - half, center + half, capsule.Radius * preset.CapsuleCheckRadiusMultiplier, ahead,
+                preset.WallRunForwardScanDistance, filter, out var obstacle, QueryInteraction.IgnoreTriggers))
+        {
+            scan.ObstacleDistance = obstacle.Fraction * preset.WallRunForwardScanDistance;
+            scan.WallRunWallAngleChange = Turn(physics, obstacle.Position, position, filter, normal, onLeft);
+            scan.HasObstacle = scan.WallRunWallAngleChange >= preset.MinWallDirectionChangeConsideredObstacle;
+            return;
+        }
+        center += ahead * preset.WallRunForwardScanDistance;
+        if (physics.CastCapsule(center - half, center + half, capsule.Radius, -normal, preset.WallRunSideScanDistance, filter, out var further,
+                QueryInteraction.IgnoreTriggers))
+        {
+            scan.WallRunWallAngleChange = Turn(physics, further.Position, position, filter, normal, onLeft);
+            scan.HasWallBreak = scan.WallRunWallAngleChange <= preset.MinWallDirectionChangeConsideredBreak;
+            return;
+        }
+        // Nothing ahead: look back from behind the wall's line for the face in which it ends.
+        var behind = position + ahead * preset.WallRunForwardScanDistance - normal * (1.1f * preset.WallRunSideScanDistance);
+        if (!physics.CastRay(behind, behind - ahead * preset.WallRunForwardScanDistance, filter, out var end, QueryInteraction.IgnoreTriggers)) return;
+        scan.HasWallBreak = true;
+        scan.WallBreakDistance = preset.WallRunForwardScanDistance * (1 - end.Fraction);
+    }
+
+    /// <summary>Degrees by which the wall at a point turns against the present one, above 0 towards the runner.</summary>
+    static float Turn(PhysicsWorld physics, Vector3 target, Vector3 from, in CollisionFilter filter, Vector3 normal, bool onLeft)
+    {
+        CalculateWallHitInfo(physics, target, from, filter, out var other, out _);
+        var angle = MathHelper.SignedAngle(normal, other, Vector3.UnitY);
+        return onLeft ? angle : -angle;
+    }
+
+    /// <summary>The wall that lies in the direction of a point, seen from above. Both results are zero without one.</summary>
+    public static void CalculateWallHitInfo(PhysicsWorld physics, Vector3 target, Vector3 from, in CollisionFilter filter, out Vector3 normal,
+        out Vector3 point)
+    {
+        (normal, point) = (Vector3.Zero, Vector3.Zero);
+        var direction = (target - from).Horizontal().NormalizeOrZero();
+        if (!physics.CastRay(from, from + direction * ProbeLength, filter, out var hit, QueryInteraction.IgnoreTriggers)) return;
+        normal = hit.SurfaceNormal.Horizontal().NormalizeOrZero();
+        point = hit.Position;
+    }
+}

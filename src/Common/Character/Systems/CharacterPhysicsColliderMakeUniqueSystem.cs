@@ -1,0 +1,23 @@
+using Engine.Entities;
+using Engine.Physics;
+using Pexa.Common.Enums;
+
+namespace Pexa.Common.Character.Systems;
+
+/// <summary>Gives every character a collider of its own, so that a state that changes what one collides with changes
+/// nothing for others made from the same template.</summary>
+public sealed class CharacterPhysicsColliderMakeUniqueSystem : SystemBase
+{
+    Query characters = null!;
+
+    protected override void OnCreate()
+    {
+        characters = World.Query<CharacterTag, PhysicsCollider>();
+        Require(characters, "a character with a collider");
+    }
+
+    protected override void OnUpdate()
+    {
+        foreach (var row in characters) row.Get<PhysicsCollider>().MakeUnique(row.Entity);
+    }
+}

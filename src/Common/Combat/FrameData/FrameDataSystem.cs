@@ -1,0 +1,174 @@
+using Engine.Entities;
+using Engine.Physics;
+using Engine.Transforms;
+using Pexa.Common.Character;
+using Pexa.Common.Character.TargetSelection.Components;
+using Pexa.Common.Combat.FrameData.IntervalProcessors;
+using Pexa.Common.Combat.HitStop.Components;
+using Pexa.Common.Combat.Shake.Components;
+using Pexa.Common.Gameplay.Character.TargetSelection;
+using Pexa.Common.Gameplay.Combat;
+using Pexa.Common.ImpactEffects;
+using Pexa.Common.Items;
+using Pexa.Common.LevelManagement;
+using Pexa.Common.LocoStateMachine;
+using Pexa.Common.Score;
+using Pexa.Common.Team;
+
+namespace Pexa.Common.Combat.FrameData;
+
+/// <summary>Starts, plays, chains and ends the attacks of all characters.</summary>
+[InGroup<PredictedFixedStepGroup>]
+[Before<AfterFrameDataSystemEcb>]
+public sealed class FrameDataSystem : SystemBase
+{
+    readonly List<DistanceHit> hits = new(32);
+    Query characters = null!, targets = null!;
+
+    protected override void OnCreate()
+    {
+        Require<WorldContext>();
+        Require<TargetSelectionPresetSingleton>();
+        Require<KillScoreSettings>();
+        Require<HitStopPresetStorageSingleton>();
+        Require<ShakePresetStorageSingleton>();
+        Require<AttackClips>();
+        Require<TrickSeriesTableSingletonStorage>();
+        Require<CustomClashesTableSingletonStorage>();
+        Require<ItemCommonDataTable>();
+        Require<SkinImpactEffectsStorage>();
+        characters = FrameDataAspect.Query(World);
+        targets = World.Query<LocalTransform, CombatTarget>();
+    }
+
+    protected override void OnUpdate()
+    {
+        var isCoop = World.TrySingleton(out CoopSettings coop);
+        var context = new IntervalsExecutor.Context
+        {
+            World = World,
+            WorldContext = World.Singleton<WorldContext>(),
+            Ecb = World.Commands<AfterFrameDataSystemEcb>(),
+            Hits = hits,
+            Singletons = new Singletons
+            {
+                SkinImpactEffectsStorage = World.Singleton<SkinImpactEffectsStorage>(),
+                HitStopPresetStorageSingleton = World.Singleton<HitStopPresetStorageSingleton>(),
+                ShakePresetStorageSingleton = World.Singleton<ShakePresetStorageSingleton>(),
+                TrickSeries = World.Singleton<TrickSeriesTableSingletonStorage>(),
+                CustomClashesTable = World.Singleton<CustomClashesTableSingletonStorage>(),
+                ItemTable = World.Singleton<ItemCommonDataTable>(),
+                CoopSettings = coop,
+                TargetSelectionPresetSingleton = World.Singleton<TargetSelectionPresetSingleton>(),
+                KillScoreSettings = World.Singleton<KillScoreSettings>(),
+                LevelEntity = World.TrySingleton(out LoadLevelSystemData level) ? level.SceneEntity : Entity.Null,
+            },
+        };
+        ref readonly var clips = ref World.Singleton<AttackClips>();
+        using var candidates = targets.Copy();
+        foreach (var row in characters)
+        {
+            var character = new FrameDataAspect(row);
+            CharacterHitBufferHandler.Execute(World, character);
+            TargetSelectionHandler.Execute(candidates.Span, character, context, isCoop);
+            Step(context, character, clips.Clips);
+            CharacterHitStopUpdateHandler.Execute(character, context.WorldContext, context.Singletons.HitStopPresetStorageSingleton);
+            ItemConsumableDecreaseTempHandler.Execute(character.ActiveItem, ref character.ItemConsumable,
+                context.Singletons.ItemTable, context.WorldContext.SimulationTickRate);
+        }
+    }
+
+    static void Step(in IntervalsExecutor.Context context, in FrameDataAspect character, AttackClipsBlob clips)
+    {
+        ref var state = ref character.FrameDataState;
+        if (!state.ShouldProcess)
+        {
+            if (state.FrameDataEnabled) Finish(context, character);
+            return;
+        }
+        if (!state.FrameDataEnabled)
+        {
+            state.FrameDataEnabled = true;
+            state.SeriesCounter = 0;
+
+            // A tap that the last attack had no use for must not chain this one.
+            state.SetFlag(FrameDataFlags.TransitionIntervalEndWithInput | FrameDataFlags.HasInputOnTransitionInterval, false);
+            character.CharacterHitStopComponent = new CharacterHitStopComponent();
+            BeginComboStep(context, character, clips);
+        }
+        Play(context, character, clips);
+    }
+
+    /// <summary>The clips of successive steps take turns in the animator's two attack slots, so that one can blend into the
+    /// next.</summary>
+    static void BeginComboStep(in IntervalsExecutor.Context context, in FrameDataAspect character, AttackClipsBlob clips)
+    {
+        ref var state = ref character.FrameDataState;
+        var item = character.ActiveItem.Type;
+        var tricks = context.Singletons.TrickSeries;
+        var clip = clips.Clips[tricks.GetAnimationIndex(new TrickSeriesPairKey(state.CurrentTrick, item), state.SeriesCounter)];
+        state.IsFirstAttackSlot = !state.IsFirstAttackSlot;
+        if (state.IsFirstAttackSlot) character.OverrideAnimatorState.AttackSlot1 = clip;
+        else character.OverrideAnimatorState.AttackSlot2 = clip;
+
+        state.BlendType = tricks.GetFrameDataBlob(state, item).EnterBlendLength;
+        state.FrameDataBeginTime = context.Tick;
+        state.ItemWithFrameDataBegin = item;
+        state.SetFlag(FrameDataFlags.FrameDataComplete | FrameDataFlags.HasTarget | FrameDataFlags.ItemConsumablesAlreadyExpired, false);
+        state.CharacterPositionOnDashBegin = state.LastTargetPosition = default;
+        character.FrameDataAffectedTargets.Clear();
+    }
+
+    static void Play(in IntervalsExecutor.Context context, in FrameDataAspect character, AttackClipsBlob clips)
+    {
+        ref var state = ref character.FrameDataState;
+        if (character.SelectedTarget.HasTarget)
+        {
+            state.LastTargetPosition = character.SelectedTarget.Position;
+            state.HasTarget = true;
+        }
+        if (context.Tick.Index < state.FrameDataBeginTime.Index) return;
+
+        ref readonly var hitStop = ref character.CharacterHitStopComponent;
+        if (hitStop.TimeToPlayHitStop(context.Tick))
+        {
+            if (hitStop.NullifySpeedForDuration)
+            {
+                character.ExternalMovementData.DisableMovement = true;
+                character.KinematicAndDynamicData.KinematicVelocity = default;
+            }
+
+            // The timeline goes on where it froze.
+            if (hitStop.EndTick == context.Tick)
+                state.FrameDataBeginTime = state.FrameDataBeginTime.Add(hitStop.EndTick.TicksSince(hitStop.BeginTick) - hitStop.StartOffset);
+            return;
+        }
+
+        var series = context.Singletons.TrickSeries.GetAttackPreset(state.CurrentTrick, character.ActiveItem.Type);
+        var blob = series[state.SeriesCounter % series.Length];
+        IntervalsExecutor.ProcessIntervals(context, character, blob);
+
+        if (state.TransitionIntervalEndWithInput && state.SeriesCounter + 1 < series.Length &&
+            !hitStop.HasHitStop(context.Tick) &&
+            character.ActiveItem.Type == state.ItemWithFrameDataBegin && !character.ActiveItem.DisappearTime.IsValid)
+        {
+            state.SeriesCounter++;
+            BeginComboStep(context, character, clips);
+            state.TransitionIntervalEndWithInput = false;
+        }
+        else if (!state.FrameDataComplete && character.TicksSinceBegin(context.Tick) >= new ClipTicks(blob, context.WorldContext.DT).Length)
+        {
+            state.FrameDataComplete = true;
+            state.BlendType = blob.ExitBlendLength;
+        }
+    }
+
+    static void Finish(in IntervalsExecutor.Context context, in FrameDataAspect character)
+    {
+        ref var state = ref character.FrameDataState;
+        character.KinematicAndDynamicData.KinematicVelocity = default;
+        IntervalsExecutor.DeinitializeIntervals(context, character,
+            context.Singletons.TrickSeries.GetFrameDataBlob(state, character.ActiveItem.Type));
+        state.SetFlag(FrameDataFlags.FrameDataEnabled | FrameDataFlags.FrameDataComplete, false);
+    }
+}

@@ -1,0 +1,41 @@
+using Engine.Entities;
+using Engine.Netcode;
+using Engine.Transforms;
+using Pexa.Common.LocoStateMachine;
+
+namespace Pexa.Common.Combat.Shake.Components;
+
+public static class WorldImpulses
+{
+    /// <summary>Where a shake's preset says so, shakes the cameras of all who are near. Clients get the impulse from the
+    /// server.</summary>
+    public static void Raise(this in ShakePresetStorageSingleton storage, World world, CommandBuffer commands,
+        in ShakePresetBlob preset, in LocalTransform place, in WorldImpulse impulse)
+    {
+        if (!preset.EnableWorldImpulse || !world.HasAuthority || storage.WorldImpulseEntity.IsNull) return;
+        var entity = commands.Instantiate(storage.WorldImpulseEntity);
+        commands.Add(entity, place);
+        commands.Add(entity, impulse);
+    }
+}
+
+/// <summary>Clears away the impulses that are over.</summary>
+[InGroup<PredictedFixedStepGroup>(Last = true)]
+[RunsIn(WorldKind.Server | WorldKind.Local)]
+public sealed class WorldImpulseEndSystem : SystemBase
+{
+    protected override void OnCreate()
+    {
+        Require<WorldImpulse>();
+        Require<WorldContext>();
+    }
+
+    protected override void OnUpdate()
+    {
+        var tick = World.Singleton<WorldContext>().CurrentTick;
+        using var commands = World.NewCommands();
+        foreach (var row in Query<WorldImpulse>())
+            if (tick.IsNewerThan(row.Get<WorldImpulse>().EndTick)) commands.Destroy(row.Entity);
+        commands.Playback();
+    }
+}

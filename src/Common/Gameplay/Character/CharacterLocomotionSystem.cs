@@ -1,0 +1,69 @@
+using System.Numerics;
+using Engine.Character;
+using Engine.Entities;
+using Engine.Maths;
+using Engine.Netcode;
+using Pexa.Common.Character;
+using Pexa.Common.Character.Processors.LocoProcessors;
+using Pexa.Common.Combat.FrameData;
+using Pexa.Common.LocoStateMachine;
+using Pexa.Utils;
+using Pexa.Utils.Extensions;
+
+namespace Pexa.Common.Gameplay.Character;
+
+/// <summary>Moves every character by one tick, and notes what came of it: a wall it ran into, its death.</summary>
+[InGroup<PredictedFixedStepGroup>]
+[After<PhysicsGroup>]
+[After<AfterFrameDataSystemEcb>]
+public sealed class CharacterLocomotionSystem : SystemBase
+{
+    CharacterUpdateContext context = null!;
+    Query characters = null!;
+
+    protected override void OnCreate()
+    {
+        context = new CharacterUpdateContext(World);
+        characters = Query().All(CharacterAspect.Types).All<CharacterControlSettings, IsDead, Input.Input, Simulate>();
+        Require<WorldContext>();
+        Require(characters, "a character");
+    }
+
+    protected override void OnUpdate()
+    {
+        context.Refresh();
+        ref readonly var world = ref World.Singleton<WorldContext>();
+        foreach (var row in characters)
+        {
+            var character = new CharacterAspect(row);
+            character.UpdateLocomotion(context, world);
+            DetectWallHit(character, row.Get<CharacterControlSettings>().StepAndSlope.MaxDownwardSlopeChangeAngle);
+            CheckDeath(character.Health, ref row.Get<IsDead>(), row.Buffer<Input.Input>(), world.CurrentTick, World.HasAuthority);
+        }
+    }
+
+    /// <summary>Remembers the last touch that was steeper than the limit.</summary>
+    static void DetectWallHit(CharacterAspect character, float limit)
+    {
+        foreach (ref readonly var hit in character.CharacterHits.Span)
+        {
+            if (!(MathHelper.Angle(Vector3.UnitY, hit.Normal) > limit)) continue;
+            ref var wall = ref character.WallHitComponent;
+            wall.Normal = hit.Normal.Horizontal();
+            wall.HitAngle = RotationAngleHelper.YawBetween(-character.Transform.Forward, wall.Normal);
+        }
+    }
+
+    /// <summary>Stamps a death once. Only a world with authority confirms it.</summary>
+    public static void CheckDeath(in Health health, ref IsDead dead, DynamicBuffer<Input.Input> commands, NetworkTick now, bool hasAuthority)
+    {
+        if (health.IsDead)
+        {
+            if (dead.DeathTime.IsValid) return;
+            commands.Clear();
+            dead.DeathTime = now;
+            dead.DeathCounter++;
+        }
+        if (hasAuthority) dead.Confirmed = health.IsDead;
+    }
+}

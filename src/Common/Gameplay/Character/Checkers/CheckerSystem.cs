@@ -1,0 +1,41 @@
+using Engine.Entities;
+using Pexa.Common.Character.Checkers;
+using Pexa.Common.Character.Checkers.Components;
+using Pexa.Common.LocoStateMachine;
+using Pexa.Utils;
+
+namespace Pexa.Common.Gameplay.Character.Checkers;
+
+/// <summary>What probes the level as soon as the collision world of the tick is there.</summary>
+[InGroup<AfterPhysicsGroup>]
+public sealed class CheckerSystemsGroup : SystemGroup;
+
+/// <summary>Probes the level around every character before it moves. Each checker sees what the ones before it found.</summary>
+[InGroup<CheckerSystemsGroup>]
+public sealed class CheckerSystem : SystemBase
+{
+    Query characters = null!;
+
+    protected override void OnCreate()
+    {
+        characters = Query().All(CheckerAspect.Types).All<Simulate>();
+        Require<WorldContext>();
+        Require<CheckersPresets>();
+    }
+
+    protected override void OnUpdate()
+    {
+        ref readonly var world = ref World.Singleton<WorldContext>();
+        ref readonly var presets = ref World.Singleton<CheckersPresets>();
+        foreach (var row in characters)
+        {
+            var character = new CheckerAspect(row);
+            if (MathU.IsNaN(character.Transform.Position)) continue;
+            DistanceToGroundChecker.Tick(character, world.PhysicsWorld, presets.DistanceToGroundPreset);
+            LandPrediction.Tick(character, world, presets.LandPredictPreset);
+            WallChecker.Tick(character);
+            PullUpChecker.Tick(character, world.PhysicsWorld, presets.PullUpCheckingPreset);
+            WallRunChecker.Tick(character, world, presets.WallRunCheckingPreset);
+        }
+    }
+}

@@ -1,0 +1,90 @@
+using System.Numerics;
+using Engine.Hosting;
+using SkiaSharp;
+
+namespace Engine.Desktop.Drawing;
+
+/// <summary>Letters as distances to their outlines, so that one picture serves every size and border. Each is made when it
+/// is first needed.</summary>
+sealed unsafe class GlyphAtlas
+{
+    /// <summary>Place in the texture (0 to 1), and size and offset in units of the text size.</summary>
+    public readonly record struct Glyph(Vector4 Source, Vector2 Offset, Vector2 Size, float Advance);
+
+    const int Side = 1024, Em = 44, Spread = 9;
+
+    readonly Dictionary<int, Glyph> glyphs = [];
+    readonly SKFont font;
+    readonly uint texture;
+    int x = 1, y = 1, rowHeight;
+
+    public GlyphAtlas(string? file)
+    {
+        var face = file != null && File.Exists(file) ? SKTypeface.FromFile(file) : null;
+        font = new SKFont(face ?? SKTypeface.FromFamilyName(null, SKFontStyle.Bold) ?? SKTypeface.Default, Em);
+        texture = Surface.NewTexture(Gl.R8, Gl.Red, Gl.UnsignedByte, Side, Side, Gl.Linear);
+        var empty = new byte[Side * Side];
+        fixed (byte* start = empty) Gl.TexImage2D(Gl.Texture2D, 0, (int)Gl.R8, Side, Side, 0, Gl.Red, Gl.UnsignedByte, start);
+    }
+
+    public uint Texture => texture;
+    public float Ascent => -font.Metrics.Ascent / Em;
+
+    public Glyph this[int letter] => glyphs.TryGetValue(letter, out var glyph) ? glyph : glyphs[letter] = Make(letter);
+
+    public float Measure(string text, float size)
+    {
+        var width = 0f;
+        foreach (var rune in text.EnumerateRunes()) width += this[rune.Value].Advance * size;
+        return width;
+    }
+
+    Glyph Make(int letter)
+    {
+        var text = char.ConvertFromUtf32(letter);
+        var advance = font.MeasureText(text, out var bounds) / Em;
+        if (bounds.Width <= 0 || bounds.Height <= 0) return new Glyph(default, default, default, advance);
+        var (left, top) = ((int)MathF.Floor(bounds.Left) - Spread, (int)MathF.Floor(bounds.Top) - Spread);
+        var (width, height) = ((int)MathF.Ceiling(bounds.Right) + Spread - left, (int)MathF.Ceiling(bounds.Bottom) + Spread - top);
+        if (x + width >= Side) (x, y, rowHeight) = (1, y + rowHeight + 1, 0);
+        if (y + height >= Side)
+        {
+            Log.Once(LogLevel.Warning, "The plain text over the scene uses more letters than fit into its picture; some are left out.");
+            return new Glyph(default, default, default, advance);
+        }
+        using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Alpha8, SKAlphaType.Premul));
+        using (var canvas = new SKCanvas(bitmap))
+        using (var paint = new SKPaint { IsAntialias = true, Color = SKColors.White })
+            canvas.DrawText(text, -left, -top, SKTextAlign.Left, font, paint);
+        var distances = Distances(bitmap.GetPixelSpan(), bitmap.RowBytes, width, height);
+        Gl.BindTexture(Gl.Texture2D, texture);
+        Gl.PixelStorei(Gl.UnpackAlignment, 1);
+        fixed (byte* start = distances) Gl.TexSubImage2D(Gl.Texture2D, 0, x, y, width, height, Gl.Red, Gl.UnsignedByte, start);
+        var glyph = new Glyph(new Vector4(x, y, width, height) / Side, new Vector2(left, top) / Em, new Vector2(width, height) / Em, advance);
+        x += width + 1;
+        rowHeight = Math.Max(rowHeight, height);
+        return glyph;
+    }
+
+    /// <summary>0.5 on the outline, more inside, falling over <see cref="Spread"/> pixels.</summary>
+    static byte[] Distances(ReadOnlySpan<byte> cover, int stride, int width, int height)
+    {
+        var result = new byte[width * height];
+        for (var row = 0; row < height; row++)
+        for (var column = 0; column < width; column++)
+        {
+            var here = cover[row * stride + column];
+            var inside = here >= 128;
+            var best = (float)(Spread * Spread);
+            for (var dy = -Math.Min(Spread, row); dy <= Math.Min(Spread, height - 1 - row); dy++)
+            {
+                if (dy * dy >= best) continue;
+                for (var dx = -Math.Min(Spread, column); dx <= Math.Min(Spread, width - 1 - column); dx++)
+                    if (dx * dx + dy * dy < best && cover[(row + dy) * stride + column + dx] >= 128 != inside) best = dx * dx + dy * dy;
+            }
+            var away = here is > 0 and < 255 ? here / 255f - 0.5f : (MathF.Sqrt(best) - 0.5f) * (inside ? 1 : -1);
+            result[row * width + column] = (byte)Math.Clamp(127.5f + away / Spread * 127.5f, 0, 255);
+        }
+        return result;
+    }
+}

@@ -1,0 +1,204 @@
+using System.Numerics;
+using Engine.Rendering;
+
+namespace Engine.Desktop.Drawing;
+
+public sealed unsafe partial class Renderer
+{
+    const int Record = 12, BonesAtMost = 255;
+
+    /// <summary>An instance with all that passes decide on; its values for the shader stand in <see cref="data"/>.</summary>
+    struct Item
+    {
+        public GpuMesh Mesh;
+        public uint Texture;
+        public ShaderKind Kind;
+        public Vector3 Center;
+        public float Radius;
+        public int Layer;
+        public bool Skinned, CastsShadow, Transparent, DoubleSided, Outlined, OutlinedThroughWalls;
+
+        public readonly bool DrawsWith(in Item other) => Mesh == other.Mesh && Texture == other.Texture && Kind == other.Kind &&
+            Skinned == other.Skinned && Transparent == other.Transparent && DoubleSided == other.DoubleSided && Layer == other.Layer;
+    }
+
+    Item[] items = new Item[256];
+    (ulong key, MeshInstance instance)[] order = new (ulong, MeshInstance)[256];
+    Vector4[] data = new Vector4[4096];
+    int itemCount, dataCount;
+    uint dataBuffer, dataTexture;
+    Matrix4x4[]? lastBones;
+    int lastBonesAt;
+    readonly Dictionary<Matrix4x4[], int> bonesAt = [];
+
+    void PrepareInstances()
+    {
+        dataBuffer = Gl.Make(Gl.GenBuffers);
+        dataTexture = Gl.Make(Gl.GenTextures);
+    }
+
+    /// <summary>Sorts what moves so that equal things stand together, and hands all their values to the driver at once.</summary>
+    void CollectInstances(RenderScene scene)
+    {
+        itemCount = 0;
+        var count = 0;
+        if (order.Length < scene.Instances.Count) order = new (ulong, MeshInstance)[scene.Instances.Count * 2];
+        for (var i = 0; i < scene.Instances.Count; i++)
+        {
+            var instance = scene.Instances[i];
+            if (!instance.Visible || StaticBatches.Takes(instance)) continue;
+            var material = instance.Material;
+            var key = (material.IsTransparent ? 1ul << 60 : 0) | (ulong)KindOf(material) << 56 | (ulong)(instance.Layer & 31) << 48 |
+                (ulong)(cache[instance.Mesh].Number & 0xFFFFFF) << 24 | (uint)(TextureOf(material) & 0xFFFFFF);
+            order[count++] = (key, instance);
+        }
+        order.AsSpan(0, count).Sort(static (a, b) => a.key.CompareTo(b.key));
+        if (items.Length < count) items = new Item[count * 2];
+        if (data.Length < count * Record) data = new Vector4[count * Record * 2];
+        dataCount = count * Record;
+        bonesAt.Clear();
+        lastBones = null;
+        for (var i = 0; i < count; i++) Write(order[i].instance, i);
+        itemCount = count;
+        cost.Instances = count;
+
+        Gl.BindBuffer(Gl.TextureBuffer, dataBuffer);
+        Gl.Fill<Vector4>(Gl.TextureBuffer, data.AsSpan(0, Math.Max(1, dataCount)), Gl.StreamDraw);
+        Gl.ActiveTexture(Gl.Texture0 + 2);
+        Gl.BindTexture(Gl.TextureBuffer, dataTexture);
+        Gl.TexBuffer(Gl.TextureBuffer, Gl.Rgba32F, dataBuffer);
+    }
+
+    uint TextureOf(Material material) => material.GetTexture(Shaders.MainTexture) is { } texture ? cache[texture].Id : 0;
+
+    void Write(MeshInstance instance, int index)
+    {
+        var (material, mesh) = (instance.Material, instance.Mesh);
+        ref readonly var m = ref instance.Transform;
+        var kind = KindOf(material);
+        var stretch = MathF.Sqrt(MathF.Max(m.M11 * m.M11 + m.M12 * m.M12 + m.M13 * m.M13, MathF.Max(
+            m.M21 * m.M21 + m.M22 * m.M22 + m.M23 * m.M23, m.M31 * m.M31 + m.M32 * m.M32 + m.M33 * m.M33)));
+        var bones = mesh.IsSkinned && instance.Bones is { } pose ? BonesOf(pose) : 0;
+
+        var record = data.AsSpan(index * Record, Record);
+        record[0] = new Vector4(m.M11, m.M21, m.M31, m.M41);
+        record[1] = new Vector4(m.M12, m.M22, m.M32, m.M42);
+        record[2] = new Vector4(m.M13, m.M23, m.M33, m.M43);
+        record[3] = Value(Shaders.Color, Vector4.One);
+        record[4] = new Vector4(Value(Shaders.Gloss).X, Value(Shaders.Glow).X, bones, 0);
+        var (outline, through) = (0f, 0f);
+        if (kind == ShaderKind.Hero)
+        {
+            record[4].W = Value(Shaders.Dissolve).X;
+            record[5] = Value(Shaders.FlashColor, Vector4.One) with { W = Value(Shaders.FlashValue).X };
+            record[6] = Value(Shaders.FresnelColor, Vector4.One);
+            (outline, through) = (Value(Shaders.OutlineEnable, Vector4.One).X, Value(Shaders.OutlineThroughWalls).X);
+            record[7] = new Vector4(Value(Shaders.FresnelPower, Vector4.One).X, Value(Shaders.FresnelMultiplier).X, outline * 2.2f, through);
+            record[8] = Value(Shaders.OutlineColor, new Vector4(0.11f, 0.08f, 0.2f, 1));
+            record[9] = Value(Shaders.SkinColor, new Vector4(0.98f, 0.76f, 0.6f, 1));
+            record[10] = Value(Shaders.HairColor, new Vector4(0.35f, 0.2f, 0.14f, 1));
+        }
+        else record[5] = Value(Shaders.Pattern);
+        items[index] = new Item
+        {
+            Mesh = cache[mesh], Texture = TextureOf(material), Kind = kind, Layer = instance.Layer, Skinned = bones > 0,
+            Center = Vector3.Transform(mesh.Bounds.Center, m), Radius = mesh.Bounds.Radius * stretch * (bones > 0 ? 1.5f : 1),
+            CastsShadow = instance.CastsShadow && !material.IsTransparent, Transparent = material.IsTransparent,
+            DoubleSided = material.IsDoubleSided || m.GetDeterminant() < 0, Outlined = outline > 0, OutlinedThroughWalls = through > 0,
+        };
+
+        Vector4 Value(ShaderProperty property, Vector4 missing = default) =>
+            instance.Properties != null && instance.Properties.TryGet(property, out var value) ||
+            material.Properties.TryGet(property, out value) ? value : missing;
+    }
+
+    int BonesOf(Matrix4x4[] pose)
+    {
+        if (pose == lastBones) return lastBonesAt;
+        if (!bonesAt.TryGetValue(pose, out var at))
+        {
+            bonesAt[pose] = at = dataCount;
+            var count = Math.Min(pose.Length, BonesAtMost);
+            if (data.Length < dataCount + count * 3) Array.Resize(ref data, (dataCount + count * 3) * 2);
+            for (var i = 0; i < count; i++)
+            {
+                ref readonly var m = ref pose[i];
+                data[dataCount++] = new Vector4(m.M11, m.M21, m.M31, m.M41);
+                data[dataCount++] = new Vector4(m.M12, m.M22, m.M32, m.M42);
+                data[dataCount++] = new Vector4(m.M13, m.M23, m.M33, m.M43);
+            }
+        }
+        (lastBones, lastBonesAt) = (pose, at);
+        return at;
+    }
+
+    void DrawSolid(RenderScene scene, StaticBatches batches, View view, float time)
+    {
+        DrawInstances(view, Variant.Instanced, scene, time);
+        DrawInstances(view, Variant.Outline, scene, time);
+        batches.SortFrom(view.Eye);
+        ShaderProgram? current = null;
+        var kind = (ShaderKind)(-1);
+        foreach (var batch in batches.Batches)
+        {
+            if ((view.Layers >> batch.Layer & 1) == 0 || !view.Sees(batch.Bounds)) continue;
+            if (batch.Kind != kind)
+            {
+                current = Program(kind = batch.Kind, Variant.Static).Use();
+                Light(current, scene, view, time);
+                current.Set("_HasTexture", 0).Set("_ViewProjection", view.Matrix);
+            }
+            Count(batch.Mesh, 1);
+        }
+    }
+
+    void Light(ShaderProgram program, RenderScene scene, View view, float time)
+    {
+        SetLight(program, scene, view);
+        program.Set("_Time", time).Set("_Screen", new Vector4(view.Surface.Width, view.Surface.Height, 2f / view.Surface.Width, 2f / view.Surface.Height));
+        Bind(1, shadowMap);
+    }
+
+    /// <summary>Draws the instances that a pass wants; neighbours of one kind go in one call.</summary>
+    void DrawInstances(View view, Variant pass, RenderScene scene, float time, bool transparent = false)
+    {
+        ShaderProgram? current = null;
+        for (var i = 0; i < itemCount; i++)
+        {
+            if (!Wanted(items[i])) continue;
+            ref readonly var first = ref items[i];
+            var count = 1;
+            while (i + count < itemCount && first.DrawsWith(items[i + count]) && Wanted(items[i + count])) count++;
+
+            var kind = pass == Variant.Shadow && first.Kind != ShaderKind.Hero ? ShaderKind.Toy : first.Kind;
+            var program = Program(kind, pass | (first.Skinned ? Variant.Skinned : 0));
+            if (program != current)
+            {
+                (current = program).Use().Set("_ViewProjection", view.Matrix);
+                if (pass != Variant.Shadow) Light(program, scene, view, time);
+            }
+            program.Set("_Base", i);
+            if (pass != Variant.Shadow)
+            {
+                program.Set("_HasTexture", first.Texture != 0 ? 1 : 0).Set("_MainTex", 0);
+                if (first.Texture != 0) Bind(0, first.Texture);
+            }
+            if (first.DoubleSided) Gl.Disable(Gl.CullFace);
+            else if (pass == Variant.Outline) Gl.CullSide(Gl.Front);
+            Count(first.Mesh, count);
+            if (first.DoubleSided) Gl.Enable(Gl.CullFace);
+            else if (pass == Variant.Outline) Gl.CullSide(Gl.Back);
+            i += count - 1;
+        }
+
+        bool Wanted(in Item item) => item.Transparent == transparent && (pass == Variant.Shadow ? item.CastsShadow : (view.Layers >> item.Layer & 1) != 0) &&
+            (pass != Variant.Outline || item.Outlined) && view.Sees(item.Center, item.Radius);
+    }
+
+    void Count(GpuMesh mesh, int instances)
+    {
+        mesh.Draw(instances);
+        cost.Draws++;
+        cost.Triangles += mesh.IndexCount / 3 * instances;
+    }
+}

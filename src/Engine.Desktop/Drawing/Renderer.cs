@@ -1,0 +1,272 @@
+using System.Diagnostics;
+using System.Numerics;
+using Engine.Rendering;
+
+namespace Engine.Desktop.Drawing;
+
+enum ShaderKind { Toy, Hero, Unlit, Liquid }
+
+/// <summary>What the last frame cost.</summary>
+public struct FrameCost
+{
+    public int Draws, Triangles, Instances;
+    /// <summary>Time spent preparing the frame, without waiting for the driver.</summary>
+    public float Milliseconds;
+}
+
+/// <summary>Draws a <see cref="RenderScene"/>. Per camera: solid things, sky, decals, then everything seen through; for the
+/// window also contact shadows and smooth edges. One sun with one shadow map.</summary>
+public sealed unsafe partial class Renderer : IDisposable
+{
+    readonly GpuCache cache = new();
+    readonly Dictionary<(ShaderKind, Variant), ShaderProgram> programs = [];
+    readonly ShaderProgram sky = new("Sky"), occlusion = new("Occlusion"), finish = new("Finish"), decal = new("Decal"), sprite = new("Sprite");
+    readonly FlatRenderer flat;
+    readonly Dictionary<RenderScene, StaticBatches> statics = [];
+    readonly uint emptyArray = Gl.Make(Gl.GenVertexArrays), clouds = Clouds.Paint();
+    readonly List<Camera> cameras = [];
+    Surface? picture, covered;
+    FrameCost cost;
+
+    public Renderer()
+    {
+        flat = new FlatRenderer(cache);
+        Gl.FrontFace(Gl.Clockwise);
+        Gl.DepthFunc(Gl.LessOrEqual);
+        PrepareShadows();
+        PrepareInstances();
+        PrepareSprites();
+    }
+
+    public FrameCost Cost { get; private set; }
+    public bool ContactShadows { get; set; } = true;
+
+    [Flags]
+    enum Variant { Instanced = 0, Static = 1, Skinned = 2, Outline = 4, Shadow = 8 }
+
+    internal static ShaderKind KindOf(Material material) => material.Shader switch
+    {
+        Shaders.Hero => ShaderKind.Hero,
+        Shaders.Unlit => ShaderKind.Unlit,
+        Shaders.Liquid => ShaderKind.Liquid,
+        _ => ShaderKind.Toy,
+    };
+
+    ShaderProgram Program(ShaderKind kind, Variant variant)
+    {
+        if (programs.TryGetValue((kind, variant), out var program)) return program;
+        var defines = new List<string> { kind.ToString().ToUpperInvariant() };
+        foreach (var flag in Enum.GetValues<Variant>())
+            if (flag != 0 && variant.HasFlag(flag)) defines.Add(flag.ToString().ToUpperInvariant());
+        program = programs[(kind, variant)] = new ShaderProgram("World", [.. defines]);
+        program.Use().Set("_ShadowMap", 1).Set("_Instances", 2);
+        return program;
+    }
+
+    /// <summary>Draws the scene into the window, which is bound afterwards.</summary>
+    public void Draw(RenderScene scene, int width, int height, float time)
+    {
+        var start = Stopwatch.GetTimestamp();
+        cost = default;
+        cache.NextFrame();
+        cameras.Clear();
+        foreach (var camera in scene.Cameras)
+            if (camera.Enabled) cameras.Add(camera);
+        cameras.Sort(static (a, b) => (a.Target == null).CompareTo(b.Target == null) is var byTarget and not 0 ? byTarget : a.Depth.CompareTo(b.Depth));
+
+        if (!statics.TryGetValue(scene, out var batches)) statics[scene] = batches = new StaticBatches();
+        batches.Update(scene);
+        Gl.Disable(Gl.Blend);
+        Gl.Enable(Gl.CullFace);
+        CollectInstances(scene);
+        if (cameras.Count > 0) DrawShadows(scene, batches, cameras[^1]);
+
+        if (picture == null || picture.Width != width || picture.Height != height)
+        {
+            picture?.Dispose();
+            covered?.Dispose();
+            picture = new Surface(width, height);
+            covered = new Surface(Math.Max(1, width / 2), Math.Max(1, height / 2), withDepth: false);
+        }
+        Camera? main = null;
+        foreach (var camera in cameras)
+        {
+            var surface = camera.Target is { } target ? cache[target].Surface : picture;
+            DrawCamera(scene, batches, camera, surface, time, clear: !camera.IsOverlay || camera.Target == null && main == null);
+            if (camera.Target == null) main ??= camera;
+        }
+        Finish(main, width, height);
+        flat.Draw(scene.Overlay, width, height, ref cost);
+        cost.Milliseconds = (float)Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        Cost = cost;
+    }
+
+    void DrawCamera(RenderScene scene, StaticBatches batches, Camera camera, Surface surface, float time, bool clear)
+    {
+        var view = new View(camera, surface);
+        surface.Bind();
+        if (camera.Viewport != new Vector4(0, 0, 1, 1))
+        {
+            var (x, y) = ((int)(camera.Viewport.X * surface.Width), (int)(camera.Viewport.Y * surface.Height));
+            var (w, h) = ((int)(camera.Viewport.Z * surface.Width), (int)(camera.Viewport.W * surface.Height));
+            Gl.Viewport(x, y, w, h);
+            Gl.Scissor(x, y, w, h);
+            Gl.Enable(Gl.ScissorTest);
+        }
+        Gl.Enable(Gl.DepthTest);
+        Gl.DepthMask(1);
+        if (camera.Background is { } back) Gl.ClearColor(back.R, back.G, back.B, back.A);
+        Gl.Clear(clear && camera.Background != null ? Gl.ColorBit | Gl.DepthBit : Gl.DepthBit);
+
+        DrawSolid(scene, batches, view, time);
+        if (clear && camera.Background == null) DrawSky(scene, view, time);
+        DrawDecals(scene, view);
+        DrawThrough(scene, view, time);
+        Gl.Disable(Gl.ScissorTest);
+    }
+
+    void DrawSky(RenderScene scene, View view, float time)
+    {
+        sky.Use();
+        SetLight(sky, scene, view);
+        sky.Set("_FromScreen", view.FromScreen).Set("_Top", Linear(scene.Sky.Top)).Set("_Ground", Linear(scene.Sky.Ground))
+            .Set("_CloudColor", Linear(scene.Sky.Clouds) with { W = scene.Sky.CloudAmount }).Set("_Clouds", 0).Set("_ShadowMap", 1)
+            .Set("_Time", time * scene.Sky.CloudSpeed);
+        Bind(0, clouds);
+        Gl.DepthMask(0);
+        FullScreen();
+        Gl.DepthMask(1);
+    }
+
+    void Finish(Camera? main, int width, int height)
+    {
+        Gl.Disable(Gl.DepthTest);
+        Gl.Disable(Gl.Blend);
+        var contact = ContactShadows && main is { Projection: null, OrthographicSize: <= 0 };
+        if (contact)
+        {
+            covered!.BindColorOnly();
+            var scale = 0.5f / MathF.Tan(main!.FieldOfView * MathF.PI / 360);
+            occlusion.Use().Set("_Depth", 0).Set("_Planes", new Vector4(main.Near, main.Far, scale, (float)height / width))
+                .Set("_Size", new Vector4(1f / width, 1f / height, 1f / covered.Width, 1f / covered.Height));
+            Bind(0, picture!.Depth);
+            FullScreen();
+        }
+        Gl.BindFramebuffer(Gl.Framebuffer, 0);
+        Gl.Viewport(0, 0, width, height);
+        if (main == null)
+        {
+            Gl.ClearColor(0, 0, 0, 1);
+            Gl.Clear(Gl.ColorBit);
+            return;
+        }
+        finish.Use().Set("_Picture", 0).Set("_Covered", 1).Set("_Contact", contact ? 1f : 0)
+            .Set("_Size", new Vector4(1f / width, 1f / height, 1f / covered!.Width, 1f / covered.Height));
+        Bind(1, covered.Color);
+        Bind(0, picture!.Color);
+        FullScreen();
+    }
+
+    void FullScreen()
+    {
+        Gl.Disable(Gl.CullFace);
+        Gl.BindVertexArray(emptyArray);
+        Gl.DrawArrays(Gl.Triangles, 0, 3);
+        Gl.Enable(Gl.CullFace);
+        cost.Draws++;
+    }
+
+    static void Bind(uint unit, uint texture)
+    {
+        Gl.ActiveTexture(Gl.Texture0 + unit);
+        Gl.BindTexture(Gl.Texture2D, texture);
+    }
+
+    void SetLight(ShaderProgram program, RenderScene scene, View view)
+    {
+        var (sun, fog) = (scene.Sun, scene.Fog);
+        program.Set("_SunDirection", Vector3.Normalize(sun.Direction)).Set("_SunColor", Linear(sun.Color) * sun.Strength)
+            .Set("_Shade", Linear(sun.Shade)).Set("_Above", Linear(sun.FromAbove) * sun.Ambient).Set("_Below", Linear(sun.FromBelow) * sun.Ambient)
+            .Set("_FogColor", Linear(fog.Color)).Set("_Horizon", Linear(scene.Sky.Horizon))
+            .Set("_Fog", new Vector4(fog.Start, 1 / Math.Max(0.01f, fog.End - fog.Start), fog.Enabled ? 1 : 0, 0))
+            .Set("_Eye", view.Eye).Set("_ShadowMatrix", shadowMatrix)
+            .Set("_ShadowSettings", new Vector4(1f / ShadowSize, sun.CastsShadows ? sun.ShadowDistance : 0, 1, 0));
+        var lamps = Math.Min(4, scene.Lights.Count);
+        program.Set("_Lamps", lamps);
+        for (var i = 0; i < lamps; i++)
+            program.Set(LampPlaces[i], new Vector4(scene.Lights[i].Position, scene.Lights[i].Range))
+                .Set(LampColors[i], Linear(scene.Lights[i].Color) * scene.Lights[i].Strength);
+    }
+
+    static readonly string[] LampPlaces = [.. Enumerable.Range(0, 4).Select(i => $"_LampPlace[{i}]")];
+    static readonly string[] LampColors = [.. Enumerable.Range(0, 4).Select(i => $"_LampColor[{i}]")];
+
+    internal static Vector4 Linear(Color color) => new(color.R * color.R, color.G * color.G, color.B * color.B, color.A);
+
+    /// <summary>The window as it is now: four bytes a pixel, top row first.</summary>
+    public static byte[] ReadWindow(int width, int height)
+    {
+        var pixels = new byte[width * height * 4];
+        Gl.BindFramebuffer(Gl.Framebuffer, 0);
+        Gl.PixelStorei(Gl.PackAlignment, 1);
+        fixed (byte* start = pixels) Gl.ReadPixels(0, 0, width, height, Gl.Rgba, Gl.UnsignedByte, start);
+        var flipped = new byte[pixels.Length];
+        for (var y = 0; y < height; y++) pixels.AsSpan(y * width * 4, width * 4).CopyTo(flipped.AsSpan((height - 1 - y) * width * 4));
+        for (var i = 3; i < flipped.Length; i += 4) flipped[i] = 255;
+        return flipped;
+    }
+
+    public void Dispose()
+    {
+        foreach (var batches in statics.Values) batches.Dispose();
+        picture?.Dispose();
+        covered?.Dispose();
+    }
+
+    /// <summary>A camera with what follows from it. OpenGL's depth runs from -1 to 1.</summary>
+    readonly struct View
+    {
+        static Matrix4x4 ToGl(in Matrix4x4 matrix) => matrix * new Matrix4x4(1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 2, 0, 0, 0, -1, 1);
+
+        public readonly Matrix4x4 Matrix, FromScreen;
+        public readonly Vector3 Eye, Right, Up, Forward;
+        public readonly uint Layers;
+        public readonly Surface Surface;
+        readonly Vector4 left, right, bottom, top, near, far;
+
+        public View(Camera camera, Surface surface) : this(MatrixOf(camera, surface))
+        {
+            (Eye, Right, Up, Forward, Layers, Surface) = (camera.Position, camera.Right, camera.Up, camera.Forward, camera.Layers, surface);
+            Matrix4x4.Invert(Matrix, out FromScreen);
+        }
+
+        public View(in Matrix4x4 matrix)
+        {
+            Surface = null!;
+            Matrix = matrix;
+            var columns = Matrix4x4.Transpose(Matrix);
+            Vector4 x = Row(columns, 0), y = Row(columns, 1), z = Row(columns, 2), w = Row(columns, 3);
+            (left, right, bottom, top, near, far) = (Plane(w + x), Plane(w - x), Plane(w + y), Plane(w - y), Plane(w + z), Plane(w - z));
+        }
+
+        static Matrix4x4 MatrixOf(Camera camera, Surface surface) => camera.View * ToGl(camera.ProjectionFor(
+            surface.Width * camera.Viewport.Z / Math.Max(1, surface.Height * camera.Viewport.W)));
+
+        public bool Sees(Vector3 center, float radius)
+        {
+            var point = new Vector4(center, 1);
+            return Vector4.Dot(left, point) > -radius && Vector4.Dot(right, point) > -radius && Vector4.Dot(bottom, point) > -radius &&
+                Vector4.Dot(top, point) > -radius && Vector4.Dot(near, point) > -radius && Vector4.Dot(far, point) > -radius;
+        }
+
+        public bool Sees(in Bounds box) =>
+            Touches(left, box) && Touches(right, box) && Touches(bottom, box) && Touches(top, box) && Touches(near, box) && Touches(far, box);
+
+        static bool Touches(Vector4 plane, in Bounds box) => Vector4.Dot(plane, new Vector4(
+            plane.X > 0 ? box.Max.X : box.Min.X, plane.Y > 0 ? box.Max.Y : box.Min.Y, plane.Z > 0 ? box.Max.Z : box.Min.Z, 1)) >= 0;
+
+        static Vector4 Plane(Vector4 plane) => plane / new Vector3(plane.X, plane.Y, plane.Z).Length();
+
+        static Vector4 Row(in Matrix4x4 matrix, int row) => new(matrix[row, 0], matrix[row, 1], matrix[row, 2], matrix[row, 3]);
+    }
+}

@@ -1,0 +1,161 @@
+// Everything solid. STATIC: merged level geometry, whose vertices carry their material. Otherwise each instance has a
+// record of texels in _Instances; SKINNED ones have their bones there too. HERO adds what only heroes can do.
+#define RECORD 12
+uniform mat4 _ViewProjection;
+
+#ifndef STATIC
+uniform samplerBuffer _Instances;
+#endif
+
+#ifdef VERTEX
+layout(location = 0) in vec3 position;
+layout(location = 1) in vec3 normal;
+layout(location = 2) in vec4 color;
+layout(location = 3) in vec2 uv;
+layout(location = 4) in uvec4 bones;
+layout(location = 5) in vec4 weights;
+uniform int _Base, _HasTexture;
+uniform vec4 _Screen, _EyePlace;
+#define PASS out
+#else
+#define PASS in
+#endif
+
+PASS vec3 vPlace;
+PASS vec3 vNormal;
+PASS vec4 vColor;
+PASS vec2 vUv;
+PASS vec2 vSurface;
+flat PASS float vPattern;
+#ifndef STATIC
+flat PASS int vRecord;
+#endif
+
+#ifdef VERTEX
+#ifndef STATIC
+vec3 moved(int at, vec4 point)
+{
+    return vec3(dot(texelFetch(_Instances, at), point), dot(texelFetch(_Instances, at + 1), point), dot(texelFetch(_Instances, at + 2), point));
+}
+#endif
+
+void main()
+{
+#ifdef STATIC
+    vPlace = position;
+    vNormal = normal;
+    vColor = color;
+    vSurface = uv;
+    vPattern = float(bones.x);
+#else
+    int record = (_Base + gl_InstanceID) * RECORD;
+    vRecord = record;
+    vec4 place = vec4(position, 1.0);
+    vec3 way = normal;
+    vec4 surface = texelFetch(_Instances, record + 4);
+#ifdef SKINNED
+    if (surface.z > 0.0)
+    {
+        int first = int(surface.z);
+        vec4 x = vec4(0.0), y = vec4(0.0), z = vec4(0.0);
+        for (int i = 0; i < 4; i++)
+        {
+            if (weights[i] == 0.0) break;
+            int bone = first + int(bones[i]) * 3;
+            x += texelFetch(_Instances, bone) * weights[i];
+            y += texelFetch(_Instances, bone + 1) * weights[i];
+            z += texelFetch(_Instances, bone + 2) * weights[i];
+        }
+        place = vec4(dot(x, place), dot(y, place), dot(z, place), 1.0);
+        way = vec3(dot(x.xyz, way), dot(y.xyz, way), dot(z.xyz, way));
+    }
+#endif
+    vPlace = moved(record, place);
+    vNormal = moved(record, vec4(way, 0.0));
+    vColor = color * vec4(texelFetch(_Instances, record + 3).rgb, 1.0);
+    vSurface = surface.xy + (_HasTexture != 0 ? vec2(0.0) : uv);
+    vPattern = texelFetch(_Instances, record + 5).x;
+#endif
+    vUv = uv;
+    gl_Position = _ViewProjection * vec4(vPlace, 1.0);
+#ifdef OUTLINE
+    // Pushed out by the same number of pixels near and far, thinner only in the distance.
+    vec3 out3 = (_ViewProjection * vec4(normalize(vNormal), 0.0)).xyz;
+    float width = texelFetch(_Instances, record + 7).z * clamp(14.0 / gl_Position.w, 0.35, 1.0);
+    gl_Position.xy += normalize(out3.xy + 1e-5) * width * _Screen.zw * gl_Position.w;
+    gl_Position.z += 0.0004 * gl_Position.w;
+#endif
+}
+
+#else
+
+#ifndef SHADOW
+#include Light
+#include Pattern
+uniform sampler2D _MainTex;
+uniform int _HasTexture;
+uniform float _Time;
+out vec4 result;
+#endif
+
+void main()
+{
+#ifdef HERO
+    float gone = texelFetch(_Instances, vRecord + 4).w;
+    if (gone > 0.0)
+    {
+        vec3 cell = floor(vPlace * 14.0);
+        float noise = fract(sin(dot(cell, vec3(12.98, 78.23, 37.71))) * 43758.5);
+        if (noise < gone) discard;
+    }
+#endif
+#ifndef SHADOW
+#ifdef OUTLINE
+    result = vec4(toPicture(linear(texelFetch(_Instances, vRecord + 8).rgb)), texelFetch(_Instances, vRecord + 8).a);
+#else
+    vec3 toEye = _Eye.xyz - vPlace;
+    float far = length(toEye);
+    toEye /= far;
+    vec3 paint = vColor.rgb;
+    float alpha = 1.0;
+#ifndef STATIC
+    alpha = texelFetch(_Instances, vRecord + 3).a;
+#endif
+    if (_HasTexture != 0)
+    {
+        vec4 texel = texture(_MainTex, vUv);
+        paint *= texel.rgb;
+        alpha *= texel.a;
+    }
+#ifdef UNLIT
+    vec3 light = linear(paint) * (1.0 + vSurface.y);
+#else
+#ifdef HERO
+    // Pure red is skin and pure green is hair; how strong the paint is stays.
+    vec3 skin = texelFetch(_Instances, vRecord + 9).rgb, hair = texelFetch(_Instances, vRecord + 10).rgb;
+    float red = paint.r * step(paint.g + paint.b, 0.02 * paint.r), green = paint.g * step(paint.r + paint.b, 0.02 * paint.g);
+    paint = red > 0.0 ? skin * red : green > 0.0 ? hair * green : paint;
+#endif
+    vec3 normal = normalize(vNormal);
+#ifndef HERO
+    if (vPattern > 0.0) paint *= pattern(int(vPattern + 0.5), vPlace, normal, far);
+#endif
+#ifdef LIQUID
+    float wave = sin(vPlace.x * 1.3 + _Time * 1.1) + sin(vPlace.z * 1.7 - _Time * 0.9) + sin((vPlace.x + vPlace.z) * 0.8 + _Time * 0.7);
+    normal = normalize(normal + vec3(cos(vPlace.x * 1.3 + _Time * 1.1), 0.0, cos(vPlace.z * 1.7 - _Time * 0.9)) * 0.08);
+    paint = mix(paint, vec3(1.0), smoothstep(1.7, 1.9, wave) * 0.5);
+#endif
+    vec3 light = surface(linear(paint), vPlace, normal, toEye, far, vColor.a, vSurface.x, vSurface.y);
+#ifdef HERO
+    vec4 flash = texelFetch(_Instances, vRecord + 5), rim = texelFetch(_Instances, vRecord + 6), more = texelFetch(_Instances, vRecord + 7);
+    float edge = 1.0 - max(dot(normal, toEye), 0.0);
+    light += vec3(smoothstep(0.55, 0.85, edge) * 0.22) * (0.6 + 0.4 * normal.y);
+    if (more.y > 0.0) light += linear(rim.rgb) * (pow(edge, max(more.x, 0.1)) * more.y);
+    light = mix(light, linear(flash.rgb) * 1.3, flash.a);
+#endif
+#endif
+    result = vec4(toPicture(fogged(light, toEye, far)), alpha);
+#endif
+#endif
+}
+#endif

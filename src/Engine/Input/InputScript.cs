@@ -1,0 +1,163 @@
+using System.Globalization;
+using System.Numerics;
+using Engine.Content;
+
+namespace Engine.Input;
+
+/// <summary>Input written down by time, for tests and pictures. A line is a time in seconds and what happens then:
+/// <code>
+/// 0.5 hold w 2          # for two seconds
+/// 1   tap space         # for a tenth of a second
+/// 1   down leftShift    # until "up leftShift"
+/// 2   look 300 -40 0.5  # moves the mouse by that much within half a second
+/// 2   mouse 640 360     # puts the pointer there
+/// 3   tap leftButton    # mouse and pad buttons have the names of the control paths
+/// 4   stick left 0 1    # a pad's stick, until the next word about it
+/// 5   type hello
+/// </code></summary>
+public sealed class InputScript
+{
+    enum Verb { Down, Up, Look, Mouse, Stick, Type, Scroll }
+
+    readonly record struct Step(double Time, Verb Verb, string Name, Vector2 Value, double Length);
+
+    readonly List<Step> steps = [];
+    int next;
+    double last;
+
+    /// <summary>When the last thing ends.</summary>
+    public double End { get; private set; }
+
+    public static InputScript Parse(string text, string file)
+    {
+        var script = new InputScript();
+        var lines = text.Split('\n');
+        for (var i = 0; i < lines.Length; i++)
+        {
+            var words = lines[i].Split('#')[0].Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
+            if (words.Length == 0) continue;
+            try
+            {
+                script.Add(words);
+            }
+            catch (Exception error) when (error is FormatException or IndexOutOfRangeException)
+            {
+                throw new ContentException($"{file}({i + 1}): {(error is FormatException ? error.Message : $"'{string.Join(' ', words)}' lacks something.")}", error);
+            }
+        }
+        script.steps.Sort((a, b) => a.Time.CompareTo(b.Time));
+        return script;
+    }
+
+    void Add(string[] words)
+    {
+        var time = Number(words[0]);
+        End = Math.Max(End, time);
+        switch (words[1])
+        {
+            case "down" or "up":
+                steps.Add(new Step(time, words[1] == "down" ? Verb.Down : Verb.Up, Known(words[2]), default, 0));
+                break;
+            case "tap" or "hold":
+                var length = words.Length > 3 ? Number(words[3]) : words[1] == "tap" ? 0.1 : throw new FormatException("'hold' needs a time: hold w 2");
+                steps.Add(new Step(time, Verb.Down, Known(words[2]), default, 0));
+                steps.Add(new Step(time + length, Verb.Up, words[2], default, 0));
+                End = Math.Max(End, time + length);
+                break;
+            case "look":
+                var over = words.Length > 4 ? Number(words[4]) : 0;
+                steps.Add(new Step(time, Verb.Look, "", Pair(2), over));
+                End = Math.Max(End, time + over);
+                break;
+            case "mouse":
+                steps.Add(new Step(time, Verb.Mouse, "", Pair(2), 0));
+                break;
+            case "scroll":
+                steps.Add(new Step(time, Verb.Scroll, "", new Vector2(0, (float)Number(words[2])), 0));
+                break;
+            case "stick":
+                if (words[2] is not ("left" or "right")) throw new FormatException($"There is no stick '{words[2]}', only left and right.");
+                steps.Add(new Step(time, Verb.Stick, words[2], Pair(3), 0));
+                break;
+            case "type":
+                steps.Add(new Step(time, Verb.Type, string.Join(' ', words.Skip(2)), default, 0));
+                break;
+            default:
+                throw new FormatException($"'{words[1]}' is not known here.{Nearest.Hint(words[1], ["down", "up", "tap", "hold", "look", "mouse", "scroll", "stick", "type"])}");
+        }
+
+        Vector2 Pair(int at) => new((float)Number(words[at]), (float)Number(words[at + 1]));
+    }
+
+    static double Number(string word) => double.TryParse(word, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) && double.IsFinite(number)
+        ? number : throw new FormatException($"'{word}' is no number.");
+
+    static string Known(string name) => Keys.TryParse(name, out _) || Buttons.Mouse(name) != null || Buttons.Pad(name) != null ? name
+        : throw new FormatException($"There is no key '{name}'.{Nearest.Hint(name, Keys.Names.Concat(Buttons.Names))}");
+
+    /// <summary>Writes what happened since the last call into the devices.</summary>
+    public void Advance(InputDevices devices, double time)
+    {
+        foreach (var step in steps)
+        {
+            if (step.Verb != Verb.Look || step.Time > time || step.Time + step.Length < last) continue;
+            var share = step.Length <= 0 ? step.Time > last || last == 0 ? 1 : 0
+                : (Math.Min(time, step.Time + step.Length) - Math.Max(last, step.Time)) / step.Length;
+            devices.MouseDelta += step.Value * (float)share;
+        }
+        for (; next < steps.Count && steps[next].Time <= time; next++) Do(steps[next], devices);
+        last = time;
+    }
+
+    static void Do(in Step step, InputDevices devices)
+    {
+        switch (step.Verb)
+        {
+            case Verb.Down or Verb.Up:
+                var down = step.Verb == Verb.Down;
+                if (Keys.TryParse(step.Name, out var key)) devices.Set(key, down);
+                else if (Buttons.Mouse(step.Name) is { } mouse) devices.Set(mouse, down);
+                else if (Buttons.Pad(step.Name) is { } pad)
+                {
+                    devices.Gamepads[0].Connected = true;
+                    devices.Gamepads[0].Set(pad, down);
+                    if (pad == PadButton.LeftTrigger) devices.Gamepads[0].LeftTrigger = down ? 1 : 0;
+                    if (pad == PadButton.RightTrigger) devices.Gamepads[0].RightTrigger = down ? 1 : 0;
+                }
+                break;
+            case Verb.Mouse:
+                devices.MousePosition = step.Value;
+                break;
+            case Verb.Scroll:
+                devices.Scroll += step.Value;
+                break;
+            case Verb.Stick:
+                devices.Gamepads[0].Connected = true;
+                if (step.Name == "left") devices.Gamepads[0].LeftStick = step.Value;
+                else devices.Gamepads[0].RightStick = step.Value;
+                break;
+            case Verb.Type:
+                devices.Typed += step.Name;
+                break;
+        }
+    }
+}
+
+/// <summary>Mouse and pad buttons by their names in control paths.</summary>
+public static class Buttons
+{
+    static readonly Dictionary<string, PadButton> Pads = new()
+    {
+        ["buttonSouth"] = PadButton.South, ["buttonEast"] = PadButton.East, ["buttonWest"] = PadButton.West, ["buttonNorth"] = PadButton.North,
+        ["dpad/up"] = PadButton.DpadUp, ["dpad/down"] = PadButton.DpadDown, ["dpad/left"] = PadButton.DpadLeft, ["dpad/right"] = PadButton.DpadRight,
+        ["leftShoulder"] = PadButton.LeftShoulder, ["rightShoulder"] = PadButton.RightShoulder, ["leftTrigger"] = PadButton.LeftTrigger,
+        ["rightTrigger"] = PadButton.RightTrigger, ["select"] = PadButton.Select, ["start"] = PadButton.Start, ["home"] = PadButton.Home,
+        ["leftStickPress"] = PadButton.LeftStickPress, ["rightStickPress"] = PadButton.RightStickPress, ["touchpadButton"] = PadButton.Touchpad,
+    };
+
+    static readonly Dictionary<string, MouseButton> Mice = Enum.GetValues<MouseButton>().ToDictionary(button => $"{button.ToString().ToLowerInvariant()}Button");
+
+    public static IEnumerable<string> Names => Mice.Keys.Concat(Pads.Keys);
+    public static MouseButton? Mouse(string name) => Mice.TryGetValue(name, out var button) ? button : null;
+    public static PadButton? Pad(string name) => Pads.TryGetValue(name, out var button) ? button : null;
+}

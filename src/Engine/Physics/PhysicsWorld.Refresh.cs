@@ -1,0 +1,99 @@
+using System.Numerics;
+using Engine.Entities;
+using Engine.Transforms;
+
+namespace Engine.Physics;
+
+public sealed partial class PhysicsWorld
+{
+    /// <summary>A body that is not part of the still level, with what the step needs to know of it.</summary>
+    struct Mover
+    {
+        public RigidBody Body;
+
+        /// <summary>Has a <see cref="PhysicsVelocity"/> and takes part in this tick, so it may move and raise events.</summary>
+        public bool Flies;
+        public bool HasMass;
+
+        /// <summary>How far it came in this step.</summary>
+        public Vector3 Way;
+    }
+
+    /// <summary>Bodies without a velocity that were once seen in another place.</summary>
+    readonly HashSet<Entity> displaced = [];
+    Mover[] movers = new Mover[64];
+    Aabb[] boxes = new Aabb[64];
+
+    /// <summary>Takes all bodies over from the components. The still ones keep their tree until one of them comes, goes or
+    /// moves.</summary>
+    public void Refresh(World world)
+    {
+        var (still, moving, changed) = (0, 0, false);
+        foreach (var chunk in world.Query<PhysicsCollider, LocalTransform>().Chunks)
+        {
+            var entities = chunk.Entities;
+            var colliders = chunk.Span<PhysicsCollider>();
+            var places = chunk.Span<LocalTransform>();
+            var (flies, mass, carried) = (chunk.Has<PhysicsVelocity>(), chunk.Has<PhysicsMass>(), chunk.Has<Parent>());
+            for (var row = 0; row < entities.Length; row++)
+            {
+                if (colliders[row].Value is not { } collider) continue;
+                var place = carried ? world.WorldTransform(entities[row]) : places[row];
+                var body = new RigidBody
+                {
+                    Entity = entities[row], Collider = collider, WorldFromBody = place.Rigid, Scale = place.Scale,
+                };
+                if (!flies && (displaced.Count == 0 || !displaced.Contains(body.Entity)))
+                {
+                    if (still == bodies.Length) Array.Resize(ref bodies, still * 2);
+                    ref var old = ref bodies[still];
+                    if (still < stillCount && old.Entity == body.Entity && !IsSamePlace(old, body)) displaced.Add(body.Entity);
+                    else
+                    {
+                        changed |= still >= stillCount || old.Entity != body.Entity || old.Collider != collider;
+                        old = body;
+                        still++;
+                        continue;
+                    }
+                }
+                if (moving == movers.Length) Array.Resize(ref movers, moving * 2);
+                movers[moving++] = new Mover
+                {
+                    Body = body, HasMass = flies && mass,
+                    Flies = flies && (!chunk.Has<Simulate>() || chunk[row].IsEnabled<Simulate>()),
+                };
+            }
+        }
+        if (changed || still != stillCount)
+        {
+            stillCount = still;
+            Build(stillTree, 0, still);
+            Forget(world);
+        }
+        bodyCount = still + moving;
+        if (bodies.Length < bodyCount) Array.Resize(ref bodies, Math.Max(bodyCount, bodies.Length * 2));
+        PlaceMovers();
+    }
+
+    void PlaceMovers()
+    {
+        for (var i = stillCount; i < bodyCount; i++) bodies[i] = movers[i - stillCount].Body;
+        Build(movingTree, stillCount, bodyCount - stillCount);
+    }
+
+    void Build(BoundsTree tree, int first, int count)
+    {
+        if (boxes.Length < count) Array.Resize(ref boxes, Math.Max(count, boxes.Length * 2));
+        for (var i = 0; i < count; i++)
+        {
+            ref readonly var body = ref bodies[first + i];
+            boxes[i] = body.Collider.BoundsAt(body.WorldFromBody, body.Scale);
+        }
+        tree.Build(boxes.AsSpan(0, count));
+    }
+
+    void Forget(World world) => displaced.RemoveWhere(entity => !world.Exists(entity));
+
+    static bool IsSamePlace(in RigidBody a, in RigidBody b) =>
+        a.WorldFromBody.pos == b.WorldFromBody.pos && a.WorldFromBody.rot == b.WorldFromBody.rot && a.Scale == b.Scale;
+}

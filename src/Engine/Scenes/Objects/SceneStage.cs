@@ -32,10 +32,10 @@ public sealed class SceneStage(RenderScene picture) : IFrameStep
         for (var i = 0; i < running.Count; i++) Run(running[i], time, late: false);
         for (var i = 0; i < running.Count; i++) Run(running[i], time, late: true);
         var kept = 0;
-        foreach (var behaviour in running)
+        for (var i = 0; i < running.Count; i++)
         {
-            if (behaviour.IsRunning) running[kept++] = behaviour;
-            else behaviour.HasTurn = false;
+            if (running[i].IsRunning) running[kept++] = running[i];
+            else running[i].HasTurn = false;
         }
         running.RemoveRange(kept, running.Count - kept);
     }

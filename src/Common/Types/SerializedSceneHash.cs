@@ -1,9 +1,9 @@
-using System.Runtime.InteropServices;
+using System.Runtime.CompilerServices;
 using Engine.Entities;
 
 namespace Pexa.Common.Types;
 
-/// <summary>The hash of a scene as four plain words, for messages. All zero stands for no scene.</summary>
+/// <summary>The hash of a scene in four words, as messages carry it.</summary>
 public struct SerializedSceneHash
 {
     public uint x, y, z, w;
@@ -19,43 +19,42 @@ public struct SerializedSceneHash
     public readonly bool IsValid => (x | y | z | w) != 0;
 }
 
-/// <summary>Up to 15 scene hashes of fixed size, for messages. The last valid one ends the list; holes before it count.</summary>
-[StructLayout(LayoutKind.Sequential)]
+/// <summary>Up to 15 scenes in a value of one size. What comes after that is dropped.</summary>
 public struct SerializedSceneHashCollection
 {
     public const int MAX_CAPACITY = 15;
 
-    public SerializedSceneHash s1, s2, s3, s4, s5, s6, s7, s8, s9, s10, s11, s12, s13, s14, s15;
+    [InlineArray(MAX_CAPACITY)]
+    struct Slots
+    {
+        SerializedSceneHash first;
+    }
 
-    public readonly int GetCapacity() => MAX_CAPACITY;
+    Slots slots;
 
+    public static int GetCapacity() => MAX_CAPACITY;
+
+    /// <summary>Up to the last valid one; empty ones before it count.</summary>
     public readonly int GetCount()
     {
-        var slots = Slots(in this);
-        for (var i = slots.Length; i > 0; i--)
+        for (var i = MAX_CAPACITY; i > 0; i--)
             if (slots[i - 1].IsValid) return i;
         return 0;
     }
 
     public readonly SerializedSceneHash Get(int id) =>
-        (uint)id < MAX_CAPACITY ? Slots(in this)[id] : throw new ArgumentOutOfRangeException(nameof(id), id, null);
+        (uint)id < MAX_CAPACITY ? slots[id] : throw new ArgumentOutOfRangeException(nameof(id), id, null);
 
-    /// <summary>Ignored where there is no such place.</summary>
     public void Set(int id, SerializedSceneHash hash)
     {
-        if ((uint)id < MAX_CAPACITY) MemoryMarshal.CreateSpan(ref s1, MAX_CAPACITY)[id] = hash;
+        if ((uint)id < MAX_CAPACITY) slots[id] = hash;
     }
 
-    /// <summary>Puts a hash after the last valid one, unless the list is full.</summary>
     public void Add(SerializedSceneHash hash) => Set(GetCount(), hash);
 
-    /// <summary>The list as it is now.</summary>
     public readonly IEnumerable<SerializedSceneHash> GetAll()
     {
         var count = GetCount();
         for (var i = 0; i < count; i++) yield return Get(i);
     }
-
-    static ReadOnlySpan<SerializedSceneHash> Slots(in SerializedSceneHashCollection list) =>
-        MemoryMarshal.CreateReadOnlySpan(in list.s1, MAX_CAPACITY);
 }

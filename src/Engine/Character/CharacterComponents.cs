@@ -63,8 +63,8 @@ public struct CharacterBodyProperties() : IComponent
     public bool SnapToGround = true;
     public float GroundSnappingDistance = 0.5f;
 
-    /// <summary>Cosine of the steepest slope that carries the character.</summary>
-    public float MaxGroundedSlopeDotProduct = 0.5f;
+    /// <summary>Cosine of the slope that is just too steep to carry the character; 60 degrees by default.</summary>
+    public float MaxGroundedSlopeDotProduct = 0.501f;
 
     /// <summary>Stop at what is in the way; off, the character goes through everything.</summary>
     public bool DetectMovementCollisions = true;

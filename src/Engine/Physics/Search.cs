@@ -19,7 +19,8 @@ struct Found
     public PhysicsMaterial Material;
 
     public static readonly Comparison<Found> Order = (a, b) =>
-        a.Entity != b.Entity ? a.Entity.CompareTo(b.Entity) : a.Key.CompareTo(b.Key);
+        a.Fraction != b.Fraction ? a.Fraction.CompareTo(b.Fraction)
+        : a.Entity != b.Entity ? a.Entity.CompareTo(b.Entity) : a.Key.CompareTo(b.Key);
 }
 
 /// <summary>One question to the physics world: a convex shape that moves along a line, or stands and wants to know what is
@@ -42,7 +43,7 @@ sealed class Search
     CollisionFilter filter;
     QueryInteraction interaction;
     SearchMode mode;
-    bool moves, eachTriangle, onlyRaising;
+    bool moves, eachTriangle, onlyRaising, onlyAgainst;
     float limit;
 
     Vector3[] corners = new Vector3[8], cornersHere = new Vector3[8];
@@ -78,7 +79,8 @@ sealed class Search
     void Start(float around, in CollisionFilter fits, QueryInteraction with, SearchMode want)
     {
         (radius, filter, interaction, mode, HasHit, reach) = (around, fits, with, want, false, 0);
-        (cornerCount, faceCount, eachTriangle, onlyRaising, except) = (0, 0, false, false, default);
+        (cornerCount, faceCount, except) = (0, 0, default);
+        eachTriangle = onlyRaising = onlyAgainst = false;
         Hits.Clear();
     }
 
@@ -99,6 +101,13 @@ sealed class Search
     public Search OnlyRaising()
     {
         onlyRaising = true;
+        return this;
+    }
+
+    /// <summary>Surfaces that the shape touches but doesn't move into don't count.</summary>
+    public Search OnlyAgainst()
+    {
+        onlyAgainst = true;
         return this;
     }
 
@@ -438,7 +447,7 @@ sealed class Search
             at += (gap - touch * 0.5f) / speed;
             if (at > limit) return;
         }
-        Add(at, point, surface, key);
+        if (!onlyAgainst || Vector3.Dot(view.Delta, surface) < -1e-5f * view.Delta.Length()) Add(at, point, surface, key);
     }
 
     void Add(float fraction, Vector3 point, Vector3 normal, ColliderKey touched)

@@ -16,9 +16,11 @@ public readonly ref partial struct CharacterAspect
     /// velocity, the body moves by it.</summary>
     public void UpdateLocomotion(CharacterUpdateContext context, in WorldContext world)
     {
-        // The body forgets its touches when it starts; running still has to know what it ran into.
-        Span<Vector3> touches = stackalloc Vector3[Math.Min(CharacterHits.Length, MostTouches)];
-        for (var i = 0; i < touches.Length; i++) touches[i] = CharacterHits[i].Normal;
+        // The body forgets its touches when it starts; running still has to know what it ran into. The ground does not count.
+        Span<Vector3> touches = stackalloc Vector3[MostTouches];
+        var count = 0;
+        foreach (ref readonly var hit in CharacterHits)
+            if (!hit.IsGroundedOnHit && count < MostTouches) touches[count++] = hit.Normal;
 
         var callbacks = new DefaultCharacterCallbacks();
         var kinematic = new KinematicCharacter(row);
@@ -30,7 +32,7 @@ public readonly ref partial struct CharacterAspect
             kinematic.Transform.Rotation *=
                 Quaternion.Slerp(Quaternion.Identity, body.RotationFromParent, world.DT / body.LastPhysicsUpdateDeltaTime);
 
-        LocoProcessorExecutor.Execute(new CharacterAspect(row, touches), world);
+        LocoProcessorExecutor.Execute(new CharacterAspect(row, touches[..count]), world);
 
         body.RelativeVelocity = KinematicAndDynamicMovementData.DesiredVelocity;
         kinematic.PushGround(context, world.Gravity);

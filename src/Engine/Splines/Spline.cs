@@ -49,7 +49,7 @@ public sealed class Spline
     public Spline(ReadOnlySpan<SplineKnot> knots, bool closed, in Matrix4x4 toWorld)
     {
         this.knots = knots.ToArray();
-        if (knots.IsEmpty) knots = [new SplineKnot(Vector3.Zero, Vector3.Zero, Vector3.Zero, Quaternion.Identity)];
+        if (knots.IsEmpty) knots = new[] { new SplineKnot(Vector3.Zero, Vector3.Zero, Vector3.Zero, Quaternion.Identity) };
         Closed = closed && knots.Length > 1;
         var turn = Matrix4x4.Decompose(toWorld, out _, out var rotation, out _) ? rotation : Quaternion.Identity;
         curves = new Curve[Math.Max(1, Closed ? knots.Length : knots.Length - 1)];

@@ -143,7 +143,8 @@ public class Helpers
     public void An_ordered_dictionary_keeps_the_order_of_arrival()
     {
         var letters = new Pexa.Common.Types.OrderedDictionary<string, int> { ["A"] = 1, ["B"] = 2, ["C"] = 3 };
-        letters["A"] = 4;
+        foreach (var (key, value) in letters)
+            if (key == "A") letters[key] = value + 3;
         letters.Remove("B");
         letters.Add("B", 5);
         Assert.Equal("A4 C3 B5", string.Join(' ', letters.Select(pair => pair.Key + pair.Value)));

@@ -4,6 +4,7 @@ using Engine.Hosting;
 using Engine.Physics;
 using Engine.Rendering;
 using Engine.Scenes;
+using Engine.Transforms;
 using Pexa;
 using Pexa.Common.Base;
 using Pexa.Common.Enums;
@@ -78,6 +79,20 @@ public class Helpers
     {
         var capsule = BlobAssetsExtension.Create(new Vector3(0, 1, 0), 2, 0.5f);
         Assert.Equal((new Vector3(0, 0.5f, 0), new Vector3(0, 1.5f, 0), 0.5f), (capsule.Vertex0, capsule.Vertex1, capsule.Radius));
+    }
+
+    [Fact]
+    public void A_character_is_cast_upright_whatever_the_direction_of_its_capsule()
+    {
+        var world = new World("Test");
+        world.Add(world.Create(LocalTransform.Identity), new PhysicsCollider(Collider.Box(new BoxGeometry(Vector3.Zero, new Vector3(10, 1, 10)))));
+        var physics = new PhysicsWorld();
+        physics.Refresh(world);
+        var hits = new List<ColliderCastHit>();
+        var lying = new CapsuleGeometry(new Vector3(-0.5f, 0, 0), new Vector3(0.5f, 0, 0), 0.5f);
+        Assert.True(lying.CapsuleCastExtension(physics, new Vector3(0, 2, 0), new Vector3(0, 1.5f, 0), hits, -Vector3.UnitY, 4,
+            uint.MaxValue.ToFilter(), QueryInteraction.Default, 1));
+        Assert.Equal(0.5f, hits[0].Fraction, 1e-3f);
     }
 
     sealed class Effect : SceneBehaviour

@@ -26,6 +26,9 @@ public partial struct WorldContext : IComponent
 
     public readonly bool CurrentTickIsNewerThan(NetworkTick tick) => tick.IsValid && CurrentTick.IsNewerThan(tick);
 
+    /// <summary>0 for a tick that was never set.</summary>
+    public readonly float SecondsSince(NetworkTick tick) => tick.IsValid ? DT * CurrentTick.TicksSince(tick) : 0;
+
     // Each line says at which tick, in which pass over it and in which world it was written.
     public readonly void Log(FixedString128 message) => LogInternal(message.Text, LogLevel.Info);
     public readonly void LogWarning(FixedString128 message) => LogInternal(message.Text, LogLevel.Warning);

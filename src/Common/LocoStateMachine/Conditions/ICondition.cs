@@ -24,16 +24,15 @@ public interface ICondition
 public interface ICondition<TSelf> : ICondition where TSelf : ICondition<TSelf>
 {
     static abstract bool Check(in ConditionValue value, in WorldContext world);
-    static bool ICondition.Evaluate(in Row row,
-        in ConditionValue value, in WorldContext world) => TSelf.Check(value, world);
+    static bool ICondition.Evaluate(in Row row, in ConditionValue value, in WorldContext world) =>
+        TSelf.Check(value, world);
 }
 
 public interface ICondition<TSelf, T1> : ICondition where TSelf : ICondition<TSelf, T1>
 {
     static abstract bool Check(in T1 t1, in ConditionValue value, in WorldContext world);
     static bool ICondition.Evaluate(in Row row, in ConditionValue value, in WorldContext world) =>
-        Parts.Has<T1>(row) &&
-        TSelf.Check(row.Part<T1>(), value, world);
+        Parts.Has<T1>(row) && TSelf.Check(row.Part<T1>(), value, world);
 }
 
 public interface ICondition<TSelf, T1, T2> : ICondition where TSelf : ICondition<TSelf, T1, T2>

@@ -25,6 +25,7 @@ public static class LocoStateMachineExecutor
         {
             machine.CurrentState = machine.StateMachine.DefaultState;
             machine.EntryTimeInState = world.CurrentTick;
+            Prepare(row, machine.StateMachine);
             ExecuteActions(row, machine.GetCurrentState().Actions, PresetKey.PresetType.ForActionInState, 0, context);
         }
 
@@ -37,6 +38,15 @@ public static class LocoStateMachineExecutor
         ExecuteActions(row, transition.Actions, PresetKey.PresetType.ForActionInTransition, index, context);
         machine.ToStateFromTransition(transition, world.CurrentTick);
         ExecuteActions(row, machine.GetCurrentState().Actions, PresetKey.PresetType.ForActionInState, 0, context);
+    }
+
+    /// <summary>Fits the entity's lists to its machine, unless whoever made the entity did.</summary>
+    static void Prepare(in Row row, LocoStateMachine machine)
+    {
+        var (timers, vars, slots) = (row.Buffer<TimerSlot>(), row.Buffer<VarSlot>(), row.Buffer<ViewLocoSlot>());
+        if (timers.Exists && timers.Length != machine.TimersData.Length) timers.Initialize(machine);
+        if (vars.Exists && vars.Length != machine.VarsData.Length) vars.Initialize(machine);
+        if (slots.Exists) slots.Initialize(machine);
     }
 
     /// <summary>A code without a handler is false.</summary>

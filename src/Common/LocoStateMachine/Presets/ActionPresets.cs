@@ -1,3 +1,6 @@
+using Newtonsoft.Json;
+using Pexa.Common.LocoStateMachine.Serialization;
+
 namespace Pexa.Common.LocoStateMachine.Presets;
 
 public struct PauseTargetSelectionPreset
@@ -12,7 +15,7 @@ public struct PauseTargetSelectionPreset
 public struct ShakePreset
 {
     /// <summary>Of the shake's name.</summary>
-    public int Hash;
+    [JsonConverter(typeof(NameHashJson))] public int Hash;
     public float ActionHandlerDelay;
 }
 

@@ -1,4 +1,6 @@
 using System.Numerics;
+using Newtonsoft.Json;
+using Pexa.Common.LocoStateMachine.Serialization;
 
 namespace Pexa.Common.LocoStateMachine.Settings;
 
@@ -10,5 +12,6 @@ public struct AddVelocityPreset
 
 public struct ColorFillPreset
 {
-    public int PresetId;
+    /// <summary>Hash of the fill's name.</summary>
+    [JsonConverter(typeof(NameHashJson))] public int PresetId;
 }

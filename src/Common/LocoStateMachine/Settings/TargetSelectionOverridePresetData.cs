@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+using Pexa.Common.LocoStateMachine.Serialization;
 using Pexa.Generated;
 
 namespace Pexa.Common.LocoStateMachine.Settings;
@@ -8,5 +10,5 @@ public struct TargetSelectionOverridePresetData
     public ItemType[] ItemTypes;
 
     /// <summary>Of the target-selection preset.</summary>
-    public int Hash;
+    [JsonConverter(typeof(NameHashJson))] public int Hash;
 }

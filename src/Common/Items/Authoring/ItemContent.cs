@@ -73,7 +73,7 @@ public sealed class ItemContent
             if (recipe.Shots is { Hits: not [.., { Fraction: 0 }] })
                 throw new ContentException($"{content.PathOf(file)}: the last of Hits must start at Fraction 0, or near hits do nothing.");
             recipe.Look.Place = content.PathOf(file);
-            if (recipe.Shots?.Projectile is { } projectile) projectile.Place = recipe.Look.Place;
+            if (recipe.Shots != null) (recipe.Shots.Projectile ??= recipe.Look).Place = recipe.Look.Place;
             return new Item(name, type, recipe);
         }
     }

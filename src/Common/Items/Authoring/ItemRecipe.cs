@@ -61,6 +61,8 @@ public sealed class ShotRecipe
     /// <summary>What a hit does by distance, the farthest first; the last one must start at 0.</summary>
     public RangedWeaponHitReactionGrade[] Hits { get; set; } = [];
     public float ProjectileRadius { get; set; } = 0.15f;
+
+    /// <summary>What flies; without it the item itself does, as when it is thrown.</summary>
     public BodyRecipe? Projectile { get; set; }
 
     /// <summary>The settings with what follows from the rest filled in.</summary>

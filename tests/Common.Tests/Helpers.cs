@@ -4,6 +4,7 @@ using Engine.Hosting;
 using Engine.Physics;
 using Engine.Rendering;
 using Engine.Scenes;
+using Engine.Transforms;
 using Pexa;
 using Pexa.Common.Base;
 using Pexa.Common.Enums;
@@ -80,6 +81,20 @@ public class Helpers
         Assert.Equal((new Vector3(0, 0.5f, 0), new Vector3(0, 1.5f, 0), 0.5f), (capsule.Vertex0, capsule.Vertex1, capsule.Radius));
     }
 
+    [Fact]
+    public void A_character_is_cast_upright_whatever_the_direction_of_its_capsule()
+    {
+        var world = new World("Test");
+        world.Add(world.Create(LocalTransform.Identity), new PhysicsCollider(Collider.Box(new BoxGeometry(Vector3.Zero, new Vector3(10, 1, 10)))));
+        var physics = new PhysicsWorld();
+        physics.Refresh(world);
+        var hits = new List<ColliderCastHit>();
+        var lying = new CapsuleGeometry(new Vector3(-0.5f, 0, 0), new Vector3(0.5f, 0, 0), 0.5f);
+        Assert.True(lying.CapsuleCastExtension(physics, new Vector3(0, 2, 0), new Vector3(0, 1.5f, 0), hits, -Vector3.UnitY, 4,
+            uint.MaxValue.ToFilter(), QueryInteraction.Default, 1));
+        Assert.Equal(0.5f, hits[0].Fraction, 1e-3f);
+    }
+
     sealed class Effect : SceneBehaviour
     {
         public SceneObject? Flame;
@@ -143,7 +158,8 @@ public class Helpers
     public void An_ordered_dictionary_keeps_the_order_of_arrival()
     {
         var letters = new Pexa.Common.Types.OrderedDictionary<string, int> { ["A"] = 1, ["B"] = 2, ["C"] = 3 };
-        letters["A"] = 4;
+        foreach (var (key, value) in letters)
+            if (key == "A") letters[key] = value + 3;
         letters.Remove("B");
         letters.Add("B", 5);
         Assert.Equal("A4 C3 B5", string.Join(' ', letters.Select(pair => pair.Key + pair.Value)));

@@ -3,9 +3,11 @@ using Engine.Content;
 using Engine.Entities;
 using Engine.Hosting;
 using Engine.Netcode;
+using Engine.Physics;
 using Pexa.Common;
 using Pexa.Common.Animation;
 using Pexa.Common.Character.Processors.LocoProcessors;
+using Pexa.Common.Combat.FrameData;
 using Pexa.Common.LocoStateMachine;
 using Pexa.Common.LocoStateMachine.Serialization;
 using Pexa.Common.LocoStateMachine.Settings;
@@ -202,6 +204,60 @@ public class Machines
             AnimatorParameterLocoProcessor.Execute(ref Machine, requests, pickups, delayed, pickupsDelayed, context);
             return [.. requests.Span.ToArray().Select(request => request.Param + (request.IsTrigger ? "!" : $"={(request.Value.Int > 1 ? request.Value.Float : request.Value.Int)}"))];
         }
+    }
+
+    [Fact]
+    public void A_template_names_its_machine_and_binds_its_slots()
+    {
+        var recipes = new EntityRecipes([Library.Converter], typeof(LocoStateMachineComponent).Assembly);
+        var recipe = recipes.Parse("""
+        {
+          LocoStateMachineComponent: { StateMachine: "lift" }, ContinuesLocoConditionData: [], TimerSlot: [], VarSlot: [],
+          ViewLocoSlot: [
+            { Name: "Lamp", Value: "lamp", Type: "Visual, Effect" },
+            { Name: "Lift", Value: "platform", Type: "MovingPlatform", OffsetFromBoneRot: [0, 90, 0] }],
+          Children: { lamp: {}, platform: {} }
+        }
+        """, "lift.json");
+        var lift = recipes.Build(world, recipe, "lift.json");
+        Tick();
+        var slot = world.Buffer<ViewLocoSlot>(lift)[0];
+        Assert.Equal(world.Buffer<LinkedEntity>(lift)[2].Value, slot.Value);
+        Assert.Equal(0.7071068f, slot.OffsetFromBoneRot.Y, 1e-6f);
+        Assert.Equal((1, 1), (world.Buffer<TimerSlot>(lift).Length, world.Buffer<VarSlot>(lift).Length));
+        Assert.Equal("Waiting", world.Get<LocoStateMachineComponent>(lift).CurrentStateName);
+    }
+
+    [Fact]
+    public void The_world_context_follows_the_ticks()
+    {
+        using var game = new World("arena");
+        game.AddSystems(typeof(WorldContext).GetNestedTypes().Where(type => !type.IsAbstract));
+        game.AddSystem<PhysicsWorldSystem>();
+        _ = new LocalTicks(game);
+        game.SetSingleton(new PhysicsStep { Gravity = new(0, -20, 0) });
+        game.Time = new WorldTime(0, 1 / 60f);
+        game.Update();
+        Assert.False(game.HasSingleton<WorldContext>());
+
+        game.Create(new FrameDataComponent());
+        game.Update();
+        var now = game.Singleton<WorldContext>();
+        Assert.Equal(("arena", game.Singleton<NetworkTime>().ServerTick, 60, -20f), (now.WorldName.Text, now.CurrentTick, now.SimulationTickRate, now.Gravity.Y));
+        Assert.Equal(1 / 60f, now.DT);
+        Assert.NotNull(now.PhysicsWorld);
+        Assert.False(now.CurrentTickIsNewerThan(NetworkTick.Invalid));
+        Assert.Throws<ArgumentOutOfRangeException>(() => now.LogInternal("", (LogLevel)5));
+    }
+
+    [Fact]
+    public void Colours_are_blended_as_light()
+    {
+        GradientColorKey[] keys = [new(new(1, 0, 0, 1), 0), new(new(0, 0, 1, 1), 1)];
+        Assert.Equal(new(0.5f, 0, 0.5f, 1), new GradientBlob(keys, [], colorSpace: ColorSpace.Linear).Evaluate(0.5f));
+        Assert.Equal(0.735f, new GradientBlob(keys, []).Evaluate(0.5f).X, 0.001f);
+        Assert.Equal(1, new GradientBlob(keys, [new(1, 0), new(0, 1)], GradientMode.Fixed).Evaluate(1.5f).X, 1e-6f);
+        Assert.Equal(0, new GradientBlob([], []).Evaluate(0).X);
     }
 
     [Fact]

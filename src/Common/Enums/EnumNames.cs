@@ -38,7 +38,7 @@ public sealed class EnumNamesBlob
     public static EnumNamesBlob Parse(string json, string file)
     {
         var blob = new EnumNamesBlob();
-        foreach (var entry in new AuthoredJson().Parse<JObject>(json, file).Properties())
+        foreach (var entry in AuthoredJson.Tree(json, file).Properties())
         {
             if (!Types.TryGetValue(entry.Name, out var type))
                 throw Wrong(entry, $"there is no designer enum '{entry.Name}'.{Nearest.Hint(entry.Name, Types.Keys)}");

@@ -1,6 +1,7 @@
 using Engine.Entities;
 using Engine.Netcode;
 using Pexa.Common.Enums;
+using Pexa.Common.LevelManagement;
 using Pexa.Common.Player;
 using Pexa.Common.Player.Systems;
 using Pexa.Common.RPC;
@@ -21,6 +22,7 @@ public sealed class CreateCharacterForPlayersWithoutThemSystem : SystemBase
     {
         Require<BaseCharacterLink>();
         Require<RespawnSystemPreset>();
+        Require<LevelMapLoaded>(); // a place chosen in the scene between two rounds would be wrong in the next level
         Require<CreateCharacterForPlayersWithoutThem>();
         players = PlayerAspect.Query(World).All<PlayerInfoReceived>();
         World.Create(new SpawnerData());

@@ -30,9 +30,10 @@ public sealed class LevelLoadSystem : SystemBase
     }
 
     /// <summary>Makes the map that was kept ready the current one.</summary>
-    public static void ActivatePreloadedScene(World world, ref LoadLevelSystemData data)
+    public static void ActivatePreloadedScene(World world)
     {
-        if (world.Exists(data.SceneEntity)) UnloadLevelScene(world, ref data);
+        var data = world.Singleton<LoadLevelSystemData>();
+        if (world.Exists(data.SceneEntity)) UnloadLevelScene(world, data);
         if (!world.Exists(data.PreloadedScene))
         {
             world.Error("[LevelLoad] Preloaded scene does not exist");
@@ -42,9 +43,10 @@ public sealed class LevelLoadSystem : SystemBase
         data.SceneEntity = data.PreloadedScene;
         data.PreloadedScene = Entity.Null;
         data.Loaded = true;
+        world.SetSingleton(data);
     }
 
-    public static void UnloadLevelScene(World world, ref LoadLevelSystemData data)
+    public static void UnloadLevelScene(World world, in LoadLevelSystemData data)
     {
         if (world.Exists(data.SceneEntity))
         {
@@ -131,7 +133,7 @@ public sealed class LevelLoadSystem : SystemBase
         }
         else
         {
-            if (World.Exists(data.SceneEntity)) UnloadLevelScene(World, ref data);
+            if (World.Exists(data.SceneEntity)) UnloadLevelScene(World, data);
             UnloadPreloaded(data);
             data.SceneEntity = loading;
         }

@@ -1,5 +1,5 @@
-using Newtonsoft.Json;
-using Pexa.Common.LocoStateMachine.Serialization;
+using Pexa.Common.Combat.Shake.Components;
+using Pexa.Common.Structs;
 
 namespace Pexa.Common.LocoStateMachine.Presets;
 
@@ -14,8 +14,7 @@ public struct PauseTargetSelectionPreset
 
 public struct ShakePreset
 {
-    /// <summary>Of the shake's name.</summary>
-    [JsonConverter(typeof(NameHashJson))] public int Hash;
+    public NameHash<ShakePresetBlob> Hash;
     public float ActionHandlerDelay;
 }
 

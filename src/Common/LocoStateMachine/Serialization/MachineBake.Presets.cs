@@ -1,5 +1,6 @@
 using Engine.Animation;
 using Engine.Content;
+using MessagePack;
 using Newtonsoft.Json.Linq;
 using Pexa.AuthoredAssets.Presets;
 using Pexa.Common.LocoStateMachine.Conditions.MovingPlatform;
@@ -42,6 +43,10 @@ sealed partial class MachineBake
         catch (ContentException error)
         {
             problems.Add(error.Message);
+        }
+        catch (Exception error) when (error is MessagePackSerializationException or FormatException)
+        {
+            Problem(authored, $"these bytes are no {kind.Name}: {error.Message}");
         }
     }
 
@@ -106,13 +111,13 @@ sealed partial class MachineBake
     {
         var full = authored.Value is JObject ? Object(authored.Value, "Value", "Lifetime", "Type") : null;
         var value = full != null ? full["Value"] ?? new JValue(true) : authored.Value;
-        if (full?["Type"] is { } given && Enum.TryParse<ParameterType>((string?)given, out var type) || known.TryGetValue(authored.Name, out type))
+        if (full?["Type"] is { } given && Enum.TryParse<ParameterType>(As(given, ""), out var type) || known.TryGetValue(authored.Name, out type))
             return new AnimationParameter(new ParameterKey(authored.Name), type, type switch
             {
-                ParameterType.Float => (float)value,
-                ParameterType.Int => (int)value,
-                _ => (bool)value,
-            }, full?["Lifetime"] != null, (uint)TimeExtensions.TicksByRate((float?)full?["Lifetime"] ?? 0, tickRate));
+                ParameterType.Float => As(value, 0f),
+                ParameterType.Int => As(value, 0),
+                _ => As(value, false),
+            }, full?["Lifetime"] != null, (uint)TimeExtensions.TicksByRate(As(full?["Lifetime"], 0f), tickRate));
         Problem(authored, $"the animator has no parameter '{authored.Name}'.{Nearest.Hint(authored.Name, known.Keys)}");
         return default;
     }

@@ -33,8 +33,8 @@ sealed partial class MachineBake
     public LocoStateMachine Bake()
     {
         Members(root, "DefaultState", "Timers", "Variables", "Constants", "Slots", "Groups", "States");
-        timers = Names(root["Timers"]);
-        slots = Names(root["Slots"]);
+        timers = As<string[]>(root["Timers"], []);
+        slots = As<string[]>(root["Slots"], []);
         variables = Numbers(root["Variables"]);
         constants = Numbers(root["Constants"]);
         foreach (var group in Properties(root["Groups"]))
@@ -45,7 +45,7 @@ sealed partial class MachineBake
 
         var machine = new LocoStateMachine
         {
-            DefaultState = (ushort)Known(root["DefaultState"] ?? root, (string?)root["DefaultState"] ?? "", states, "state"),
+            DefaultState = (ushort)Math.Max(0, Known(root["DefaultState"] ?? root, As(root["DefaultState"], ""), states, "state")),
             States = [new LocoState { Name = EmptyState }, .. authored.Select((state, index) => State(state, index + 1))],
             Presets = new PresetContainer(presets),
             StaticMemory = [.. conditionPresets],
@@ -75,15 +75,15 @@ sealed partial class MachineBake
 
     /// <summary>The state's own transitions and those of its groups, the highest priority first. Ties stay in the order of the
     /// sort, which is part of what a machine does: the first transition that passes wins.</summary>
-    List<(JObject authored, string name)> PrepareTransitions(JObject state)
+    (JObject authored, string name, int priority)[] PrepareTransitions(JObject state)
     {
-        var all = new List<(JObject authored, string name)>();
+        var all = new List<(JObject authored, string name, int priority)>();
         Gather(state["Transitions"], "Self");
         foreach (var group in state["Groups"] ?? new JArray())
-            if (Known(group, (string?)group ?? "", groups.Keys, "group") >= 0) Gather(groups[(string)group!], (string)group!);
+            if (As(group, "") is var name && Known(group, name, groups.Keys, "group") >= 0) Gather(groups[name], name);
         var sorted = all.ToArray();
-        Array.Sort(sorted, (a, b) => Priority(b).CompareTo(Priority(a)));
-        return [.. sorted];
+        Array.Sort(sorted, (a, b) => b.priority.CompareTo(a.priority));
+        return sorted;
 
         void Gather(JToken? list, string owner)
         {
@@ -92,16 +92,14 @@ sealed partial class MachineBake
             {
                 var transition = Object(item, "To", "Conditions", "Actions", "Priority", "Mute");
                 place++;
-                if ((bool?)transition["Mute"] != true) all.Add((transition, $"<b> {place}</b> ({owner})"));
+                if (!As(transition["Mute"], false)) all.Add((transition, $"<b> {place}</b> ({owner})", As(transition["Priority"], 0)));
             }
         }
-
-        static int Priority((JObject authored, string name) transition) => (int?)transition.authored["Priority"] ?? 0;
     }
 
     LocoTransition Transition(JObject authored, string name, int state, int place)
     {
-        var to = Known(authored["To"] ?? authored, (string?)authored["To"] ?? "", states, "state");
+        var to = Known(authored["To"] ?? authored, As(authored["To"], ""), states, "state");
         var all = (authored["Conditions"] ?? new JArray()).Select(Condition).OfType<AuthoredCondition>().ToArray();
         return new LocoTransition(
             [.. all.Where(condition => condition.Continuous <= 0).Select(Baked)],
@@ -206,7 +204,25 @@ sealed partial class MachineBake
         return [];
     }
 
-    string[] Names(JToken? token) => token == null ? [] : json.Convert<string[]>(token, file);
-    Dictionary<string, float> Numbers(JToken? token) =>
-        token == null ? [] : new(json.Convert<Dictionary<string, float>>(token, file), StringComparer.OrdinalIgnoreCase);
+    Dictionary<string, float> Numbers(JToken? token)
+    {
+        var numbers = new Dictionary<string, float>(StringComparer.OrdinalIgnoreCase);
+        foreach (var number in Properties(token))
+            if (!numbers.TryAdd(number.Name, As(number.Value, 0f))) Problem(number, $"there are two '{number.Name}'");
+        return numbers;
+    }
+
+    T As<T>(JToken? token, T otherwise)
+    {
+        if (token == null) return otherwise;
+        try
+        {
+            return json.Convert<T>(token, file);
+        }
+        catch (ContentException error)
+        {
+            problems.Add(error.Message);
+            return otherwise;
+        }
+    }
 }

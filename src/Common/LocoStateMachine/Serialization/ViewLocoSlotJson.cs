@@ -6,15 +6,15 @@ using Pexa.Common.Enums;
 namespace Pexa.Common.LocoStateMachine.Serialization;
 
 /// <summary>A view slot as templates write it: with its name, and a rotation in degrees.</summary>
-public struct Slot
+public struct Slot()
 {
-    public string Name;
+    public string Name = "";
     public Entity Value;
     public SlotType Type;
     public bool UseBoneTransform;
     public PexaHumanBodyBones Bone;
     public Vector3 OffsetFromBonePos;
-    public Quaternion? OffsetFromBoneRot;
+    public Quaternion OffsetFromBoneRot = Quaternion.Identity;
 }
 
 sealed class ViewLocoSlotJson : JsonConverter<ViewLocoSlot>
@@ -32,7 +32,7 @@ sealed class ViewLocoSlotJson : JsonConverter<ViewLocoSlot>
             UseBoneTransform = slot.UseBoneTransform,
             Bone = slot.Bone,
             OffsetFromBonePos = slot.OffsetFromBonePos,
-            OffsetFromBoneRot = slot.OffsetFromBoneRot ?? Quaternion.Identity,
+            OffsetFromBoneRot = slot.OffsetFromBoneRot,
             Hash = new LocoViewSlot(slot.Name).Hash,
         };
     }

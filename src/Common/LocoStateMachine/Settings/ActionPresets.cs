@@ -1,6 +1,5 @@
 using System.Numerics;
-using Newtonsoft.Json;
-using Pexa.Common.LocoStateMachine.Serialization;
+using Pexa.Common.Structs;
 
 namespace Pexa.Common.LocoStateMachine.Settings;
 
@@ -12,6 +11,5 @@ public struct AddVelocityPreset
 
 public struct ColorFillPreset
 {
-    /// <summary>Hash of the fill's name.</summary>
-    [JsonConverter(typeof(NameHashJson))] public int PresetId;
+    public NameHash<ColorFillPreset> PresetId;
 }

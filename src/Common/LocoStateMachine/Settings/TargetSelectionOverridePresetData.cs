@@ -1,5 +1,5 @@
-using Newtonsoft.Json;
-using Pexa.Common.LocoStateMachine.Serialization;
+using Pexa.Common.Character.TargetSelection.Components;
+using Pexa.Common.Structs;
 using Pexa.Generated;
 
 namespace Pexa.Common.LocoStateMachine.Settings;
@@ -9,6 +9,5 @@ public struct TargetSelectionOverridePresetData
 {
     public ItemType[] ItemTypes;
 
-    /// <summary>Of the target-selection preset.</summary>
-    [JsonConverter(typeof(NameHashJson))] public int Hash;
+    public NameHash<TargetSelectionPresetSingleton.Preset> Hash;
 }

@@ -67,9 +67,9 @@ sealed partial class MachineBake
             Name = authored.Name,
             ProcessorMask = Features(state["Features"], index),
             Actions = Actions(state["Actions"], new PresetKey(index, 0, 0, PresetKey.PresetType.ForActionInState, 0)),
-            AnimationParameters = [.. Properties(state["AnimationParams"]).Select(parameter => Parameter(parameter, CharacterParameters))],
-            PickupsAnimationParameters = [.. Properties(state["PickupsAnimationParams"]).Select(parameter => Parameter(parameter, PickupParameters))],
-            Transitions = [.. PrepareTransitions(state).Select((transition, place) => Transition(transition.authored, transition.name, index, place))],
+            AnimationParameters = [.. Properties(state["AnimationParams"]).Select(one => Parameter(one, CharacterParameters))],
+            PickupsAnimationParameters = [.. Properties(state["PickupsAnimationParams"]).Select(one => Parameter(one, PickupParameters))],
+            Transitions = [.. PrepareTransitions(state).Select((one, place) => Transition(one.authored, one.name, index, place))],
         };
     }
 
@@ -137,10 +137,11 @@ sealed partial class MachineBake
         var all = new List<ActionMode>();
         foreach (var item in authored ?? new JArray())
         {
-            var (name, preset) = item is JObject { Count: 1 } one ? (one.Properties().First().Name, one.Properties().First().Value) : ($"{item}", null);
-            if (!Enum.TryParse<ActionMode>(name, out var action))
-                Problem(item, $"there is no action '{name}'.{Nearest.Hint(name, Enum.GetNames<ActionMode>())}");
-            else Preset(preset ?? new JValue(true), name, PresetKinds.OfActions.GetValueOrDefault(action), key with { Mode = (long)action, Idx = all.Count }, item);
+            var pair = item is JObject { Count: 1 } one ? one.Properties().First() : new JProperty($"{item}", true);
+            if (!Enum.TryParse<ActionMode>(pair.Name, out var action))
+                Problem(item, $"there is no action '{pair.Name}'.{Nearest.Hint(pair.Name, Enum.GetNames<ActionMode>())}");
+            var kind = PresetKinds.OfActions.GetValueOrDefault(action);
+            Preset(pair.Value, pair.Name, kind, key with { Mode = (long)action, Idx = all.Count }, item);
             all.Add(action);
         }
         return [.. all];

@@ -52,8 +52,8 @@ public readonly struct LocoViewSlot(uint hash, string name = "")
 
 public static class VisualSlotExtensions
 {
-    /// <summary>Puts the slots into the machine's order, whatever order they were authored in. One that is missing is there
-    /// without an entity.</summary>
+    /// <summary>Puts the slots into the machine's order, whatever order they were authored in. One that is missing is
+    /// there without an entity.</summary>
     public static void Initialize(this DynamicBuffer<ViewLocoSlot> slots, LocoStateMachine machine)
     {
         foreach (var (hash, index) in machine.ViewSlotsKeyToIndexMap)

@@ -10,8 +10,8 @@ namespace Pexa.Common.LocoStateMachine;
 
 public enum ServerOrClient { Server, Client }
 
-/// <summary>What simulation code needs to know of its world and tick, in one place. One a world; it comes into being once
-/// physics, network time and characters are there, and is refreshed at the steps of each tick.</summary>
+/// <summary>What simulation code needs to know of its world and tick, in one place. One a world; it comes into being
+/// once physics, network time and characters are there, and is refreshed at the steps of each tick.</summary>
 public partial struct WorldContext : IComponent
 {
     public FixedString128 WorldName;

@@ -36,6 +36,7 @@ sealed class AuthoredScene
     public World World { get; }
     public Entity Entity { get; }
     public AuthoredObject Root { get; private set; } = null!;
+    public uint TriggerCategories => scenes.TriggerCategories;
 
     public AuthoredScene(AuthoredScenes scenes, World world, Entity entity, string file)
     {

@@ -92,6 +92,20 @@ sealed class Course
     {
         for (var i = 0; i < ticks; i++) Run(wish);
     }
+
+    /// <summary>Keeps what a match sends of a character, and returns how to go back to it.</summary>
+    public Action Remember()
+    {
+        var (then, place, body) = (tick, world.Get<LocalTransform>(Hero), Body);
+        return () =>
+        {
+            tick = then;
+            world.Get<LocalTransform>(Hero) = place;
+            ref var now = ref Body;
+            (now.IsGrounded, now.RelativeVelocity, now.ParentEntity) = (body.IsGrounded, body.RelativeVelocity, body.ParentEntity);
+            (now.ParentLocalAnchorPoint, now.ParentVelocity) = (body.ParentLocalAnchorPoint, body.ParentVelocity);
+        };
+    }
 }
 
 public class CharacterTests
@@ -254,5 +268,52 @@ public class CharacterTests
                 Assert.True(MathF.Abs(at.X) < 7.7f && MathF.Abs(at.Z) < 7.7f && at.Y is > -0.05f and < 8.25f, $"round {round} tick {i}: {at}");
             }
         }
+    }
+
+    [Theory, InlineData(3), InlineData(20), InlineData(60)]
+    public void AMovingWallPushes(float speed)
+    {
+        RigidTransform At(int tick) => new(Quaternion.Identity, new Vector3(0, 1.1f, tick * speed / 60 - 20));
+        var course = OnFloor(true, new Vector3(0.3f, 0.1f, 0)).WithPlatform(Collider.Box(new BoxGeometry(Vector3.Zero, new Vector3(4, 2, 0.5f))), At);
+        while (At(course.Tick).pos.Z < 15) course.Run(Vector3.Zero);
+        Assert.Equal(At(course.Tick).pos.Z + 0.61f, course.Position.Z, 0.01f);
+        Assert.InRange(course.Position.Y, 0, 0.05f);
+    }
+
+    [Fact]
+    public void LeavesALedgeLevel()
+    {
+        var course = OnFloor(false, new Vector3(0, 2.1f, -1.5f)).WithBox(new Vector3(4, 2, 4), new Vector3(0, 1, -2));
+        course.Run(10, Vector3.Zero);
+        while (course.Body.IsGrounded) course.Run(Ahead);
+        Assert.InRange(course.Position.Z, 0, 0.25f);
+        Assert.Equal(2, course.Position.Y, 0.02f);
+        Assert.Equal(6, course.Body.RelativeVelocity.Z, 0.1f);
+    }
+
+    /// <summary>A client goes back some ticks and simulates them again; the same must come out, to the last bit.</summary>
+    [Fact]
+    public void ReplayedTicksEndAlike()
+    {
+        var course = OnFloor(true, new Vector3(0, 0.5f, -1)).WithBox(new Vector3(6, 2, 2), new Vector3(3, 0, 5), 20)
+            .WithPlatform(Collider.Box(new BoxGeometry(Vector3.Zero, new Vector3(3, 0.2f, 3))),
+                tick => new RigidTransform(Quaternion.CreateFromAxisAngle(Vector3.UnitY, tick * 0.02f), new Vector3(0, 0.1f + 0.1f * MathF.Sin(tick * 0.05f), 0)));
+        course.Run(20, Vector3.Zero);
+        var back = course.Remember();
+        var first = new List<Vector3>();
+        for (var i = 0; i < 120; i++)
+        {
+            Play(i);
+            first.Add(course.Position);
+        }
+        Assert.Contains(first, at => at.Y > 1);
+        back();
+        for (var i = 0; i < 120; i++)
+        {
+            Play(i);
+            Assert.Equal(first[i], course.Position);
+        }
+
+        void Play(int i) => course.Run(i < 40 ? Vector3.Zero : new Vector3(1, i % 50 == 49 ? 8 : 0, 5), jump: i % 50 == 49);
     }
 }

@@ -17,6 +17,9 @@ public sealed class CharacterUpdateContext(World world)
     }
 
     internal readonly Search Search = new();
+
+    /// <summary>For questions that come up while the hits of another one are looked through.</summary>
+    internal readonly Search Probe = new();
     MovedBody[] moved = new MovedBody[16];
     int movedCount;
 

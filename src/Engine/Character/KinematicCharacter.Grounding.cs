@@ -63,23 +63,27 @@ public readonly ref partial struct KinematicCharacter
         ahead /= speed;
         var reach = Properties.SnapToGround ? Properties.GroundSnappingDistance : CollisionOffset * 3;
         var start = hit.Position + ahead * 0.05f + up * 0.05f;
-        return !context.Physics.CastRay(start, start - up * (reach + 0.05f), Walker.Filter, QueryInteraction.IgnoreTriggers);
+        return !IsFlatBelow(context, start, reach + 0.05f);
     }
 
     /// <summary>Whether a steep touch is the edge of a low step: flat ground lies on top of it, and flat ground before it.</summary>
     bool IsOnStep(CharacterUpdateContext context, in SurfaceHit hit, in StepAndSlopeSettings settings)
     {
-        var (up, filter) = (Body.GroundingUp, Walker.Filter);
+        var up = Body.GroundingUp;
         var away = Flat(hit.Normal, up);
         if (away.LengthSquared() < 1e-8f || Vector3.Dot(hit.Normal, up) <= 0) return false;
         away = Vector3.Normalize(away);
-        var top = hit.Position - away * 0.02f + up * 0.05f;
-        if (!context.Physics.CastRay(top, top - up * 0.1f, filter, out var above, QueryInteraction.IgnoreTriggers) || !IsFlat(above)) return false;
-        var foot = hit.Position + away * MathF.Max(settings.CharacterWidthForStepGroundingCheck * 0.5f, 0.02f);
-        return context.Physics.CastRay(foot, foot - up * settings.MaxStepHeight, filter, out var below, QueryInteraction.IgnoreTriggers) && IsFlat(below);
+        return IsFlatBelow(context, hit.Position - away * 0.02f + up * 0.05f, 0.1f) &&
+               IsFlatBelow(context, hit.Position + away * (settings.CharacterWidthForStepGroundingCheck * 0.5f), settings.MaxStepHeight);
     }
 
-    bool IsFlat(in RayHit hit) => Vector3.Dot(hit.SurfaceNormal, Body.GroundingUp) > Properties.MaxGroundedSlopeDotProduct;
+    bool IsFlatBelow(CharacterUpdateContext context, Vector3 point, float reach)
+    {
+        var up = Body.GroundingUp;
+        return context.Physics.Run(context.Probe
+                   .Cast(-up * reach, 0, Walker.Filter, QueryInteraction.IgnoreTriggers, SearchMode.Closest).Except(Entity).Point(point)) &&
+               Vector3.Dot(context.Probe.Best.Normal, up) > Properties.MaxGroundedSlopeDotProduct;
+    }
 
     /// <summary>Lets the character's weight push the loose body that it stands on.</summary>
     public void PushGround(CharacterUpdateContext context, Vector3 gravity, float forceMultiplier = 1)

@@ -4,6 +4,7 @@ using Engine.Maths;
 using Engine.Netcode;
 using Engine.Transforms;
 using Pexa.Common.Character;
+using Pexa.Common.Character.DeathInfo;
 using Pexa.Common.Combat;
 using Pexa.Common.Combat.FrameData;
 using Pexa.Common.Gameplay.Character;

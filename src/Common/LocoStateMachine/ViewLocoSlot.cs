@@ -40,12 +40,14 @@ public struct ViewLocoSlot : IBufferElement
 }
 
 /// <summary>Names a view slot in the preset of an action.</summary>
-public readonly struct LocoViewSlot(string name)
+public readonly struct LocoViewSlot(uint hash, string name = "")
 {
     public readonly FixedString32 Name = name;
 
     /// <summary>Of the whole name, also where <see cref="Name"/> had to be cut.</summary>
-    public readonly uint Hash = SimStateStringUtils.ComputeHash(name);
+    public readonly uint Hash = hash;
+
+    public LocoViewSlot(string name) : this(SimStateStringUtils.ComputeHash(name), name) { }
 }
 
 public static class VisualSlotExtensions

@@ -4,6 +4,7 @@ using Engine.Entities;
 using Engine.Hosting;
 using Engine.Netcode;
 using Engine.Physics;
+using Pexa.Utils.Extensions;
 
 namespace Pexa.Common.LocoStateMachine;
 
@@ -25,6 +26,13 @@ public partial struct WorldContext : IComponent
     public Vector3 Gravity;
 
     public readonly bool CurrentTickIsNewerThan(NetworkTick tick) => tick.IsValid && CurrentTick.IsNewerThan(tick);
+
+    /// <summary>0 for a tick that was never set.</summary>
+    public readonly float SecondsSince(NetworkTick tick) => tick.IsValid ? DT * CurrentTick.TicksSince(tick) : 0;
+
+    /// <summary>The tick so many seconds from now.</summary>
+    public readonly NetworkTick TickIn(float seconds) => TickAfter(CurrentTick, seconds);
+    public readonly NetworkTick TickAfter(NetworkTick tick, float seconds) => tick.Add(TimeExtensions.TicksByRate(seconds, SimulationTickRate));
 
     // Each line says at which tick, in which pass over it and in which world it was written.
     public readonly void Log(FixedString128 message) => LogInternal(message.Text, LogLevel.Info);

@@ -116,7 +116,7 @@ public class CombatRules
     [InlineData("\"Interval\": [2, 99]", "but the clip has 15 frames")]
     public void A_mistake_in_an_attack_is_told_with_its_place(string field, string message)
     {
-        using var copy = new ContentCopy("combat", "enums.json");
+        using var copy = new ContentCopy("combat", "items", "enums.json");
         copy.Write("combat/attacks/new.json", $$"""
             { "Trick": "Zipline",
               "Steps": [{ "ClipLength": 0.5, "AttackIntervals": [{

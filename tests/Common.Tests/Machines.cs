@@ -141,7 +141,7 @@ public class Machines
           Groups: { G: [{ To: "A", Priority: 3, Actions: ["Debug", { AddVelocity: { Velocity: [0, 5, 0] } }] }] },
           States: { A: {
             Groups: ["G"], Features: { Jump: { JumpVelocity: [0, 7, 0] }, Locomotion: "hero-run" },
-            Actions: [{ SpawnItem: "Bat" }, { Slots_EnableEntity: "door" }, { SetPlayerHealth: { Data: "yj+AAAA=" } }],
+            Actions: [{ SpawnItem: "Mallet" }, { Slots_EnableEntity: "door" }, { SetPlayerHealth: { Data: "yj+AAAA=" } }],
             Transitions: [{ To: "A", Mute: true }, { To: "A", Priority: -1 }] } }
         }
         """, "test.json");

@@ -7,14 +7,14 @@ using Pexa.Generated;
 
 namespace Pexa.Common.Combat.Authoring;
 
-/// <summary>One file of attacks: what a trick plays, step by step, with certain items in hand. Intervals count the frames of
+/// <summary>One file of attacks: what a trick plays, step by step. Intervals count the frames of
 /// their clip.</summary>
 public sealed class AttackSeries
 {
     public TrickSeriesType Trick;
 
-    /// <summary>Bare hands unless told otherwise.</summary>
-    public ItemType[] Items = [ItemType.None];
+    /// <summary>The items whose files name this one; without any, bare hands.</summary>
+    internal ItemType[] Items = [ItemType.None];
 
     /// <summary>Also plays for every trick and item without a series of its own. One series must.</summary>
     public bool IsDefault;

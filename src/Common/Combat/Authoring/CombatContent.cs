@@ -11,6 +11,7 @@ using Pexa.Common.Combat.Shake.Components;
 using Pexa.Common.Enums;
 using Pexa.Common.ImpactEffects;
 using Pexa.Common.Items;
+using Pexa.Common.Items.Authoring;
 using Pexa.Common.LocoStateMachine;
 using Pexa.Common.Score;
 using Pexa.Common.Structs;
@@ -53,8 +54,13 @@ public sealed class CombatContent
             ContentConverters.For(token => new ParameterKey(ContentConverters.Text(token))),
             Names<ShakePresetBlob>("shake", shakePresets.Keys), Names<HitStopPresetBlob>("hit stop", hitStopPresets.Keys),
             Names<SkinEffectsListBlob>(), Names<ViewLocoSlot>());
-        (tricks, clips) = AttackSeries.Bake([.. content.Names($"{Folder}/attacks", "*.json").Select(name => AttackSeries.Parse(
-            json, content.ReadText($"{Folder}/attacks/{name}"), content.PathOf($"{Folder}/attacks/{name}"), tickRate))]);
+        var users = ItemAttacks.Read(content, enums);
+        (tricks, clips) = AttackSeries.Bake([.. content.Names($"{Folder}/attacks", "*.json").Select(name =>
+        {
+            var series = AttackSeries.Parse(json, content.ReadText($"{Folder}/attacks/{name}"), content.PathOf($"{Folder}/attacks/{name}"), tickRate);
+            if (users[Path.GetFileNameWithoutExtension(name)].ToArray() is { Length: > 0 } items) series.Items = items;
+            return series;
+        })]);
     }
 
     /// <summary>The hit shapes of a kind of character, for its template.</summary>

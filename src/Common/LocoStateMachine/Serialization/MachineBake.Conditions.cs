@@ -4,11 +4,14 @@ using Engine.Content;
 using Newtonsoft.Json.Linq;
 using Pexa.Common.Character.Checkers.Settings;
 using Pexa.Common.LocoStateMachine.Conditions;
+using Pexa.Common.LocoStateMachine.Conditions.MovingPlatform;
 using Pexa.Common.Presets;
 using Pexa.Common.Structs;
 using Pexa.Generated;
 using Pexa.Presets;
 using static Pexa.Common.LocoStateMachine.Conditions.ConditionType;
+using HitReactionType = Pexa.Generated.HitReactionType;
+using ItemType = Pexa.Generated.ItemType;
 
 namespace Pexa.Common.LocoStateMachine.Serialization;
 
@@ -37,7 +40,11 @@ sealed partial class MachineBake
         [World_NearestSplineType] = typeof(SplineType),
     };
 
-    [GeneratedRegex(@"^\s*(?<not>not\s+)?(?<name>\w+)\s*(\((?<args>[^)]*)\))?\s*((?<op>[=!<>]=?)\s*(?<value>[-\w.]+))?\s*(for\s+(?<hold>[\d.]+)s?)?\s*$")]
+    const string What = @"(?<not>not\s+)?(?<name>\w+)\s*(\((?<args>[^)]*)\))?";
+    const string Against = @"((?<op>[=!<>]=?)\s*(?<value>[-\w.]+))?";
+    const string HowLong = @"(for\s+(?<hold>[\d.]+)s?)?";
+
+    [GeneratedRegex($@"^\s*{What}\s*{Against}\s*{HowLong}\s*$")]
     private static partial Regex ConditionText { get; }
 
     AuthoredCondition? Condition(JToken authored)
@@ -57,7 +64,8 @@ sealed partial class MachineBake
     {
         var parts = ConditionText.Match(text).Groups;
         var name = parts["name"].Value;
-        if (!parts[0].Success) throw new FormatException($"'{text}' is no condition. Write it like \"Character_VelocityVertical < -2 for 0.1\".");
+        if (!parts[0].Success)
+            throw new FormatException($"'{text}' is no condition. Write it like \"Character_VelocityVertical < -2 for 0.1\".");
         if (!Enum.TryParse<ConditionType>(name, out var type))
             throw new FormatException($"there is no condition '{name}'.{Nearest.Hint(name, Enum.GetNames<ConditionType>())}");
 
@@ -72,43 +80,46 @@ sealed partial class MachineBake
             "<=" => CompareType.LessOrEqual,
             var other => throw new FormatException($"'{other}' compares nothing."),
         };
-        if (parts["not"].Success && parts["op"].Success) throw new FormatException("'not' and a comparison don't go together: turn the comparison round.");
+        if (parts["not"].Success && parts["op"].Success)
+            throw new FormatException("'not' and a comparison don't go together: turn the comparison round.");
 
         var value = parts["value"].Value;
-        var preset = ConditionPreset(type, parts["args"].Value.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries), value);
-        if (preset != null) conditionPresets.Add(preset);
-        return new AuthoredCondition(type,
-            new ConditionValue(value.Length == 0 || type == Vars_Compare ? 1 : Threshold(type, value), compare, preset != null ? conditionPresets.Count - 1 : -1),
-            parts["hold"].Success ? Number(parts["hold"].Value) : 0);
+        var args = parts["args"].Value.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
+        var place = -1;
+        if (ConditionPreset(type, args, value) is { } preset)
+        {
+            place = conditionPresets.Count;
+            conditionPresets.Add(preset);
+        }
+        var threshold = value.Length == 0 || type == Vars_Compare ? 1 : Threshold(type, value);
+        return new AuthoredCondition(type, new ConditionValue(threshold, compare, place), parts["hold"].Success ? Number(parts["hold"].Value) : 0);
     }
 
     object? ConditionPreset(ConditionType type, string[] args, string value)
     {
         switch (type)
         {
-            case Timer_Finished: return new Ref(Declared(Arg(0), timers, "timer"));
-            case Timer_Elapsed: return new TimerWithValue(new Ref(Declared(Arg(0), timers, "timer")), Number(Arg(1)));
+            case Timer_Finished: return Timer(Arg(0));
+            case Timer_Elapsed: return new TimerWithValue(Timer(Arg(0)), Number(Arg(1)));
             case Vars_Compare:
-                return Operand(new Ref(Declared(Arg(0), variables.Keys, "variable")),
-                    float.TryParse(value, CultureInfo.InvariantCulture, out var number) ? number : value);
+                return Operand(Variable(Arg(0)), float.TryParse(value, CultureInfo.InvariantCulture, out var number) ? number : value);
             case >= MovingPlatform_WaypointReached and <= MovingPlatform_PathIsCompleted:
-                return new Conditions.MovingPlatform.MovingPlatformSMData
-                {
-                    SlotHash = new LocoViewSlot(Declared(Arg(0), slots, "slot")).Hash, WaypointIndex = args.Length > 1 ? (int)Number(args[1]) : 0,
-                };
+                return new MovingPlatformSMData { SlotHash = Slot(Arg(0)).Hash, WaypointIndex = args.Length > 1 ? (int)Number(args[1]) : 0 };
             case Character_CollizionInDeltaFromCenterY:
                 return new HitDeltaPreset { Delta = Number(Arg(0)), MaxDistanceToWall = Number(Arg(1)), MaxAngle = Number(Arg(2)) };
             default: return args.Length == 0 ? null : throw new FormatException($"{type} takes nothing in brackets.");
         }
 
-        string Arg(int index) => index < args.Length ? args[index] : throw new FormatException($"{type} needs {index + 1} or more values in brackets.");
+        string Arg(int index) => index < args.Length ? args[index]
+            : throw new FormatException($"{type} needs {index + 1} or more values in brackets.");
     }
 
     float Threshold(ConditionType type, string value)
     {
         if (float.TryParse(value, CultureInfo.InvariantCulture, out var number)) return number;
         if (constants.TryGetValue(value, out var constant)) return constant;
-        if (!EnumValues.TryGetValue(type, out var kind)) throw new FormatException($"'{value}' is neither a number nor a constant.{Nearest.Hint(value, constants.Keys)}");
+        if (!EnumValues.TryGetValue(type, out var kind))
+            throw new FormatException($"'{value}' is neither a number nor a constant.{Nearest.Hint(value, constants.Keys)}");
         return enumNames.TryGetValue(kind, value, out var named) ? named
             : throw new FormatException($"{kind.Name} has no '{value}'.{Nearest.Hint(value, enumNames.NamesOf(kind))}");
     }

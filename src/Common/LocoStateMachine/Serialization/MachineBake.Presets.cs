@@ -22,6 +22,9 @@ sealed partial class MachineBake
     static readonly IReadOnlyDictionary<string, ParameterType> CharacterParameters = CharacterAnimatorConstants.TypeFromString;
     static readonly IReadOnlyDictionary<string, ParameterType> PickupParameters = PickupsAnimatorConstants.TypeFromString;
 
+    /// <summary>A text in their place is no file of presets.</summary>
+    static readonly Type[] WrittenAsName = [typeof(Ref), typeof(LocoViewSlot), typeof(ItemType), typeof(MovingPlatformSMData)];
+
     readonly ContentFolder content;
     readonly EnumNamesBlob enumNames;
     readonly AuthoredJson json;
@@ -34,7 +37,8 @@ sealed partial class MachineBake
         var given = authored.Type is not (JTokenType.Boolean or JTokenType.Null);
         if (kind == null && given) Problem(at, $"{owner} takes no preset");
         else if (kind != null && !given)
-            Problem(at, $"Invalid preset {kind.FullName} in state {key.State} transition {key.Transition} mode {key.Mode}: {owner} needs one");
+            Problem(at, $"Invalid preset {kind.FullName} in state {key.State} transition {key.Transition} mode {key.Mode}: " +
+                $"{owner} needs one");
         if (kind == null || !given) return;
         try
         {
@@ -55,36 +59,32 @@ sealed partial class MachineBake
         if (authored is JObject { Count: 1 } bytes && bytes["Data"] is { Type: JTokenType.String } data)
             return MessagePackUtility.Deserialize(kind, Convert.FromBase64String((string)data!))!;
 
-        // These are themselves written as a name.
-        if (kind == typeof(int) && authored.Type == JTokenType.String) return json.Convert<TrickSeriesType>(authored, file).EnumValue;
-        if (authored.Type != JTokenType.String || kind == typeof(Ref) || kind == typeof(LocoViewSlot) || kind == typeof(ItemType) ||
-            kind == typeof(MovingPlatformSMData)) return json.Convert(authored, kind, file);
+        if (authored.Type != JTokenType.String || WrittenAsName.Contains(kind))
+            return json.Convert(authored, kind, file);
+        if (kind == typeof(int)) return json.Convert<TrickSeriesType>(authored, file).EnumValue;
 
         var name = $"{PresetFolder}/{authored}.json";
-        if (!content.Exists(name))
-            throw new ContentException($"{AuthoredJson.Place(file, authored)}: there is no preset '{authored}'." +
-                Nearest.Hint($"{authored}", content.Names(PresetFolder, "*.json").Select(one => Path.GetFileNameWithoutExtension(one)!)));
-        return json.Convert(AuthoredJson.Tree(content, name), kind, content.PathOf(name));
+        if (content.Exists(name)) return json.Convert(AuthoredJson.Tree(content, name), kind, content.PathOf(name));
+        var known = content.Names(PresetFolder, "*.json").Select(one => Path.GetFileNameWithoutExtension(one));
+        throw new ContentException(
+            $"{AuthoredJson.Place(file, authored)}: there is no preset '{authored}'.{Nearest.Hint($"{authored}", known)}");
     }
 
     AuthoredJson PresetJson(EnumNamesBlob names) => new(
     [
         .. GameConverters.For(names),
-        ContentConverters.For(token => new LocoViewSlot(Declared(token, slots, "slot"))),
+        ContentConverters.For(Slot),
         ContentConverters.For(token => new Ref(Declared(token, timers.Concat(variables.Keys), "timer or variable"))),
-        ContentConverters.For(token => new TimerWithValue(new Ref(Declared(Member(token, "Timer"), timers, "timer")), (float)Member(token, "Value"))),
-        ContentConverters.For(token => Operand(new Ref(Declared(Member(token, "Var"), variables.Keys, "variable")), Member(token, "Value"))),
+        ContentConverters.For(token => new TimerWithValue(Timer(Member(token, "Timer")), (float)Member(token, "Value"))),
+        ContentConverters.For(token => Operand(Variable(Member(token, "Var")), Member(token, "Value"))),
         ContentConverters.For(token => token.Type == JTokenType.String
-            ? new MovingPlatformSMData { SlotHash = new LocoViewSlot(Declared(token, slots, "slot")).Hash }
-            : new MovingPlatformSMData
-            {
-                SlotHash = new LocoViewSlot(Declared(Member(token, "Slot"), slots, "slot")).Hash, WaypointIndex = (int)Member(token, "WaypointIndex"),
-            }),
+            ? new MovingPlatformSMData { SlotHash = Slot(token).Hash }
+            : new MovingPlatformSMData { SlotHash = Slot(Member(token, "Slot")).Hash, WaypointIndex = (int)Member(token, "WaypointIndex") }),
         ContentConverters.For(token => new VisualEffectDataBlob
         {
             Conditions = json.Convert<LocoSMVisualEffectCondition[]>(Member(token, "Conditions"), file),
             AlignWithCharacterVelocityVector = (bool?)token["AlignWithCharacterVelocityVector"] ?? false,
-            SlotHash = new LocoViewSlot(Declared(Member(token, "Slot"), slots, "slot")).Hash,
+            SlotHash = Slot(Member(token, "Slot")).Hash,
         }),
     ]);
 
@@ -93,8 +93,14 @@ sealed partial class MachineBake
     {
         if (value.Type is JTokenType.Integer or JTokenType.Float) return new VarWithValue(variable, (float)value);
         var name = Declared(value, constants.Keys.Concat(variables.Keys), "constant or variable");
-        return constants.TryGetValue(name, out var constant) ? new VarWithValue(variable, constant) : new VarWithValue(variable, 0, new Ref(name));
+        return constants.TryGetValue(name, out var constant)
+            ? new VarWithValue(variable, constant)
+            : new VarWithValue(variable, 0, new Ref(name));
     }
+
+    LocoViewSlot Slot(JToken token) => new(Declared(token, slots, "slot"));
+    Ref Timer(JToken token) => new(Declared(token, timers, "timer"));
+    Ref Variable(JToken token) => new(Declared(token, variables.Keys, "variable"));
 
     static JToken Member(JToken token, string name) =>
         token is JObject item && item[name] is { } member ? member : throw new FormatException($"'{name}' is missing.");
@@ -106,12 +112,13 @@ sealed partial class MachineBake
             : throw new FormatException($"this machine declares no {what} '{name}'.{Nearest.Hint(name, names)}");
     }
 
-    /// <summary>An animator parameter and its value; with a lifetime as <c>{ "Value": true, "Lifetime": 0.25 }</c>.</summary>
+    /// <summary>An animator parameter and its value; with a lifetime as
+    /// <c>{ "Value": true, "Lifetime": 0.25 }</c>.</summary>
     AnimationParameter Parameter(JProperty authored, IReadOnlyDictionary<string, ParameterType> known)
     {
         var full = authored.Value is JObject ? Object(authored.Value, "Value", "Lifetime", "Type") : null;
         var value = full != null ? full["Value"] ?? new JValue(true) : authored.Value;
-        if (full?["Type"] is { } given && Enum.TryParse<ParameterType>(As(given, ""), out var type) || known.TryGetValue(authored.Name, out type))
+        if (Enum.TryParse<ParameterType>(As(full?["Type"], ""), out var type) || known.TryGetValue(authored.Name, out type))
             return new AnimationParameter(new ParameterKey(authored.Name), type, type switch
             {
                 ParameterType.Float => As(value, 0f),

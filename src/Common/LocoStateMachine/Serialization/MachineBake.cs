@@ -6,8 +6,9 @@ using Pexa.Common.Character.Processors.LocoProcessors;
 
 namespace Pexa.Common.LocoStateMachine.Serialization;
 
-/// <summary>Turns an authored machine into a baked one. State 0 is always an empty state that nothing leads to: so a machine's
-/// first tick is a change of state like any other, and starts the features of the state it begins in.</summary>
+/// <summary>Turns an authored machine into a baked one. State 0 is always an empty state that
+/// nothing leads to: so a machine's first tick is a change of state like any other, and starts
+/// the features of the state it begins in.</summary>
 sealed partial class MachineBake
 {
     const string EmptyState = "None";
@@ -67,14 +68,14 @@ sealed partial class MachineBake
             Name = authored.Name,
             ProcessorMask = Features(state["Features"], index),
             Actions = Actions(state["Actions"], new PresetKey(index, 0, 0, PresetKey.PresetType.ForActionInState, 0)),
-            AnimationParameters = [.. Properties(state["AnimationParams"]).Select(parameter => Parameter(parameter, CharacterParameters))],
-            PickupsAnimationParameters = [.. Properties(state["PickupsAnimationParams"]).Select(parameter => Parameter(parameter, PickupParameters))],
-            Transitions = [.. PrepareTransitions(state).Select((transition, place) => Transition(transition.authored, transition.name, index, place))],
+            AnimationParameters = [.. Properties(state["AnimationParams"]).Select(one => Parameter(one, CharacterParameters))],
+            PickupsAnimationParameters = [.. Properties(state["PickupsAnimationParams"]).Select(one => Parameter(one, PickupParameters))],
+            Transitions = [.. PrepareTransitions(state).Select((one, place) => Transition(one.authored, one.name, index, place))],
         };
     }
 
-    /// <summary>The state's own transitions and those of its groups, the highest priority first. Ties stay in the order of the
-    /// sort, which is part of what a machine does: the first transition that passes wins.</summary>
+    /// <summary>The state's own transitions and those of its groups, the highest priority first. Ties stay in the order
+    /// of the sort, which is part of what a machine does: the first transition that passes wins.</summary>
     (JObject authored, string name, int priority)[] PrepareTransitions(JObject state)
     {
         var all = new List<(JObject authored, string name, int priority)>();
@@ -92,7 +93,8 @@ sealed partial class MachineBake
             {
                 var transition = Object(item, "To", "Conditions", "Actions", "Priority", "Mute");
                 place++;
-                if (!As(transition["Mute"], false)) all.Add((transition, $"<b> {place}</b> ({owner})", As(transition["Priority"], 0)));
+                if (!As(transition["Mute"], false))
+                    all.Add((transition, $"<b> {place}</b> ({owner})", As(transition["Priority"], 0)));
             }
         }
     }
@@ -111,7 +113,8 @@ sealed partial class MachineBake
             Actions = Actions(authored["Actions"], new PresetKey(state, 0, place, PresetKey.PresetType.ForActionInTransition, 0)),
         };
 
-        LocoCondition Baked(AuthoredCondition condition) => new(conditions++, condition.Type, condition.Value, condition.Continuous);
+        LocoCondition Baked(AuthoredCondition condition) =>
+            new(conditions++, condition.Type, condition.Value, condition.Continuous);
     }
 
     /// <summary>Features by name, each with its preset or, where it takes none, <c>true</c>.</summary>
@@ -137,10 +140,11 @@ sealed partial class MachineBake
         var all = new List<ActionMode>();
         foreach (var item in authored ?? new JArray())
         {
-            var (name, preset) = item is JObject { Count: 1 } one ? (one.Properties().First().Name, one.Properties().First().Value) : ($"{item}", null);
-            if (!Enum.TryParse<ActionMode>(name, out var action))
-                Problem(item, $"there is no action '{name}'.{Nearest.Hint(name, Enum.GetNames<ActionMode>())}");
-            else Preset(preset ?? new JValue(true), name, PresetKinds.OfActions.GetValueOrDefault(action), key with { Mode = (long)action, Idx = all.Count }, item);
+            var pair = item is JObject { Count: 1 } one ? one.Properties().First() : new JProperty($"{item}", true);
+            if (!Enum.TryParse<ActionMode>(pair.Name, out var action))
+                Problem(item, $"there is no action '{pair.Name}'.{Nearest.Hint(pair.Name, Enum.GetNames<ActionMode>())}");
+            var kind = PresetKinds.OfActions.GetValueOrDefault(action);
+            Preset(pair.Value, pair.Name, kind, key with { Mode = (long)action, Idx = all.Count }, item);
             all.Add(action);
         }
         return [.. all];
@@ -170,7 +174,8 @@ sealed partial class MachineBake
 
     void Problem(JToken at, string message) => problems.Add($"{AuthoredJson.Place(file, at)}: {message}");
 
-    /// <summary>Index of a name among those declared, or -1 and a problem. Case does not matter, as it does not to the hash.</summary>
+    /// <summary>Index of a name among those declared, or -1 and a problem. Case does not
+    /// matter, as it does not to the hash.</summary>
     int Known(JToken at, string name, IEnumerable<string> known, string what)
     {
         var index = 0;
@@ -193,7 +198,8 @@ sealed partial class MachineBake
     JObject Members(JObject found, params string[] members)
     {
         foreach (var member in found.Properties())
-            if (!members.Contains(member.Name)) Problem(member, $"there is no '{member.Name}' here.{Nearest.Hint(member.Name, members)}");
+            if (!members.Contains(member.Name))
+                Problem(member, $"there is no '{member.Name}' here.{Nearest.Hint(member.Name, members)}");
         return found;
     }
 

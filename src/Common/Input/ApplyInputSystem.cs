@@ -50,7 +50,7 @@ public sealed class ApplyInputSystem : SystemBase
             ref readonly var data = ref row.Get<InputData>();
             var commands = row.Buffer<Input>();
             commands.TryGetLatest(tick, out var now);
-            if (now.Tick != tick && !row.IsEnabled<OwnerIsLocal>()) now = commands.PredictInput(data, tick);
+            if (now.Tick != tick && !row.IsEnabled<OwnedLocally>()) now = commands.PredictInput(data, tick);
             if (!commands.TryGetLatest(tick.Add(-1), out var before)) before = commands.PredictInput(data, tick.Add(-1));
             row.Get<CurrentInput>() = new CurrentInput { Value = now, PervInput = before };
 

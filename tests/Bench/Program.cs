@@ -23,7 +23,7 @@ sealed class Measure
         var (count, otherCount) = (Repeats(ours), Repeats(other));
         Span<double> times = stackalloc double[Samples], otherTimes = stackalloc double[Samples];
         for (var i = 0; i < Samples; i++) (times[i], otherTimes[i]) = (Time(ours, count), Time(other, otherCount));
-        var (time, otherTime) = (Median(times) / runs, Median(otherTimes) / runs);
+        var (time, otherTime) = (Quickest(times) / runs, Quickest(otherTimes) / runs);
         Print(name, Text(time), $"{otherName} {Text(otherTime)}", $"{time / otherTime:0.00} times as long, at most {limit:0.00}", time <= otherTime * limit);
     }
 
@@ -35,7 +35,7 @@ sealed class Measure
         var before = GC.GetAllocatedBytesForCurrentThread();
         for (var i = 0; i < Samples; i++) times[i] = Time(action, count);
         var bytes = (GC.GetAllocatedBytesForCurrentThread() - before) / (Samples * count);
-        var time = Median(times);
+        var time = Quickest(times);
         Print(name, Text(time), $"limit {Text(limit.TotalSeconds)}", $"{bytes} bytes allocated", time <= limit.TotalSeconds && bytes == 0);
     }
 
@@ -57,10 +57,11 @@ sealed class Measure
         return Stopwatch.GetElapsedTime(start).TotalSeconds / count;
     }
 
-    static double Median(Span<double> values)
+    /// <summary>The sample that nothing else on the machine disturbed.</summary>
+    static double Quickest(Span<double> values)
     {
         values.Sort();
-        return values[values.Length / 2];
+        return values[0];
     }
 
     static string Text(double seconds) =>

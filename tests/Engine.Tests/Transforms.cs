@@ -26,6 +26,11 @@ public class TransformTests
         Assert.True(Vector3.Distance(seen.Position, Vector3.Transform(new Vector3(0, 0, 1), world.WorldMatrix(arm))) < 1e-5f);
         Assert.True(Vector3.Distance(new Vector3(1, 2, 3), world.Get<LocalTransform>(root).InverseTransformPoint(
             world.Get<LocalTransform>(root).TransformPoint(new Vector3(1, 2, 3)))) < 1e-5f);
+
+        world.Add<LocalToWorldOverride>(arm);
+        world.Get<LocalToWorld>(arm).Value = Matrix4x4.CreateTranslation(7, 7, 7);
+        world.System<LocalToWorldSystem>().UpdateNow();
+        Assert.Equal(new Vector3(7, 7, 8), world.Get<LocalToWorld>(hand).Position);
         Assert.True(MathF.Abs(Quaternion.Dot(world.WorldTransform(hand).Rotation, seen.Rotation)) > 0.9999f);
     }
 }

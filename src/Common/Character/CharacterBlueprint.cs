@@ -1,4 +1,5 @@
 using Engine.Character;
+using Engine.Content;
 using Engine.Entities;
 using Engine.Netcode;
 using Engine.Physics;
@@ -15,6 +16,7 @@ using Pexa.Common.KillEffect.Components;
 using Pexa.Common.LocoStateMachine;
 using Pexa.Common.Player;
 using Pexa.Common.Ranged;
+using Pexa.Common.Serialization;
 using Pexa.Utils.Animator;
 
 namespace Pexa.Common.Character;
@@ -49,8 +51,14 @@ public sealed class CharacterBlueprint
     /// <summary>Degrees; running into something steeper is remembered as hitting a wall.</summary>
     public float WallAngle = 60;
     public float GroundSnapping = 0.3f;
+
+    /// <summary>Steps up to this height don't slow the character down.</summary>
+    public float StepHeight = 0.35f;
     public PhysicsCategoryTags CollidesWith = new(EngineConstants.Physics.Default | EngineConstants.Physics.Floor);
     public InputBufferDurationsBlob InputBuffer = new();
+
+    public static CharacterBlueprint Read(ContentFolder content, EnumNamesBlob names, string name = "hero") =>
+        new AuthoredJson(GameConverters.For(names)).Read<CharacterBlueprint>(content, $"characters/{name}.json");
 
     /// <summary>Gives an entity everything that makes it a character, at rest.</summary>
     public void AddTo(World world, Entity entity, in LocalTransform place, LocoStateMachine.LocoStateMachine machine)
@@ -72,7 +80,10 @@ public sealed class CharacterBlueprint
         ref var body = ref world.Get<CharacterBodyProperties>(entity);
         body.MaxGroundedSlopeDotProduct = MathF.Cos(SteepestGround * MathF.PI / 180);
         body.GroundSnappingDistance = GroundSnapping;
-        world.Get<CharacterControlSettings>(entity).StepAndSlope.MaxDownwardSlopeChangeAngle = WallAngle;
+        ref var steps = ref world.Get<CharacterControlSettings>(entity).StepAndSlope;
+        steps.MaxDownwardSlopeChangeAngle = WallAngle;
+        steps.StepHandling = StepHeight > 0;
+        steps.MaxStepHeight = StepHeight;
 
         world.Set(entity, new LocoStateMachineComponent(machine));
         world.Buffer<TimerSlot>(entity).Initialize(machine);

@@ -12,10 +12,12 @@ public static class LocoStateMachineExecutor
     static readonly CheckCondition?[] Conditions = ConditionTable.Build();
     static readonly RunAction?[] Actions = ActionTable.Build();
 
-    public static bool HasHandler(ConditionType code) => (uint)code < (uint)Conditions.Length && Conditions[(int)code] != null;
+    public static bool HasHandler(ConditionType code) =>
+        (uint)code < (uint)Conditions.Length && Conditions[(int)code] != null;
     public static bool HasHandler(ActionMode code) => (uint)code < (uint)Actions.Length && Actions[(int)code] != null;
 
-    /// <summary>One tick of an entity's machine: it starts, when it never ran, and takes at most one transition.</summary>
+    /// <summary>One tick of an entity's machine: it starts, when it never ran, and
+    /// takes at most one transition.</summary>
     public static void Tick(in Row row, in StateMachineContext context)
     {
         ref var machine = ref row.Get<LocoStateMachineComponent>();

@@ -40,18 +40,20 @@ public struct ViewLocoSlot : IBufferElement
 }
 
 /// <summary>Names a view slot in the preset of an action.</summary>
-public readonly struct LocoViewSlot(string name)
+public readonly struct LocoViewSlot(uint hash, string name = "")
 {
     public readonly FixedString32 Name = name;
 
     /// <summary>Of the whole name, also where <see cref="Name"/> had to be cut.</summary>
-    public readonly uint Hash = SimStateStringUtils.ComputeHash(name);
+    public readonly uint Hash = hash;
+
+    public LocoViewSlot(string name) : this(SimStateStringUtils.ComputeHash(name), name) { }
 }
 
 public static class VisualSlotExtensions
 {
-    /// <summary>Puts the slots into the machine's order, whatever order they were authored in. One that is missing is there
-    /// without an entity.</summary>
+    /// <summary>Puts the slots into the machine's order, whatever order they were authored in. One that is missing is
+    /// there without an entity.</summary>
     public static void Initialize(this DynamicBuffer<ViewLocoSlot> slots, LocoStateMachine machine)
     {
         foreach (var (hash, index) in machine.ViewSlotsKeyToIndexMap)

@@ -8,8 +8,9 @@ using Pexa.Common.Structs;
 
 namespace Pexa.Common.Serialization;
 
-/// <summary>How the game's own small types are written in authored files: designer enums and physics categories by name,
-/// several with a bar between them; intervals as [from, to]; what is found by the hash of its name by that name.</summary>
+/// <summary>How the game's own small types are written in authored files: designer enums and physics
+/// categories by name, several with a bar between them; intervals as [from, to]; what is found by the hash
+/// of its name by that name.</summary>
 public static class GameConverters
 {
     public static JsonConverter[] For(EnumNamesBlob names) =>
@@ -24,8 +25,10 @@ public static class GameConverters
     sealed class NameHashConverter : JsonConverter
     {
         public override bool CanWrite => false;
-        public override bool CanConvert(Type type) => type.IsGenericType && type.GetGenericTypeDefinition() == typeof(NameHash<>);
-        public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer) => throw new NotSupportedException();
+        public override bool CanConvert(Type type) =>
+            type.IsGenericType && type.GetGenericTypeDefinition() == typeof(NameHash<>);
+        public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer) =>
+            throw new NotSupportedException();
 
         public override object ReadJson(JsonReader reader, Type type, object? old, JsonSerializer serializer)
         {

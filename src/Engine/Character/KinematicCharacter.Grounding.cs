@@ -46,7 +46,7 @@ public readonly ref partial struct KinematicCharacter
         if (!Body.WasGroundedBeforeCharacterUpdate && !Body.IsGrounded && Vector3.Dot(Body.RelativeVelocity, hit.Normal) > 0.01f)
             return false;
         var isFlat = Vector3.Dot(hit.Normal, Body.GroundingUp) > Properties.MaxGroundedSlopeDotProduct;
-        if (!isFlat) return settings.StepHandling && evaluation != GroundingEvaluation.StepUpHit && IsOnStep(context, hit, settings);
+        if (!isFlat) return settings.StepHandling && evaluation is not (GroundingEvaluation.StepUpHit or GroundingEvaluation.MovementHit) && IsOnStep(context, hit, settings);
         return !(settings.PreventGroundingWhenMovingTowardsNoGrounding && evaluation == GroundingEvaluation.GroundProbing &&
                  IsLeavingEdge(context, hit));
     }

@@ -42,6 +42,7 @@ public readonly ref partial struct KinematicCharacter
         }
     }
 
+    /// <summary>Zero where a vector is too short for its direction to mean anything, as between two like surfaces.</summary>
     static Vector3 Direction(Vector3 velocity)
     {
         var length = velocity.Length();

@@ -76,6 +76,7 @@ public readonly ref partial struct KinematicCharacter
         Body.RotationFromParent = Quaternion.Identity;
         Body.LastPhysicsUpdateDeltaTime = deltaTime;
         Body.Unground();
+        Transform.Rotation = Quaternion.Normalize(Transform.Rotation);
         callbacks.UpdateGroundingUp(context, this);
     }
 

@@ -41,6 +41,9 @@ public sealed partial class PhysicsWorld
             {
                 if (colliders[row].Value is not { } collider) continue;
                 var place = carried ? world.WorldTransform(entities[row]) : places[row];
+
+                // One body without a real place would hide others from the tree.
+                if (!(place.Scale > 0 && float.IsFinite(place.Position.LengthSquared() + place.Rotation.LengthSquared()))) continue;
                 var body = new RigidBody
                 {
                     Entity = entities[row], Collider = collider, WorldFromBody = place.Rigid, Scale = place.Scale,

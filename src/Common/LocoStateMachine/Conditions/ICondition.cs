@@ -5,20 +5,36 @@ namespace Pexa.Common.LocoStateMachine.Conditions;
 
 // To add a condition, write what it measures:
 //
-//     public struct Grounded : ICondition<Grounded, KinematicCharacterBody>
+//     public struct Grounded : IQuestion<Grounded, KinematicCharacterBody>
 //     {
-//         public static bool Check(in KinematicCharacterBody body, in ConditionValue value, in WorldContext world) =>
-//             value.Compare(body.IsGrounded);
+//         public static bool Answer(in KinematicCharacterBody body) => body.IsGrounded;
 //     }
 //
-// and give it a row in ConditionTable. After its own name come the components that it reads; a list on the entity is
-// a DynamicBuffer<Element>. Where the entity lacks one, the log says so and the condition is false. It changes nothing,
-// keeps nothing and allocates nothing.
+// and give it a row in ConditionTable. Most ask one component a question (IQuestion) or take a number from it (IMeasure).
+// One that needs more is an ICondition: after its own name come the components that it reads; a list on the
+// entity is a DynamicBuffer<Element>. Where the entity lacks one, the log says so and the condition is false. It changes
+// nothing, keeps nothing and allocates nothing.
 
 /// <summary>What the table holds of a condition, whatever it reads.</summary>
 public interface ICondition
 {
     static abstract bool Evaluate(in Row row, in ConditionValue value, in WorldContext world);
+}
+
+/// <summary>Holds one number of one component against the authored value.</summary>
+public interface IMeasure<TSelf, T> : ICondition where TSelf : IMeasure<TSelf, T>
+{
+    static abstract float Measure(in T part);
+    static bool ICondition.Evaluate(in Row row, in ConditionValue value, in WorldContext world) =>
+        Parts.Has<T>(row) && value.Compare(TSelf.Measure(row.Part<T>()));
+}
+
+/// <summary>Asks one component a question, answered by yes or no.</summary>
+public interface IQuestion<TSelf, T> : ICondition where TSelf : IQuestion<TSelf, T>
+{
+    static abstract bool Answer(in T part);
+    static bool ICondition.Evaluate(in Row row, in ConditionValue value, in WorldContext world) =>
+        Parts.Has<T>(row) && value.Compare(TSelf.Answer(row.Part<T>()));
 }
 
 public interface ICondition<TSelf> : ICondition where TSelf : ICondition<TSelf>

@@ -10,6 +10,8 @@ using Pexa.Common.Structs;
 using Pexa.Generated;
 using Pexa.Presets;
 using static Pexa.Common.LocoStateMachine.Conditions.ConditionType;
+using HitReactionType = Pexa.Generated.HitReactionType;
+using ItemType = Pexa.Generated.ItemType;
 
 namespace Pexa.Common.LocoStateMachine.Serialization;
 

@@ -59,7 +59,8 @@ sealed partial class MachineBake
         if (authored is JObject { Count: 1 } bytes && bytes["Data"] is { Type: JTokenType.String } data)
             return MessagePackUtility.Deserialize(kind, Convert.FromBase64String((string)data!))!;
 
-        if (authored.Type != JTokenType.String || WrittenAsName.Contains(kind)) return json.Convert(authored, kind, file);
+        if (authored.Type != JTokenType.String || WrittenAsName.Contains(kind))
+            return json.Convert(authored, kind, file);
         if (kind == typeof(int)) return json.Convert<TrickSeriesType>(authored, file).EnumValue;
 
         var name = $"{PresetFolder}/{authored}.json";
@@ -111,7 +112,8 @@ sealed partial class MachineBake
             : throw new FormatException($"this machine declares no {what} '{name}'.{Nearest.Hint(name, names)}");
     }
 
-    /// <summary>An animator parameter and its value; with a lifetime as <c>{ "Value": true, "Lifetime": 0.25 }</c>.</summary>
+    /// <summary>An animator parameter and its value; with a lifetime as
+    /// <c>{ "Value": true, "Lifetime": 0.25 }</c>.</summary>
     AnimationParameter Parameter(JProperty authored, IReadOnlyDictionary<string, ParameterType> known)
     {
         var full = authored.Value is JObject ? Object(authored.Value, "Value", "Lifetime", "Type") : null;

@@ -6,8 +6,9 @@ using Pexa.Common.Character.Processors.LocoProcessors;
 
 namespace Pexa.Common.LocoStateMachine.Serialization;
 
-/// <summary>Turns an authored machine into a baked one. State 0 is always an empty state that nothing leads to: so a machine's
-/// first tick is a change of state like any other, and starts the features of the state it begins in.</summary>
+/// <summary>Turns an authored machine into a baked one. State 0 is always an empty state that
+/// nothing leads to: so a machine's first tick is a change of state like any other, and starts
+/// the features of the state it begins in.</summary>
 sealed partial class MachineBake
 {
     const string EmptyState = "None";
@@ -73,8 +74,8 @@ sealed partial class MachineBake
         };
     }
 
-    /// <summary>The state's own transitions and those of its groups, the highest priority first. Ties stay in the order of the
-    /// sort, which is part of what a machine does: the first transition that passes wins.</summary>
+    /// <summary>The state's own transitions and those of its groups, the highest priority first. Ties stay in the order
+    /// of the sort, which is part of what a machine does: the first transition that passes wins.</summary>
     (JObject authored, string name, int priority)[] PrepareTransitions(JObject state)
     {
         var all = new List<(JObject authored, string name, int priority)>();
@@ -92,7 +93,8 @@ sealed partial class MachineBake
             {
                 var transition = Object(item, "To", "Conditions", "Actions", "Priority", "Mute");
                 place++;
-                if (!As(transition["Mute"], false)) all.Add((transition, $"<b> {place}</b> ({owner})", As(transition["Priority"], 0)));
+                if (!As(transition["Mute"], false))
+                    all.Add((transition, $"<b> {place}</b> ({owner})", As(transition["Priority"], 0)));
             }
         }
     }
@@ -111,7 +113,8 @@ sealed partial class MachineBake
             Actions = Actions(authored["Actions"], new PresetKey(state, 0, place, PresetKey.PresetType.ForActionInTransition, 0)),
         };
 
-        LocoCondition Baked(AuthoredCondition condition) => new(conditions++, condition.Type, condition.Value, condition.Continuous);
+        LocoCondition Baked(AuthoredCondition condition) =>
+            new(conditions++, condition.Type, condition.Value, condition.Continuous);
     }
 
     /// <summary>Features by name, each with its preset or, where it takes none, <c>true</c>.</summary>
@@ -171,7 +174,8 @@ sealed partial class MachineBake
 
     void Problem(JToken at, string message) => problems.Add($"{AuthoredJson.Place(file, at)}: {message}");
 
-    /// <summary>Index of a name among those declared, or -1 and a problem. Case does not matter, as it does not to the hash.</summary>
+    /// <summary>Index of a name among those declared, or -1 and a problem. Case does not
+    /// matter, as it does not to the hash.</summary>
     int Known(JToken at, string name, IEnumerable<string> known, string what)
     {
         var index = 0;
@@ -194,7 +198,8 @@ sealed partial class MachineBake
     JObject Members(JObject found, params string[] members)
     {
         foreach (var member in found.Properties())
-            if (!members.Contains(member.Name)) Problem(member, $"there is no '{member.Name}' here.{Nearest.Hint(member.Name, members)}");
+            if (!members.Contains(member.Name))
+                Problem(member, $"there is no '{member.Name}' here.{Nearest.Hint(member.Name, members)}");
         return found;
     }
 

@@ -4,7 +4,8 @@ using Pexa.Common.Serialization;
 
 namespace Pexa.Common.LocoStateMachine.Serialization;
 
-/// <summary>The machines of content/machines, each read and baked when it is first asked for and shared from then on.</summary>
+/// <summary>The machines of content/machines, each read and baked when it is first asked for
+/// and shared from then on.</summary>
 public sealed class MachineLibrary(ContentFolder content, EnumNamesBlob names, int tickRate = 60)
 {
     const string Folder = "machines";
@@ -25,5 +26,6 @@ public sealed class MachineLibrary(ContentFolder content, EnumNamesBlob names, i
     public JsonConverter Converter => ContentConverters.For(token => this[ContentConverters.Text(token)]);
 
     /// <summary>Bakes a machine from its text. All mistakes are told at once, each with its line.</summary>
-    public LocoStateMachine Bake(string text, string file) => new MachineBake(content, names, tickRate, text, file).Bake();
+    public LocoStateMachine Bake(string text, string file) =>
+        new MachineBake(content, names, tickRate, text, file).Bake();
 }

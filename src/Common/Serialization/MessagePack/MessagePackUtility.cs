@@ -7,8 +7,8 @@ using Pexa.Generated;
 
 namespace Pexa.Common.MessagePack;
 
-/// <summary>Presets as bytes: MessagePack, compressed from 64 bytes on. Fixed texts and view slots are written as their text,
-/// item types as their number.</summary>
+/// <summary>Presets as bytes: MessagePack, compressed from 64 bytes on. Fixed texts and view slots are written as their
+/// text, item types as their number.</summary>
 public static class MessagePackUtility
 {
     static readonly MessagePackSerializerOptions Options = MessagePackSerializerOptions.Standard
@@ -26,9 +26,11 @@ public static class MessagePackUtility
 
     public static byte[] Serialize<T>(T value) => MessagePackSerializer.Serialize(value, Options);
     public static T Deserialize<T>(byte[] bytes) => MessagePackSerializer.Deserialize<T>(bytes, Options);
-    public static object? Deserialize(Type type, byte[] bytes) => MessagePackSerializer.Deserialize(type, bytes, Options);
+    public static object? Deserialize(Type type, byte[] bytes) =>
+        MessagePackSerializer.Deserialize(type, bytes, Options);
 
-    static string Given(string? text) => text ?? throw new MessagePackSerializationException("A text is expected, not nil.");
+    static string Given(string? text) =>
+        text ?? throw new MessagePackSerializationException("A text is expected, not nil.");
 
     /// <summary>Writes a type as a simpler one.</summary>
     sealed class Formatter<T, TWritten>(Func<T, TWritten> write, Func<TWritten, T> read) : IMessagePackFormatter<T>

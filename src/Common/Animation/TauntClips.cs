@@ -59,7 +59,7 @@ public struct TauntClipsData : IComponent
 
 public sealed record TauntClipsBlob(TauntClipsBlobData DefaultTaunt, TauntClipsBlobData[] Taunts);
 
-public sealed class TauntClipsBlobData
+public class TauntClipsBlobData
 {
     /// <summary>As all others hear it.</summary>
     public TauntSoundData[] GlobalSoundVersion = [];

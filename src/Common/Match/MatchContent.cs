@@ -9,6 +9,7 @@ using Newtonsoft.Json;
 using Pexa.Common.Bot;
 using Pexa.Common.Character;
 using Pexa.Common.Character.Checkers.Components;
+using Pexa.Common.Character.Taunts;
 using Pexa.Common.Combat;
 using Pexa.Common.Combat.Authoring;
 using Pexa.Common.Enums;
@@ -39,6 +40,7 @@ public sealed class MatchContent
         Enums = EnumNamesBlob.Read(content);
         Machines = new MachineLibrary(content, Enums, tickRate);
         Combat = new CombatContent(content, Enums, tickRate);
+        Taunts = new TauntContent(content);
         Recipes = new EntityRecipes(Converters(), typeof(MatchContent).Assembly);
         templates.AddFolder(content, TemplateFolder, Recipes);
         templates.Add("character", BuildCharacter);
@@ -58,6 +60,7 @@ public sealed class MatchContent
     public EnumNamesBlob Enums { get; }
     public MachineLibrary Machines { get; }
     public CombatContent Combat { get; }
+    public TauntContent Taunts { get; }
     public EntityRecipes Recipes { get; }
     public AuthoredScenes Scenes { get; }
     public LevelTableFile Levels { get; }
@@ -76,6 +79,7 @@ public sealed class MatchContent
         if (!world.HasSingleton<PhysicsStep>()) world.Create(new PhysicsStep());
         world.Create(new EnumNames { Blob = Enums });
         Combat.AddTo(world);
+        Taunts.AddTo(world);
         Levels.AddTo(world);
         foreach (var file in Content.Names(SharedFolder, "*.json"))
             Recipes.Build(world, Recipes.Parse(Content.ReadText($"{SharedFolder}/{file}"), Content.PathOf($"{SharedFolder}/{file}")), file);

@@ -244,6 +244,21 @@ public class CharacterTests
         Assert.True(new Vector2(course.Body.RelativeVelocity.X, course.Body.RelativeVelocity.Z).Length() > 2);
     }
 
+    [Theory, InlineData(-70, -7), InlineData(-90, -5.5f)]
+    public void StandsBetweenSteepSurfacesAndJumpsOut(float other, float away)
+    {
+        var course = new Course(new Vector3(0, 8, 0.2f)).WithBox(new Vector3(20, 10, 20), new Vector3(0, 0, 7), 70)
+            .WithBox(new Vector3(20, 10, 20), new Vector3(0, 0, away), other);
+        course.Run(200, Vector3.Zero);
+        Assert.True(course.Body.IsGrounded);
+        var before = course.Position;
+        course.Run(60, Ahead);
+        Assert.True(Vector3.Distance(before, course.Position) < 0.01f);
+        course.Run(new Vector3(0, 10, 0), jump: true);
+        course.Run(10, Vector3.Zero);
+        Assert.True(course.Position.Y > before.Y + 0.8f);
+    }
+
     /// <summary>A cage of thin triangles, full of obstacles.</summary>
     static Course Cage(Random random)
     {

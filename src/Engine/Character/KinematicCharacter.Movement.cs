@@ -178,7 +178,7 @@ public readonly ref partial struct KinematicCharacter
     {
         for (var i = 0; i < Properties.MaxOverlapDecollisionIterations; i++)
         {
-            if (!context.Physics.Run(Overlap(context))) return;
+            if (!context.Physics.Run(Touching(context, 0))) return;
             var found = false;
             foreach (var overlap in context.Search.Hits)
             {

@@ -48,7 +48,7 @@ public class Machines
         {
             context.CurrentTick = context.CurrentTick.Add(1);
             foreach (var row in world.Query<LocoStateMachineComponent>())
-                LocoStateMachineExecutor.Tick(row, new StateMachineContext { WorldContext = ref context, Singletons = ref rules, TargetEntity = entity });
+                LocoStateMachineExecutor.Tick(row, new StateMachineContext { WorldContext = ref context, Singletons = ref rules, TargetEntity = row.Entity, Slots = row.Buffer<ViewLocoSlot>() });
         }
     }
 

@@ -14,6 +14,7 @@ using Pexa.Common.Combat.Authoring;
 using Pexa.Common.Enums;
 using Pexa.Common.GameFlow;
 using Pexa.Common.GameRule.Race;
+using Pexa.Common.Items.Authoring;
 using Pexa.Common.LevelManagement;
 using Pexa.Common.LocoStateMachine.Serialization;
 using Pexa.Common.Player;
@@ -39,6 +40,7 @@ public sealed class MatchContent
         Enums = EnumNamesBlob.Read(content);
         Machines = new MachineLibrary(content, Enums, tickRate);
         Combat = new CombatContent(content, Enums, tickRate);
+        Items = new ItemContent(content, Enums, templates);
         Recipes = new EntityRecipes(Converters(), typeof(MatchContent).Assembly);
         templates.AddFolder(content, TemplateFolder, Recipes);
         templates.Add("character", BuildCharacter);
@@ -58,6 +60,7 @@ public sealed class MatchContent
     public EnumNamesBlob Enums { get; }
     public MachineLibrary Machines { get; }
     public CombatContent Combat { get; }
+    public ItemContent Items { get; }
     public EntityRecipes Recipes { get; }
     public AuthoredScenes Scenes { get; }
     public LevelTableFile Levels { get; }
@@ -79,6 +82,7 @@ public sealed class MatchContent
         Levels.AddTo(world);
         foreach (var file in Content.Names(SharedFolder, "*.json"))
             Recipes.Build(world, Recipes.Parse(Content.ReadText($"{SharedFolder}/{file}"), Content.PathOf($"{SharedFolder}/{file}")), file);
+        Items.AddTo(world);
 
         var character = world.Template("character");
         world.Create(new PlayerTemplateHolder { PlayerTemplate = world.Template("player"), CharacterTemplate = character });
@@ -100,7 +104,6 @@ public sealed class MatchContent
         world.Add<NetworkOwner>(character);
         world.Add<OwnedLocally>(character);
         world.Add<AIControlledTag>(character);
-        world.Add<ActualSkinData>(character);
         return character;
     }
 

@@ -12,8 +12,10 @@ using Pexa.Common.Combat;
 using Pexa.Common.Combat.FrameData;
 using Pexa.Common.Enums;
 using Pexa.Common.Items;
+using Pexa.Common.KillEffect.Components;
 using Pexa.Common.LocoStateMachine;
 using Pexa.Common.Player;
+using Pexa.Common.Ranged;
 using Pexa.Common.Serialization;
 using Pexa.Utils.Animator;
 
@@ -32,7 +34,9 @@ public sealed class CharacterBlueprint
         TypeOf<LocoViewSlotState>.Instance, TypeOf<ContinuesLocoConditionData>.Instance, TypeOf<PlayerLink>.Instance,
         TypeOf<SetAnimationParameter>.Instance, TypeOf<SetPickupAnimationParameter>.Instance, TypeOf<DelayedAnimatorParam>.Instance,
         TypeOf<DelayedPickupAnimatorParam>.Instance, TypeOf<OverrideAnimationState>.Instance, TypeOf<FrameDataAffectedTargetData>.Instance,
-        TypeOf<CharacterViewItemsVisuals>.Instance, TypeOf<ItemDropView>.Instance,
+        TypeOf<CharacterViewItemsVisuals>.Instance, TypeOf<ItemDropView>.Instance, TypeOf<CharacterItemViewData>.Instance,
+        TypeOf<ActualSkinData>.Instance, TypeOf<HasKillEffect>.Instance, TypeOf<RangedWeaponShotTriggerData>.Instance,
+        TypeOf<RangedWeaponRequireToShootTag>.Instance,
     ];
 
     /// <summary>Of content/machines.</summary>

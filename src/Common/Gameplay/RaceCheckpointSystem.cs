@@ -39,9 +39,13 @@ public sealed class RaceCheckpointSystem : SystemBase
         var order = World.Singleton<RaceCheckpointParent>().Data.EntityToIndex;
         var now = World.Singleton<NetworkTime>().ServerTick;
         var commands = World.Commands<AfterFrameDataSystemEcb>();
+        var last = default(TriggerEvent);
         foreach (ref readonly var touch in events)
         {
             var (gate, racer) = (touch.EntityA, touch.EntityB);
+            // Two bodies of several parts touch several times; their events follow each other.
+            if (gate == last.EntityA && racer == last.EntityB) continue;
+            last = touch;
             if (!TriggerEventUtility.FindEntities<RaceCheckpoint, RaceCheckpointReachComponent>(World, ref gate, ref racer)) continue;
             var checkpoint = World.Get<RaceCheckpoint>(gate);
             var reached = World.Get<RaceCheckpointReachComponent>(racer);

@@ -38,6 +38,9 @@ public sealed class LevelInfo
     public ushort MaxRealPlayers { get; init; } = 12;
     public PlayerMode PlayerMode { get; init; }
     public FixedString64 Name { get; init; }
+
+    /// <summary>Only played when it is asked for by name.</summary>
+    public bool IsHidden { get; init; }
 }
 
 public sealed class LevelStage

@@ -21,7 +21,7 @@ public readonly struct LoadLevelTrait(World world)
     {
         var asked = world.Singleton<LevelOptions>().LevelName;
         if (!asked.Value.IsEmpty) return asked;
-        var levels = Table.Levels.Values.Where(level => level.PlayerMode == playerMode).ToArray();
+        var levels = Table.Levels.Values.Where(level => level.PlayerMode == playerMode && !level.IsHidden).ToArray();
         if (levels.Length == 0) throw new ContentException($"The level table has no level for {playerMode}.");
         return new LevelName { Value = levels[Pick(levels.Length)].Name };
     }

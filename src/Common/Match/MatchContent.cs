@@ -15,6 +15,7 @@ using Pexa.Common.Combat.Authoring;
 using Pexa.Common.Enums;
 using Pexa.Common.GameFlow;
 using Pexa.Common.GameRule.Race;
+using Pexa.Common.Items.Authoring;
 using Pexa.Common.LevelManagement;
 using Pexa.Common.LocoStateMachine.Serialization;
 using Pexa.Common.Player;
@@ -41,6 +42,7 @@ public sealed class MatchContent
         Machines = new MachineLibrary(content, Enums, tickRate);
         Combat = new CombatContent(content, Enums, tickRate);
         Taunts = new TauntContent(content);
+        Items = new ItemContent(content, Enums, templates);
         Recipes = new EntityRecipes(Converters(), typeof(MatchContent).Assembly);
         templates.AddFolder(content, TemplateFolder, Recipes);
         templates.Add("character", BuildCharacter);
@@ -61,6 +63,7 @@ public sealed class MatchContent
     public MachineLibrary Machines { get; }
     public CombatContent Combat { get; }
     public TauntContent Taunts { get; }
+    public ItemContent Items { get; }
     public EntityRecipes Recipes { get; }
     public AuthoredScenes Scenes { get; }
     public LevelTableFile Levels { get; }
@@ -83,6 +86,7 @@ public sealed class MatchContent
         Levels.AddTo(world);
         foreach (var file in Content.Names(SharedFolder, "*.json"))
             Recipes.Build(world, Recipes.Parse(Content.ReadText($"{SharedFolder}/{file}"), Content.PathOf($"{SharedFolder}/{file}")), file);
+        Items.AddTo(world);
 
         var character = world.Template("character");
         world.Create(new PlayerTemplateHolder { PlayerTemplate = world.Template("player"), CharacterTemplate = character });
@@ -104,7 +108,6 @@ public sealed class MatchContent
         world.Add<NetworkOwner>(character);
         world.Add<OwnedLocally>(character);
         world.Add<AIControlledTag>(character);
-        world.Add<ActualSkinData>(character);
         return character;
     }
 

@@ -20,6 +20,7 @@ using Pexa.Common.LevelManagement;
 using Pexa.Common.LocoStateMachine.Serialization;
 using Pexa.Common.Player;
 using Pexa.Common.Score;
+using Pexa.Common.Serialization;
 using Pexa.Common.Team;
 using Pexa.Common.WinConditions;
 using Pexa.Generated;
@@ -34,12 +35,14 @@ public sealed class MatchContent
 
     readonly SceneLibrary library = new();
     readonly TemplateLibrary templates = new();
+    readonly MovementRules movement;
 
     public MatchContent(ContentFolder content, int tickRate = 60)
     {
         Content = content;
         Enums = EnumNamesBlob.Read(content);
         Machines = new MachineLibrary(content, Enums, tickRate);
+        movement = MovementRules.Read(content, Enums);
         Combat = new CombatContent(content, Enums, tickRate);
         Taunts = new TauntContent(content);
         Items = new ItemContent(content, Enums, templates);
@@ -79,8 +82,8 @@ public sealed class MatchContent
     /// <summary>Everything that systems wait for in every match, whatever the level.</summary>
     void FillShared(World world, Entity scene)
     {
-        if (!world.HasSingleton<PhysicsStep>()) world.Create(new PhysicsStep());
         world.Create(new EnumNames { Blob = Enums });
+        movement.AddTo(world);
         Combat.AddTo(world);
         Taunts.AddTo(world);
         Levels.AddTo(world);
@@ -99,7 +102,7 @@ public sealed class MatchContent
     Entity BuildCharacter(World world)
     {
         var character = world.Create();
-        var blueprint = new CharacterBlueprint();
+        var blueprint = CharacterBlueprint.Read(Content, Enums);
         blueprint.AddTo(world, character, LocalTransform.Identity, Machines[blueprint.Machine]);
         var body = world.Get<ColliderInfo>(character);
         FighterParts.AddTo(world, character, body.Collider, body.CharacterCollisionFilter, Combat.HitShapes("Hero"));
@@ -113,7 +116,7 @@ public sealed class MatchContent
 
     JsonConverter[] Converters() =>
     [
-        new DesignerEnumConverter(Enums),
+        .. GameConverters.For(Enums),
         Machines.Converter,
         ContentConverters.For(token => WinConditionsContainer.CreateFromSo(
             new AuthoredJson().Convert<WinConditionContainerConfig>(token, "the win conditions"))),

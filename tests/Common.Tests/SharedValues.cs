@@ -54,11 +54,11 @@ public class SharedValues
         var names = EnumNamesBlob.Read(ContentFolder.Find());
         var json = new AuthoredJson(new DesignerEnumConverter(names));
         Assert.Equal((HitType)65, json.Parse<HitType>("'Melee | Fire'", "hit.json"));
-        Assert.Equal("Bat", new EnumNames { Blob = names }.GetName<ItemType>((int)json.Parse<ItemType>("'Bat'", "item.json")).Text);
+        Assert.Equal("Mallet", new EnumNames { Blob = names }.GetName<ItemType>((int)json.Parse<ItemType>("'Mallet'", "item.json")).Text);
         Assert.Equal("unknown_-7", new EnumNames { Blob = names }.GetName<ItemType>(-7).Text);
-        var error = Assert.Throws<ContentException>(() => json.Parse<ItemType[]>("[\n'Hamer']", "items.json"));
+        var error = Assert.Throws<ContentException>(() => json.Parse<ItemType[]>("[\n'Malet']", "items.json"));
         Assert.Contains("items.json(2,", error.Message);
-        Assert.Contains("'Hammer'", error.Message);
+        Assert.Contains("'Mallet'", error.Message);
     }
 
     [Theory]

@@ -68,4 +68,100 @@ public class PhysicsTests
             Assert.True(Vector3.Dot(normal, otherNormal) > 0.99f, $"{normal} {otherNormal}");
         }
     }
+
+    static readonly PhysicsMaterial Trigger = new(CollisionResponse.RaiseTriggerEvents);
+
+    static (World world, PhysicsWorldSystem system) Stepping()
+    {
+        var world = new World("Test") { Time = new WorldTime(0, 1 / 60f) };
+        return (world, world.AddSystem<PhysicsWorldSystem>());
+    }
+
+    static Entity Add(World world, Collider collider, Vector3 at, Vector3? velocity = null)
+    {
+        var entity = world.Create(LocalTransform.At(at));
+        world.Add(entity, new PhysicsCollider(collider));
+        if (velocity is { } speed) world.Add(entity, new PhysicsVelocity(speed));
+        return entity;
+    }
+
+    /// <summary>A dart of 10 cm that flies a metre a tick still touches what is thinner than that.</summary>
+    [Fact]
+    public void AFastTriggerTouchesEverythingOnItsWay()
+    {
+        var (world, system) = Stepping();
+        var target = Add(world, Collider.Compound(
+            new CompoundChild(Collider.Sphere(new SphereGeometry(Vector3.Zero, 0.2f)), new RigidTransform(Quaternion.Identity, new Vector3(0, 5, 0))),
+            new CompoundChild(Collider.Sphere(new SphereGeometry(Vector3.Zero, 0.2f)), RigidTransform.Identity)), new Vector3(0, 0, 10.5f));
+        var dart = Add(world, Collider.Sphere(new SphereGeometry(Vector3.Zero, 0.05f), null, Trigger), Vector3.Zero, new Vector3(0, 0, 60));
+        var other = Add(world, Collider.Sphere(new SphereGeometry(Vector3.Zero, 0.05f), null, Trigger), new Vector3(0.02f, 0, 0), new Vector3(0, 0, 60));
+        var seen = new List<(Entity, Entity, ColliderKey)>();
+        for (var i = 0; i < 20; i++)
+        {
+            system.UpdateNow();
+            foreach (var touch in world.Singleton<PhysicsWorld>().TriggerEvents)
+                if (touch.EntityA == target) seen.Add((touch.EntityA, touch.EntityB, touch.ColliderKeyA));
+                else Assert.Equal((dart, other), (touch.EntityA, touch.EntityB));
+        }
+        Assert.Equal([(target, dart, ColliderKey.Child(1)), (target, other, ColliderKey.Child(1))], seen);
+        Assert.Equal(20, world.Get<LocalTransform>(dart).Position.Z, 1e-3f);
+    }
+
+    [Fact]
+    public void ALooseBallBouncesRollsAndComesToRest()
+    {
+        var (world, system) = Stepping();
+        Add(world, BoxOfTriangles(new Vector3(20, 1, 20), new Vector3(0, -0.5f, 0)), Vector3.Zero);
+        Add(world, Collider.Box(new BoxGeometry(Vector3.Zero, new Vector3(1, 4, 20))), new Vector3(4, 2, 0));
+        var ball = Add(world, Collider.Sphere(new SphereGeometry(Vector3.Zero, 0.5f)), new Vector3(0, 3, 0), new Vector3(30, 0, 2));
+        world.Add(ball, new PhysicsMass(1));
+        for (var i = 0; i < 1200; i++)
+        {
+            system.UpdateNow();
+            var at = world.Get<LocalTransform>(ball).Position;
+            Assert.True(at.X < 3.01f && at.Y > 0.49f, $"tick {i}: {at}");
+        }
+        Assert.Equal(0.5f, world.Get<LocalTransform>(ball).Position.Y, 0.02f);
+        Assert.True(world.Get<PhysicsVelocity>(ball).Linear.Length() < 0.1f);
+    }
+
+    /// <summary>What the components say holds from the next refresh on, and a filter or material at once.</summary>
+    [Fact]
+    public void TheWorldFollowsTheComponents()
+    {
+        var world = new World("Test");
+        var shared = Collider.Compound(new CompoundChild(Collider.Sphere(new SphereGeometry(Vector3.Zero, 1)), RigidTransform.Identity));
+        var (first, second) = (Add(world, shared, Vector3.Zero), Add(world, shared, new Vector3(0, 0, 10)));
+        var physics = new PhysicsWorld();
+        physics.Refresh(world);
+        Entity[] Seen()
+        {
+            var hits = new List<RayHit>();
+            physics.CastRay(new Vector3(0, 0, -5), new Vector3(0, 0, 50), new CollisionFilter(1, 2), hits, QueryInteraction.IgnoreTriggers);
+            return [.. hits.Select(hit => hit.Entity)];
+        }
+        Assert.Equal([first, second], Seen());
+
+        var own = world.Get<PhysicsCollider>(first).MakeUnique(first)!;
+        physics.Refresh(world);
+        own.Filter = new CollisionFilter(4, uint.MaxValue);
+        Assert.Equal([second], Seen());
+        own.Filter = CollisionFilter.Default;
+        own.SetResponse(ColliderKey.Child(0), CollisionResponse.None);
+        Assert.Equal([second], Seen());
+        own.SetResponse(ColliderKey.Child(0), CollisionResponse.Collide);
+        Assert.Equal([first, second], Seen());
+
+        for (var i = 1; i < 4; i++)
+        {
+            world.Get<LocalTransform>(second).Position.Z = -i;
+            physics.Refresh(world);
+            Assert.Equal(-i - 1, Hit().Position.Z, 1e-3f);
+        }
+        world.SetActive(second, false);
+        physics.Refresh(world);
+        Assert.Equal([first], Seen());
+
+        RayHit Hit() => physics.CastRay(new Vector3(0, 0, -9), Vector3.Zero, CollisionFilter.Default, out var hit) ? hit : default;
+    }
 }

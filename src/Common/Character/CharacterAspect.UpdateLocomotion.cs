@@ -1,6 +1,8 @@
 using System.Numerics;
 using Engine.Character;
 using Engine.Entities;
+using Engine.Maths;
+using Engine.Physics;
 using Engine.Transforms;
 using Pexa.Common.Character.Processors.LocoProcessors;
 using Pexa.Common.LocoStateMachine;
@@ -14,27 +16,31 @@ public readonly ref partial struct CharacterAspect
 
     /// <summary>Moves the character by one tick: the body finds its ground, the processors of its state decide on a
     /// velocity, the body moves by it.</summary>
-    public void UpdateLocomotion(CharacterUpdateContext context, in WorldContext world)
+    public void UpdateLocomotion(CharacterUpdateContext context, in WorldContext world, in StepAndSlopeSettings steps)
     {
-        // The body forgets its touches when it starts; running still has to know what it ran into.
-        Span<Vector3> touches = stackalloc Vector3[Math.Min(CharacterHits.Length, MostTouches)];
-        for (var i = 0; i < touches.Length; i++) touches[i] = CharacterHits[i].Normal;
+        // The body forgets its touches when it starts; running still has to know what stopped it. Ground and steps did not.
+        Span<Vector3> touches = stackalloc Vector3[MostTouches];
+        var count = 0;
+        foreach (ref readonly var hit in CharacterHits)
+            if (!hit.IsGroundedOnHit && hit.CharacterVelocityAfterHit != hit.CharacterVelocityBeforeHit && count < MostTouches) touches[count++] = hit.Normal;
 
-        var callbacks = new DefaultCharacterCallbacks();
+        var callbacks = new DefaultCharacterCallbacks(steps);
         var kinematic = new KinematicCharacter(row);
         ref var body = ref kinematic.Body;
         kinematic.Initialize(context, callbacks, context.DeltaTime);
         kinematic.MoveWithParent(context, callbacks, body.WasGroundedBeforeCharacterUpdate);
         kinematic.UpdateGrounding(context, callbacks);
+        LookPastEdge(ref body, context, ColliderInfo.Filter);
         if (body.LastPhysicsUpdateDeltaTime > 0)
             kinematic.Transform.Rotation *=
                 Quaternion.Slerp(Quaternion.Identity, body.RotationFromParent, world.DT / body.LastPhysicsUpdateDeltaTime);
 
-        LocoProcessorExecutor.Execute(new CharacterAspect(row, touches), world);
+        LocoProcessorExecutor.Execute(new CharacterAspect(row, touches[..count]), world);
 
         body.RelativeVelocity = KinematicAndDynamicMovementData.DesiredVelocity;
         kinematic.PushGround(context, world.Gravity);
         kinematic.MoveAndDecollide(context, callbacks);
+        LeaveCeiling();
         kinematic.DetectMovingPlatform(context);
         if (StateMachine.IsEnabled(LocoFeatureMask.PullUp))
             HoldOn(kinematic, context, LedgeGrabPointComponentData.WallHit.Entity);
@@ -42,6 +48,27 @@ public readonly ref partial struct CharacterAspect
             HoldOn(kinematic, context, WallCheckerComponentData.WallHitEntity);
         kinematic.UpdateParentMomentum(context);
         GroundData.GroundAngle = MathHelper.Angle(body.GroundHit.Normal, Vector3.UnitY);
+    }
+
+    /// <summary>The upward speed that a ceiling took is gone; kept, it would hold the character up there until gravity has used
+    /// it up.</summary>
+    void LeaveCeiling()
+    {
+        ref var velocity = ref KinematicAndDynamicMovementData.DynamicVelocity;
+        if (velocity.Y <= 0) return;
+        foreach (ref readonly var hit in CharacterHits)
+            if (hit.Normal.Y < -0.5f) velocity.Y = 0;
+    }
+
+    /// <summary>On the edge of a step the capsule rests on a corner, and the direction of a corner says nothing: what counts is
+    /// the floor behind it.</summary>
+    static void LookPastEdge(ref KinematicCharacterBody body, CharacterUpdateContext context, in CollisionFilter filter)
+    {
+        ref var normal = ref body.GroundHit.Normal;
+        if (!body.IsGrounded || normal.Y > 0.999f) return;
+        var start = body.GroundHit.Position - normal.Horizontal().NormalizeOrZero() * 0.02f + new Vector3(0, 0.05f, 0);
+        if (context.Physics.CastRay(start, start - new Vector3(0, 0.1f, 0), filter, out var floor, QueryInteraction.IgnoreTriggers) &&
+            floor.SurfaceNormal.Y > normal.Y) normal = floor.SurfaceNormal;
     }
 
     /// <summary>Lets the ledge or wall that the character holds on to carry it.</summary>

@@ -22,7 +22,7 @@ public readonly ref partial struct CharacterAspect(Row row, ReadOnlySpan<Vector3
 {
     readonly Row row = row;
 
-    /// <summary>Normals of what the character ran into in its last movement.</summary>
+    /// <summary>Normals of what stopped the character in its last movement.</summary>
     public readonly ReadOnlySpan<Vector3> Touches = touches;
 
     /// <summary>What an entity must carry to be a character. One that lacks any of it is passed over.</summary>

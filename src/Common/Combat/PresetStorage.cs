@@ -1,10 +1,12 @@
+using Pexa.Common.Structs;
+
 namespace Pexa.Common.Combat;
 
-/// <summary>Presets by the hash of their name.</summary>
-public class PresetStorage<T>(Dictionary<int, int> map, T[] array)
+/// <summary>Presets of one kind, found by the hash of their name.</summary>
+public class PresetStorage<T>(IReadOnlyDictionary<string, T> presets)
 {
-    public readonly Dictionary<int, int> Map = map;
-    public readonly T[] Array = array;
+    public readonly Dictionary<int, int> Map = presets.Keys.Index().ToDictionary(name => (int)NameHash<T>.Of(name.Item), name => name.Index);
+    public readonly T[] Array = [.. presets.Values];
 
     /// <summary>The place of a preset, or -1.</summary>
     public bool HasItem(int hash, out int index)

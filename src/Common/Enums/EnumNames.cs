@@ -25,26 +25,37 @@ public sealed class EnumNamesBlob
     readonly Dictionary<Type, Dictionary<string, int>> values = [];
     readonly Dictionary<Type, Dictionary<int, FixedString64>> names = [];
 
-    public static EnumNamesBlob Read(ContentFolder content) => Parse(content.ReadText(File), content.PathOf(File));
+    /// <summary>An item may bring a number for its name along in its own file.</summary>
+    public static EnumNamesBlob Read(ContentFolder content)
+    {
+        var blob = Parse(content.ReadText(File), content.PathOf(File));
+        foreach (var file in content.Names("items", "*.json"))
+            if (AuthoredJson.Tree(content, $"items/{file}").GetValue("Number", StringComparison.OrdinalIgnoreCase) is { } number)
+                blob.Add(typeof(ItemType), Path.GetFileNameWithoutExtension(file), (int)number, AuthoredJson.Place(content.PathOf($"items/{file}"), number));
+        return blob;
+    }
 
     public static EnumNamesBlob Parse(string json, string file)
     {
         var blob = new EnumNamesBlob();
-        foreach (var entry in new AuthoredJson().Parse<JObject>(json, file).Properties())
+        foreach (var entry in AuthoredJson.Tree(json, file).Properties())
         {
             if (!Types.TryGetValue(entry.Name, out var type))
                 throw Wrong(entry, $"there is no designer enum '{entry.Name}'.{Nearest.Hint(entry.Name, Types.Keys)}");
-            var (byName, byValue) = (blob.values[type] = [], blob.names[type] = []);
-            foreach (var item in ((JObject)entry.Value).Properties())
-            {
-                var value = (int)item.Value;
-                if (!byValue.TryAdd(value, item.Name)) throw Wrong(item, $"{entry.Name} {value} is already '{byValue[value]}'.");
-                byName.Add(item.Name, value);
-            }
+            (blob.values[type], blob.names[type]) = ([], []);
+            foreach (var item in ((JObject)entry.Value).Properties()) blob.Add(type, item.Name, (int)item.Value, AuthoredJson.Place(file, item));
         }
         return blob;
 
         ContentException Wrong(JToken token, string message) => new($"{AuthoredJson.Place(file, token)}: {message}");
+    }
+
+    void Add(Type type, string name, int value, string place)
+    {
+        var byValue = names[type];
+        if (!byValue.TryAdd(value, name))
+            throw new ContentException($"{place}: {type.Name} {value} is already '{byValue[value]}'. The next free number is {byValue.Keys.Max() + 1}.");
+        if (!values[type].TryAdd(name, value)) throw new ContentException($"{place}: '{name}' has the number {values[type][name]} already.");
     }
 
     public FixedString64? NameOf(Type type, int value) =>

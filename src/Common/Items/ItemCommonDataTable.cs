@@ -1,6 +1,8 @@
 using System.Collections.Frozen;
 using Engine.Entities;
+using Pexa.Common.ImpactEffects;
 using Pexa.Common.ImpactEffects.Settings;
+using Pexa.Common.Structs;
 using Pexa.Generated;
 using Pexa.Presets;
 
@@ -40,17 +42,17 @@ public sealed record ItemCommonDataTableBlob(
     int[] ItemsTargetSelectionPresetsData,
     ItemCommonData[] ItemsCommonDataData);
 
-public struct ItemCommonData
+public struct ItemCommonData()
 {
     /// <summary>Seconds that a used-up item stays in the hand.</summary>
-    public float DelayItemDisappear;
-    public int EffectOnPickingUpHash;
+    public float DelayItemDisappear = 0.3f;
+    public NameHash<SkinEffectsListBlob> EffectOnPickingUpHash;
     public ImpactEffectActionPreset DropEffect;
     public ImpactEffectActionPreset DisappearEffectOnVisuals;
     public HitType HitType;
 
     /// <summary>Seconds that the item lies about before it is gone.</summary>
-    public float PickupDespawnAfterDropDelay;
+    public float PickupDespawnAfterDropDelay = 15;
 }
 
 /// <summary>One list a world: element n is the id, in the menus, of the item type n.</summary>

@@ -1,5 +1,7 @@
+using Engine.Content;
 using Engine.Entities;
 using Pexa.Common.Enums;
+using Pexa.Common.Types;
 
 namespace Pexa.Common.LevelManagement;
 
@@ -8,6 +10,22 @@ public sealed class LevelTable
 {
     public Dictionary<string, LevelInfo> Levels { get; init; } = [];
     public LevelStage[][] Stages { get; init; } = [];
+
+    public LevelInfo Find(in LevelName level) =>
+        Levels.TryGetValue(level.Value.Text, out var info) ? info
+        : throw new ContentException($"There is no level '{level.Value}'.{Nearest.Hint(level.Value.Text, Levels.Keys)}");
+
+    public LevelStage[] GetStages(in LevelName level) => Stages[Find(level).LevelStageIndex];
+
+    /// <summary>What the player may see as the choice of maps: those that can be played first.</summary>
+    public SerializedSceneHashCollection GetMapPool(in CurrentLevelState level, int stageIndex)
+    {
+        var stage = GetStages(level.LevelName)[stageIndex];
+        var pool = new SerializedSceneHashCollection();
+        foreach (var map in stage.MapPool) pool.Add(new SerializedSceneHash(map));
+        foreach (var map in stage.FakeLevelSelectorMaps) pool.Add(new SerializedSceneHash(map));
+        return pool;
+    }
 }
 
 public sealed class LevelInfo
@@ -20,6 +38,9 @@ public sealed class LevelInfo
     public ushort MaxRealPlayers { get; init; } = 12;
     public PlayerMode PlayerMode { get; init; }
     public FixedString64 Name { get; init; }
+
+    /// <summary>Only played when it is asked for by name.</summary>
+    public bool IsHidden { get; init; }
 }
 
 public sealed class LevelStage

@@ -5,8 +5,8 @@ using Pexa.Common.Animation;
 
 namespace Pexa.Common.LocoStateMachine;
 
-/// <summary>Makes animators follow a machine: a state's parameters are set when it is entered, its lasting flags cleared when
-/// it is left, and those with a lifetime cleared when that is over.</summary>
+/// <summary>Makes animators follow a machine: a state's parameters are set when it is entered, its lasting flags
+/// cleared when it is left, and those with a lifetime cleared when that is over.</summary>
 public static class AnimatorParameterLocoProcessor
 {
     /// <summary>To be called once a tick, after the machine's own.</summary>

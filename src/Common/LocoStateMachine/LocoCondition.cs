@@ -19,7 +19,8 @@ public sealed class LocoCondition(ushort uniqueId, ConditionType condition, Cond
         if (_continuous <= 0) return holding;
         if (holds.GetById(_uniqueId, out var index) is not { } hold)
         {
-            if (holding) holds.Add(new ContinuesLocoConditionData { ConditionId = _uniqueId, EntryTimeInCondition = world.CurrentTick });
+            if (holding)
+                holds.Add(new ContinuesLocoConditionData { ConditionId = _uniqueId, EntryTimeInCondition = world.CurrentTick });
             return false;
         }
         if (holding && world.DT * world.CurrentTick.TicksSince(hold.EntryTimeInCondition) < _continuous) return false;

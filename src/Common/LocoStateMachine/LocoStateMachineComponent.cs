@@ -5,8 +5,8 @@ using Pexa.Common.Character.Processors.LocoProcessors;
 
 namespace Pexa.Common.LocoStateMachine;
 
-/// <summary>Where an entity stands in its machine. Without an entry tick the machine has not started: the next tick puts it
-/// into its default state.</summary>
+/// <summary>Where an entity stands in its machine. Without an entry tick the machine has not started: the next tick
+/// puts it into its default state.</summary>
 [Sync]
 public struct LocoStateMachineComponent(LocoStateMachine machine) : IComponent
 {
@@ -36,11 +36,15 @@ public struct LocoStateMachineComponent(LocoStateMachine machine) : IComponent
     public readonly bool IsRestart(LocoFeatureMask mask) =>
         StateOnPreviousTick == CurrentState && TransitionToTheSameState && IsEnabled(mask);
 
-    public readonly bool TryGetViewSlotIndex(uint hash, out int index) => StateMachine.ViewSlotsKeyToIndexMap.TryGetValue(hash, out index);
-    public readonly bool TryGetVarSlotIndex(uint hash, out int index) => StateMachine.VarSlotsKeyToIndexMap.TryGetValue(hash, out index);
-    public readonly bool TryGetTimerSlotIndex(uint hash, out int index) => StateMachine.TimerSlotsKeyToIndexMap.TryGetValue(hash, out index);
+    public readonly bool TryGetViewSlotIndex(uint hash, out int index) =>
+        StateMachine.ViewSlotsKeyToIndexMap.TryGetValue(hash, out index);
+    public readonly bool TryGetVarSlotIndex(uint hash, out int index) =>
+        StateMachine.VarSlotsKeyToIndexMap.TryGetValue(hash, out index);
+    public readonly bool TryGetTimerSlotIndex(uint hash, out int index) =>
+        StateMachine.TimerSlotsKeyToIndexMap.TryGetValue(hash, out index);
 
-    /// <summary>The preset of a feature in the current state, or a null reference (<see cref="Unsafe.IsNullRef{T}"/>).</summary>
+    /// <summary>The preset of a feature in the current state, or a null reference
+    /// (<see cref="Unsafe.IsNullRef{T}"/>).</summary>
     public readonly ref readonly T Preset<T>(LocoFeatureMask feature) where T : struct =>
         ref StateMachine.Presets.Find<T>(new PresetKey(CurrentState, (long)feature));
 

@@ -12,10 +12,12 @@ public static class LocoStateMachineExecutor
     static readonly CheckCondition?[] Conditions = ConditionTable.Build();
     static readonly RunAction?[] Actions = ActionTable.Build();
 
-    public static bool HasHandler(ConditionType code) => (uint)code < (uint)Conditions.Length && Conditions[(int)code] != null;
+    public static bool HasHandler(ConditionType code) =>
+        (uint)code < (uint)Conditions.Length && Conditions[(int)code] != null;
     public static bool HasHandler(ActionMode code) => (uint)code < (uint)Actions.Length && Actions[(int)code] != null;
 
-    /// <summary>One tick of an entity's machine: it starts, when it never ran, and takes at most one transition.</summary>
+    /// <summary>One tick of an entity's machine: it starts, when it never ran, and
+    /// takes at most one transition.</summary>
     public static void Tick(in Row row, in StateMachineContext context)
     {
         ref var machine = ref row.Get<LocoStateMachineComponent>();
@@ -25,6 +27,7 @@ public static class LocoStateMachineExecutor
         {
             machine.CurrentState = machine.StateMachine.DefaultState;
             machine.EntryTimeInState = world.CurrentTick;
+            Prepare(row, machine.StateMachine);
             ExecuteActions(row, machine.GetCurrentState().Actions, PresetKey.PresetType.ForActionInState, 0, context);
         }
 
@@ -37,6 +40,15 @@ public static class LocoStateMachineExecutor
         ExecuteActions(row, transition.Actions, PresetKey.PresetType.ForActionInTransition, index, context);
         machine.ToStateFromTransition(transition, world.CurrentTick);
         ExecuteActions(row, machine.GetCurrentState().Actions, PresetKey.PresetType.ForActionInState, 0, context);
+    }
+
+    /// <summary>Fits the entity's lists to its machine, unless whoever made the entity did.</summary>
+    static void Prepare(in Row row, LocoStateMachine machine)
+    {
+        var (timers, vars, slots) = (row.Buffer<TimerSlot>(), row.Buffer<VarSlot>(), row.Buffer<ViewLocoSlot>());
+        if (timers.Exists && timers.Length != machine.TimersData.Length) timers.Initialize(machine);
+        if (vars.Exists && vars.Length != machine.VarsData.Length) vars.Initialize(machine);
+        if (slots.Exists) slots.Initialize(machine);
     }
 
     /// <summary>A code without a handler is false.</summary>

@@ -20,11 +20,13 @@ public static class LocoViewSlotStateExt
 {
     public const int Size = 32;
 
-    public static void SetEnableState(this ref LocoViewSlotState state, int index, bool on) => Set(ref state.EnableState, index, on);
+    public static void SetEnableState(this ref LocoViewSlotState state, int index, bool on) =>
+        Set(ref state.EnableState, index, on);
     public static bool GetEnableState(this in LocoViewSlotState state, int index) => Get(state.EnableState, index);
 
     // A collider slot collides exactly while it is enabled: one bit serves both.
-    public static void SetCollisionState(this ref LocoViewSlotState state, int index, bool on) => state.SetEnableState(index, on);
+    public static void SetCollisionState(this ref LocoViewSlotState state, int index, bool on) =>
+        state.SetEnableState(index, on);
     public static bool GetCollisionState(this in LocoViewSlotState state, int index) => state.GetEnableState(index);
 
     public static void Set(ref int bits, int index, bool on)

@@ -8,7 +8,8 @@ public sealed class PresetContainer(Dictionary<PresetKey, object> presets)
 {
     public int Count => presets.Count;
 
-    /// <summary>The preset in place, or a null reference (<see cref="Unsafe.IsNullRef{T}"/>) when there is none.</summary>
+    /// <summary>The preset in place, or a null reference
+    /// (<see cref="Unsafe.IsNullRef{T}"/>) when there is none.</summary>
     public ref readonly T Find<T>(scoped in PresetKey key) where T : struct
     {
         if (presets.TryGetValue(key, out var preset)) return ref Unsafe.Unbox<T>(preset);

@@ -6,7 +6,8 @@ public readonly record struct PresetKey(int State, long Mode, int Transition, Pr
 {
     public enum PresetType { ForState, ForActionInState, ForActionInTransition }
 
-    /// <summary>Key of a state's feature; <paramref name="mode"/> is one <see cref="Character.Processors.LocoProcessors.LocoFeatureMask"/> bit.</summary>
+    /// <summary>Key of a state's feature; <paramref name="mode"/> is one
+    /// <see cref="Character.Processors.LocoProcessors.LocoFeatureMask"/> bit.</summary>
     public PresetKey(int state, long mode) : this(state, mode, 0, PresetType.ForState, 0) { }
 
     public override int GetHashCode()

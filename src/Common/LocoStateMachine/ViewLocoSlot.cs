@@ -1,7 +1,9 @@
 using System.Numerics;
 using Engine.Entities;
-using Pexa.Common.Enums;
 using Kestro.QuibGF.State.Utils;
+using Newtonsoft.Json;
+using Pexa.Common.Enums;
+using Pexa.Common.LocoStateMachine.Serialization;
 
 namespace Pexa.Common.LocoStateMachine;
 
@@ -21,6 +23,7 @@ public enum SlotType
 }
 
 /// <summary>Another entity that a machine switches: what is seen, what collides, a platform, a dispenser.</summary>
+[JsonConverter(typeof(ViewLocoSlotJson))]
 public struct ViewLocoSlot : IBufferElement
 {
     public Entity Value;
@@ -37,10 +40,30 @@ public struct ViewLocoSlot : IBufferElement
 }
 
 /// <summary>Names a view slot in the preset of an action.</summary>
-public readonly struct LocoViewSlot(string name)
+public readonly struct LocoViewSlot(uint hash, string name = "")
 {
     public readonly FixedString32 Name = name;
 
     /// <summary>Of the whole name, also where <see cref="Name"/> had to be cut.</summary>
-    public readonly uint Hash = SimStateStringUtils.ComputeHash(name);
+    public readonly uint Hash = hash;
+
+    public LocoViewSlot(string name) : this(SimStateStringUtils.ComputeHash(name), name) { }
+}
+
+public static class VisualSlotExtensions
+{
+    /// <summary>Puts the slots into the machine's order, whatever order they were authored in. One that is missing is
+    /// there without an entity.</summary>
+    public static void Initialize(this DynamicBuffer<ViewLocoSlot> slots, LocoStateMachine machine)
+    {
+        foreach (var (hash, index) in machine.ViewSlotsKeyToIndexMap)
+        {
+            while (slots.Length <= index) slots.Add(default);
+            if (slots[index].Hash == hash) continue;
+            var place = index + 1;
+            while (place < slots.Length && slots[place].Hash != hash) place++;
+            if (place == slots.Length) slots.Add(new ViewLocoSlot { Hash = hash });
+            (slots[index], slots[place]) = (slots[place], slots[index]);
+        }
+    }
 }

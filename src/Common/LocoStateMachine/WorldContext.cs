@@ -4,13 +4,14 @@ using Engine.Entities;
 using Engine.Hosting;
 using Engine.Netcode;
 using Engine.Physics;
+using Pexa.Utils.Extensions;
 
 namespace Pexa.Common.LocoStateMachine;
 
 public enum ServerOrClient { Server, Client }
 
-/// <summary>What simulation code needs to know of its world and tick, in one place. One a world; it comes into being once
-/// physics, network time and characters are there, and is refreshed at the steps of each tick.</summary>
+/// <summary>What simulation code needs to know of its world and tick, in one place. One a world; it comes into being
+/// once physics, network time and characters are there, and is refreshed at the steps of each tick.</summary>
 public partial struct WorldContext : IComponent
 {
     public FixedString128 WorldName;
@@ -25,6 +26,13 @@ public partial struct WorldContext : IComponent
     public Vector3 Gravity;
 
     public readonly bool CurrentTickIsNewerThan(NetworkTick tick) => tick.IsValid && CurrentTick.IsNewerThan(tick);
+
+    /// <summary>0 for a tick that was never set.</summary>
+    public readonly float SecondsSince(NetworkTick tick) => tick.IsValid ? DT * CurrentTick.TicksSince(tick) : 0;
+
+    /// <summary>The tick so many seconds from now.</summary>
+    public readonly NetworkTick TickIn(float seconds) => TickAfter(CurrentTick, seconds);
+    public readonly NetworkTick TickAfter(NetworkTick tick, float seconds) => tick.Add(TimeExtensions.TicksByRate(seconds, SimulationTickRate));
 
     // Each line says at which tick, in which pass over it and in which world it was written.
     public readonly void Log(FixedString128 message) => LogInternal(message.Text, LogLevel.Info);

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Newtonsoft.Json;
 using Pexa.Common.Structs;
 
 namespace Pexa.AuthoredAssets.Presets;
@@ -19,7 +20,7 @@ public struct LocoSMVisualEffectCondition
 /// <summary>Effects that come and go with the character's speed while a state lasts.</summary>
 public struct LocoSMVisualEffectsPreset
 {
-    public VisualEffectDataBlob[] IntervalEffectsBlobArray;
+    [JsonProperty("IntervalEffects")] public VisualEffectDataBlob[] IntervalEffectsBlobArray;
 }
 
 public struct VisualEffectDataBlob

@@ -1,4 +1,7 @@
 using Engine.Physics;
+using Pexa.Common.Combat.Shake.Components;
+using Pexa.Common.ImpactEffects;
+using Pexa.Common.Structs;
 using Pexa.Generated;
 
 namespace Pexa.Common.Ranged;
@@ -39,13 +42,13 @@ public struct RangedWeaponPreset
     public CollisionFilter ExplosionHitMask;
     public float ExplosionRadius;
     public float Gravity;
-    public int MuzzleFlashEffect;
-    public int TrailEffect;
-    public int HitEffect;
+    public NameHash<SkinEffectsListBlob> MuzzleFlashEffect;
+    public NameHash<SkinEffectsListBlob> TrailEffect;
+    public NameHash<SkinEffectsListBlob> HitEffect;
 
     /// <summary>An exploding projectile also explodes at the end of its time.</summary>
     public bool AutoDetonate;
-    public int CameraShakeOnHitPresetHash;
+    public NameHash<ShakePresetBlob> CameraShakeOnHitPresetHash;
     public bool Debug;
 
     public readonly bool HasMuzzleFlashEffect => MuzzleFlashEffect != 0;

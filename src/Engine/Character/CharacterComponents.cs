@@ -63,8 +63,8 @@ public struct CharacterBodyProperties() : IComponent
     public bool SnapToGround = true;
     public float GroundSnappingDistance = 0.5f;
 
-    /// <summary>Cosine of the steepest slope that carries the character.</summary>
-    public float MaxGroundedSlopeDotProduct = 0.5f;
+    /// <summary>Cosine of the slope that is just too steep to carry the character; 60 degrees by default.</summary>
+    public float MaxGroundedSlopeDotProduct = 0.501f;
 
     /// <summary>Stop at what is in the way; off, the character goes through everything.</summary>
     public bool DetectMovementCollisions = true;
@@ -164,7 +164,8 @@ public struct StatefulCharacterHit : IBufferElement
     public CharacterHit Hit;
 }
 
-/// <summary>Where a body that characters can ride was in the last tick and is in this one.</summary>
+/// <summary>Where a body that characters can ride was in the last tick and is in this one. While it stands, both are alike; else
+/// it would push what is near it.</summary>
 [Sync]
 public struct TrackedTransform(in RigidTransform at) : IComponent
 {

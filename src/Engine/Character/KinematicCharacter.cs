@@ -11,6 +11,9 @@ namespace Engine.Character;
 /// <see cref="DetectMovingPlatform"/>, <see cref="UpdateParentMomentum"/>.</summary>
 public readonly ref partial struct KinematicCharacter
 {
+    /// <summary>The character keeps this far from every surface, so that its capsule is free where it stands.</summary>
+    public const float CollisionOffset = 0.01f;
+
     public readonly Entity Entity;
     public readonly ref KinematicCharacterBody Body;
     public readonly ref CharacterBodyProperties Properties;
@@ -34,11 +37,12 @@ public readonly ref partial struct KinematicCharacter
         StatefulHits = row.Buffer<StatefulCharacterHit>();
     }
 
-    /// <summary>Gives an entity all that a character's body needs. Its collider is a capsule.</summary>
-    public static void AddTo(World world, Entity entity, in LocalTransform place, Collider capsule)
+    /// <summary>Gives an entity all that a character's body needs. The collider is a capsule, or a compound whose first solid
+    /// capsule is the one that walks.</summary>
+    public static void AddTo(World world, Entity entity, in LocalTransform place, Collider collider)
     {
         world.Add(entity, place);
-        world.Add(entity, new PhysicsCollider(capsule));
+        world.Add(entity, new PhysicsCollider(collider));
         world.Add(entity, new PhysicsVelocity());
         world.Add(entity, new KinematicCharacterBody());
         world.Add(entity, new CharacterBodyProperties());
@@ -48,54 +52,115 @@ public readonly ref partial struct KinematicCharacter
         world.AddBuffer<StatefulCharacterHit>(entity);
     }
 
+    /// <summary>All steps in a row, for a character that keeps the relative velocity it has.</summary>
+    public void Update<T>(CharacterUpdateContext context, T callbacks, Vector3 gravity) where T : ICharacterCallbacks, allows ref struct
+    {
+        Initialize(context, callbacks, context.DeltaTime);
+        MoveWithParent(context, callbacks, Body.WasGroundedBeforeCharacterUpdate);
+        UpdateGrounding(context, callbacks);
+        Transform.Rotation = Quaternion.Normalize(Transform.Rotation * Body.RotationFromParent);
+        PushGround(context, gravity);
+        MoveAndDecollide(context, callbacks);
+        DetectMovingPlatform(context);
+        UpdateParentMomentum(context);
+    }
+
     /// <summary>Starts the update: forgets the touches of the last one and lifts the character off the ground.</summary>
-    public void Initialize<T>(CharacterUpdateContext context, T callbacks, float deltaTime)
-        where T : ICharacterCallbacks, allows ref struct => throw new NotImplementedException();
-
-    /// <summary>Carries the character along with its parent.</summary>
-    public void MoveWithParent<T>(CharacterUpdateContext context, T callbacks, bool constrainRotationToGroundingUp)
-        where T : ICharacterCallbacks, allows ref struct => throw new NotImplementedException();
-
-    /// <summary>Looks for ground under the capsule.</summary>
-    public void UpdateGrounding<T>(CharacterUpdateContext context, T callbacks)
-        where T : ICharacterCallbacks, allows ref struct => throw new NotImplementedException();
-
-    /// <summary>Lets the character's weight push the loose body that it stands on.</summary>
-    public void PushGround(CharacterUpdateContext context, Vector3 gravity, float forceMultiplier = 1) =>
-        throw new NotImplementedException();
-
-    /// <summary>Moves by the relative velocity, stops and slides at what is in the way, and gets out of what overlaps.</summary>
-    public void MoveAndDecollide<T>(CharacterUpdateContext context, T callbacks)
-        where T : ICharacterCallbacks, allows ref struct => throw new NotImplementedException();
-
-    /// <summary>Makes the tracked body under a grounded character its parent, and leaves the parent otherwise.</summary>
-    public void DetectMovingPlatform(CharacterUpdateContext context) => throw new NotImplementedException();
-
-    /// <summary>Lets a body carry the character from now on, held at a point in that body's own frame.</summary>
-    public void SetOrUpdateParent(CharacterUpdateContext context, Entity parent, Vector3 localAnchor) =>
-        throw new NotImplementedException();
-
-    /// <summary>Keeps the character's speed in the world when its parent changed in this update.</summary>
-    public void UpdateParentMomentum(CharacterUpdateContext context) => throw new NotImplementedException();
+    public void Initialize<T>(CharacterUpdateContext context, T callbacks, float deltaTime) where T : ICharacterCallbacks, allows ref struct
+    {
+        Hits.Clear();
+        VelocityProjectionHits.Clear();
+        DeferredImpulses.Clear();
+        Body.WasGroundedBeforeCharacterUpdate = Body.IsGrounded;
+        Body.PreviousParentEntity = Body.ParentEntity;
+        Body.RotationFromParent = Quaternion.Identity;
+        Body.LastPhysicsUpdateDeltaTime = deltaTime;
+        Body.Unground();
+        Transform.Rotation = Quaternion.Normalize(Transform.Rotation);
+        callbacks.UpdateGroundingUp(context, this);
+    }
 
     public void DefaultGroundingUp() => Body.GroundingUp = Transform.Up;
 
-    public bool DefaultIsGroundedOnHit<T>(CharacterUpdateContext context, T callbacks, in SurfaceHit hit,
-        GroundingEvaluation evaluation, in StepAndSlopeSettings settings)
-        where T : ICharacterCallbacks, allows ref struct => throw new NotImplementedException();
-
-    public void DefaultMovementHit<T>(CharacterUpdateContext context, T callbacks, ref CharacterHit hit,
-        ref Vector3 remainingDirection, ref float remainingLength, Vector3 originalVelocityDirection, float hitDistance,
-        in StepAndSlopeSettings settings) where T : ICharacterCallbacks, allows ref struct => throw new NotImplementedException();
-
-    public void DefaultProjectVelocity(ref Vector3 velocity, ref bool isGrounded, ref SurfaceHit groundHit,
-        ReadOnlySpan<VelocityProjectionHit> hits, Vector3 originalVelocityDirection, bool constrainToGroundPlane) =>
-        throw new NotImplementedException();
-
-    /// <summary>Turns a rotation towards another by a share that depends on sharpness and time alone, so the turn looks the same at any tick rate.</summary>
+    /// <summary>Turns a rotation towards another by a share that depends on sharpness and time alone, so the turn looks the
+    /// same at any tick rate.</summary>
     public static Quaternion TurnTowards(Quaternion from, Quaternion to, float sharpness, float deltaTime) =>
         Quaternion.Slerp(from, to, SharpnessShare(sharpness, deltaTime));
 
     /// <summary>The share of a distance that is covered in one step.</summary>
     public static float SharpnessShare(float sharpness, float deltaTime) => Math.Clamp(1 - MathF.Exp(-sharpness * deltaTime), 0, 1);
+
+    /// <summary>The part of the collider that walks.</summary>
+    Collider Walker
+    {
+        get
+        {
+            var whole = Collider.Value ?? throw new InvalidOperationException($"Character {Entity} has no collider.");
+            foreach (ref readonly var part in whole.Children)
+                if (part.Collider is { Type: ColliderType.Capsule, Material.IsSolid: true }) return part.Collider;
+            return whole;
+        }
+    }
+
+    /// <summary>Starts a question about the capsule where the character stands, with its distance to surfaces around
+    /// it.</summary>
+    Search Cast(CharacterUpdateContext context, Vector3 way, SearchMode mode)
+    {
+        var walker = Walker;
+        return Place(walker, context.Search.Cast(way, Reach(walker), walker.Filter, QueryInteraction.IgnoreTriggers, mode)
+            .Except(Entity).OnlyAgainst());
+    }
+
+    /// <summary>Starts a question about what comes closer to that than a margin.</summary>
+    Search Touching(CharacterUpdateContext context, float margin)
+    {
+        var walker = Walker;
+        return Place(walker, context.Search.Near(Reach(walker), margin, walker.Filter, QueryInteraction.IgnoreTriggers, SearchMode.All)
+            .Except(Entity).EachTriangle());
+    }
+
+    float Reach(Collider walker) => walker.radius * Transform.Scale + CollisionOffset;
+
+    Search Place(Collider walker, Search search)
+    {
+        if (walker.Type != ColliderType.Capsule) throw new InvalidOperationException($"Character {Entity} has no solid capsule.");
+        return search.Point(Transform.TransformPoint(walker.points[0])).Point(Transform.TransformPoint(walker.points[1]));
+    }
+
+    /// <summary>The nearest surface on the way that the game lets the character collide with.</summary>
+    bool Meets<T>(CharacterUpdateContext context, ref T callbacks, Vector3 way, Entity except, out Found hit)
+        where T : ICharacterCallbacks, allows ref struct
+    {
+        hit = default;
+        if (!context.Physics.Run(Cast(context, way, SearchMode.Closest))) return false;
+        hit = context.Search.Best;
+        if (hit.Entity != except && callbacks.CanCollideWithHit(context, this, HitOf(hit))) return true;
+        context.Physics.Run(Cast(context, way, SearchMode.All));
+        foreach (var other in context.Search.Hits)
+        {
+            if (other.Entity == except || !callbacks.CanCollideWithHit(context, this, HitOf(other))) continue;
+            hit = other;
+            return true;
+        }
+        return false;
+    }
+
+    static SurfaceHit HitOf(in Found found) => new()
+    {
+        Entity = found.Entity, RigidBodyIndex = found.Body, ColliderKey = found.Key, Position = found.Position, Normal = found.Normal,
+        Material = found.Material,
+    };
+
+    CharacterHit Touch(in SurfaceHit hit, bool grounds) => new()
+    {
+        Entity = hit.Entity, RigidBodyIndex = hit.RigidBodyIndex, ColliderKey = hit.ColliderKey, Position = hit.Position,
+        Normal = hit.Normal, Material = hit.Material, IsGroundedOnHit = grounds, WasCharacterGroundedOnHitEnter = Body.IsGrounded,
+        CharacterVelocityBeforeHit = Body.RelativeVelocity, CharacterVelocityAfterHit = Body.RelativeVelocity,
+    };
+
+    static VelocityProjectionHit Plane(in SurfaceHit hit, bool grounds) => new()
+    {
+        Entity = hit.Entity, RigidBodyIndex = hit.RigidBodyIndex, ColliderKey = hit.ColliderKey, Position = hit.Position,
+        Normal = hit.Normal, Material = hit.Material, IsGroundedOnHit = grounds,
+    };
 }

@@ -21,6 +21,7 @@ public sealed partial class PhysicsWorld
 
     /// <summary>Bodies without a velocity that were once seen in another place.</summary>
     readonly HashSet<Entity> displaced = [];
+    Query? query;
     Mover[] movers = new Mover[64];
     Aabb[] boxes = new Aabb[64];
 
@@ -29,7 +30,8 @@ public sealed partial class PhysicsWorld
     public void Refresh(World world)
     {
         var (still, moving, changed) = (0, 0, false);
-        foreach (var chunk in world.Query<PhysicsCollider, LocalTransform>().Chunks)
+        if (query?.World != world) query = world.Query<PhysicsCollider, LocalTransform>();
+        foreach (var chunk in query.Chunks)
         {
             var entities = chunk.Entities;
             var colliders = chunk.Span<PhysicsCollider>();
@@ -39,6 +41,9 @@ public sealed partial class PhysicsWorld
             {
                 if (colliders[row].Value is not { } collider) continue;
                 var place = carried ? world.WorldTransform(entities[row]) : places[row];
+
+                // One body without a real place would hide others from the tree.
+                if (!(place.Scale > 0 && float.IsFinite(place.Position.LengthSquared() + place.Rotation.LengthSquared()))) continue;
                 var body = new RigidBody
                 {
                     Entity = entities[row], Collider = collider, WorldFromBody = place.Rigid, Scale = place.Scale,

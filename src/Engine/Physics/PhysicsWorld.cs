@@ -16,7 +16,8 @@ public struct RigidBody
 
 /// <summary>All bodies of this tick and the questions one can ask of them. One a world. It is a cache: the truth lies in
 /// the components, and <see cref="PhysicsWorldSystem"/> brings it up to date first thing in every tick. Nothing here
-/// allocates once the lists have grown, and hits come in the same order on every machine: by entity, then by key.
+/// allocates once the lists have grown, and hits come in the same order on every machine: nearest first, then by entity and
+/// key.
 /// A direction need not be normalised. Shapes that touch at the start are hit with fraction 0.</summary>
 public sealed partial class PhysicsWorld : IComponent
 {
@@ -26,6 +27,9 @@ public sealed partial class PhysicsWorld : IComponent
     int bodyCount, stillCount;
 
     public int BodyCount => bodyCount;
+
+    /// <summary>From here on are the bodies that may be elsewhere in the next tick.</summary>
+    internal int FirstMovingBody => stillCount;
 
     /// <summary>An index is good for this tick only.</summary>
     public ref readonly RigidBody Body(int index) => ref bodies[index];

@@ -19,7 +19,8 @@ struct Found
     public PhysicsMaterial Material;
 
     public static readonly Comparison<Found> Order = (a, b) =>
-        a.Entity != b.Entity ? a.Entity.CompareTo(b.Entity) : a.Key.CompareTo(b.Key);
+        a.Fraction != b.Fraction ? a.Fraction.CompareTo(b.Fraction)
+        : a.Entity != b.Entity ? a.Entity.CompareTo(b.Entity) : a.Key.CompareTo(b.Key);
 }
 
 /// <summary>One question to the physics world: a convex shape that moves along a line, or stands and wants to know what is
@@ -42,7 +43,7 @@ sealed class Search
     CollisionFilter filter;
     QueryInteraction interaction;
     SearchMode mode;
-    bool moves, eachTriangle, onlyRaising;
+    bool moves, eachTriangle, onlyRaising, onlyAgainst;
     float limit;
 
     Vector3[] corners = new Vector3[8], cornersHere = new Vector3[8];
@@ -78,7 +79,8 @@ sealed class Search
     void Start(float around, in CollisionFilter fits, QueryInteraction with, SearchMode want)
     {
         (radius, filter, interaction, mode, HasHit, reach) = (around, fits, with, want, false, 0);
-        (cornerCount, faceCount, eachTriangle, onlyRaising, except) = (0, 0, false, false, default);
+        (cornerCount, faceCount, except) = (0, 0, default);
+        eachTriangle = onlyRaising = onlyAgainst = false;
         Hits.Clear();
     }
 
@@ -99,6 +101,13 @@ sealed class Search
     public Search OnlyRaising()
     {
         onlyRaising = true;
+        return this;
+    }
+
+    /// <summary>Surfaces that the shape touches but doesn't move into don't count.</summary>
+    public Search OnlyAgainst()
+    {
+        onlyAgainst = true;
         return this;
     }
 
@@ -189,7 +198,7 @@ sealed class Search
             return;
         }
         var children = new PartVisitor(this, collider, candidate.WorldFromBody);
-        var back = Quaternion.Inverse(candidate.WorldFromBody.rot);
+        var back = Quaternion.Conjugate(candidate.WorldFromBody.rot);
         var box = Aabb.Empty;
         for (var i = 0; i < cornerCount; i++)
             box = box.Including(Vector3.Transform(corners[i] - candidate.WorldFromBody.pos, back) / scale);
@@ -220,7 +229,7 @@ sealed class Search
     void Look(Collider collider, in RigidTransform at)
     {
         (part, pose) = (collider, at);
-        var back = Quaternion.Inverse(at.rot);
+        var back = Quaternion.Conjugate(at.rot);
         var unit = 1 / scale;
         for (var i = 0; i < cornerCount; i++) cornersHere[i] = Vector3.Transform(corners[i] - at.pos, back) * unit;
         view.P0 = cornersHere[0];
@@ -242,8 +251,9 @@ sealed class Search
                 Ray(collider.hull!);
                 break;
             case ColliderType.Convex:
-                if (cornerCount <= 2 && IsPassedBy(collider.hull!)) break;
-                Ask(new SolidTarget(collider.hull!));
+                var from = 0f;
+                if (cornerCount <= 2 && !Reaches(collider.hull!, out from)) break;
+                Ask(new SolidTarget(collider.hull!), from);
                 break;
             default:
                 Ask(new RoundTarget(collider));
@@ -261,14 +271,26 @@ sealed class Search
         Hits.RemoveRange(from + 1, Hits.Count - from - 1);
     }
 
-    /// <summary>Whether one face of the hull keeps the moving capsule off all the way.</summary>
-    bool IsPassedBy(Hull hull)
+    /// <summary>Whether the moving capsule comes behind all faces of the hull at once, and when at the earliest. Before that it
+    /// can't touch.</summary>
+    bool Reaches(Hull hull, out float enter)
     {
         var keep = view.Radius + reach / scale;
+        var leave = Limit;
+        enter = 0;
         foreach (ref readonly var face in hull.Faces.AsSpan())
-            if (MathF.Min(Plane.DotCoordinate(face, view.P0), Plane.DotCoordinate(face, view.P1)) +
-                MathF.Min(Vector3.Dot(face.Normal, view.Delta), 0) > keep) return true;
-        return false;
+        {
+            var height = MathF.Min(Plane.DotCoordinate(face, view.P0), Plane.DotCoordinate(face, view.P1)) - keep;
+            var slope = Vector3.Dot(face.Normal, view.Delta);
+            if (height > 0)
+            {
+                if (height + slope * leave > 0) return false;
+                enter = MathF.Max(enter, -height / slope);
+            }
+            else if (height + slope * leave > 0) leave = -height / slope;
+            if (enter > leave) return false;
+        }
+        return true;
     }
 
     void Ray(Hull hull)
@@ -350,8 +372,32 @@ sealed class Search
     {
         public float Radius => 0;
 
-        public float Gap(Search search, Vector3 offset, out Vector3 point, out Vector3 normal, out Vector3 surface) =>
-            search.Between(offset, hull.Points, hull.Faces, out point, out normal, out surface);
+        public float Gap(Search search, Vector3 offset, out Vector3 point, out Vector3 normal, out Vector3 surface)
+        {
+            if (search.cornerCount > 2 || !IsOverFace(search.view.P0 + offset, search.view.P1 + offset, out var height, out point, out normal))
+                return search.Between(offset, hull.Points, hull.Faces, out point, out normal, out surface);
+            surface = normal;
+            return height;
+        }
+
+        /// <summary>Mostly a capsule stands over one of the faces; then that face alone tells the distance.</summary>
+        bool IsOverFace(Vector3 p0, Vector3 p1, out float height, out Vector3 point, out Vector3 normal)
+        {
+            const float edge = 1e-5f;
+            (height, point, normal) = (0, default, default);
+            foreach (ref readonly var face in hull.Faces.AsSpan())
+            {
+                var (h0, h1) = (Plane.DotCoordinate(face, p0), Plane.DotCoordinate(face, p1));
+                var lower = MathF.Min(h0, h1);
+                if (lower <= height) continue;
+                (height, normal) = (lower, face.Normal);
+                point = (h0 <= h1 ? p0 : p1) - face.Normal * lower;
+            }
+            if (height <= 0) return false;
+            foreach (ref readonly var face in hull.Faces.AsSpan())
+                if (Plane.DotCoordinate(face, point) > edge) return false;
+            return true;
+        }
     }
 
     readonly struct RoundTarget(Collider collider) : ITarget
@@ -416,7 +462,7 @@ sealed class Search
         return best > float.NegativeInfinity ? MathF.Min(best, 0) : 0;
     }
 
-    void Ask<T>(T target) where T : struct, ITarget
+    void Ask<T>(T target, float from = 0) where T : struct, ITarget
     {
         var keep = view.Radius + target.Radius;
         Vector3 point, surface;
@@ -428,7 +474,7 @@ sealed class Search
         }
 
         // The gap is a convex function of the way, so each step along its slope stops short of the touch.
-        var (at, touch) = (0f, radius == 0 ? TouchOfRay : Touch);
+        var (at, touch) = (from, radius == 0 ? TouchOfRay : Touch);
         for (var step = 0; ; step++)
         {
             var gap = target.Gap(this, view.Delta * at, out point, out var normal, out surface) - keep;
@@ -438,7 +484,7 @@ sealed class Search
             at += (gap - touch * 0.5f) / speed;
             if (at > limit) return;
         }
-        Add(at, point, surface, key);
+        if (!onlyAgainst || Vector3.Dot(view.Delta, surface) < -1e-5f * view.Delta.Length()) Add(at, point, surface, key);
     }
 
     void Add(float fraction, Vector3 point, Vector3 normal, ColliderKey touched)

@@ -20,6 +20,7 @@ public sealed class RenderScene
 
     /// <summary>Values that every shader sees, under objects and materials.</summary>
     public PropertyBlock Globals { get; } = new();
+    public Dictionary<ShaderProperty, Texture> GlobalTextures { get; } = [];
 
     /// <summary>Changes whenever a static instance comes or goes.</summary>
     public int StaticVersion { get; private set; }

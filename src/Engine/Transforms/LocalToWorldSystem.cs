@@ -1,6 +1,11 @@
+using System.Numerics;
 using Engine.Entities;
 
 namespace Engine.Transforms;
+
+/// <summary>On an entity whose world matrix somebody else writes, as the blending between two ticks does. Its children follow
+/// that matrix.</summary>
+public struct LocalToWorldOverride : IComponent;
 
 /// <summary>Writes the world matrix of everything that has a place.</summary>
 [InGroup<TransformGroup>]
@@ -10,8 +15,8 @@ public sealed class LocalToWorldSystem : SystemBase
 
     protected override void OnCreate()
     {
-        free = Query().All<LocalTransform, LocalToWorld>().Absent<Parent>();
-        carried = Query().All<LocalToWorld, Parent>();
+        free = Query().All<LocalTransform, LocalToWorld>().Absent<Parent>().Absent<LocalToWorldOverride>();
+        carried = Query().All<LocalToWorld, Parent>().Absent<LocalToWorldOverride>();
     }
 
     protected override void OnUpdate()
@@ -22,6 +27,16 @@ public sealed class LocalToWorldSystem : SystemBase
             var matrices = chunk.Span<LocalToWorld>();
             for (var i = 0; i < places.Length; i++) matrices[i].Value = places[i].ToMatrix();
         }
-        foreach (var row in carried) row.Get<LocalToWorld>().Value = World.WorldMatrix(row.Entity);
+        foreach (var row in carried) row.Get<LocalToWorld>().Value = Under(row.Entity, row.Get<Parent>().Value);
+    }
+
+    Matrix4x4 Under(Entity entity, Entity parent)
+    {
+        var own = World.TryGet(entity, out LocalTransform place) ? place.ToMatrix() : Matrix4x4.Identity;
+        if (!World.Exists(parent)) return own;
+        var hasParent = World.TryGet(parent, out Parent above);
+        var isWritten = !hasParent || World.Has<LocalToWorldOverride>(parent);
+        if (isWritten && World.TryGet(parent, out LocalToWorld written)) return own * written.Value;
+        return own * Under(parent, above.Value);
     }
 }

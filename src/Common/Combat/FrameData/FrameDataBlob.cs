@@ -3,15 +3,15 @@ using Pexa.Common.Combat.FrameData.Intervals;
 namespace Pexa.Common.Combat.FrameData;
 
 /// <summary>The timeline of one attack: a clip, and what happens during which of its ticks.</summary>
-public sealed class FrameDataBlob
+public class FrameDataBlob
 {
-    public float ClipFrameRate;
+    public float ClipFrameRate = 30;
 
     /// <summary>Seconds at normal speed; the clip lasts <c>ClipLength / ClipSpeed</c>.</summary>
     public float ClipLength;
-    public float ClipSpeed;
-    public FrameDataBlendType EnterBlendLength;
-    public FrameDataBlendType ExitBlendLength;
+    public float ClipSpeed = 1;
+    public FrameDataBlendType EnterBlendLength = FrameDataBlendType.Blend005;
+    public FrameDataBlendType ExitBlendLength = FrameDataBlendType.Blend01;
 
     public TransitionInterval[] TransitionIntervals = [];
     public SlotEnableIntervalBlob[] SlotEnableIntervals = [];

@@ -12,8 +12,7 @@ public struct HitStopPresetStorageSingleton : IComponent
     public readonly ref readonly HitStopPresetBlob GetPreset(int index) => ref Data.Array[index];
 }
 
-public sealed class HitStopStorageBlob(Dictionary<int, int> map, HitStopPresetBlob[] array)
-    : PresetStorage<HitStopPresetBlob>(map, array);
+public sealed class HitStopStorageBlob(IReadOnlyDictionary<string, HitStopPresetBlob> presets) : PresetStorage<HitStopPresetBlob>(presets);
 
 public struct HitStopPresetBlob
 {

@@ -16,8 +16,7 @@ public struct ShakePresetStorageSingleton : IComponent
     public readonly ref readonly ShakePresetBlob GetPreset(int index) => ref Data.Array[index];
 }
 
-public sealed class ShakeStorageBlob(Dictionary<int, int> map, ShakePresetBlob[] array)
-    : PresetStorage<ShakePresetBlob>(map, array);
+public sealed class ShakeStorageBlob(IReadOnlyDictionary<string, ShakePresetBlob> presets) : PresetStorage<ShakePresetBlob>(presets);
 
 public struct ShakePresetBlob
 {

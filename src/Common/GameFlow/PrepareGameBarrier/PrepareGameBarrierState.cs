@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine.Entities;
 using Engine.Netcode;
+using Pexa.Common.ImpactEffects.Settings;
 
 namespace Pexa.Common.GameFlow.PrepareGameBarrier;
 
@@ -14,6 +15,16 @@ public struct PrepareGameBarrierState : IComponent
     public NetworkTick TickToStartDesolve;
     public NetworkTick TickToHidePillars;
     public State CurrentState;
+}
+
+/// <summary>How the barrier opens, in seconds.</summary>
+public struct PrepareGameBarrierData : IComponent
+{
+    /// <summary>From the end of the countdown to the start of the dissolving; negative: before it.</summary>
+    public float TurnOffTime;
+    public ImpactEffectActionPreset TurnOffEffect;
+    public float TimeToDissolve;
+    public float TimeToHidePillars;
 }
 
 /// <summary>On a pillar of the barrier: the way it goes when the barrier opens.</summary>

@@ -1,5 +1,6 @@
 using Engine.Entities;
 using Engine.Netcode;
+using Pexa.Common.ImpactEffects.Settings;
 
 namespace Pexa.Common.GameRule.Race;
 
@@ -27,6 +28,19 @@ public struct LastCheckpointTime : IComponent
     public NetworkTick ReachTime;
 }
 
+/// <summary>The track of a race; one a level that is a race.</summary>
+public struct RaceCheckpointParent : IComponent
+{
+    public RaceCheckpointParentData Data;
+    public int LapCount;
+    public float TimeToChangeColor;
+    public ImpactEffectActionPreset OnCheckpointPassImpactEffect;
+    public ImpactEffectActionPreset OnFinishImpactEffect;
+
+    /// <summary>How many checkpoints one passes in the whole race.</summary>
+    public readonly int CheckpointCount => Data.EntityToIndex.Count * LapCount;
+}
+
 /// <summary>Place of each checkpoint in the lap, by name.</summary>
 public sealed class RaceCheckpointParentData
 {
@@ -42,4 +56,20 @@ public struct RaceStorageComponent : IBufferElement
     public NetworkTick AllPassedTick;
 
     public void Reset() => (Score, PointIndex) = (0, 0);
+}
+
+/// <summary>Points by place in a co-operative race.</summary>
+public struct RaceCoopScoreTable : IComponent
+{
+    public RaceCoopScoreTableData Data;
+}
+
+public sealed class RaceCoopScoreTableData
+{
+    public int[] Score { get; init; } = [];
+}
+
+public struct RacePassIndex : IComponent
+{
+    public int PassIndex;
 }

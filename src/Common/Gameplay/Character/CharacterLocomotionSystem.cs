@@ -36,8 +36,9 @@ public sealed class CharacterLocomotionSystem : SystemBase
         foreach (var row in characters)
         {
             var character = new CharacterAspect(row);
-            character.UpdateLocomotion(context, world);
-            DetectWallHit(character, row.Get<CharacterControlSettings>().StepAndSlope.MaxDownwardSlopeChangeAngle);
+            ref readonly var steps = ref row.Get<CharacterControlSettings>().StepAndSlope;
+            character.UpdateLocomotion(context, world, steps);
+            DetectWallHit(character, steps.MaxDownwardSlopeChangeAngle);
             CheckDeath(character.Health, ref row.Get<IsDead>(), row.Buffer<Input.Input>(), world.CurrentTick, World.HasAuthority);
         }
     }

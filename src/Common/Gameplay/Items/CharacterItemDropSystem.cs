@@ -57,7 +57,8 @@ public sealed class CharacterItemDropSystem : SystemBase
         items.TryGetItemCommonData(hand.Type, out var data);
 
         var pickup = commands.Instantiate(items.DispenserTemplateEntity);
-        if (World.TrySingleton(out LoadLevelSystemData level)) commands.Append(level.SceneEntity, new CleanUpBuffer { Entity = pickup });
+        if (World.TrySingleton(out LoadLevelSystemData level) && World.Has<CleanUpBuffer>(level.SceneEntity))
+            commands.Append(level.SceneEntity, new CleanUpBuffer { Entity = pickup });
         commands.Set(pickup, ItemDispenserState.Loose(hand.Type, hand.SkinId,
             now.Add(TimeExtensions.TicksByRate(data.PickupDespawnAfterDropDelay, tickRate)),
             now.Add(TimeExtensions.TicksByRate(constants.PickupDelayAfterDrop, tickRate))));

@@ -1,4 +1,5 @@
 using Engine.Entities;
+using Pexa.Common.Presets;
 using Pexa.Presets;
 using Pexa.Utils.Extensions;
 
@@ -14,5 +15,14 @@ public struct TimerStartActionHandler :
         if (!machine.TryGetTimerSlotIndex(preset.Timer.Hash, out var index)) return;
         ref readonly var world = ref context.WorldContext;
         timers.Set(index, new TimerSlot { StartTime = world.CurrentTick, Duration = TimeExtensions.TicksByStep(preset.Value, world.DT) });
+    }
+}
+
+public struct TimerResetActionHandler :
+    IActionHandlerWithPreset<TimerResetActionHandler, DynamicBuffer<TimerSlot>, LocoStateMachineComponent, Ref>
+{
+    public static void Execute(ref DynamicBuffer<TimerSlot> timers, ref LocoStateMachineComponent machine, in Ref preset, in StateMachineContext context)
+    {
+        if (machine.TryGetTimerSlotIndex(preset.Hash, out var index)) timers.Set(index, new TimerSlot());
     }
 }

@@ -3,14 +3,73 @@ using Pexa.Common.Presets;
 
 namespace Pexa.Common.LocoStateMachine.Actions;
 
-/// <summary>Divides a variable by a number or by another variable; by 0 it stays as it is.</summary>
-public struct VarDivActionHandler :
-    IActionHandlerWithPreset<VarDivActionHandler, DynamicBuffer<VarSlot>, LocoStateMachineComponent, VarWithValue>
+/// <summary>Changes a variable by a number or by another variable. One that the machine lacks is passed over.</summary>
+public interface IVarOperation<TSelf> : IActionHandlerWithPreset<TSelf, DynamicBuffer<VarSlot>, LocoStateMachineComponent, VarWithValue>
+    where TSelf : IVarOperation<TSelf>
 {
-    public static void Execute(ref DynamicBuffer<VarSlot> vars, ref LocoStateMachineComponent machine,
-        in VarWithValue preset, in StateMachineContext context)
+    static abstract float Apply(float value, float operand);
+
+    static void IActionHandlerWithPreset<TSelf, DynamicBuffer<VarSlot>, LocoStateMachineComponent, VarWithValue>.Execute(
+        ref DynamicBuffer<VarSlot> vars, ref LocoStateMachineComponent machine, in VarWithValue preset, in StateMachineContext context)
     {
-        var divisor = preset.GetValue(vars, machine);
-        if (divisor != 0 && machine.TryGetVarSlotIndex(preset.Var.Hash, out var index)) vars[index].Value /= divisor;
+        if (machine.TryGetVarSlotIndex(preset.Var.Hash, out var index) && index < vars.Length)
+            vars[index].Value = TSelf.Apply(vars[index].Value, preset.GetValue(vars, machine));
     }
+}
+
+public struct VarSetActionHandler : IVarOperation<VarSetActionHandler>
+{
+    public static float Apply(float value, float operand) => operand;
+}
+
+public struct VarAddActionHandler : IVarOperation<VarAddActionHandler>
+{
+    public static float Apply(float value, float operand) => value + operand;
+}
+
+public struct VarSubActionHandler : IVarOperation<VarSubActionHandler>
+{
+    public static float Apply(float value, float operand) => value - operand;
+}
+
+public struct VarMulActionHandler : IVarOperation<VarMulActionHandler>
+{
+    public static float Apply(float value, float operand) => value * operand;
+}
+
+/// <summary>Divided by 0 a variable stays as it is.</summary>
+public struct VarDivActionHandler : IVarOperation<VarDivActionHandler>
+{
+    public static float Apply(float value, float operand) => operand == 0 ? value : value / operand;
+}
+
+/// <summary>Changes a variable in a way that needs nothing else.</summary>
+public interface IVarChange<TSelf> : IActionHandlerWithPreset<TSelf, DynamicBuffer<VarSlot>, LocoStateMachineComponent, Ref>
+    where TSelf : IVarChange<TSelf>
+{
+    static abstract float Apply(float value, in StaticVarData declared);
+
+    static void IActionHandlerWithPreset<TSelf, DynamicBuffer<VarSlot>, LocoStateMachineComponent, Ref>.Execute(
+        ref DynamicBuffer<VarSlot> vars, ref LocoStateMachineComponent machine, in Ref preset, in StateMachineContext context)
+    {
+        if (!machine.TryGetVarSlotIndex(preset.Hash, out var index) || index >= vars.Length) return;
+        var declared = machine.StateMachine.VarsData;
+        vars[index].Value = TSelf.Apply(vars[index].Value, index < declared.Length ? declared[index] : default);
+    }
+}
+
+public struct VarIncActionHandler : IVarChange<VarIncActionHandler>
+{
+    public static float Apply(float value, in StaticVarData declared) => value + 1;
+}
+
+public struct VarDecActionHandler : IVarChange<VarDecActionHandler>
+{
+    public static float Apply(float value, in StaticVarData declared) => value - 1;
+}
+
+/// <summary>Back to its first value.</summary>
+public struct VarResetActionHandler : IVarChange<VarResetActionHandler>
+{
+    public static float Apply(float value, in StaticVarData declared) => declared.DefaultValue;
 }

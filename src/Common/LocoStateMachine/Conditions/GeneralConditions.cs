@@ -28,8 +28,7 @@ public struct TimeInState : ICondition<TimeInState, LocoStateMachineComponent>
         value.Compare(world.DT * world.CurrentTick.TicksSince(machine.EntryTimeInState));
 }
 
-public struct Grounded : ICondition<Grounded, KinematicCharacterBody>
+public struct Grounded : IQuestion<Grounded, KinematicCharacterBody>
 {
-    public static bool Check(in KinematicCharacterBody body, in ConditionValue value, in WorldContext world) =>
-        value.Compare(body.IsGrounded);
+    public static bool Answer(in KinematicCharacterBody body) => body.IsGrounded;
 }

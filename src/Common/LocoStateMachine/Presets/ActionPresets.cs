@@ -1,3 +1,6 @@
+using Pexa.Common.Combat.Shake.Components;
+using Pexa.Common.Structs;
+
 namespace Pexa.Common.LocoStateMachine.Presets;
 
 public struct PauseTargetSelectionPreset
@@ -11,8 +14,7 @@ public struct PauseTargetSelectionPreset
 
 public struct ShakePreset
 {
-    /// <summary>Of the shake's name.</summary>
-    public int Hash;
+    public NameHash<ShakePresetBlob> Hash;
     public float ActionHandlerDelay;
 }
 

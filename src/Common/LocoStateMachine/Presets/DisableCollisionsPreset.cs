@@ -1,7 +1,9 @@
+using Engine.Physics;
+
 namespace Pexa.Common.LocoStateMachine.Presets;
 
 public struct DisableCollisionsPreset
 {
     /// <summary>The only physics categories that the character still collides with.</summary>
-    public uint CollideOnlyWith;
+    public PhysicsCategoryTags CollideOnlyWith;
 }

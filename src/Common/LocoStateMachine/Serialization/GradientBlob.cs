@@ -10,8 +10,8 @@ public enum GradientMode { Blend, Fixed, PerceptualBlend }
 
 public enum ColorSpace { Uninitialized = -1, Gamma, Linear }
 
-/// <summary>An authored colour gradient. Colours are blended as light, whatever space their keys are given in; modes other than
-/// blend take the left key's colour. Alpha is always blended.</summary>
+/// <summary>An authored colour gradient. Colours are blended as light, whatever space their keys are given in; modes
+/// other than blend take the left key's colour. Alpha is always blended.</summary>
 public sealed class GradientBlob(
     GradientColorKey[] colorKeys, GradientAlphaKey[] alphaKeys, GradientMode mode = GradientMode.Blend, ColorSpace colorSpace = ColorSpace.Gamma)
 {
@@ -37,10 +37,12 @@ public sealed class GradientBlob(
         return from.Alpha + (to.Alpha - from.Alpha) * Share(time, from.Time, to.Time);
     }
 
-    public static Vector4 ConvertColorToLinear(Vector4 color, ColorSpace colorSpace) => colorSpace != ColorSpace.Gamma ? color
+    public static Vector4 ConvertColorToLinear(Vector4 color, ColorSpace colorSpace) =>
+        colorSpace != ColorSpace.Gamma ? color
         : new Vector4(ToLinear(color.X), ToLinear(color.Y), ToLinear(color.Z), 1);
 
-    public static Vector4 ConvertColorFromLinear(Vector4 color, ColorSpace colorSpace) => colorSpace != ColorSpace.Gamma ? color
+    public static Vector4 ConvertColorFromLinear(Vector4 color, ColorSpace colorSpace) =>
+        colorSpace != ColorSpace.Gamma ? color
         : new Vector4(ToGamma(color.X), ToGamma(color.Y), ToGamma(color.Z), 1);
 
     static float Share(float time, float from, float to)
@@ -49,6 +51,8 @@ public sealed class GradientBlob(
         return float.IsNaN(share) ? 1 : Math.Clamp(share, 0, 1);
     }
 
-    static float ToLinear(float value) => value <= 0.04045f ? value / 12.92f : MathF.Pow((value + 0.055f) / 1.055f, 2.4f);
-    static float ToGamma(float value) => value <= 0.0031308f ? value * 12.92f : 1.055f * MathF.Pow(value, 1 / 2.4f) - 0.055f;
+    static float ToLinear(float value) =>
+        value <= 0.04045f ? value / 12.92f : MathF.Pow((value + 0.055f) / 1.055f, 2.4f);
+    static float ToGamma(float value) =>
+        value <= 0.0031308f ? value * 12.92f : 1.055f * MathF.Pow(value, 1 / 2.4f) - 0.055f;
 }

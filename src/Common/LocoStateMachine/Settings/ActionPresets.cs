@@ -1,4 +1,5 @@
 using System.Numerics;
+using Pexa.Common.Structs;
 
 namespace Pexa.Common.LocoStateMachine.Settings;
 
@@ -10,5 +11,5 @@ public struct AddVelocityPreset
 
 public struct ColorFillPreset
 {
-    public int PresetId;
+    public NameHash<ColorFillPreset> PresetId;
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Physics;
 
 namespace Pexa.Common.LocoStateMachine.Settings;
 
@@ -19,7 +20,7 @@ public struct HitReactionPreset
     public float BordersScanDistance;
     public float BordersScanHeight;
     public float BordersScanRadiusMultiplier;
-    public uint BordersScanLayerMask;
+    public PhysicsCategoryTags BordersScanLayerMask;
 
     public float HitReactionDuration;
     public bool Logs;

@@ -30,7 +30,8 @@ public struct WallJumpPreset
     public bool NullifyVerRbVelocityBeforeJump;
     public bool NullifyHorRbVelocityBeforeJump;
 
-    /// <summary>Least angle between jump and wall normal, for <see cref="JumpTargetingMode.InputDirectionButMinimalWallAngle"/>.</summary>
+    /// <summary>Least angle between jump and wall normal, for
+    /// <see cref="JumpTargetingMode.InputDirectionButMinimalWallAngle"/>.</summary>
     public float BorderlineWallAngle;
     public float WallJumpOutMaxSpeed;
     public float WallJumpAlongMaxSpeed;

@@ -2,7 +2,8 @@ using Pexa.Utils.Animator;
 
 namespace Pexa.Common.LocoStateMachine.Settings;
 
-/// <summary>How a hero runs. Speeds in m/s, accelerations in m/s², angles in degrees; a slope is positive uphill.</summary>
+/// <summary>How a hero runs. Speeds in m/s, accelerations in m/s², angles in
+/// degrees; a slope is positive uphill.</summary>
 public struct LocomotionPreset
 {
     public float RunSpeedNominalMin;
@@ -11,7 +12,8 @@ public struct LocomotionPreset
     /// <summary>Extra top speed by slope.</summary>
     public BlobAnimationCurve SlopeAngleToSlopeMaxSpeed;
 
-    /// <summary>Acceleration by the speed towards where the player wants to go; negative speeds are sharp turns.</summary>
+    /// <summary>Acceleration by the speed towards where the player wants to go;
+    /// negative speeds are sharp turns.</summary>
     public BlobAnimationCurve RunSpeedInDirectionToAcceleration;
     public BlobAnimationCurve SlopeToAcceleration;
     public BlobAnimationCurve SpeedProportionToSlopeAccelerationMultiplier;

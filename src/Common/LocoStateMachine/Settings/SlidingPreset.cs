@@ -39,7 +39,8 @@ public struct SlidingPreset
     public float AnimatorParameterSmoothingSpeedInputX;
     public float AnimatorParameterSmoothingSpeedInputY;
 
-    /// <summary>Below this speed the slide may come to rest: it does once speed and acceleration are within the epsilon.</summary>
+    /// <summary>Below this speed the slide may come to rest: it does once speed and
+    /// acceleration are within the epsilon.</summary>
     public float StopHorizontalSpeed;
     public float AccelerationEpsilon;
 }

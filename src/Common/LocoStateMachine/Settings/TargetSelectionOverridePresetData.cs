@@ -1,3 +1,5 @@
+using Pexa.Common.Character.TargetSelection.Components;
+using Pexa.Common.Structs;
 using Pexa.Generated;
 
 namespace Pexa.Common.LocoStateMachine.Settings;
@@ -7,6 +9,5 @@ public struct TargetSelectionOverridePresetData
 {
     public ItemType[] ItemTypes;
 
-    /// <summary>Of the target-selection preset.</summary>
-    public int Hash;
+    public NameHash<TargetSelectionPresetSingleton.Preset> Hash;
 }

@@ -95,6 +95,16 @@ public sealed class AuthoredObject
         if (mesh != null && Style.Seen) AddPicture(mesh, scene.LookOf(Style.Look, this), pose);
     }
 
+    /// <summary>An unseen box, standing on the object's place, that raises an event while a character is in it.</summary>
+    public Entity AddTrigger(Vector3 size)
+    {
+        var trigger = NewEntity(Place);
+        var filter = new CollisionFilter(scene.TriggerCategories, Style.Filter.CollidesWith);
+        World.Add(trigger, new PhysicsCollider(Collider.Box(new BoxGeometry(new Vector3(0, size.Y / 2, 0), size), filter,
+            new PhysicsMaterial(CollisionResponse.RaiseTriggerEvents))));
+        return trigger;
+    }
+
     public void AddPicture(Mesh mesh, Material material, in RigidTransform pose)
     {
         var seen = pose.pos == Vector3.Zero && pose.rot.IsIdentity && !World.Has<RenderMesh>(Entity) ? Entity

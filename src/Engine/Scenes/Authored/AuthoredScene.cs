@@ -17,9 +17,10 @@ sealed class AuthoredScene
     static readonly string[] Common =
         ["name", "at", "turn", "scale", "repeat", "step", "when", "piece", "with", "parts", "note", "look", "looks", "solid", "seen", "round"];
 
-    const int MostRepeats = 10_000, DeepestPieces = 32;
+    const int MostRepeats = 10_000;
 
-    readonly record struct Source(JObject Tree, string File, Names Names);
+    /// <param name="Pieces">The pieces that this lies in, so that none comes to hold itself.</param>
+    readonly record struct Source(JObject Tree, string File, Names Names, string Pieces = "|");
 
     readonly AuthoredScenes scenes;
     readonly string file;
@@ -31,11 +32,11 @@ sealed class AuthoredScene
     XorShift random;
     string place;
     string readFile;
-    int depth;
 
     public World World { get; }
     public Entity Entity { get; }
     public AuthoredObject Root { get; private set; } = null!;
+    public uint TriggerCategories => scenes.TriggerCategories;
 
     public AuthoredScene(AuthoredScenes scenes, World world, Entity entity, string file)
     {
@@ -48,7 +49,7 @@ sealed class AuthoredScene
     {
         var tree = AuthoredJson.Tree(scenes.Content, file);
         Root = new AuthoredObject(this, null, LocalTransform.Identity, null) { Style = scenes.Style };
-        Fill(Root, [new Source(tree, readFile, new Names())]);
+        Fill(Root, [.. WithPieces(new Source(tree, readFile, new Names()))]);
         for (var i = 0; i < later.Count; i++) Try(later[i].place, later[i].action);
         foreach (var action in finish) Try(readFile, action);
         if (errors.Count > 0) throw new ContentException(string.Join('\n', errors));
@@ -74,39 +75,38 @@ sealed class AuthoredScene
         var own = new LocalTransform(at, Value(source, "turn", Quaternion.Identity), Value(source, "scale", 1f));
         var name = source.Tree["name"] is { } given ? Read<string>(Resolve(given, source), source.File) : null;
         var target = new AuthoredObject(this, parent, parent.Place.Apply(own), name);
-        if (source.Tree["piece"] is not { } piece)
-        {
-            Fill(target, [source]);
-            return;
-        }
-        if (++depth > DeepestPieces) throw new ContentException($"{Place(source, piece)}: the piece holds itself.");
-        try
-        {
-            Fill(target, [PieceOf(source, piece), source]);
-        }
-        finally
-        {
-            depth--;
-        }
+        Fill(target, [.. WithPieces(source)]);
+    }
+
+    /// <summary>An object together with the piece that it is made from, and the piece that that one is made from.</summary>
+    List<Source> WithPieces(Source source)
+    {
+        var sources = new List<Source> { source };
+        while (sources[0] is var user && user.Tree["piece"] is { } piece)
+            sources.Insert(0, PieceOf(user, piece, sources.Count > 1));
+        return sources;
     }
 
     /// <summary>The file of a piece, with its own numbers as the object that uses it sets them.</summary>
-    Source PieceOf(Source user, JToken piece)
+    /// <param name="isMadeFrom">The user is a piece too: its "with" holds its own numbers, of which the inner one may take some.</param>
+    Source PieceOf(Source user, JToken piece, bool isMadeFrom)
     {
         var name = Read<string>(Resolve(piece, user), user.File);
+        if (user.Pieces.Contains($"|{name}|")) throw new ContentException($"{Place(user, piece)}: piece '{name}' would hold itself.");
         if (!scenes.Content.Exists(scenes.PieceFile(name)))
             throw new ContentException($"{Place(user, piece)}: there is no piece '{name}'." + Nearest.Hint(name,
                 scenes.Content.Names(scenes.PieceFolder, "*.json").Select(file => Path.GetFileNameWithoutExtension(file))));
-        var inner = new Source(scenes.Piece(name), scenes.Content.PathOf(scenes.PieceFile(name)), new Names());
+        var inner = new Source(scenes.Piece(name), scenes.Content.PathOf(scenes.PieceFile(name)), new Names(), $"{user.Pieces}{name}|");
         foreach (var wrong in new[] { "at", "turn", "scale", "repeat", "step", "when", "name" })
             if (inner.Tree[wrong] is { } token) throw new ContentException($"{Place(inner, token)}: a piece has no \"{wrong}\" of its own. Put it into \"parts\".");
         var defaults = inner.Tree["with"] as JObject ?? [];
         foreach (var (key, value) in defaults) inner.Names[key] = Number(value!, inner);
         foreach (var (key, value) in user.Tree["with"] as JObject ?? [])
         {
+            if (defaults[key] == null && isMadeFrom) continue;
             if (defaults[key] == null)
                 throw new ContentException($"{Place(user, value!)}: piece '{name}' has no '{key}'.{Nearest.Hint(key, defaults.Properties().Select(property => property.Name))}");
-            inner.Names[key] = Number(value!, user);
+            inner.Names[key] = isMadeFrom && user.Names.TryGet(key, out var own) ? own : Number(value!, user);
         }
         return inner;
     }

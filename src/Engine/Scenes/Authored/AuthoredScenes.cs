@@ -20,11 +20,15 @@ public sealed class AuthoredScenes(ContentFolder content, Dictionary<string, Sce
     public string PieceFolder { get; init; } = "pieces";
     public ShapeStyle Style { get; init; } = new();
 
-    /// <summary>Puts every file of a folder into the library, named after it.</summary>
-    public void AddTo(SceneLibrary library, string folder)
+    /// <summary>Physics categories that triggers belong to.</summary>
+    public uint TriggerCategories { get; init; } = uint.MaxValue;
+
+    /// <summary>Puts every file of a folder into the library, named after it, but for some that hold something else.</summary>
+    public void AddTo(SceneLibrary library, string folder, params ReadOnlySpan<string> except)
     {
         foreach (var file in content.Names(folder, "*.json"))
-            library.Add(Path.GetFileNameWithoutExtension(file), (world, scene) => Fill(world, scene, $"{folder}/{file}"));
+            if (!except.Contains(file))
+                library.Add(Path.GetFileNameWithoutExtension(file), (world, scene) => Fill(world, scene, $"{folder}/{file}"));
     }
 
     /// <summary>Builds a scene from its file. All mistakes are told at once; what is right is built all the same.</summary>

@@ -48,7 +48,7 @@ public readonly struct WallJumpProcessor : ILocoProcessor<WallJumpPreset>
             case JumpTargetingMode.RunDirectionMirroredByWall:
                 return Vector3.Zero;
             case JumpTargetingMode.InputDirectionMirroredByWall when Vector3.Dot(ahead, normal) < 0:
-                run = MathU.FromToRotation(Vector3.UnitZ, Vector3.Reflect(ahead, normal));
+                run = Rotations.Look(Vector3.Reflect(ahead, normal));
                 break;
             case JumpTargetingMode.InputDirectionButMinimalWallAngle when wall.AngleBetweenInputAndNormal < preset.BorderlineWallAngle:
                 run = Rotations.Look(Vector3.Transform(-normal.Horizontal(),

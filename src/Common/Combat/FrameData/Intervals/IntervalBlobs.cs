@@ -1,13 +1,18 @@
 using System.Numerics;
 using Engine.Animation;
 using Engine.Entities;
+using Pexa.Common.Combat.HitStop.Components;
+using Pexa.Common.Combat.Shake.Components;
+using Pexa.Common.ImpactEffects;
+using Pexa.Common.LocoStateMachine;
 using Pexa.Common.LocoStateMachine.Settings;
+using Pexa.Common.Structs;
 using Pexa.Generated;
 using Pexa.Utils.Animator;
 
 namespace Pexa.Common.Combat.FrameData.Intervals;
 
-// One record a kind of interval. A preset or effect hash of 0 means none.
+// One record a kind of interval. An authored timeline names their fields; what it leaves out has the value given here.
 
 /// <summary>A tap in this window chains the next step of the combo.</summary>
 public struct TransitionInterval : IFrameInterval
@@ -23,7 +28,7 @@ public struct TransitionInterval : IFrameInterval
 public struct SlotEnableIntervalBlob : IFrameInterval
 {
     public FrameInterval Interval { get; set; }
-    public uint SlotHash;
+    public NameHash<ViewLocoSlot> SlotHash;
     public bool IsCharacterSlot;
 }
 
@@ -31,11 +36,11 @@ public struct ImpactEffectIntervalBlob : IFrameInterval
 {
     public FrameInterval Interval { get; set; }
     public FixedString32 SlotName;
-    public int ImpactEffectPreset;
+    public NameHash<SkinEffectsListBlob> ImpactEffectPreset;
 }
 
 /// <summary>The attack's hit shape is live.</summary>
-public struct AttackIntervalBlob : IFrameInterval
+public struct AttackIntervalBlob() : IFrameInterval
 {
     public FrameInterval Interval { get; set; }
     public AttackColliderType AttackColliderType;
@@ -43,7 +48,7 @@ public struct AttackIntervalBlob : IFrameInterval
 
     /// <summary><c>None</c> stands for the hit type of the held item.</summary>
     public HitType HitType;
-    public AttackPriority AttackPriority;
+    public AttackPriority AttackPriority = 2;
     public HitReactionType EnemyHitReactionSuccess;
     public HitReactionType TeammateHitReactionSuccess;
     public HitReactionType SelfHitReactionOnTie;
@@ -53,21 +58,21 @@ public struct AttackIntervalBlob : IFrameInterval
     public int DelayFramesBeforeHitReaction;
 
     /// <summary>Where the victim is pushed, as the attacker sees it; only x and z count.</summary>
-    public Vector3 HorizontalImpulseDirection;
+    public Vector3 HorizontalImpulseDirection = Vector3.UnitZ;
 
     /// <summary>Degrees by which the push may turn towards the victim.</summary>
-    public float ImpulseDirectionMaxDispersion;
+    public float ImpulseDirectionMaxDispersion = 60;
     public bool RotateEffectToHitDirection;
-    public int VisualImpactForEnemyPresetHash;
-    public int VisualImpactForTeammatePresetHash;
+    public NameHash<SkinEffectsListBlob> VisualImpactForEnemyPresetHash;
+    public NameHash<SkinEffectsListBlob> VisualImpactForTeammatePresetHash;
     public bool EnableShakeImpactsForTeammates;
-    public int SelfShakeOnStartPresetHash;
-    public int SelfShakeOnHitPresetHash;
-    public int TargetShakeOnHitPresetHash;
-    public int SelfCameraShakeOnHit;
-    public int TargetCameraShakeOnHit;
-    public int HitstopForSelf;
-    public int HitstopForTarget;
+    public NameHash<ShakePresetBlob> SelfShakeOnStartPresetHash;
+    public NameHash<ShakePresetBlob> SelfShakeOnHitPresetHash;
+    public NameHash<ShakePresetBlob> TargetShakeOnHitPresetHash;
+    public NameHash<ShakePresetBlob> SelfCameraShakeOnHit;
+    public NameHash<ShakePresetBlob> TargetCameraShakeOnHit;
+    public NameHash<HitStopPresetBlob> HitstopForSelf;
+    public NameHash<HitStopPresetBlob> HitstopForTarget;
 }
 
 public struct ChargeIntervalBlob : IFrameInterval
@@ -77,17 +82,17 @@ public struct ChargeIntervalBlob : IFrameInterval
 }
 
 /// <summary>Drives the character forward along a speed curve.</summary>
-public struct RootMotionIntervalBlob : IFrameInterval
+public struct RootMotionIntervalBlob() : IFrameInterval
 {
     public FrameInterval Interval { get; set; }
     public BlobAnimationCurve ForwardMoveSpeedCurveBlob;
 
     /// <summary>The motion stops this near to the target.</summary>
     public float DisableDistance;
-    public bool StopOnBorders;
-    public float BordersScanDistance;
-    public float BordersScanHeight;
-    public float BordersScanRadiusMultiplier;
+    public bool StopOnBorders = true;
+    public float BordersScanDistance = 0.6f;
+    public float BordersScanHeight = 2;
+    public float BordersScanRadiusMultiplier = 0.5f;
 }
 
 public enum ApplyAccelerationModes
@@ -111,42 +116,42 @@ public struct AccelerationIntervalBlob : IFrameInterval
 public enum InterruptInputType { None = 0, Move = 1, Jump = 2, Slide = 3, Tap = 4, Any = 30 }
 
 /// <summary>Any of the inputs ends the attack.</summary>
-public struct InterruptIntervalBlob : IFrameInterval
+public struct InterruptIntervalBlob() : IFrameInterval
 {
     public FrameInterval Interval { get; set; }
-    public InterruptInputType[] Inputs;
+    public InterruptInputType[] Inputs = [];
     public FrameDataBlendType SeriesTransitionBlendLength;
 }
 
 /// <summary>Turns the character towards its target or the stick.</summary>
-public struct TargetingIntervalBlob : IFrameInterval
+public struct TargetingIntervalBlob() : IFrameInterval
 {
     public FrameInterval Interval { get; set; }
-    public TargetingPreset Preset;
+    public TargetingPreset Preset = new() { TargetingMode = TargetingMode.Hybrid_AutoFirst, TargetingSpeed = 1080 };
 }
 
 public enum DashMoveMode : byte { FixedSpeed, PRegulator, Curve }
 
 /// <summary>Closes in on the target.</summary>
-public struct DashIntervalBlob : IFrameInterval
+public struct DashIntervalBlob() : IFrameInterval
 {
-    public bool StopOnBorders;
-    public float BordersScanDistance;
-    public float BordersScanHeight;
-    public float BordersScanRadiusMultiplier;
+    public bool StopOnBorders = true;
+    public float BordersScanDistance = 0.6f;
+    public float BordersScanHeight = 2;
+    public float BordersScanRadiusMultiplier = 0.5f;
     public FrameInterval Interval { get; set; }
     public bool AllowDashWithoutTarget;
     public DashMoveMode HorizontalDashVelocityMode;
     public DashMoveMode VerticalDashVelocityMode;
-    public float MaxEndPointVelocity;
-    public float MaxDashDistance;
+    public float MaxEndPointVelocity = 20;
+    public float MaxDashDistance = 4;
 
     /// <summary>The dash stops this near to the target.</summary>
-    public float DisableDashDistance;
+    public float DisableDashDistance = 0.9f;
     public float VerticalFixedSpeed;
     public BlobAnimationCurve VerticalDashVelocityCurve;
     public float VerticalPCoefficient;
-    public float HorizontalFixedSpeed;
+    public float HorizontalFixedSpeed = 12;
     public BlobAnimationCurve HorizontalDashVelocityCurve;
     public float HorizontalPCoefficient;
 }
@@ -161,7 +166,7 @@ public struct AnimationRootMotionIntervalBlob : IFrameInterval
 public struct CameraShakeIntervalBlob : IFrameInterval
 {
     public FrameInterval Interval { get; set; }
-    public int ShakePresetHash;
+    public NameHash<ShakePresetBlob> ShakePresetHash;
 }
 
 /// <summary>Lets the player steer in the air.</summary>

@@ -1,0 +1,6 @@
+using Engine.Entities;
+
+namespace Pexa.Client.Camera;
+
+/// <summary>Asks the camera to follow the local player's character.</summary>
+public struct BindCameraToLocalPlayer : IComponent;

@@ -1,0 +1,52 @@
+using System.Net;
+using Engine.Entities;
+using Pexa.Common.Network;
+using Pexa.Common.Types;
+
+namespace Pexa.Client.Network;
+
+/// <summary>The way of a client through a match, from the first connection to the end.</summary>
+public enum State
+{
+    Connect,
+    WaitConnection,
+    Authentication,
+    AskGameInfo,
+    WaitGameInfo,
+    WaitLevel,
+    CharacterLoading,
+    PreparingForBattle,
+    Game,
+    RoundIsOver,
+    WaitInterRoundScreen,
+    InterRoundScreen,
+    GameEnd,
+    Error,
+    Disconnected,
+}
+
+/// <summary>Where the client stands; one a world.</summary>
+public struct ClientFlowState : IComponent
+{
+    public State State;
+    public IPEndPoint? Endpoint;
+    public bool AutoConnect;
+    public PlayerCredentials PlayerCredentials;
+    public double LastKnownTime;
+    public bool MockServerTickRateIsEnabled;
+    public NetworkError Error;
+}
+
+public struct BattleId : IComponent
+{
+    public FixedString512 Value;
+}
+
+/// <summary>The maps that the current stage is chosen from.</summary>
+public struct MapPoolData : IComponent
+{
+    public SerializedSceneHashCollection Pool;
+}
+
+/// <summary>Asks the client to leave the match.</summary>
+public struct AskLeaveGame : IComponent;

@@ -1,0 +1,92 @@
+using Engine.Character;
+using Engine.Content;
+using Engine.Entities;
+using Engine.Netcode;
+using Engine.Physics;
+using Engine.Transforms;
+using Pexa.Common.Animation;
+using Pexa.Common.Character.Checkers;
+using Pexa.Common.Character.Checkers.Components;
+using Pexa.Common.Character.Processors.LocoProcessors;
+using Pexa.Common.Combat;
+using Pexa.Common.Combat.FrameData;
+using Pexa.Common.Enums;
+using Pexa.Common.Items;
+using Pexa.Common.KillEffect.Components;
+using Pexa.Common.LocoStateMachine;
+using Pexa.Common.Player;
+using Pexa.Common.Ranged;
+using Pexa.Common.Serialization;
+using Pexa.Utils.Animator;
+
+namespace Pexa.Common.Character;
+
+/// <summary>What a character is made from, as a file of content/characters says it.</summary>
+public sealed class CharacterBlueprint
+{
+    /// <summary>All that a character carries besides what moves and probes it.</summary>
+    static readonly ComponentType[] Others =
+    [
+        TypeOf<CharacterTag>.Instance, TypeOf<Simulate>.Instance, TypeOf<IsDead>.Instance, TypeOf<Input.Input>.Instance,
+        TypeOf<CharacterControlSettings>.Instance, TypeOf<CharacterBodyRotationComponent>.Instance, TypeOf<ColorFillComponent>.Instance,
+        TypeOf<CharacterShakeComponent>.Instance, TypeOf<CharacterCameraShakeComponent>.Instance, TypeOf<CollisionHitData.CollisionHitData>.Instance,
+        TypeOf<HitmarkHolder>.Instance, TypeOf<HitmarkHolderBaked>.Instance, TypeOf<HitmarkSource>.Instance, TypeOf<HitmarkSourceBaked>.Instance,
+        TypeOf<LocoViewSlotState>.Instance, TypeOf<ContinuesLocoConditionData>.Instance, TypeOf<PlayerLink>.Instance,
+        TypeOf<SetAnimationParameter>.Instance, TypeOf<SetPickupAnimationParameter>.Instance, TypeOf<DelayedAnimatorParam>.Instance,
+        TypeOf<DelayedPickupAnimatorParam>.Instance, TypeOf<OverrideAnimationState>.Instance, TypeOf<FrameDataAffectedTargetData>.Instance,
+        TypeOf<CharacterViewItemsVisuals>.Instance, TypeOf<ItemDropView>.Instance, TypeOf<CharacterItemViewData>.Instance,
+        TypeOf<ActualSkinData>.Instance, TypeOf<HasKillEffect>.Instance, TypeOf<RangedWeaponShotTriggerData>.Instance,
+        TypeOf<RangedWeaponRequireToShootTag>.Instance,
+    ];
+
+    /// <summary>Of content/machines.</summary>
+    public string Machine = "character";
+    public float Height = 1.8f;
+    public float Radius = 0.35f;
+    public float Hp = 1;
+
+    /// <summary>Degrees; steeper ground does not carry.</summary>
+    public float SteepestGround = 50;
+
+    /// <summary>Degrees; running into something steeper is remembered as hitting a wall.</summary>
+    public float WallAngle = 60;
+    public float GroundSnapping = 0.3f;
+
+    /// <summary>Steps up to this height don't slow the character down.</summary>
+    public float StepHeight = 0.35f;
+    public PhysicsCategoryTags CollidesWith = new(EngineConstants.Physics.Default | EngineConstants.Physics.Floor);
+    public InputBufferDurationsBlob InputBuffer = new();
+
+    public static CharacterBlueprint Read(ContentFolder content, EnumNamesBlob names, string name = "hero") =>
+        new AuthoredJson(GameConverters.For(names)).Read<CharacterBlueprint>(content, $"characters/{name}.json");
+
+    /// <summary>Gives an entity everything that makes it a character, at rest.</summary>
+    public void AddTo(World world, Entity entity, in LocalTransform place, LocoStateMachine.LocoStateMachine machine)
+    {
+        foreach (var type in CharacterAspect.Types.Concat(CheckerAspect.Types).Concat(Others))
+        {
+            world.AddType(entity, type);
+            if (type.Type.IsAssignableTo(typeof(IComponent))) world.SetBoxed(entity, Activator.CreateInstance(type.Type)!);
+        }
+
+        var capsule = CapsuleGeometry.Standing(Height, Radius);
+        var filter = new CollisionFilter(EngineConstants.Physics.CharacterController, CollidesWith.Value);
+        world.Set(entity, place);
+        world.Set(entity, new PhysicsCollider(Collider.Capsule(capsule, filter)));
+        world.Set(entity, new ColliderInfo { Collider = capsule, CharacterCollisionFilter = filter });
+        world.Set(entity, new Health { Hp = Hp });
+        world.Set(entity, new GeneralInputComponent { InputBufferDurations = InputBuffer });
+
+        ref var body = ref world.Get<CharacterBodyProperties>(entity);
+        body.MaxGroundedSlopeDotProduct = MathF.Cos(SteepestGround * MathF.PI / 180);
+        body.GroundSnappingDistance = GroundSnapping;
+        ref var steps = ref world.Get<CharacterControlSettings>(entity).StepAndSlope;
+        steps.MaxDownwardSlopeChangeAngle = WallAngle;
+        steps.StepHandling = StepHeight > 0;
+        steps.MaxStepHeight = StepHeight;
+
+        world.Set(entity, new LocoStateMachineComponent(machine));
+        world.Buffer<TimerSlot>(entity).Initialize(machine);
+        world.Buffer<VarSlot>(entity).Initialize(machine);
+    }
+}

@@ -1,0 +1,94 @@
+using Engine.Content;
+using Engine.Entities;
+using Newtonsoft.Json.Linq;
+using Pexa.Common.Combat.FrameData;
+using Pexa.Common.Combat.FrameData.Intervals;
+using Pexa.Generated;
+
+namespace Pexa.Common.Combat.Authoring;
+
+/// <summary>One file of attacks: what a trick plays, step by step. Intervals count the frames of
+/// their clip.</summary>
+public sealed class AttackSeries
+{
+    public TrickSeriesType Trick;
+
+    /// <summary>The items whose files name this one; without any, bare hands.</summary>
+    internal ItemType[] Items = [ItemType.None];
+
+    /// <summary>Also plays for every trick and item without a series of its own. One series must.</summary>
+    public bool IsDefault;
+    public Step[] Steps = [];
+    string file = "";
+
+    public sealed class Step : FrameDataBlob
+    {
+        /// <summary>The animation.</summary>
+        public Hash128 Clip;
+    }
+
+    public static FrameInterval ReadInterval(JToken token) =>
+        token is JArray { Count: 2 } pair && pair.All(frame => frame.Type == JTokenType.Integer && (long)frame is >= 0 and <= int.MaxValue)
+            ? new FrameInterval((uint)pair[0], (uint)pair[1])
+            : throw new FormatException("an interval is [first frame, frame after the last].");
+
+    public static AttackSeries Parse(AuthoredJson json, string text, string file, int tickRate)
+    {
+        var tree = AuthoredJson.Tree(text, file);
+        var series = json.Convert<AttackSeries>(tree, file);
+        series.file = file;
+        if (series.Steps.Length == 0) throw Wrong(tree, "a series needs at least one attack in Steps.");
+        for (var i = 0; i < series.Steps.Length; i++)
+        {
+            var place = tree[nameof(Steps)]![i]!;
+            ToTicks(series.Steps[i], tickRate, message => Wrong(place, message));
+        }
+        return series;
+
+        ContentException Wrong(JToken at, string message) => new($"{AuthoredJson.Place(file, at)}: {message}");
+    }
+
+    /// <summary>Turns clip frames into ticks, in every kind of interval.</summary>
+    static void ToTicks(Step step, int tickRate, Func<string, Exception> wrong)
+    {
+        if (!(step.ClipLength > 0 && step.ClipSpeed > 0 && step.ClipFrameRate > 0))
+            throw wrong($"{nameof(step.ClipLength)}, {nameof(step.ClipSpeed)} and {nameof(step.ClipFrameRate)} must be above 0.");
+        var frames = (uint)MathF.Ceiling(step.ClipLength * step.ClipFrameRate);
+        foreach (var field in typeof(FrameDataBlob).GetFields())
+        {
+            if (field.GetValue(step) is not Array intervals) continue;
+            for (var i = 0; i < intervals.Length; i++)
+            {
+                var record = (IFrameInterval)intervals.GetValue(i)!;
+                var interval = record.Interval;
+                if (interval.Begin > interval.End || interval.End > frames)
+                    throw wrong($"{field.Name}[{i}] lasts from frame {interval.Begin} to {interval.End}, but the clip has {frames} frames.");
+                record.Interval = interval.Convert(tickRate, 1 / step.ClipFrameRate, step.ClipSpeed);
+                intervals.SetValue(record, i);
+            }
+        }
+    }
+
+    public static (TrickSeriesTableSingletonStorageBlob Tricks, AttackClipsBlob Clips) Bake(AttackSeries[] all)
+    {
+        if (all.Count(series => series.IsDefault) != 1)
+            throw new ContentException($"One attack series must have {nameof(IsDefault)}; now: {List(all.Where(series => series.IsDefault))}.");
+        AttackSeries[] ordered = [.. all.OrderByDescending(series => series.IsDefault)];
+        var owners = new Dictionary<TrickSeriesPairKey, AttackSeries>();
+        var map = new Dictionary<TrickSeriesPairKey, TrickSeriesPairValue>();
+        var clips = new List<Hash128>();
+        for (var i = 0; i < ordered.Length; i++)
+        {
+            foreach (var item in ordered[i].Items)
+            {
+                var key = new TrickSeriesPairKey(ordered[i].Trick, item);
+                if (!owners.TryAdd(key, ordered[i])) throw new ContentException($"Two series have the same trick and item: {List([owners[key], ordered[i]])}.");
+                map[key] = new TrickSeriesPairValue(i, clips.Count);
+            }
+            clips.AddRange(ordered[i].Steps.Select(step => step.Clip));
+        }
+        return (new TrickSeriesTableSingletonStorageBlob(map, [.. ordered.Select(series => series.Steps)]), new AttackClipsBlob([.. clips]));
+
+        static string List(IEnumerable<AttackSeries> series) => string.Join(", ", series.Select(one => one.file).DefaultIfEmpty("none"));
+    }
+}

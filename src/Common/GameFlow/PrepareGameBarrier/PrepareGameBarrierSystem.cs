@@ -1,0 +1,82 @@
+using System.Numerics;
+using Engine.Entities;
+using Engine.Netcode;
+using Engine.Transforms;
+using Pexa.Common.ImpactEffects;
+using Pexa.Common.LocoStateMachine;
+using Pexa.Utils.Extensions;
+
+namespace Pexa.Common.GameFlow.PrepareGameBarrier;
+
+/// <summary>Opens the barrier at the start: the wall dissolves by the end of the countdown, then its pillars go.</summary>
+[InGroup<PredictedFixedStepGroup>]
+public sealed class PrepareGameBarrierSystem : SystemBase
+{
+    Query barriers = null!, pillars = null!;
+
+    protected override void OnCreate()
+    {
+        Require<PrepareGameBarrierData>();
+        Require<GameFlowData>();
+        Require<PrepareGameBarrierState>();
+        Require<WorldContext>();
+        barriers = Query().All<PrepareGameBarrierData, PrepareGameBarrierState>().All<LocalTransform, Simulate>();
+        pillars = Query().All<BarrierPillars, LocalTransform>();
+    }
+
+    protected override void OnUpdate()
+    {
+        var data = World.Singleton<PrepareGameBarrierData>();
+        ref readonly var context = ref World.Singleton<WorldContext>();
+        var (now, tickRate) = (context.CurrentTick, context.SimulationTickRate);
+        using var commands = World.NewCommands();
+        foreach (var row in barriers)
+        {
+            ref var barrier = ref row.Get<PrepareGameBarrierState>();
+            if (barrier.CurrentState == PrepareGameBarrierState.State.NotInitialized &&
+                !TryInitialize(ref barrier, data, World.Singleton<GameFlowData>(), tickRate)) continue;
+            switch (barrier.CurrentState)
+            {
+                case PrepareGameBarrierState.State.Dissolving when now.IsNewerThan(barrier.EndTick):
+                    commands.Create(new ImpactEffectCreateRequest
+                    {
+                        Start = now, EffectPresetId = data.TurnOffEffect.PresetId, Position = row.Get<LocalTransform>().Position,
+                    });
+                    barrier.CurrentState = PrepareGameBarrierState.State.HidingPillars;
+                    break;
+                case PrepareGameBarrierState.State.HidingPillars:
+                    MovePillars(ref barrier, now, TimeExtensions.TicksByRate(data.TimeToHidePillars, tickRate));
+                    break;
+                case PrepareGameBarrierState.State.Done:
+                    commands.Destroy(row.Entity);
+                    break;
+            }
+        }
+        commands.Playback();
+    }
+
+    /// <summary>Plans the opening, once the countdown has an end.</summary>
+    public static bool TryInitialize(ref PrepareGameBarrierState barrier, in PrepareGameBarrierData data, in GameFlowData flow, int tickRate)
+    {
+        if (flow.CurrentState is not (GameFlowState.Ready or GameFlowState.Play) || !flow.StartTime.IsValid) return false;
+        barrier.TickToStartDesolve = flow.StartTime.Add(TimeExtensions.TicksByRate(data.TurnOffTime, tickRate));
+        barrier.EndTick = barrier.TickToStartDesolve.Add(TimeExtensions.TicksByRate(data.TimeToDissolve, tickRate));
+        barrier.TickToHidePillars = barrier.EndTick.Add(TimeExtensions.TicksByRate(data.TimeToHidePillars, tickRate));
+        barrier.CurrentState = PrepareGameBarrierState.State.Dissolving;
+        return true;
+    }
+
+    void MovePillars(ref PrepareGameBarrierState barrier, NetworkTick now, int hidingTicks)
+    {
+        var hidden = barrier.TickToHidePillars.Add(hidingTicks);
+        var way = (float)hidden.Index - barrier.EndTick.Index;
+        // A way that takes no time is over at once.
+        var share = way > 0 ? ((float)now.Index - barrier.EndTick.Index) / way : 1;
+        foreach (var row in pillars)
+        {
+            ref readonly var pillar = ref row.Get<BarrierPillars>();
+            row.Get<LocalTransform>().Position = pillar.StartPosition + share * (pillar.EndPosition - pillar.StartPosition);
+        }
+        if (now.IsNewerThan(hidden)) barrier.CurrentState = PrepareGameBarrierState.State.Done;
+    }
+}

@@ -1,0 +1,142 @@
+using System.Globalization;
+using Engine.Entities;
+using Pexa.Common.Bot;
+using Pexa.Common.Player;
+using Pexa.Utils.Logging;
+
+namespace Pexa.Common.GameFlow;
+
+/// <summary>Fills the room while the first round is being prepared: bots take the places of players who do not come, and more
+/// are added as time goes by.</summary>
+[RunsIn(WorldKind.Local | WorldKind.Server)]
+[InGroup<SimulationGroup>]
+[Before<PredictedGroup>]
+public sealed class BotMatchingSystem : SystemBase
+{
+    public readonly record struct PlayerConnectionStatus(int Matched, int Ready, int NotReady, int Pending);
+
+    readonly HashSet<long> readyPlayers = [], notReadyPlayers = [], pendingPlayers = [], matchedPlayers = [], replacedPlayers = [];
+    Query pending = null!, joined = null!;
+
+    protected override void OnCreate()
+    {
+        Require<GameFlowData>();
+        Require<BotMatchingState>();
+        Require<BotMatchingRuleRef>();
+        pending = Query().All<MetaPlayerId>().Off<Joined>();
+        joined = Query().All<MetaPlayerId, ReadyToPlay, Joined>();
+    }
+
+    protected override void OnUpdate()
+    {
+        var playersToStart = World.Singleton<GameFlowData>().RoundCtx.PlayersToStart;
+        var entity = World.SingletonEntity<BotMatchingState>();
+        var state = World.Get<BotMatchingState>(entity);
+        var status = UpdatePlayerStatus();
+        var config = World.SingletonBuffer<BotMatchingRuleRef>()[state.MatchingRuleIndex].Blob;
+        if (status.Pending >= 1)
+        {
+            LogTimers(state, config, status);
+            SpawnBotsForPendingPlayers();
+        }
+        var readyBefore = state.ReadyPlayers;
+        state.ElapsedTime += DeltaTime;
+        state.PhaseBotAdditionTimer += DeltaTime;
+        state.GuaranteedBotAdditionTimer += DeltaTime;
+        state.ReadyPlayers = status.Ready;
+        FillUp(ref state, config, status, playersToStart, readyBefore);
+        World.Set(entity, state);
+    }
+
+    /// <summary>Adds one bot at most: by the plan for the time that has passed, or because nothing has changed for long.</summary>
+    void FillUp(ref BotMatchingState state, BotMatchingConfig config, in PlayerConnectionStatus status, int playersToStart, int readyBefore)
+    {
+        var isBehindPlan = false;
+        if (state.PhaseBotAdditionTimer >= config.PhaseBotAdditionInterval)
+        {
+            isBehindPlan = state.ReadyPlayers < GetExpectedPlayers(state.ElapsedTime, config.PlayerRequirements);
+            if (isBehindPlan)
+            {
+                LogTimers(state, config, status);
+                AddBot(ref state, status, "PhaseBotAdditionTimer");
+            }
+            state.PhaseBotAdditionTimer = 0;
+        }
+        if (isBehindPlan || readyBefore != status.Ready)
+        {
+            World.Log("[BotMatchingSystem] number of players changed -> reset GuaranteedBotAdditionTimer");
+            state.GuaranteedBotAdditionTimer = 0;
+        }
+        else if (state.GuaranteedBotAdditionTimer >= config.GuaranteedBotAdditionInterval)
+        {
+            if (status.Ready < playersToStart)
+            {
+                LogTimers(state, config, status);
+                AddBot(ref state, status, "GuaranteedBotAdditionTimer");
+            }
+            state.GuaranteedBotAdditionTimer = 0;
+        }
+    }
+
+    PlayerConnectionStatus UpdatePlayerStatus()
+    {
+        readyPlayers.Clear();
+        notReadyPlayers.Clear();
+        pendingPlayers.Clear();
+        matchedPlayers.Clear();
+        foreach (var row in pending) Sort(row.Get<MetaPlayerId>(), pendingPlayers);
+        foreach (var row in joined) Sort(row.Get<MetaPlayerId>(), row.Get<ReadyToPlay>().Value ? readyPlayers : notReadyPlayers);
+        return new PlayerConnectionStatus(matchedPlayers.Count, readyPlayers.Count, notReadyPlayers.Count, pendingPlayers.Count);
+
+        void Sort(in MetaPlayerId player, HashSet<long> players)
+        {
+            players.Add(player.PlayerId);
+            if (player.IsRealPlayer) matchedPlayers.Add(player.PlayerId);
+        }
+    }
+
+    /// <summary>What the last entry that has come says; 0 before the first.</summary>
+    public static int GetExpectedPlayers(float elapsed, ReadOnlySpan<BotMatchingConfig.PlayerCountOverTime> requirements)
+    {
+        for (var i = requirements.Length - 1; i >= 0; i--)
+            if (requirements[i].Time <= elapsed) return requirements[i].ExpectedPlayers;
+        return 0;
+    }
+
+    void SpawnBotsForPendingPlayers()
+    {
+        foreach (var player in pendingPlayers)
+        {
+            if (!replacedPlayers.Add(player)) continue;
+            CreateSpawnBotRequest(player, true, false);
+            World.CLog($"[BotMatchingSystem] replacing pending player #{player} with a bot", "green");
+        }
+    }
+
+    /// <summary>Makes somebody ready who is there already; a new bot only when there is nobody.</summary>
+    void AddBot(ref BotMatchingState state, in PlayerConnectionStatus status, string reason)
+    {
+        if (status.NotReady >= 1)
+            foreach (var row in World.Query<MetaPlayerId, ReadyToPlay>())
+            {
+                ref var ready = ref row.Get<ReadyToPlay>();
+                if (ready.Value) continue;
+                ready.Value = true;
+                World.CLog($"[BotMatchingSystem] set #{row.Get<MetaPlayerId>().PlayerId} ready ({reason})", "green");
+                return;
+            }
+        CreateSpawnBotRequest(0, false, true);
+        World.CLog($"[BotMatchingSystem] added bot ({reason})", "green");
+        state.ReadyPlayers++;
+    }
+
+    void CreateSpawnBotRequest(long playerId, bool replacePlayer, bool setReady) =>
+        World.Create(new BotSpawnRequest { ReplacePlayer = replacePlayer, PlayerId = playerId, ReadyToPlay = setReady });
+
+    void LogTimers(in BotMatchingState state, BotMatchingConfig config, in PlayerConnectionStatus status)
+    {
+        World.Log(string.Create(CultureInfo.InvariantCulture,
+            $"[BotMatchingSystem] elapsed={state.ElapsedTime:F2}, t1={state.PhaseBotAdditionTimer:F2}/{config.PhaseBotAdditionInterval:F0}, t2={state.GuaranteedBotAdditionTimer:F2}/{config.GuaranteedBotAdditionInterval:F0}"));
+        World.Log($"[BotMatchingSystem] matched={status.Matched}, ready={status.Ready}, pending={status.Pending}, notReady={status.NotReady}");
+    }
+}

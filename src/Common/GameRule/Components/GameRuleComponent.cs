@@ -1,0 +1,13 @@
+using Engine.Entities;
+using Pexa.Common.ImpactEffects.Settings;
+
+namespace Pexa.Common.GameRule.Components;
+
+/// <summary>What becomes of those who pass. One a match; the same entity keeps the progress of a race.</summary>
+public struct GameRuleComponent : IComponent
+{
+    public ImpactEffectActionPreset PlayerPassedEffect;
+
+    /// <summary>Seconds from a win to the end of the winner's character.</summary>
+    public float CharacterDestroyAfterWinDelay;
+}

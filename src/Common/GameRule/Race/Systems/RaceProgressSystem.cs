@@ -1,0 +1,58 @@
+using Engine.Entities;
+using Engine.Netcode;
+using Pexa.Common.GameFlow;
+using Pexa.Common.Player;
+using Pexa.Common.Requests;
+using Pexa.Common.Team;
+using Pexa.Common.WinConditions.Systems;
+
+namespace Pexa.Common.GameRule.Race.Systems;
+
+/// <summary>Teams are as far as their last member: notes it for each team, and when the last one has finished.</summary>
+[RunsIn(WorldKind.Local | WorldKind.Server)]
+[InGroup<PredictedFixedStepGroup>]
+[After<PhysicsGroup>]
+[Before<CheckWinConditionsSystem>]
+public sealed class RaceProgressSystem : SystemBase
+{
+    Query teams = null!;
+
+    protected override void OnCreate()
+    {
+        Require<RaceCheckpointParent>();
+        Require<RaceStorageComponent>();
+        Require<GameFlowData>();
+        Require<NetworkTime>();
+        teams = Query().All<Identity, TeamMember>();
+    }
+
+    protected override void OnUpdate()
+    {
+        var state = World.Singleton<GameFlowData>().CurrentState;
+        if (state != GameFlowState.Play) return;
+        var track = World.Singleton<RaceCheckpointParent>();
+        var race = World.SingletonBuffer<RaceStorageComponent>();
+        foreach (var row in teams)
+        {
+            int team = row.Get<Identity>().ID;
+            var members = row.Buffer<TeamMember>();
+            // A winner's character is taken out of the level; what it has reached stays.
+            if (members.IsEmpty || team < race.Length && race[team].PointIndex == track.CheckpointCount && race[team].AllPassedTick.IsValid) continue;
+            race.SetCheckpoint(team, Slowest(members), state, track);
+            if (race[team].PointIndex < track.CheckpointCount) race[team].AllPassedTick = default;
+            else if (!race[team].AllPassedTick.IsValid) race[team].AllPassedTick = World.Singleton<NetworkTime>().ServerTick;
+        }
+    }
+
+    int Slowest(DynamicBuffer<TeamMember> members)
+    {
+        var slowest = int.MaxValue;
+        foreach (var member in members)
+        {
+            World.TryGet(member.Player, out CharacterLink link);
+            World.TryGet(link.CharacterEntity, out RaceCheckpointReachComponent reached);
+            slowest = Math.Min(slowest, reached.Checkpoint);
+        }
+        return slowest;
+    }
+}

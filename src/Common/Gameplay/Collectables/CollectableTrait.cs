@@ -1,0 +1,36 @@
+using System.Numerics;
+using Engine.Physics;
+using Engine.Scenes.Authored;
+using Engine.Transforms;
+using Pexa.Common.Items;
+using Pexa.Common.Utils;
+
+namespace Pexa.Common.Gameplay.Collectables;
+
+/// <summary>A coin, hoop or bubble to collect.</summary>
+sealed class CollectableTrait : SceneTrait<CollectableTrait.Collectable>
+{
+    public sealed class Collectable
+    {
+        public CollectablesType Type { get; set; } = CollectablesType.Coin;
+
+        /// <summary>Seconds until there is another one; 0 leaves it at one a round.</summary>
+        public float Again { get; set; }
+        public float FirstDelay { get; set; }
+    }
+
+    protected override void Build(AuthoredObject target, Collectable value)
+    {
+        var radius = value.Type is CollectablesType.Hoop or CollectablesType.HoopGold ? 1 : 0.45f;
+        target.HasOwnBody = true;
+        target.AddShape(Collider.Sphere(new SphereGeometry(default, radius), ItemLayers.Triggers, ItemLayers.Trigger), null, RigidTransform.Identity);
+        target.Add(new CollectablesDispenser
+        {
+            CollectablesType = value.Type, Delay = value.Again, FirstSpawnDelay = value.FirstDelay, OneTimeSpawn = value.Again == 0,
+        });
+        target.Add(new CollectablesDispenserState { IsFirstSpawn = true });
+        target.Add(new CollectablesDispenserViewData { Rotation = Quaternion.Identity, Scale = 1 });
+        target.Add(new CollectablesDispenserAnimationViewData());
+        target.Add(new WithCleanUpBuffer());
+    }
+}

@@ -1,0 +1,63 @@
+using Engine.Entities;
+using Engine.Netcode;
+using Engine.Transforms;
+using Pexa.Common.Combat.FrameData;
+using Pexa.Common.LocoStateMachine;
+using Pexa.Common.Player;
+using Pexa.Common.Score;
+using Pexa.Utils;
+
+namespace Pexa.Common.Gameplay.Collectables;
+
+/// <summary>Gives what lies about to be collected to the first character that touches it, and its player the points.</summary>
+[InGroup<PredictedFixedStepGroup>]
+[Before<AfterFrameDataSystemEcb>]
+public sealed class CollectablesDispenserInteractSystem : SystemBase
+{
+    readonly HashSet<Entity> taken = new(12);
+    readonly Dictionary<Entity, int> scores = new(12);
+
+    protected override void OnCreate()
+    {
+        Require<CollectablesDispenserState>();
+        Require<WorldContext>();
+        Require<CollectablesCommonDataTable>();
+    }
+
+    protected override void OnUpdate()
+    {
+        ref readonly var context = ref World.Singleton<WorldContext>();
+        var table = World.Singleton<CollectablesCommonDataTable>();
+        CommandBuffer? commands = null;
+        taken.Clear();
+        scores.Clear();
+        foreach (ref readonly var contact in context.PhysicsWorld.TriggerEvents)
+        {
+            var (dispenser, character) = (contact.EntityA, contact.EntityB);
+            if (!TriggerEventUtility.FindEntities<CollectablesDispenserState, PlayerLink>(World, ref dispenser, ref character)) continue;
+            var state = World.Get<CollectablesDispenserState>(dispenser);
+            if (state.CurrentItem == CollectablesType.None ||
+                state.DelayedTimeOfPickup.IsValid && !context.CurrentTick.IsNewerThan(state.DelayedTimeOfPickup) ||
+                !taken.Add(dispenser)) continue;
+
+            commands ??= World.Commands<AfterFrameDataSystemEcb>();
+            if (table.TryGetItemCommonData(state.CurrentItem, out var data))
+            {
+                CreateCollectEffect(commands, data, dispenser, character, context.CurrentTick);
+                // One request a character holds all that it collected in this tick.
+                var score = scores[character] = scores.GetValueOrDefault(character) + data.Value;
+                commands.Add(character, new AddCoinScoreRequest { Player = World.Get<PlayerLink>(character).PlayerEntity, Score = score });
+            }
+            commands.Set(dispenser, new CollectablesDispenserState { DelayedTimeOfDestroy = state.DelayedTimeOfDestroy });
+        }
+    }
+
+    void CreateCollectEffect(CommandBuffer commands, in CollectablesCommonData data, Entity dispenser, Entity character, NetworkTick now)
+    {
+        if (data.CollectEffect.PresetId.IsEmpty || data.DontPlayForOthers && !World.IsEnabled<OwnedLocally>(character)) return;
+        commands.Create(data.CollectEffect.At(World.Get<LocalTransform>(dispenser)) with
+        {
+            Target = dispenser, Start = now, AssociatedWithEntity = character,
+        });
+    }
+}

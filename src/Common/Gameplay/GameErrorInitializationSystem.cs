@@ -1,0 +1,12 @@
+using Engine.Entities;
+
+namespace Pexa.Common.Gameplay;
+
+/// <summary>Gives the world its list of errors.</summary>
+[RunsIn(WorldKind.Server | WorldKind.Client | WorldKind.ThinClient)]
+[InGroup<InitializationGroup>]
+public sealed class GameErrorInitializationSystem : SystemBase
+{
+    protected override void OnCreate() => World.AddBuffer<ErrorEvent>(World.Create());
+    protected override void OnUpdate() { }
+}

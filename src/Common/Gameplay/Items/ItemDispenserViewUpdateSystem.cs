@@ -1,0 +1,83 @@
+using Engine.Content;
+using Engine.Entities;
+using Engine.Netcode;
+using Engine.Transforms;
+using Pexa.Common.LocoStateMachine;
+using Pexa.Common.Utils;
+using Pexa.Generated;
+
+namespace Pexa.Common.Items.Systems;
+
+/// <summary>Shows each dispenser with the item that it offers.</summary>
+[InGroup<SimulationGroup>]
+[After<PredictedGroup>]
+[Before<TransformGroup>]
+public sealed class ItemDispenserViewUpdateSystem : SystemBase
+{
+    Query dispensers = null!;
+
+    protected override void OnCreate()
+    {
+        Require<ItemsViewDataTable>();
+        Require<ItemSkinsDataTable>();
+        Require<NetworkTime>();
+        Require<WorldContext>();
+        Require(dispensers = Query().All<ItemDispenserState, ItemDispenserViewData, CleanUpBuffer, ItemDispencerAnimationViewData>(),
+            nameof(ItemDispenserViewData));
+    }
+
+    protected override void OnUpdate()
+    {
+        using var all = dispensers.Copy();
+        foreach (var dispenser in all) Update(dispenser, World.Get<ItemDispenserState>(dispenser));
+    }
+
+    void Update(Entity dispenser, in ItemDispenserState state)
+    {
+        ref var shown = ref World.Get<ItemDispenserViewData>(dispenser);
+        var item = state.IsPause ? ItemType.None : state.CurrentItem;
+        if (item == shown.ItemType && state.SkinId == shown.SkinId) return;
+
+        World.DestroyViewEntities(shown.Entity, World.Buffer<CleanUpBuffer>(dispenser));
+        if (item == ItemType.None) (shown.ItemType, shown.Entity) = (item, Entity.Null);
+        if (state.IsPause || !state.SpawnTick.IsValid) return;
+
+        ref var animation = ref World.Get<ItemDispencerAnimationViewData>(dispenser);
+        animation.Time = 0;
+        animation.IsPositionSaved = false;
+        shown = new ItemDispenserViewData { ItemType = item, SkinId = state.SkinId };
+        if (item != ItemType.None && TryGetVisual(dispenser, animation.IsDropDispenser, item, state.SkinId, out var visual))
+            shown.Entity = World.AddViewEntityAndAttach(dispenser, visual, Attach(animation, item), Entity.Null);
+    }
+
+    /// <summary>A visual of the table or the manager for this kind of item, or the first one of its skin.</summary>
+    bool TryGetVisual(Entity dispenser, bool isDrop, ItemType item, int skin, out TemplateReference visual)
+    {
+        visual = default;
+        if (isDrop)
+        {
+            if (World.Singleton<ItemsViewDataTable>().TryGetOverrideItemView(item, out var index))
+                visual = World.SingletonBuffer<ItemTableVisual>()[index].EntityTemplateReference;
+        }
+        else if (World.TryGet(dispenser, out ItemDispenserManagerLink link) &&
+                 World.TryGet(link.Manager, out ItemDispenserViewOverrideComponent overrides) &&
+                 overrides.ItemDispenserOverrideData?.ItemOverridesIndex.TryGetValue(item.EnumValue, out var index) == true)
+            visual = World.Buffer<ItemViewOverride>(link.Manager)[index].EntityTemplateReference;
+        if (visual.IsValid) return true;
+
+        if (!World.Singleton<ItemSkinsDataTable>().TryGetView(World.SingletonBuffer<ItemIdElement>(), item, ref skin, out var data)) return false;
+        visual = World.SingletonBuffer<ItemSkinVisualElement>()[data.First].EntityTemplateReference;
+        return true;
+    }
+
+    LocalTransform Attach(in ItemDispencerAnimationViewData animation, ItemType item)
+    {
+        if (!animation.IsDropDispenser)
+            return animation.NeedOverridePositionAndRotation
+                ? new LocalTransform(animation.Position, animation.Rotation, animation.Scale)
+                : LocalTransform.Identity;
+        return World.Singleton<ItemsViewDataTable>().TryGetItemTweenData(item, out var place) && place.EnableModelHolderTransformOverride
+            ? new LocalTransform(place.Position, place.Rotation)
+            : LocalTransform.Identity;
+    }
+}

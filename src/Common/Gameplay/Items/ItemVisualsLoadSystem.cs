@@ -1,0 +1,54 @@
+using Engine.Animation;
+using Engine.Content;
+using Engine.Entities;
+using Engine.Transforms;
+using Pexa.Common.Animation;
+using Pexa.Common.Items;
+using Pexa.Common.Items.Components;
+using Pexa.Common.LevelManagement;
+using Pexa.Common.LocoStateMachine;
+using Pexa.Common.Utils;
+
+namespace Pexa.Common.items.Systems;
+
+/// <summary>Gives the views of items their visuals, as soon as these are loaded. Visuals go with the level.</summary>
+[InGroup<SimulationGroup>]
+[After<PredictedGroup>]
+[Before<TransformGroup>]
+public sealed class ItemVisualsLoadSystem : SystemBase
+{
+    Query loaded = null!;
+
+    protected override void OnCreate()
+    {
+        Require<LoadLevelSystemData>();
+        Require<WorldContext>();
+        Require(loaded = Query().All<VisualLoadRequestMarkComponent, ItemVisualLoadComponent, TemplateResult, TemplateRequest>(),
+            nameof(TemplateResult));
+    }
+
+    protected override void OnUpdate()
+    {
+        var scene = World.Singleton<LoadLevelSystemData>().SceneEntity;
+        if (!World.Exists(scene)) return;
+        using var views = loaded.Copy();
+        foreach (var view in views)
+        {
+            World.Remove<TemplateRequest>(view);
+            var visual = World.Instantiate(World.Get<TemplateResult>(view).Root);
+            if (World.Has<CleanUpBuffer>(scene)) World.Buffer<CleanUpBuffer>(scene).Add(new CleanUpBuffer { Entity = visual });
+            World.Add(visual, LocalTransform.Identity);
+            World.Add(visual, new Parent(view));
+
+            var load = World.Get<ItemVisualLoadComponent>(view);
+            if (World.Has<AnimatorParameter>(visual))
+            {
+                World.Add(visual, new AnimationParameterBufferLink { Value = load.Character });
+                World.Add<AnimatedPickupVisual>(visual);
+                World.Add<PredictedAnimator>(visual);
+            }
+            World.Set(view, new ItemVisualLoadComponent { Parent = load.Parent, Visual = visual });
+            World.Add(view, new ItemVisualRootHolderComponent { Root = visual });
+        }
+    }
+}

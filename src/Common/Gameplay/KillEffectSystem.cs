@@ -1,0 +1,49 @@
+using Engine.Entities;
+using Engine.Netcode;
+using Pexa.Common.Character;
+using Pexa.Common.Character.Processors.LocoProcessors;
+using Pexa.Common.Gameplay.Character;
+using Pexa.Common.KillEffect.Components;
+using Pexa.Common.Score;
+using Pexa.Utils.Extensions;
+
+namespace Pexa.Common.KillEffect.Systems;
+
+/// <summary>Switches a victim's kill effect on when another character did it, and off once it has been seen and the victim
+/// is back.</summary>
+[InGroup<PredictedFixedStepGroup>]
+[After<AfterLocoStateMachineCommandBufferSystem>]
+public sealed class KillEffectSystem : SystemBase
+{
+    Query victims = null!;
+
+    protected override void OnCreate()
+    {
+        Require<KillEffectMaxLifeTimeDuration>();
+        Require<KillScoreSettings>();
+        Require<TickRate>();
+        Require<NetworkTime>();
+        Require(victims = Query().All<HasKillEffect, IsDead>().Simulated(), nameof(HasKillEffect));
+    }
+
+    protected override void OnUpdate()
+    {
+        var now = World.Singleton<NetworkTime>().ServerTick;
+        var tickRate = World.Singleton<TickRate>().SimulationTickRate;
+        var lifetime = TimeExtensions.TicksByRate(World.Singleton<KillEffectMaxLifeTimeDuration>().Value, tickRate);
+        var settings = World.Singleton<KillScoreSettings>();
+        foreach (var row in victims)
+        {
+            ref var effect = ref row.Get<HasKillEffect>();
+            var death = row.Get<IsDead>().DeathTime;
+            if (!effect.EffectEnabled && death.IsValid && row.Has<HitmarkHolder>())
+            {
+                ref var hit = ref row.Get<HitmarkHolder>();
+                if (hit.HitTick.IsValid && !ScoreExtension.IsSuicide(settings, hit.HitTick, death, tickRate) && World.Exists(hit.Character))
+                    effect.KillEffectEnableTick = now;
+            }
+            if (effect.EffectEnabled && !death.IsValid && now.IsNewerThan(effect.KillEffectEnableTick.Add(lifetime)))
+                effect.KillEffectEnableTick = default;
+        }
+    }
+}

@@ -1,0 +1,59 @@
+using Engine.Entities;
+using Engine.Netcode;
+using Engine.Physics;
+using Pexa.Common.Combat.FrameData;
+using Pexa.Common.GameFlow;
+using Pexa.Common.GameRule.Components;
+using Pexa.Common.GameRule.Race;
+using Pexa.Common.Player;
+using Pexa.Common.Requests;
+using Pexa.Common.Score;
+using Pexa.Utils;
+
+namespace Pexa.Common.Gameplay;
+
+/// <summary>Counts the checkpoints that characters pass. Only the next one in order counts, and at most one a tick.</summary>
+[InGroup<PredictedFixedStepGroup>]
+[After<PhysicsGroup>]
+[Before<AfterFrameDataSystemEcb>]
+public sealed class RaceCheckpointSystem : SystemBase
+{
+    protected override void OnCreate()
+    {
+        Require<RaceCheckpoint>();
+        Require<Identity>();
+        Require<RaceCheckpointParent>();
+        Require<RaceStorageComponent>();
+        Require<GameRuleComponent>();
+        Require<PhysicsWorld>();
+        Require<GameFlowData>();
+        Require<RaceCheckpointReachComponent>();
+        Require<NetworkTime>();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (World.Singleton<GameFlowData>().CurrentState != GameFlowState.Play) return;
+        var events = World.Singleton<PhysicsWorld>().TriggerEvents;
+        if (events.IsEmpty) return;
+        var order = World.Singleton<RaceCheckpointParent>().Data.EntityToIndex;
+        var now = World.Singleton<NetworkTime>().ServerTick;
+        var commands = World.Commands<AfterFrameDataSystemEcb>();
+        var last = default(TriggerEvent);
+        foreach (ref readonly var touch in events)
+        {
+            var (gate, racer) = (touch.EntityA, touch.EntityB);
+            // Two bodies of several parts touch several times; their events follow each other.
+            if (gate == last.EntityA && racer == last.EntityB) continue;
+            last = touch;
+            if (!TriggerEventUtility.FindEntities<RaceCheckpoint, RaceCheckpointReachComponent>(World, ref gate, ref racer)) continue;
+            var checkpoint = World.Get<RaceCheckpoint>(gate);
+            var reached = World.Get<RaceCheckpointReachComponent>(racer);
+            if (!order.TryGetValue(checkpoint.Name, out var place) || place != reached.Checkpoint % order.Count) continue;
+            commands.Set(racer, reached with { IsReached = true, Checkpoint = reached.Checkpoint + 1 });
+            if (!World.TryGet(racer, out PlayerLink link)) continue;
+            commands.Create(new AddScoreRequest { Player = link.PlayerEntity, Score = checkpoint.Score });
+            commands.Add(link.PlayerEntity, new LastCheckpointTime { ReachTime = now });
+        }
+    }
+}

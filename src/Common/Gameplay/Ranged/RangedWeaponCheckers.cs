@@ -1,0 +1,47 @@
+using Engine.Entities;
+using Pexa.Common.LocoStateMachine;
+using Pexa.Common.Ranged;
+
+namespace Pexa.Common.Gameplay.Ranged;
+
+/// <summary>Marks the characters whose shot is due.</summary>
+[InGroup<RangedWeaponCheckersSystemsGroup>]
+public sealed class RangedWeaponShotTriggerCheck : SystemBase
+{
+    Query shooters = null!;
+
+    protected override void OnCreate()
+    {
+        Require<WorldContext>();
+        Require(shooters = Query().All<RangedWeaponShotTriggerData>().Present<RangedWeaponRequireToShootTag>().Simulated(),
+            nameof(RangedWeaponShotTriggerData));
+    }
+
+    protected override void OnUpdate()
+    {
+        ref readonly var context = ref World.Singleton<WorldContext>();
+        foreach (var row in shooters)
+            row.SetEnabled<RangedWeaponRequireToShootTag>(context.CurrentTickIsNewerThan(row.Get<RangedWeaponShotTriggerData>().Shot));
+    }
+}
+
+/// <summary>Marks the projectiles whose time is over.</summary>
+[InGroup<RangedWeaponCheckersSystemsGroup>]
+public sealed class RangeWeaponProjectileDestroyCheckSystem : SystemBase
+{
+    Query projectiles = null!;
+
+    protected override void OnCreate()
+    {
+        Require<WorldContext>();
+        Require(projectiles = Query().All<RangedWeaponProjectile>().Present<RangedWeaponProjectileTickTag>().Simulated(),
+            nameof(RangedWeaponProjectile));
+    }
+
+    protected override void OnUpdate()
+    {
+        var now = World.Singleton<WorldContext>().CurrentTick;
+        foreach (var row in projectiles)
+            row.SetEnabled<RangedWeaponProjectileTickTag>(now.IsNewerThan(row.Get<RangedWeaponProjectile>().DestroyTick));
+    }
+}

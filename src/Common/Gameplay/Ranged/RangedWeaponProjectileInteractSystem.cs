@@ -1,0 +1,44 @@
+using Engine.Entities;
+using Engine.Transforms;
+using Pexa.Utils;
+
+namespace Pexa.Common.Ranged.Systems;
+
+/// <summary>Ends a projectile at its first touch, and lets it hit or explode there. Its own shooter it flies past.</summary>
+[InGroup<RangedWeaponSystemsGroup>(Last = true)]
+public sealed class RangedWeaponProjectileInteractSystem : RangedWeaponSystem
+{
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Require<RangedWeaponProjectile>();
+    }
+
+    protected override void OnUpdate(in RangedContext context)
+    {
+        foreach (ref readonly var contact in context.Physics.TriggerEvents)
+        {
+            var (entity, other) = (contact.EntityA, contact.EntityB);
+            var (key, otherKey) = (contact.ColliderKeyA, contact.ColliderKeyB);
+            if (!TriggerEventUtility.FindEntityAndColliderWithLookUp<RangedWeaponProjectile>(World, ref entity, ref other, ref key, ref otherKey))
+                continue;
+            var projectile = World.Get<RangedWeaponProjectile>(entity);
+            if (projectile.Source == other || !context.Weapons.TryGetItemRangedPresetHash(projectile.ItemType, out var hash)) continue;
+
+            RangedWeaponsExtensions.EndProjectile(context, entity);
+            if (!context.Settings.TryGetRangedWeaponPreset(hash, out var preset)) continue;
+            var position = World.Get<LocalTransform>(entity).Position;
+            var shot = new RangedShot
+            {
+                AttackStartTick = projectile.CreateTick,
+                Source = projectile.Source,
+                ItemType = projectile.ItemType,
+                ItemSkinId = projectile.ItemSkinId,
+                SettingsHash = hash,
+            };
+            if (preset.WithExplosion) RangedWeaponsExtensions.PerformExplosion(context, shot, preset, position);
+            else RangedWeaponsExtensions.PerformHit(context, shot, preset, projectile.StartPos, other, 0, position, otherKey);
+            RangedWeaponsExtensions.ShowProjectileEnd(context, entity, projectile, preset, position);
+        }
+    }
+}

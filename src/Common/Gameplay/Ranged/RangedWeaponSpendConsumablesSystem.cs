@@ -1,0 +1,35 @@
+using Engine.Entities;
+using Engine.Netcode;
+using Pexa.Common.Items;
+using Pexa.Common.LocoStateMachine;
+
+namespace Pexa.Common.Ranged.Systems;
+
+/// <summary>Each shot that is due costs its weapon charges, time, or both, hit or miss.</summary>
+[InGroup<RangedWeaponSystemsGroup>]
+[After<RangedWeaponTriggerActivateSystem>]
+[Before<RangedWeaponShootingSystem>]
+public sealed class RangedWeaponSpendConsumablesSystem : SystemBase
+{
+    Query shooters = null!;
+
+    protected override void OnCreate()
+    {
+        Require<ItemCommonDataTable>();
+        Require<TickRate>();
+        Require<WorldContext>();
+        Require(shooters = Query().All<ItemHandCharacter, ItemConsumableData, RangedWeaponShotTriggerData>().Simulated(),
+            nameof(RangedWeaponShotTriggerData));
+    }
+
+    protected override void OnUpdate()
+    {
+        ref readonly var context = ref World.Singleton<WorldContext>();
+        var items = World.Singleton<ItemCommonDataTable>();
+        var tickRate = World.Singleton<TickRate>().SimulationTickRate;
+        foreach (var row in shooters)
+            if (context.CurrentTickIsNewerThan(row.Get<RangedWeaponShotTriggerData>().Shot) &&
+                items.TryGetItemConsumablesData(row.Get<ItemHandCharacter>().Type, out var item))
+                RangedWeaponsExtensions.ExpireConsumables(item, ref row.Get<ItemConsumableData>(), tickRate);
+    }
+}

@@ -1,0 +1,41 @@
+using Engine.Entities;
+using Engine.Netcode;
+using Pexa.Common.Items;
+using Pexa.Common.LocoStateMachine;
+using Pexa.Utils.Extensions;
+
+namespace Pexa.Common.Ranged.Systems;
+
+/// <summary>Plans the first shot when a character starts to use a ranged weapon, and forgets it when the character lets
+/// go.</summary>
+[InGroup<RangedWeaponSystemsGroup>]
+public sealed class RangedWeaponTriggerActivateSystem : SystemBase
+{
+    Query holders = null!;
+
+    protected override void OnCreate()
+    {
+        Require<ItemWithRangedWeaponAssociationSingletonStorage>();
+        Require<RangedWeaponsSettingsSingletonStorage>();
+        Require<WorldContext>();
+        Require<TickRate>();
+        holders = Query().All<ItemHandCharacter, RangedWeaponShotTriggerData>().Simulated();
+    }
+
+    protected override void OnUpdate()
+    {
+        var now = World.Singleton<WorldContext>().CurrentTick;
+        var step = World.Singleton<TickRate>().Step;
+        var weapons = World.Singleton<ItemWithRangedWeaponAssociationSingletonStorage>();
+        var settings = World.Singleton<RangedWeaponsSettingsSingletonStorage>();
+        foreach (var row in holders)
+        {
+            ref var hand = ref row.Get<ItemHandCharacter>();
+            ref var shot = ref row.Get<RangedWeaponShotTriggerData>().Shot;
+            if (!hand.Triggered.IsValid) shot = default;
+            else if (!shot.IsValid && hand.Status == ItemStatus.Active && weapons.TryGetItemRangedPresetHash(hand.Type, out var hash) &&
+                     settings.TryGetRangedWeaponPreset(hash, out var preset))
+                shot = now.Add(TimeExtensions.TicksByStep(preset.FirstShotAnimationDelay, step));
+        }
+    }
+}

@@ -1,0 +1,16 @@
+using Engine.Entities;
+using Pexa.Common.InterRoundScene;
+
+namespace Pexa.Client.WinnerScene;
+
+/// <summary>The scene after the last round.</summary>
+public sealed class WinnerSceneSettings : IInterRoundSceneSettings
+{
+    public Hash128 SceneHash { get; init; }
+    public float NextStageDelay { get; init; }
+}
+
+public struct WinnerSceneSettingsRepositoryRef : IComponent, IInterRoundSceneSettingsRepositoryRef<WinnerSceneSettings>
+{
+    public InterRoundSceneSettingsRepository<WinnerSceneSettings> SettingsRepository { get; set; }
+}

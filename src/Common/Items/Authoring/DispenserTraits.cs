@@ -1,0 +1,93 @@
+using System.Numerics;
+using Engine.Content;
+using Engine.Physics;
+using Engine.Scenes.Authored;
+using Engine.Transforms;
+using Newtonsoft.Json.Linq;
+using Pexa.Common.Utils;
+using Pexa.Generated;
+
+namespace Pexa.Common.Items.Authoring;
+
+/// <summary>Chooses the items of all dispensers that name this object.</summary>
+sealed class ItemPoolTrait : SceneTrait<ItemPoolTrait.Pool>
+{
+    public sealed class Pool
+    {
+        /// <summary>Items by name, with their weights.</summary>
+        public Dictionary<string, float> Items { get; set; } = [];
+
+        /// <summary>One after the other instead of by chance.</summary>
+        public bool InTurn { get; set; }
+
+        /// <summary>How many of the last items are remembered, and what being among them once, twice... leaves of an item's
+        /// weight. The very last one never comes again at once.</summary>
+        public int Memory { get; set; } = 4;
+        public float[] Repeats { get; set; } = [1, 0.4f, 0.1f];
+    }
+
+    protected override void Build(AuthoredObject target, Pool value)
+    {
+        if (value.Items.Count is 0 or > 254) throw new ContentException("A pool has 1 to 254 items.");
+        if (value.Repeats.Length == 0) throw new ContentException("\"repeats\" needs at least one number.");
+        target.Add(new ItemDispenserQueueManager
+        {
+            BufferIndex = ItemDispenserQueueManager.None,
+            ItemDispenserQueueManagerPreset = new ItemDispenserQueueManagerData
+            {
+                Randomize = !value.InTurn,
+                BufferLength = value.Memory,
+                Chances = [.. value.Items.Select(item => new ChanceEntry(target.Read<ItemType>(new JValue(item.Key)), item.Value))],
+                ChanceScalesBySpawnedCount = value.Repeats,
+            },
+        });
+        var ring = target.AddBuffer<LastItemBuffer>();
+        for (var i = 0; i < value.Memory; i++) ring.Add(new LastItemBuffer { ItemIndex = ItemDispenserQueueManager.None });
+        target.AddBuffer<DispenserManagerTargetBuffer>();
+    }
+}
+
+/// <summary>Offers items to whoever comes by.</summary>
+sealed class DispenserTrait : SceneTrait<DispenserTrait.Dispenser>
+{
+    public sealed class Dispenser
+    {
+        /// <summary>Name of the object with the pool.</summary>
+        public string Pool { get; set; } = "";
+
+        /// <summary>Seconds from a pickup to the next item, and to the first one.</summary>
+        public float Delay { get; set; } = 8;
+        public float FirstDelay { get; set; } = 1;
+
+        /// <summary>The items' skin; without one everybody sees the skin they chose.</summary>
+        public int Skin { get; set; } = -1;
+        public float Radius { get; set; } = 0.7f;
+
+        /// <summary>Where the item floats, above the object's place.</summary>
+        public float Height { get; set; } = 0.9f;
+    }
+
+    protected override void Build(AuthoredObject target, Dispenser value)
+    {
+        var above = new Vector3(0, value.Height, 0);
+        target.HasOwnBody = true;
+        target.AddShape(Collider.Sphere(new SphereGeometry(default, value.Radius), ItemLayers.Triggers, ItemLayers.Trigger), null,
+            new RigidTransform(Quaternion.Identity, above));
+        target.Add(new ItemDispenser { Delay = value.Delay, FirstSpawnDelay = value.FirstDelay });
+        target.Add(new ItemDispenserState { IsFirstSpawn = true, SkinId = value.Skin });
+        target.Add(new ItemConsumableData());
+        target.Add(new ItemDispenserViewData());
+        target.Add(new ItemDispencerAnimationViewData
+        {
+            NeedOverridePositionAndRotation = true, Position = above, Rotation = Quaternion.Identity, Scale = 1,
+        });
+        target.Add(new WithCleanUpBuffer());
+        target.Afterwards(() =>
+        {
+            var pool = target.Find(value.Pool).Entity;
+            if (!target.World.Has<ItemDispenserQueueManager>(pool)) throw new ContentException($"'{value.Pool}' has no \"itemPool\".");
+            target.World.Buffer<DispenserManagerTargetBuffer>(pool).Add(new DispenserManagerTargetBuffer { Target = target.Entity });
+            target.Add(new ItemDispenserManagerLink { Manager = pool });
+        });
+    }
+}

@@ -1,0 +1,250 @@
+using System.Collections.Frozen;
+using Engine.Content;
+using Engine.Entities;
+using Engine.Modeling;
+using Engine.Physics;
+using Engine.Rendering;
+using Engine.Transforms;
+using Pexa.Common.Character.DeathInfo;
+using Pexa.Common.Character.TargetSelection.Components;
+using Pexa.Common.Combat.Shake.Components;
+using Pexa.Common.Enums;
+using Pexa.Common.Gameplay.Collectables;
+using Pexa.Common.ImpactEffects.Authoring;
+using Pexa.Common.KillEffect.Components;
+using Pexa.Common.MovingPlatform;
+using Pexa.Common.Ranged;
+using Pexa.Common.Score;
+using Pexa.Common.Serialization;
+using Pexa.Common.Structs;
+using Pexa.Common.Utils;
+using Pexa.Generated;
+using Pexa.Presets;
+
+namespace Pexa.Common.Items.Authoring;
+
+/// <summary>Items, weapons, coins and effects: read from content once, then shared by all worlds. A new weapon is one more file
+/// in content/items.</summary>
+public sealed class ItemContent
+{
+    const string Folder = "items", Collectables = "collectables.json", Constants = "constants.json";
+    const int BaseSkin = 1;
+
+    readonly Item[] items;
+    readonly Dictionary<CollectablesType, CollectableRecipe> collectables;
+    readonly ConstantSingleton constants;
+    readonly EffectContent effects;
+    readonly int highestType;
+
+    sealed record Item(string Name, ItemType Type, ItemRecipe Recipe)
+    {
+        public int[] Skins => [BaseSkin, .. Recipe.Skins.Keys.Where(skin => skin != BaseSkin).Order()];
+        public string Visual(int skin) => $"item/{Name}/{skin}";
+    }
+
+    sealed class CollectableRecipe
+    {
+        public CollectablesCommonData Data { get; set; }
+        public BodyRecipe Look { get; set; } = new();
+    }
+
+    /// <param name="templates">Gets the visuals of all items.</param>
+    public ItemContent(ContentFolder content, EnumNamesBlob enums, TemplateLibrary templates)
+    {
+        effects = new EffectContent(content);
+        var json = new AuthoredJson([.. GameConverters.For(enums), .. effects.Converters,
+            ContentConverters.For(token => NameHash<ShakePresetBlob>.Of(ContentConverters.Text(token)))]);
+        items = [.. content.Names(Folder, "*.json").Select(file => Read(Path.GetFileNameWithoutExtension(file)))];
+        collectables = json.Read<Dictionary<CollectablesType, CollectableRecipe>>(content, Collectables);
+        constants = json.Read<ConstantSingleton>(content, Constants);
+        highestType = enums.NamesOf(typeof(ItemType)).Max(name => enums.TryGetValue(typeof(ItemType), name, out var value) ? value : 0);
+
+        foreach (var item in items)
+        foreach (var skin in item.Skins)
+            AddVisual(templates, item.Visual(skin), item.Recipe.Look, item.Recipe.Skins.GetValueOrDefault(skin));
+        foreach (var (type, recipe) in collectables) AddVisual(templates, Visual(type), recipe.Look, null);
+
+        Item Read(string name)
+        {
+            var file = $"{Folder}/{name}.json";
+            var recipe = json.Read<ItemRecipe>(content, file);
+            if (!enums.TryGetValue(typeof(ItemType), name, out var type))
+                throw new ContentException($"{content.PathOf(file)}: '{name}' has no number yet. Give it a \"Number\" of its own.");
+            if (recipe.Shots is { Hits: not [.., { Fraction: 0 }] })
+                throw new ContentException($"{content.PathOf(file)}: the last of Hits must start at Fraction 0, or near hits do nothing.");
+            recipe.Look.Place = content.PathOf(file);
+            if (recipe.Shots != null) (recipe.Shots.Projectile ??= recipe.Look).Place = recipe.Look.Place;
+            return new Item(name, type, recipe);
+        }
+    }
+
+    /// <summary>Gives a world every table that items, shots, hazards and coins wait for. Tables that belong to other rules are
+    /// only made where there are none yet.</summary>
+    public void AddTo(World world)
+    {
+        effects.AddTo(world);
+        var places = items.Index().ToFrozenDictionary(item => item.Item.Type.EnumValue, item => item.Index);
+        world.SetSingleton(new ItemCommonDataTable
+        {
+            DispenserTemplateEntity = NewLooseItem(world),
+            ItemsCommonDataBlobAssetRef = new ItemCommonDataTableBlob(places, [.. items.Select(item => Bake(item.Recipe.Use))],
+                [.. items.Select(item => (int)NameHash<TargetSelectionPresetSingleton.Preset>.Of(item.Recipe.Target))],
+                [.. items.Select(item => item.Recipe.Data)]),
+        });
+        AddViews(world);
+        AddWeapons(world, places);
+        world.SetSingleton(new CollectablesCommonDataTable
+        {
+            ItemsCommonDataBlobAssetRef = new CollectablesCommonDataTableBlob(collectables.ToFrozenDictionary(entry => (int)entry.Key, entry => entry.Value.Data)),
+        });
+        world.SetSingleton(constants);
+        Ensure(new KillEffectMaxLifeTimeDuration { Value = 2 });
+        Ensure(new KillScoreSettings { NonSuicideTimeout = 6 });
+        Ensure(new DefaultDeathInfo());
+
+        void Ensure<T>(T value) where T : IComponent
+        {
+            if (world.Query<T>().IsEmpty) world.Create(value);
+        }
+    }
+
+    static ItemConsumables Bake(ItemConsumables use)
+    {
+        if (use.Charges > 0) use.Mode |= ItemConsumableMode.HasCharges;
+        if (use.ExpiringTime > 0) use.Mode |= ItemConsumableMode.HasTimer;
+        if (use.UsingExpireCharges == 0) use.UsingExpireCharges = 1;
+        return use;
+    }
+
+    void AddViews(World world)
+    {
+        var views = new Dictionary<ItemSkinPair, FirstIndexAndLength>();
+        var visuals = new List<ItemSkinVisualElement>();
+        foreach (var (index, item) in items.Index())
+        foreach (var skin in item.Skins)
+        {
+            views.Add(new ItemSkinPair(item.Type.EnumValue, skin), new FirstIndexAndLength { First = visuals.Count, Length = 1, Index = index });
+            visuals.Add(new ItemSkinVisualElement { EntityTemplateReference = TemplateReference.Of(item.Visual(skin)) });
+        }
+        world.SetSingleton(new ItemSkinsDataTable
+        {
+            ItemsSkinsBlob = new ItemSkinsDataBlob(views.ToFrozenDictionary(), items.ToFrozenDictionary(item => item.Type.EnumValue, _ => BaseSkin),
+                [.. items.Select(item => new[] { Attach(item.Recipe) })]),
+        });
+        world.SetSingleton(new ItemsViewDataTable
+        {
+            ItemsViewBlob = new ItemsViewDataTableBlob(false,
+                items.Where(item => item.Recipe.OnOffer != null).ToFrozenDictionary(item => item.Type.EnumValue, item => new ItemDispenserDefatulPositionComponent
+                {
+                    EnableModelHolderTransformOverride = true, Position = item.Recipe.OnOffer!.At, Rotation = item.Recipe.OnOffer.Turn,
+                }),
+                FrozenDictionary<int, int>.Empty,
+                items.ToFrozenDictionary(item => item.Type.EnumValue, item => new ItemProgressBarVisualData
+                {
+                    ProgressBarVisualType = (int)(item.Recipe.Use.Charges > 0 ? ItemProgressBarVisualType.Segmented : ItemProgressBarVisualType.Continuous),
+                    ItemIconPath = item.Recipe.Icon, ItemNameAlias = item.Recipe.Title,
+                })),
+        });
+        world.SetSingleton(new MetaPickupVisualOverrideStorage());
+
+        var lists = world.SingletonEntity<ItemIdElement>();
+        if (lists.IsNull) lists = world.Create();
+        world.AddBuffer<ItemIdElement>(lists).CopyFrom([.. Enumerable.Range(0, highestType + 1).Select(type => new ItemIdElement { Id = type })]);
+        world.AddBuffer<ItemSkinVisualElement>(lists).CopyFrom([.. visuals]);
+        world.AddBuffer<ItemTableVisual>(lists).Clear();
+        world.AddBuffer<MetaPickupVisualOverrideElement>(lists).Clear();
+        world.AddBuffer<CollectablesTableVisual>(lists).CopyFrom([.. Enum.GetValues<CollectablesType>().Skip(1)
+            .Select(type => new CollectablesTableVisual { EntityTemplateReference = TemplateReference.Of(Visual(type)) })]);
+    }
+
+    void AddWeapons(World world, FrozenDictionary<int, int> places)
+    {
+        Item[] weapons = [.. items.Where(item => item.Recipe.Shots != null)];
+        var indexes = weapons.Index().ToFrozenDictionary(weapon => Hash(weapon.Item), weapon => weapon.Index);
+        world.SetSingleton(new ItemWithRangedWeaponAssociationSingletonStorage
+        {
+            ItemsRangedWeaponDataBlob = new ItemWithRangedWeaponAssociationDataTableBlob(places, [.. items.Select(item => new RangedWeaponSettingsHashData
+            {
+                IsRangedWeapon = item.Recipe.Shots != null, RangedWeaponSettingsHash = Hash(item),
+            })]),
+        });
+        var settings = world.SetSingleton(new RangedWeaponsSettingsSingletonStorage
+        {
+            DefaultProjectileTemplateEntity = NewProjectile(world, new ShotRecipe(), "projectile"),
+            RangedWeaponsSettingsBlob = new RangedWeaponsSettingsSingletonStoreBlob(
+                weapons.ToFrozenDictionary(Hash, weapon => weapon.Recipe.Shots!.Bake()), indexes,
+                [.. weapons.Select(weapon => weapon.Recipe.Shots!.Hits)], indexes),
+        });
+        world.AddBuffer<RangedWeaponProjectileGroupElement>(settings).CopyFrom([.. weapons.Select(weapon => new RangedWeaponProjectileGroupElement
+        {
+            ProjectileTemplateEntity = NewProjectile(world, weapon.Recipe.Shots!, weapon.Name),
+        })]);
+        world.SetSingleton(new RangedWeaponProjectileSkinStorage());
+
+        static int Hash(Item item) => NameHash<RangedWeaponPreset>.Of(item.Name);
+    }
+
+    static ItemAttachHierarchy Attach(ItemRecipe recipe)
+    {
+        var away = recipe.PutAway ?? recipe.InUse;
+        return new ItemAttachHierarchy
+        {
+            ActiveAttach = recipe.InUse.Place, ActiveBone = recipe.InUse.Bone, InactiveAttach = away.Place, InactiveBone = away.Bone,
+        };
+    }
+
+    /// <summary>What every item that lies about is copied from.</summary>
+    static Entity NewLooseItem(World world)
+    {
+        var item = NewBody(world, 0.7f, ItemLayers.Triggers);
+        world.Add(item, new ItemDispenserState());
+        world.Add(item, new ItemConsumableData());
+        world.Add<TemporaryDispenserTag>(item);
+        world.Add<WithCleanUpBuffer>(item);
+        world.Add(item, new ItemDispenserViewData());
+        world.Add(item, new ItemDispencerAnimationViewData { IsDropDispenser = true, Scale = 1 });
+        world.Add(item, new CheckWallDispenserTag { CollisionFilter = ItemLayers.Scenery });
+        world.Add(item, new MovingDispenserTag { BelongLayer = ItemLayers.Scenery, Radius = 0.8f });
+        return item;
+    }
+
+    static Entity NewProjectile(World world, ShotRecipe shots, string name)
+    {
+        var projectile = NewBody(world, shots.ProjectileRadius, ItemLayers.Shots);
+        world.Add(projectile, new PhysicsVelocity());
+        world.Add(projectile, new GravityFactor());
+        world.Add(projectile, new RangedWeaponProjectile());
+        world.Add<RangedWeaponProjectileTickTag>(projectile);
+        world.SetEnabled<RangedWeaponProjectileTickTag>(projectile, false);
+        if (!world.IsServer && shots.Projectile is { } look) world.Add(projectile, new RenderMesh(Sculpt(look, name), Material));
+        return projectile;
+    }
+
+    static Entity NewBody(World world, float radius, CollisionFilter filter)
+    {
+        var body = world.Create(LocalTransform.Identity);
+        world.Add<LocalToWorld>(body);
+        world.Add<Template>(body);
+        world.Add(body, new PhysicsCollider(Collider.Sphere(new SphereGeometry(default, radius), filter, ItemLayers.Trigger)));
+        return body;
+    }
+
+    static readonly Material Material = new("items", Shaders.Hero);
+
+    static string Visual(CollectablesType type) => $"collectable/{type}";
+
+    /// <summary>A mesh is only made when it is first seen, and then shared by all worlds.</summary>
+    static void AddVisual(TemplateLibrary templates, string name, BodyRecipe look, IReadOnlyDictionary<string, string>? colors)
+    {
+        var mesh = new Lazy<Mesh>(() => Sculpt(look, name, colors));
+        templates.Add(name, world =>
+        {
+            var visual = world.Create(LocalTransform.Identity);
+            world.Add<LocalToWorld>(visual);
+            if (!world.IsServer) world.Add(visual, new RenderMesh(mesh.Value, Material));
+            return visual;
+        });
+    }
+
+    static Mesh Sculpt(BodyRecipe look, string name, IReadOnlyDictionary<string, string>? colors = null) => look.BuildMesh(name, look.BuildSkeleton(), colors);
+}

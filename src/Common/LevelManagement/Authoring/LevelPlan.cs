@@ -1,0 +1,140 @@
+using System.Numerics;
+using Engine.Entities;
+using Engine.Physics;
+using Engine.Scenes;
+using Engine.Scenes.Authored;
+using Engine.Transforms;
+using Pexa.Common.GameRule.Race;
+using Pexa.Common.LevelManagement.Bounds;
+using Pexa.Common.Spawn.Components;
+
+namespace Pexa.Common.LevelManagement.Authoring;
+
+/// <summary>What belongs together in a level: its spawn points in their sets, and the checkpoints of a race in the order in
+/// which they are written.</summary>
+sealed class LevelPlan
+{
+    public sealed class Group
+    {
+        public SpawnSetTrait.Data Settings = new();
+        public readonly List<SpawnPoint> Points = [];
+    }
+
+    /// <summary>Metres of air around all that is solid, below which one falls out of the level, and beside it.</summary>
+    const float AirBelow = 10, AirBeside = 40, AirAbove = 60;
+
+    /// <summary>Points across a gate for those who come back there, when the level names none.</summary>
+    static readonly float[] PointsOfGate = [0, -1.3f, 1.3f, -2.6f, 2.6f];
+
+    readonly Group start = new();
+    readonly List<Group> later = [];
+    readonly Dictionary<AuthoredObject, Group> groups = [];
+    readonly List<(FixedString32 name, AuthoredObject gate)> checkpoints = [];
+    World world = null!;
+    Entity scene;
+
+    public RaceTrait.Data Race = new();
+
+    public static LevelPlan Of(AuthoredObject target)
+    {
+        var plan = target.Collect<LevelPlan>(plan => plan.Finish());
+        (plan.world, plan.scene) = (target.World, target.Scene);
+        return plan;
+    }
+
+    public void AddSet(AuthoredObject target, SpawnSetTrait.Data settings)
+    {
+        // The first set that the level describes is the one that it starts with.
+        var group = groups.Count == 0 && start.Points.Count == 0 ? start : new Group();
+        group.Settings = settings;
+        groups[target] = group;
+        if (group != start) later.Add(group);
+    }
+
+    public void AddPoint(AuthoredObject target, string name)
+    {
+        var group = start;
+        for (var around = target; around != null; around = around.Parent)
+            if (groups.TryGetValue(around, out var found))
+            {
+                group = found;
+                break;
+            }
+        group.Points.Add(PointAt(target.Place, name.Length > 0 ? name : $"{groups.Count}.{group.Points.Count + 1}"));
+    }
+
+    /// <summary>The first gate stands at the start: those who have passed no other come back there.</summary>
+    public FixedString32 AddCheckpoint(AuthoredObject target)
+    {
+        FixedString32 name = target.Name ?? $"checkpoint {checkpoints.Count + 1}";
+        var group = checkpoints.Count == 0 ? start : new Group();
+        if (group != start) later.Add(group);
+        groups[target] = group;
+        checkpoints.Add((name, target));
+        return name;
+    }
+
+    void Finish()
+    {
+        foreach (var (_, gate) in checkpoints)
+            if (groups[gate].Points is { Count: 0 } points)
+                foreach (var across in PointsOfGate)
+                    points.Add(PointAt(gate.Place.Apply(LocalTransform.At(new Vector3(across, 0, 0))), $"{gate.Name}"));
+        if (checkpoints.Count > 0)
+            Create(new RaceCheckpointParent
+            {
+                Data = new RaceCheckpointParentData { EntityToIndex = checkpoints.Index().ToDictionary(gate => gate.Item.name, gate => gate.Index) },
+                LapCount = Race.Laps,
+                TimeToChangeColor = Race.TimeToChangeColor,
+                OnCheckpointPassImpactEffect = Race.PassEffect,
+                OnFinishImpactEffect = Race.FinishEffect,
+            });
+        if (start.Points.Count == 0) return;
+
+        SpawnPointSet[] sets = [.. later.Prepend(start).Where(group => group.Points.Count > 0).Select(group => new SpawnPointSet
+        {
+            DistanceToEnemyToBlock = group.Settings.Block,
+            MatchTime = group.Settings.MatchTime,
+            FallbackStrategy = group.Settings.Fallback,
+            RespawnPoints = [.. group.Points],
+        })];
+        Create(new RespawnSystemPreset
+        {
+            SettingsRef = new SpawnPointSettings
+            {
+                DistanceToDeathPointWeight = start.Settings.DeathWeight,
+                DistanceToEnemyWeight = start.Settings.EnemyWeight,
+                Sets = sets,
+                AllPoints = [.. sets.SelectMany(set => set.RespawnPoints)],
+            },
+        });
+        if (!world.HasSingleton<LevelBoundsBox>()) AddBounds();
+    }
+
+    /// <summary>A box with room around everything that is solid; whoever leaves it at the sides or below is lost.</summary>
+    void AddBounds()
+    {
+        var solid = Aabb.Empty;
+        foreach (var row in world.Query<PhysicsCollider, SceneTag>())
+            if (row.Get<SceneTag>().SceneEntity == scene && row.Get<PhysicsCollider>().Value is { } collider)
+            {
+                var place = world.WorldTransform(row.Entity);
+                solid = solid.Including(collider.BoundsAt(place.Rigid, place.Scale));
+            }
+        var bounds = Create(new LevelBoundsBox
+        {
+            Min = solid.Min - new Vector3(AirBeside, AirBelow, AirBeside), Max = solid.Max + new Vector3(AirBeside, AirAbove, AirBeside),
+            DeathInfoIndex = -1,
+        });
+        world.Add(bounds, new OutOfBoundsKill { KillLeft = true, KillRight = true, KillBottom = true, KillFront = true, KillBack = true });
+    }
+
+    Entity Create<T>(in T component) where T : IComponent
+    {
+        var entity = world.Create(component);
+        world.Add(entity, new SceneTag(scene));
+        return entity;
+    }
+
+    static SpawnPoint PointAt(in LocalTransform place, string name) => new() { Position = place.Position, Rotation = place.Rotation, Name = name };
+}

@@ -1,0 +1,95 @@
+using System.Numerics;
+using Engine.Entities;
+using Engine.Physics;
+using Engine.Scenes.Authored;
+using Engine.Transforms;
+using Newtonsoft.Json.Linq;
+using Pexa.Common.GameRule.Race;
+using Pexa.Common.ImpactEffects.Settings;
+using Pexa.Common.LevelManagement.Bounds;
+using Pexa.Common.Spawn.Components;
+
+namespace Pexa.Common.LevelManagement.Authoring;
+
+/// <summary>Here characters come into the level, looking ahead. The value names the point, or is just <c>true</c>.</summary>
+sealed class SpawnTrait : SceneTrait
+{
+    public override void Build(AuthoredObject target, JToken value) =>
+        LevelPlan.Of(target).AddPoint(target, value.Type == JTokenType.Boolean ? "" : target.Read<string>(value));
+}
+
+/// <summary>The spawn points among the parts are used together. Sets take turns in the order in which they are written.</summary>
+sealed class SpawnSetTrait : SceneTrait<SpawnSetTrait.Data>
+{
+    public sealed class Data
+    {
+        /// <summary>Seconds of play until the next set takes over; 0: never.</summary>
+        public float MatchTime { get; set; }
+
+        /// <summary>A point with somebody nearer than this is passed over.</summary>
+        public float Block { get; set; } = 4;
+        public SpawnPointStrategy Fallback { get; set; } = SpawnPointStrategy.FarPoint;
+
+        /// <summary>How much it counts to come back far from the place of death, and far from others.</summary>
+        public float DeathWeight { get; set; } = 0.3f;
+        public float EnemyWeight { get; set; } = 0.7f;
+    }
+
+    public override int Order => -10;
+    protected override void Build(AuthoredObject target, Data value) => LevelPlan.Of(target).AddSet(target, value);
+}
+
+/// <summary>A gate of a race, to be passed in the order in which the gates are written. The first stands at the start. Spawn
+/// points among its parts are for those who have passed it last.</summary>
+sealed class CheckpointTrait : SceneTrait<CheckpointTrait.Data>
+{
+    public sealed class Data
+    {
+        public Vector3 Size { get; set; } = new(10, 8, 1.5f);
+        public int Score { get; set; } = 1;
+    }
+
+    public override int Order => -10;
+
+    protected override void Build(AuthoredObject target, Data value) =>
+        target.World.Add(target.AddTrigger(value.Size), new RaceCheckpoint { Name = LevelPlan.Of(target).AddCheckpoint(target), Score = value.Score });
+}
+
+/// <summary>Settings of the race that the gates make up.</summary>
+sealed class RaceTrait : SceneTrait<RaceTrait.Data>
+{
+    public sealed class Data
+    {
+        public int Laps { get; set; } = 1;
+        public float TimeToChangeColor { get; set; } = 0.5f;
+        public ImpactEffectActionPreset PassEffect { get; set; }
+        public ImpactEffectActionPreset FinishEffect { get; set; }
+    }
+
+    protected override void Build(AuthoredObject target, Data value) => LevelPlan.Of(target).Race = value;
+}
+
+/// <summary>The box of the level and its deadly faces, where the usual one does not fit.</summary>
+sealed class BoundsTrait : SceneTrait<BoundsTrait.Data>
+{
+    [Flags]
+    public enum Face { None, Left = 1, Right = 2, Top = 4, Bottom = 8, Front = 16, Back = 32 }
+
+    public sealed class Data
+    {
+        public Vector3 Min { get; set; }
+        public Vector3 Max { get; set; }
+        public Face Kill { get; set; } = Face.Left | Face.Right | Face.Bottom | Face.Front | Face.Back;
+        public int DeathInfoIndex { get; set; } = -1;
+    }
+
+    protected override void Build(AuthoredObject target, Data value)
+    {
+        target.Add(new LevelBoundsBox { Min = value.Min, Max = value.Max, DeathInfoIndex = value.DeathInfoIndex });
+        target.Add(new OutOfBoundsKill
+        {
+            KillLeft = value.Kill.HasFlag(Face.Left), KillRight = value.Kill.HasFlag(Face.Right), KillTop = value.Kill.HasFlag(Face.Top),
+            KillBottom = value.Kill.HasFlag(Face.Bottom), KillFront = value.Kill.HasFlag(Face.Front), KillBack = value.Kill.HasFlag(Face.Back),
+        });
+    }
+}

@@ -1,0 +1,64 @@
+using Engine.Entities;
+using Engine.Netcode;
+using Pexa.Common.Character;
+using Pexa.Common.Gameplay.Collectables;
+using Pexa.Common.Items;
+using Pexa.Common.Player;
+using Pexa.Common.Requests;
+using Pexa.Common.Score;
+using Pexa.Utils.Extensions;
+
+namespace Pexa.Common.LevelManagement.LevelResetSystems;
+
+/// <summary>What the start of the level means for the larger kinds of things.</summary>
+public static class LevelResetSystemsHelper
+{
+    /// <summary>A new character for the player, in place of the one it has.</summary>
+    public static void HandleCharacterReset(World world, Entity player)
+    {
+        var character = world.Get<CharacterLink>(player).CharacterEntity;
+        world.Get<CharacterLink>(player) = default;
+        RequestUtility.NewSimulation(world, new CreateCharacterForPlayersWithoutThem());
+        world.Destroy(character);
+        world.Set(player, ScorePolicy.Default);
+    }
+
+    /// <summary>The first item comes again as it did at the start. Items lying about are gone.</summary>
+    public static void HandleItemDispenserReset(World world, Entity entity, NetworkTick now)
+    {
+        if (!world.TryGet(entity, out ItemDispenser dispenser))
+        {
+            world.Destroy(entity);
+            return;
+        }
+        ref var state = ref world.Get<ItemDispenserState>(entity);
+        state.CurrentItem = state.PrevItem = default;
+        state.DelayedTimeOfSpawn = After(world, now, dispenser.FirstSpawnDelay);
+        state.DelayedTimeOfDestroy = default;
+        state.IsFirstSpawn = true;
+    }
+
+    /// <inheritdoc cref="HandleItemDispenserReset"/>
+    public static void HandleCollectablesReset(World world, Entity entity, NetworkTick now)
+    {
+        if (!world.TryGet(entity, out CollectablesDispenser dispenser))
+        {
+            world.Destroy(entity);
+            return;
+        }
+        ref var state = ref world.Get<CollectablesDispenserState>(entity);
+        state.CurrentItem = default;
+        state.DelayedTimeOfSpawn = After(world, now, dispenser.FirstSpawnDelay);
+        state.DelayedTimeOfDestroy = default;
+        state.IsFirstSpawn = true;
+    }
+
+    public static void HandleDispenserManagerReset(World world, Entity entity)
+    {
+        world.Get<ItemDispenserQueueManager>(entity).BufferIndex = ItemDispenserQueueManager.None;
+        foreach (ref var last in world.TryBuffer<LastItemBuffer>(entity)) last.ItemIndex = ItemDispenserQueueManager.None;
+    }
+
+    static NetworkTick After(World world, NetworkTick now, float seconds) =>
+        now.Add(TimeExtensions.TicksByRate(seconds, world.Singleton<TickRate>().SimulationTickRate));
+}

@@ -1,0 +1,83 @@
+using Engine.Entities;
+using Pexa.Common.Enums;
+using Pexa.Common.GameRule.Components;
+using Pexa.Common.GameRule.Race;
+using Pexa.Common.Gameplay.Collectables;
+using Pexa.Common.Items;
+using Pexa.Common.LocoStateMachine;
+using Pexa.Common.Player;
+using Pexa.Common.Ranged;
+using Pexa.Common.Score;
+using Pexa.Common.Spawn.Components;
+
+namespace Pexa.Common.LevelManagement.LevelResetSystems;
+
+public sealed class CharacterResetSystem : LevelResetBaseSystem<CharacterLink>
+{
+    protected override void Handle(Entity entity) => LevelResetSystemsHelper.HandleCharacterReset(World, entity);
+}
+
+public sealed class CharacterSpawnerResetSystem : LevelResetBaseSystem<CharacterSpawner>
+{
+    protected override void Handle(Entity entity) => World.Destroy(entity);
+}
+
+public sealed class RangedWeaponProjectilesResetSystem : LevelResetBaseSystem<RangedWeaponProjectile>
+{
+    protected override void Handle(Entity entity) => World.Destroy(entity);
+}
+
+public sealed class CheckpointResetSystem : LevelResetBaseSystem<GameRuleComponent>
+{
+    protected override void Handle(Entity entity)
+    {
+        foreach (ref var team in World.TryBuffer<RaceStorageComponent>(entity)) team.Reset();
+    }
+}
+
+public sealed class ScoreStorageResetSystem : LevelResetBaseSystem<ScoreStorage>
+{
+    protected override void Handle(Entity entity)
+    {
+        foreach (ref var team in World.Buffer<ScoreStorageComponent>(entity)) team.Reset();
+    }
+}
+
+/// <summary>The multipliers of the last seconds are not those of the next round.</summary>
+public sealed class ScoreMultiplierResetSystem : LevelResetBaseSystem<ScorePlaytimeMultipliers>
+{
+    protected override void Handle(Entity entity)
+    {
+        ref var multipliers = ref World.Get<ScorePlaytimeMultipliers>(entity);
+        multipliers.Index = multipliers.Data.Multipliers.Length - 1;
+    }
+}
+
+public sealed class ItemDispenserResetSystem : LevelResetBaseSystem<ItemDispenserState>
+{
+    protected override void Handle(Entity entity) => LevelResetSystemsHelper.HandleItemDispenserReset(World, entity, Now);
+}
+
+public sealed class CollectablesResetSystem : LevelResetBaseSystem<CollectablesDispenserState>
+{
+    protected override void Handle(Entity entity) => LevelResetSystemsHelper.HandleCollectablesReset(World, entity, Now);
+}
+
+public sealed class DispenserManagerResetSystem : LevelResetBaseSystem<ItemDispenserQueueManager>
+{
+    protected override void Handle(Entity entity) => LevelResetSystemsHelper.HandleDispenserManagerReset(World, entity);
+}
+
+public sealed class NonCharacterLocoSMResetSystem : LevelResetBaseSystem<LocoStateMachineComponent>
+{
+    protected override void Handle(Entity entity)
+    {
+        if (World.Has<CharacterTag>(entity)) return;
+        ref var machine = ref World.Get<LocoStateMachineComponent>(entity);
+        machine = new LocoStateMachineComponent(machine.StateMachine);
+        if (World.TryBuffer<ContinuesLocoConditionData>(entity) is { Exists: true } running) running.Clear();
+        if (World.TryBuffer<VarSlot>(entity) is { Exists: true } variables) variables.Initialize(machine.StateMachine);
+        foreach (ref var timer in World.TryBuffer<TimerSlot>(entity)) timer.Reset();
+        if (World.Has<CollisionHitData.CollisionHitData>(entity)) World.Get<CollisionHitData.CollisionHitData>(entity) = default;
+    }
+}

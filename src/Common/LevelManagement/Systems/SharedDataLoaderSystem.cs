@@ -1,0 +1,72 @@
+using System.Diagnostics;
+using Engine.Entities;
+using Engine.Scenes;
+using Pexa.Utils.Logging;
+
+namespace Pexa.Common.LevelManagement.Systems;
+
+/// <summary>Loads what every match needs. Until all of it is in, no level is loaded.</summary>
+[RunsIn(WorldKind.Client | WorldKind.ThinClient | WorldKind.Server | WorldKind.Local)]
+[InGroup<LateSimulationGroup>]
+[After<SceneStreamingSystem>]
+[Before<LevelLoadSystem>]
+public sealed class SharedDataLoaderSystem : SystemBase
+{
+    static readonly long Start = Stopwatch.GetTimestamp();
+    Query requests = null!;
+
+    static double Now => Stopwatch.GetElapsedTime(Start).TotalSeconds;
+
+    protected override void OnCreate() =>
+        Require(requests = Query().All<SubSceneLoadRequest, SubSceneToLoad>(), nameof(SubSceneLoadRequest));
+
+    protected override void OnUpdate()
+    {
+        using var found = requests.Copy();
+        foreach (var request in found)
+            if (Advance(request))
+            {
+                World.Remove<SubSceneLoadRequest>(request);
+                World.Add<SharedDataLoaded>(request);
+                World.Log("[SharedData] All subscenes loaded.");
+            }
+    }
+
+    /// <summary>True once nothing is left to do.</summary>
+    bool Advance(Entity request)
+    {
+        var isParallel = World.Get<SubSceneLoadRequest>(request).Parallel;
+        var done = true;
+        foreach (ref var scene in World.Buffer<SubSceneToLoad>(request))
+        {
+            if (scene.Loaded) continue;
+            done = false;
+            Advance(ref scene);
+            if (!isParallel) break;
+        }
+        return done;
+    }
+
+    void Advance(ref SubSceneToLoad scene)
+    {
+        var state = World.StateOfScene(scene.SceneGUID);
+        if (state == SceneState.LoadedSuccessfully)
+        {
+            scene.Loaded = true;
+            scene.LoadDuration = (Now - scene.LoadStartTime) * 1000;
+            World.Log($"[SharedData] Scene {scene.SceneGUID} loaded in {scene.LoadDuration:F0} ms");
+        }
+        else if (state == SceneState.Unloaded)
+        {
+            scene.LoadStartTime = Now;
+            World.LoadScene(scene.SceneGUID);
+            World.Log($"[SharedData] Start loading {scene.SceneGUID}");
+        }
+        else if (SceneSystemExtension.IsFailureState(state) && scene.LoadDuration >= 0)
+        {
+            // Without this the match would wait for ever and nobody would know why.
+            scene.LoadDuration = -1;
+            LevelLoadSystem.Report(World, $"scene {scene.SceneGUID} is loaded with {state}");
+        }
+    }
+}

@@ -1,0 +1,111 @@
+using System.Numerics;
+using Pexa.Common.Character.Processors.LocoProcessors;
+using Pexa.Common.Input;
+using Pexa.Common.Structs;
+using static Pexa.Common.Input.Buttons;
+
+namespace Pexa.Common.LocoStateMachine.Conditions;
+
+// A press of attack, jump or slide counts for a moment longer, so that one made slightly too early is not lost.
+
+public struct TapPressed : ICondition<TapPressed, CurrentInput, GeneralInputComponent>
+{
+    public static bool Check(in CurrentInput input, in GeneralInputComponent buffered, in ConditionValue value, in WorldContext world) =>
+        value.Compare(input.Pressed(Tap) || buffered.BufferedAttackStartTick.IsValid);
+}
+
+public struct TapHold : ICondition<TapHold, CurrentInput, GeneralInputComponent>
+{
+    public static bool Check(in CurrentInput input, in GeneralInputComponent _, in ConditionValue value, in WorldContext world) =>
+        value.Compare(input.Hold(Tap));
+}
+
+public struct TapReleased : ICondition<TapReleased, CurrentInput, GeneralInputComponent>
+{
+    public static bool Check(in CurrentInput input, in GeneralInputComponent _, in ConditionValue value, in WorldContext world) =>
+        value.Compare(input.Released(Tap));
+}
+
+public struct LightAttack : ICondition<LightAttack, CurrentInput, GeneralInputComponent>
+{
+    public static bool Check(in CurrentInput input, in GeneralInputComponent buffered, in ConditionValue value, in WorldContext world) =>
+        TapPressed.Check(input, buffered, value, world);
+}
+
+public struct HeavyAttack : ICondition<HeavyAttack, CurrentInput, GeneralInputComponent>
+{
+    public static bool Check(in CurrentInput input, in GeneralInputComponent buffered, in ConditionValue value, in WorldContext world) =>
+        TapHold.Check(input, buffered, value, world);
+}
+
+public struct JumpButtonPressed : ICondition<JumpButtonPressed, CurrentInput, GeneralInputComponent>
+{
+    public static bool Check(in CurrentInput input, in GeneralInputComponent buffered, in ConditionValue value, in WorldContext world) =>
+        value.Compare(input.Pressed(Jump) || buffered.BufferedJumpStartTick.IsValid);
+}
+
+public struct JumpButtonReleased : IQuestion<JumpButtonReleased, CurrentInput>
+{
+    public static bool Answer(in CurrentInput input) => input.Released(Jump);
+}
+
+public struct JumpButtonHold : IQuestion<JumpButtonHold, CurrentInput>
+{
+    public static bool Answer(in CurrentInput input) => input.Hold(Jump);
+}
+
+public struct SlideButtonPressed : ICondition<SlideButtonPressed, CurrentInput, GeneralInputComponent>
+{
+    public static bool Check(in CurrentInput input, in GeneralInputComponent buffered, in ConditionValue value, in WorldContext world) =>
+        value.Compare(input.Pressed(Slide) || buffered.BufferedCrouchStartTick.IsValid);
+}
+
+public struct SlideButtonReleased : IQuestion<SlideButtonReleased, CurrentInput>
+{
+    public static bool Answer(in CurrentInput input) => input.Released(Slide);
+}
+
+public struct SlideButtonHold : IQuestion<SlideButtonHold, CurrentInput>
+{
+    public static bool Answer(in CurrentInput input) => input.Hold(Slide);
+}
+
+public struct SprintButtonPressed : IQuestion<SprintButtonPressed, CurrentInput>
+{
+    public static bool Answer(in CurrentInput input) => input.Pressed(Sprint);
+}
+
+public struct SprintButtonReleased : IQuestion<SprintButtonReleased, CurrentInput>
+{
+    public static bool Answer(in CurrentInput input) => input.Released(Sprint);
+}
+
+public struct SprintButtonHold : IQuestion<SprintButtonHold, CurrentInput>
+{
+    public static bool Answer(in CurrentInput input) => input.Hold(Sprint);
+}
+
+public struct Debug0ButtonPressed : IQuestion<Debug0ButtonPressed, CurrentInput>
+{
+    public static bool Answer(in CurrentInput input) => input.Pressed(Debug0);
+}
+
+public struct Debug0ButtonReleased : IQuestion<Debug0ButtonReleased, CurrentInput>
+{
+    public static bool Answer(in CurrentInput input) => input.Released(Debug0);
+}
+
+public struct Debug0ButtonHold : IQuestion<Debug0ButtonHold, CurrentInput>
+{
+    public static bool Answer(in CurrentInput input) => input.Hold(Debug0);
+}
+
+public struct MoveStick : IQuestion<MoveStick, CurrentInput>
+{
+    public static bool Answer(in CurrentInput input) => input.Value.Direction != Vector2.Zero;
+}
+
+public struct TauntSelected : IQuestion<TauntSelected, CurrentInput>
+{
+    public static bool Answer(in CurrentInput input) => input.TauntSlotSelected();
+}

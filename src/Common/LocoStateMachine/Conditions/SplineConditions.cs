@@ -1,0 +1,32 @@
+using Pexa.Common.Character.Processors.LocoProcessors;
+using Pexa.Common.Structs;
+
+namespace Pexa.Common.LocoStateMachine.Conditions;
+
+public struct HasSplineOnNearDistance : IQuestion<HasSplineOnNearDistance, SplineInfoComponent>
+{
+    public static bool Answer(in SplineInfoComponent spline) => !spline.Spline.IsNull;
+}
+
+public struct NearestSplineDistance : IMeasure<NearestSplineDistance, SplineInfoComponent>
+{
+    public static float Measure(in SplineInfoComponent spline) => spline.DistanceToClosedSpline;
+}
+
+public struct NearestSplineType : ICondition<NearestSplineType, SplineInfoComponent>
+{
+    public static bool Check(in SplineInfoComponent spline, in ConditionValue value, in WorldContext world) =>
+        value.Compare(spline.Type.EnumValue);
+}
+
+public struct SplineMovementFinish : IQuestion<SplineMovementFinish, SplineInfoComponent>
+{
+    public static bool Answer(in SplineInfoComponent spline) => spline.OnSplineEdge;
+}
+
+/// <summary>Seconds; a character that never rode has been off since the first tick.</summary>
+public struct TimeSinceSplineMovementFinish : ICondition<TimeSinceSplineMovementFinish, SplineInfoComponent>
+{
+    public static bool Check(in SplineInfoComponent spline, in ConditionValue value, in WorldContext world) =>
+        value.Compare(world.DT * (spline.EndMovingTick.IsValid ? world.CurrentTick.TicksSince(spline.EndMovingTick) : (int)world.CurrentTick.Index));
+}

@@ -1,0 +1,58 @@
+using Engine.Entities;
+using Pexa.Common.LocoStateMachine.Serialization;
+using Pexa.Common.Presets;
+using Pexa.Common.Structs;
+using Pexa.Presets;
+
+namespace Pexa.Common.LocoStateMachine.Conditions;
+
+// Neither passes, however it compares, while the timer rests.
+
+/// <summary>The comparison alone counts: anything like "equal" or "greater" asks for a timer that is over.</summary>
+public struct TimerFinished : ICondition<TimerFinished, LocoStateMachineComponent, DynamicBuffer<TimerSlot>>
+{
+    public static bool Check(in LocoStateMachineComponent machine, in DynamicBuffer<TimerSlot> timers, in ConditionValue value, in WorldContext world)
+    {
+        if (!value.TryGetValue(machine.StateMachine.StaticMemory, out Ref timer) ||
+            !timers.TryGetRunning(machine, timer, out var running)) return false;
+        var finished = world.CurrentTick.TicksSince(running.StartTime) >= running.Duration;
+        return value.Type switch
+        {
+            CompareType.Equal or CompareType.Greater or CompareType.GreaterOrEqual => finished,
+            CompareType.NotEqual or CompareType.Less or CompareType.LessOrEqual => !finished,
+            _ => throw new ArgumentOutOfRangeException(nameof(value)),
+        };
+    }
+}
+
+/// <summary>The timer runs, and has done so for some seconds.</summary>
+public struct TimerElapsed : ICondition<TimerElapsed, LocoStateMachineComponent, DynamicBuffer<TimerSlot>>
+{
+    public static bool Check(in LocoStateMachineComponent machine, in DynamicBuffer<TimerSlot> timers, in ConditionValue value, in WorldContext world)
+    {
+        if (!value.TryGetValue(machine.StateMachine.StaticMemory, out TimerWithValue asked) ||
+            !timers.TryGetRunning(machine, asked.Timer, out var running)) return false;
+        var elapsed = world.CurrentTick.TicksSince(running.StartTime);
+        return elapsed <= running.Duration && world.DT * elapsed >= asked.Value;
+    }
+}
+
+/// <summary>A variable that the machine lacks counts as 0.</summary>
+public struct VarCompare : ICondition<VarCompare, LocoStateMachineComponent, DynamicBuffer<VarSlot>>
+{
+    public static bool Check(in LocoStateMachineComponent machine, in DynamicBuffer<VarSlot> vars, in ConditionValue value, in WorldContext world)
+    {
+        if (!value.TryGetValue(machine.StateMachine.StaticMemory, out VarWithValue asked)) return false;
+        var current = machine.TryGetVarSlotIndex(asked.Var.Hash, out var index) && index < vars.Length ? vars[index].Value : 0;
+        return new ConditionValue(asked.GetValue(vars, machine), value.Type).Compare(current);
+    }
+}
+
+static class RunningTimers
+{
+    public static bool TryGetRunning(this in DynamicBuffer<TimerSlot> timers, in LocoStateMachineComponent machine, in Ref timer, out TimerSlot slot)
+    {
+        slot = machine.TryGetTimerSlotIndex(timer.Hash, out var index) && index < timers.Length ? timers[index] : default;
+        return slot.StartTime.IsValid;
+    }
+}

@@ -1,0 +1,38 @@
+using Engine.Character;
+using Engine.Entities;
+using Engine.Maths;
+using Pexa.Common.Character.Checkers.Components;
+using Pexa.Common.Structs;
+
+namespace Pexa.Common.LocoStateMachine.Conditions;
+
+// Speeds are those on top of what the platform under the character does.
+
+public struct VelocityHorizontal : ICondition<VelocityHorizontal, KinematicCharacterBody>
+{
+    public static bool Check(in KinematicCharacterBody body, in ConditionValue value, in WorldContext world) =>
+        value.CompareSq(body.RelativeVelocity.Horizontal().LengthSquared());
+}
+
+public struct VelocityMagnitude : ICondition<VelocityMagnitude, KinematicCharacterBody>
+{
+    public static bool Check(in KinematicCharacterBody body, in ConditionValue value, in WorldContext world) =>
+        value.CompareSq(body.RelativeVelocity.LengthSquared());
+}
+
+public struct VelocityVertical : IMeasure<VelocityVertical, KinematicCharacterBody>
+{
+    public static float Measure(in KinematicCharacterBody body) => body.RelativeVelocity.Y;
+}
+
+/// <summary>How hard the character touches down. False in every tick but that of the touchdown.</summary>
+public struct LandingSpeed : ICondition<LandingSpeed, KinematicCharacterBody, DynamicBuffer<CharacterHit>>
+{
+    public static bool Check(in KinematicCharacterBody body, in DynamicBuffer<CharacterHit> hits, in ConditionValue value, in WorldContext world) =>
+        body.HasBecomeGrounded && value.Compare(hits.IsEmpty ? 0 : MathF.Abs(hits[0].CharacterVelocityBeforeHit.Y));
+}
+
+public struct PredictedLandingTime : IMeasure<PredictedLandingTime, LandPredictionComponent>
+{
+    public static float Measure(in LandPredictionComponent prediction) => prediction.ExpectedTimeToLand;
+}

@@ -1,0 +1,131 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+using Engine.Content;
+using Newtonsoft.Json.Linq;
+using Pexa.Common.Character.Checkers.Settings;
+using Pexa.Common.LocoStateMachine.Conditions;
+using Pexa.Common.LocoStateMachine.Conditions.MovingPlatform;
+using Pexa.Common.Presets;
+using Pexa.Common.Structs;
+using Pexa.Generated;
+using Pexa.Presets;
+using static Pexa.Common.LocoStateMachine.Conditions.ConditionType;
+using HitReactionType = Pexa.Generated.HitReactionType;
+using ItemType = Pexa.Generated.ItemType;
+
+namespace Pexa.Common.LocoStateMachine.Serialization;
+
+// Conditions are written as one reads them:
+//
+//     "Character_Grounded"                     it is so
+//     "not Character_Grounded for 0.1"         it has not been so for a tenth of a second
+//     "Character_VelocityVertical < -2"        a measurement against a number
+//     "Character_HitReactionType = Launch"     or against a designer's value
+//     "Timer_Finished(Grace)"                  about a timer, a variable, a platform's slot
+//     "Timer_Elapsed(Grace, 0.2)"
+//     "Vars_Compare(Jumps) < MaxJumps"         a variable against a number, a constant or another variable
+//     "MovingPlatform_WaypointReachedIndex(Lift, 2)"
+//     "Character_CollizionInDeltaFromCenterY(0.3, 1, 40)"
+sealed partial class MachineBake
+{
+    readonly record struct AuthoredCondition(ConditionType Type, ConditionValue Value, float Continuous);
+
+    static readonly Dictionary<ConditionType, Type> EnumValues = new()
+    {
+        [Character_HitReactionFromAttackType] = typeof(AttackType),
+        [Character_HitReactionFromAttackWithPriority] = typeof(AttackPriority),
+        [Character_HitReactionType] = typeof(HitReactionType),
+        [Items_ItemType] = typeof(ItemType),
+        [World_GameSettings] = typeof(GameModuleFlag),
+        [World_NearestSplineType] = typeof(SplineType),
+    };
+
+    const string What = @"(?<not>not\s+)?(?<name>\w+)\s*(\((?<args>[^)]*)\))?";
+    const string Against = @"((?<op>[=!<>]=?)\s*(?<value>[-\w.]+))?";
+    const string HowLong = @"(for\s+(?<hold>[\d.]+)s?)?";
+
+    [GeneratedRegex($@"^\s*{What}\s*{Against}\s*{HowLong}\s*$")]
+    private static partial Regex ConditionText { get; }
+
+    AuthoredCondition? Condition(JToken authored)
+    {
+        try
+        {
+            var condition = Condition(ContentConverters.Text(authored));
+            if (!LocoStateMachineExecutor.HasHandler(condition.Type)) Idle(authored, $"the condition '{condition.Type}' is never true");
+            return condition;
+        }
+        catch (FormatException error)
+        {
+            Problem(authored, error.Message);
+            return null;
+        }
+    }
+
+    AuthoredCondition Condition(string text)
+    {
+        var parts = ConditionText.Match(text).Groups;
+        var name = parts["name"].Value;
+        if (!parts[0].Success)
+            throw new FormatException($"'{text}' is no condition. Write it like \"Character_VelocityVertical < -2 for 0.1\".");
+        if (!Enum.TryParse<ConditionType>(name, out var type))
+            throw new FormatException($"there is no condition '{name}'.{Nearest.Hint(name, Enum.GetNames<ConditionType>())}");
+
+        var compare = parts["op"].Value switch
+        {
+            "" => parts["not"].Success ? CompareType.NotEqual : CompareType.Equal,
+            "=" or "==" => CompareType.Equal,
+            "!=" => CompareType.NotEqual,
+            ">" => CompareType.Greater,
+            ">=" => CompareType.GreaterOrEqual,
+            "<" => CompareType.Less,
+            "<=" => CompareType.LessOrEqual,
+            var other => throw new FormatException($"'{other}' compares nothing."),
+        };
+        if (parts["not"].Success && parts["op"].Success)
+            throw new FormatException("'not' and a comparison don't go together: turn the comparison round.");
+
+        var value = parts["value"].Value;
+        var args = parts["args"].Value.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
+        var place = -1;
+        if (ConditionPreset(type, args, value) is { } preset)
+        {
+            place = conditionPresets.Count;
+            conditionPresets.Add(preset);
+        }
+        var threshold = value.Length == 0 || type == Vars_Compare ? 1 : Threshold(type, value);
+        return new AuthoredCondition(type, new ConditionValue(threshold, compare, place), parts["hold"].Success ? Number(parts["hold"].Value) : 0);
+    }
+
+    object? ConditionPreset(ConditionType type, string[] args, string value)
+    {
+        switch (type)
+        {
+            case Timer_Finished: return Timer(Arg(0));
+            case Timer_Elapsed: return new TimerWithValue(Timer(Arg(0)), Number(Arg(1)));
+            case Vars_Compare:
+                return Operand(Variable(Arg(0)), float.TryParse(value, CultureInfo.InvariantCulture, out var number) ? number : value);
+            case >= MovingPlatform_WaypointReached and <= MovingPlatform_PathIsCompleted:
+                return new MovingPlatformSMData { SlotHash = Slot(Arg(0)).Hash, WaypointIndex = args.Length > 1 ? (int)Number(args[1]) : 0 };
+            case Character_CollizionInDeltaFromCenterY:
+                return new HitDeltaPreset { Delta = Number(Arg(0)), MaxDistanceToWall = Number(Arg(1)), MaxAngle = Number(Arg(2)) };
+            default: return args.Length == 0 ? null : throw new FormatException($"{type} takes nothing in brackets.");
+        }
+
+        string Arg(int index) => index < args.Length ? args[index]
+            : throw new FormatException($"{type} needs {index + 1} or more values in brackets.");
+    }
+
+    float Threshold(ConditionType type, string value)
+    {
+        if (float.TryParse(value, CultureInfo.InvariantCulture, out var number)) return number;
+        if (constants.TryGetValue(value, out var constant)) return constant;
+        if (!EnumValues.TryGetValue(type, out var kind))
+            throw new FormatException($"'{value}' is neither a number nor a constant.{Nearest.Hint(value, constants.Keys)}");
+        return enumNames.TryGetValue(kind, value, out var named) ? named
+            : throw new FormatException($"{kind.Name} has no '{value}'.{Nearest.Hint(value, enumNames.NamesOf(kind))}");
+    }
+
+    static float Number(string text) =>
+        float.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : throw new FormatException($"'{text}' is no number.");
+}

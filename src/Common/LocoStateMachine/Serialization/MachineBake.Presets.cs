@@ -1,0 +1,131 @@
+using Engine.Animation;
+using Engine.Content;
+using MessagePack;
+using Newtonsoft.Json.Linq;
+using Pexa.AuthoredAssets.Presets;
+using Pexa.Common.LocoStateMachine.Conditions.MovingPlatform;
+using Pexa.Common.MessagePack;
+using Pexa.Common.Presets;
+using Pexa.Common.Serialization;
+using Pexa.Generated;
+using Pexa.Presets;
+using Pexa.Utils.Animator;
+using Pexa.Utils.Extensions;
+
+namespace Pexa.Common.LocoStateMachine.Serialization;
+
+// Presets and parameters. A preset stands where it is used, or in a file of content/presets that is named there.
+sealed partial class MachineBake
+{
+    const string PresetFolder = "presets";
+
+    static readonly IReadOnlyDictionary<string, ParameterType> CharacterParameters = CharacterAnimatorConstants.TypeFromString;
+    static readonly IReadOnlyDictionary<string, ParameterType> PickupParameters = PickupsAnimatorConstants.TypeFromString;
+
+    /// <summary>A text in their place is no file of presets.</summary>
+    static readonly Type[] WrittenAsName = [typeof(Ref), typeof(LocoViewSlot), typeof(ItemType), typeof(MovingPlatformSMData)];
+
+    readonly ContentFolder content;
+    readonly EnumNamesBlob enumNames;
+    readonly AuthoredJson json;
+    string[] timers = [], slots = [];
+    Dictionary<string, float> variables = [], constants = [];
+
+    void Preset(JToken authored, string owner, Type? kind, PresetKey key, JToken? at = null)
+    {
+        at ??= authored;
+        var given = authored.Type is not (JTokenType.Boolean or JTokenType.Null);
+        if (kind == null && given) Problem(at, $"{owner} takes no preset");
+        else if (kind != null && !given)
+            Problem(at, $"Invalid preset {kind.FullName} in state {key.State} transition {key.Transition} mode {key.Mode}: " +
+                $"{owner} needs one");
+        if (kind == null || !given) return;
+        try
+        {
+            presets[key] = Read(authored, kind);
+        }
+        catch (ContentException error)
+        {
+            problems.Add(error.Message);
+        }
+        catch (Exception error) when (error is MessagePackSerializationException or FormatException)
+        {
+            Problem(authored, $"these bytes are no {kind.Name}: {error.Message}");
+        }
+    }
+
+    object Read(JToken authored, Type kind)
+    {
+        if (authored is JObject { Count: 1 } bytes && bytes["Data"] is { Type: JTokenType.String } data)
+            return MessagePackUtility.Deserialize(kind, Convert.FromBase64String((string)data!))!;
+
+        if (authored.Type != JTokenType.String || WrittenAsName.Contains(kind))
+            return json.Convert(authored, kind, file);
+        if (kind == typeof(int)) return json.Convert<TrickSeriesType>(authored, file).EnumValue;
+
+        var name = $"{PresetFolder}/{authored}.json";
+        if (content.Exists(name)) return json.Convert(AuthoredJson.Tree(content, name), kind, content.PathOf(name));
+        var known = content.Names(PresetFolder, "*.json").Select(one => Path.GetFileNameWithoutExtension(one));
+        throw new ContentException(
+            $"{AuthoredJson.Place(file, authored)}: there is no preset '{authored}'.{Nearest.Hint($"{authored}", known)}");
+    }
+
+    AuthoredJson PresetJson(EnumNamesBlob names) => new(
+    [
+        .. GameConverters.For(names),
+        ContentConverters.For(Slot),
+        ContentConverters.For(token => new Ref(Declared(token, timers.Concat(variables.Keys), "timer or variable"))),
+        ContentConverters.For(token => new TimerWithValue(Timer(Member(token, "Timer")), (float)Member(token, "Value"))),
+        ContentConverters.For(token => Operand(Variable(Member(token, "Var")), Member(token, "Value"))),
+        ContentConverters.For(token => token.Type == JTokenType.String
+            ? new MovingPlatformSMData { SlotHash = Slot(token).Hash }
+            : new MovingPlatformSMData { SlotHash = Slot(Member(token, "Slot")).Hash, WaypointIndex = (int)Member(token, "WaypointIndex") }),
+        ContentConverters.For(token => new VisualEffectDataBlob
+        {
+            Conditions = json.Convert<LocoSMVisualEffectCondition[]>(Member(token, "Conditions"), file),
+            AlignWithCharacterVelocityVector = (bool?)token["AlignWithCharacterVelocityVector"] ?? false,
+            SlotHash = Slot(Member(token, "Slot")).Hash,
+        }),
+    ]);
+
+    /// <summary>A number, one of the machine's constants, or the variable whose value counts at the time.</summary>
+    VarWithValue Operand(Ref variable, JToken value)
+    {
+        if (value.Type is JTokenType.Integer or JTokenType.Float) return new VarWithValue(variable, (float)value);
+        var name = Declared(value, constants.Keys.Concat(variables.Keys), "constant or variable");
+        return constants.TryGetValue(name, out var constant)
+            ? new VarWithValue(variable, constant)
+            : new VarWithValue(variable, 0, new Ref(name));
+    }
+
+    LocoViewSlot Slot(JToken token) => new(Declared(token, slots, "slot"));
+    Ref Timer(JToken token) => new(Declared(token, timers, "timer"));
+    Ref Variable(JToken token) => new(Declared(token, variables.Keys, "variable"));
+
+    static JToken Member(JToken token, string name) =>
+        token is JObject item && item[name] is { } member ? member : throw new FormatException($"'{name}' is missing.");
+
+    static string Declared(JToken token, IEnumerable<string> names, string what)
+    {
+        var name = ContentConverters.Text(token);
+        return names.Contains(name, StringComparer.OrdinalIgnoreCase) ? name
+            : throw new FormatException($"this machine declares no {what} '{name}'.{Nearest.Hint(name, names)}");
+    }
+
+    /// <summary>An animator parameter and its value; with a lifetime as
+    /// <c>{ "Value": true, "Lifetime": 0.25 }</c>.</summary>
+    AnimationParameter Parameter(JProperty authored, IReadOnlyDictionary<string, ParameterType> known)
+    {
+        var full = authored.Value is JObject ? Object(authored.Value, "Value", "Lifetime", "Type") : null;
+        var value = full != null ? full["Value"] ?? new JValue(true) : authored.Value;
+        if (Enum.TryParse<ParameterType>(As(full?["Type"], ""), out var type) || known.TryGetValue(authored.Name, out type))
+            return new AnimationParameter(new ParameterKey(authored.Name), type, type switch
+            {
+                ParameterType.Float => As(value, 0f),
+                ParameterType.Int => As(value, 0),
+                _ => As(value, false),
+            }, full?["Lifetime"] != null, (uint)TimeExtensions.TicksByRate(As(full?["Lifetime"], 0f), tickRate));
+        Problem(authored, $"the animator has no parameter '{authored.Name}'.{Nearest.Hint(authored.Name, known.Keys)}");
+        return default;
+    }
+}

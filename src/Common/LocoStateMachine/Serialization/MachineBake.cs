@@ -1,0 +1,239 @@
+using Engine.Content;
+using Engine.Entities;
+using Engine.Hosting;
+using Kestro.QuibGF.State.Utils;
+using Newtonsoft.Json.Linq;
+using Pexa.Common.Character.Processors.LocoProcessors;
+
+namespace Pexa.Common.LocoStateMachine.Serialization;
+
+/// <summary>Turns an authored machine into a baked one. State 0 is always an empty state that
+/// nothing leads to: so a machine's first tick is a change of state like any other, and starts
+/// the features of the state it begins in.</summary>
+sealed partial class MachineBake
+{
+    const string EmptyState = "None";
+
+    readonly string file;
+    readonly JObject root;
+    readonly int tickRate;
+    readonly List<string> problems = [];
+    readonly List<string> states = [EmptyState];
+    readonly Dictionary<string, JArray> groups = new(StringComparer.OrdinalIgnoreCase);
+    readonly Dictionary<PresetKey, object> presets = [];
+    readonly List<object> conditionPresets = [];
+    ushort conditions;
+    int transitions;
+
+    public MachineBake(ContentFolder content, EnumNamesBlob names, int tickRate, string text, string file)
+    {
+        (this.content, enumNames, this.tickRate, this.file) = (content, names, tickRate, file);
+        json = PresetJson(names);
+        root = AuthoredJson.Tree(text, file);
+    }
+
+    public LocoStateMachine Bake()
+    {
+        Members(root, "DefaultState", "Timers", "Variables", "Constants", "Slots", "Groups", "States");
+        timers = As<string[]>(root["Timers"], []);
+        slots = As<string[]>(root["Slots"], []);
+        variables = Numbers(root["Variables"]);
+        constants = Numbers(root["Constants"]);
+        foreach (var group in Properties(root["Groups"]))
+            if (group.Value is JArray list) groups.Add(group.Name, list);
+            else Problem(group, "a group is a list of transitions");
+        var authored = Properties(root["States"]).ToArray();
+        states.AddRange(authored.Select(state => state.Name));
+
+        var machine = new LocoStateMachine
+        {
+            DefaultState = (ushort)Math.Max(0, Known(root["DefaultState"] ?? root, As(root["DefaultState"], ""), states, "state")),
+            States = [new LocoState { Name = EmptyState }, .. authored.Select((state, index) => State(state, index + 1))],
+            Presets = new PresetContainer(presets),
+            StaticMemory = [.. conditionPresets],
+            TimersData = [.. timers.Select(name => new StaticTimerData(name))],
+            VarsData = [.. variables.Select(variable => new StaticVarData(variable.Value, variable.Key))],
+            ViewSlotsKeyToIndexMap = Indexes(slots),
+            VarSlotsKeyToIndexMap = Indexes(variables.Keys),
+            TimerSlotsKeyToIndexMap = Indexes(timers),
+        };
+        CheckWays(machine, authored);
+        return problems.Count == 0 ? machine : throw new ContentException(string.Join('\n', problems));
+    }
+
+    LocoState State(JProperty authored, int index)
+    {
+        var state = Object(authored.Value, "Groups", "Features", "Actions", "AnimationParams", "PickupsAnimationParams", "Transitions");
+        return new LocoState
+        {
+            Name = authored.Name,
+            ProcessorMask = Features(state["Features"], index),
+            Actions = Actions(state["Actions"], new PresetKey(index, 0, 0, PresetKey.PresetType.ForActionInState, 0)),
+            AnimationParameters = [.. Properties(state["AnimationParams"]).Select(one => Parameter(one, CharacterParameters))],
+            PickupsAnimationParameters = [.. Properties(state["PickupsAnimationParams"]).Select(one => Parameter(one, PickupParameters))],
+            Transitions = [.. PrepareTransitions(state).Select((one, place) => Transition(one.authored, one.name, index, place))],
+        };
+    }
+
+    /// <summary>The state's own transitions and those of its groups, the highest priority first. Ties stay in the order
+    /// of the sort, which is part of what a machine does: the first transition that passes wins.</summary>
+    (JObject authored, string name, int priority)[] PrepareTransitions(JObject state)
+    {
+        var all = new List<(JObject authored, string name, int priority)>();
+        Gather(state["Transitions"], "Self");
+        foreach (var group in state["Groups"] ?? new JArray())
+            if (As(group, "") is var name && Known(group, name, groups.Keys, "group") >= 0) Gather(groups[name], name);
+        var sorted = all.ToArray();
+        Array.Sort(sorted, (a, b) => b.priority.CompareTo(a.priority));
+        return sorted;
+
+        void Gather(JToken? list, string owner)
+        {
+            var place = 0;
+            foreach (var item in list ?? new JArray())
+            {
+                var transition = Object(item, "To", "Conditions", "Actions", "Priority", "Mute");
+                place++;
+                if (!As(transition["Mute"], false))
+                    all.Add((transition, $"<b> {place}</b> ({owner})", As(transition["Priority"], 0)));
+            }
+        }
+    }
+
+    LocoTransition Transition(JObject authored, string name, int state, int place)
+    {
+        var to = Known(authored["To"] ?? authored, As(authored["To"], ""), states, "state");
+        var all = (authored["Conditions"] ?? new JArray()).Select(Condition).OfType<AuthoredCondition>().ToArray();
+        return new LocoTransition(
+            [.. all.Where(condition => condition.Continuous <= 0).Select(Baked)],
+            [.. all.Where(condition => condition.Continuous > 0).Select(Baked)])
+        {
+            Name = name,
+            To = (ushort)Math.Max(0, to),
+            Id = transitions++,
+            Actions = Actions(authored["Actions"], new PresetKey(state, 0, place, PresetKey.PresetType.ForActionInTransition, 0)),
+        };
+
+        LocoCondition Baked(AuthoredCondition condition) =>
+            new(conditions++, condition.Type, condition.Value, condition.Continuous);
+    }
+
+    /// <summary>Features by name, each with its preset or, where it takes none, <c>true</c>.</summary>
+    LocoFeatureMask Features(JToken? authored, int state)
+    {
+        var mask = LocoFeatureMask.None;
+        foreach (var feature in Properties(authored))
+        {
+            if (!Enum.TryParse<LocoFeatureMask>(feature.Name, out var bit))
+            {
+                Problem(feature, $"there is no feature '{feature.Name}'.{Nearest.Hint(feature.Name, Enum.GetNames<LocoFeatureMask>())}");
+                continue;
+            }
+            mask |= bit;
+            Preset(feature.Value, feature.Name, PresetKinds.OfFeatures.GetValueOrDefault(bit), new PresetKey(state, (long)bit));
+        }
+        return mask;
+    }
+
+    /// <summary>Actions in order: a name, or an object of one name and its preset.</summary>
+    ActionMode[] Actions(JToken? authored, PresetKey key)
+    {
+        var all = new List<ActionMode>();
+        foreach (var item in authored ?? new JArray())
+        {
+            var pair = item is JObject { Count: 1 } one ? one.Properties().First() : new JProperty($"{item}", true);
+            if (!Enum.TryParse<ActionMode>(pair.Name, out var action))
+                Problem(item, $"there is no action '{pair.Name}'.{Nearest.Hint(pair.Name, Enum.GetNames<ActionMode>())}");
+            else if (!LocoStateMachineExecutor.HasHandler(action)) Idle(item, $"the action '{action}' does nothing");
+            var kind = PresetKinds.OfActions.GetValueOrDefault(action);
+            Preset(pair.Value, pair.Name, kind, key with { Mode = (long)action, Idx = all.Count }, item);
+            all.Add(action);
+        }
+        return [.. all];
+    }
+
+    /// <summary>Finds states that no way leads to.</summary>
+    void CheckWays(LocoStateMachine machine, JProperty[] authored)
+    {
+        var reached = new HashSet<int> { machine.DefaultState };
+        var open = new Stack<int>(reached);
+        while (open.TryPop(out var state))
+            foreach (var transition in machine.States[state].Transitions)
+                if (reached.Add(transition.To)) open.Push(transition.To);
+        for (var i = 0; i < authored.Length; i++)
+            if (!reached.Contains(i + 1)) Problem(authored[i], $"nothing leads to the state '{authored[i].Name}'");
+    }
+
+    /// <summary>Of two names with one hash the first counts.</summary>
+    static Dictionary<uint, int> Indexes(IEnumerable<string> names)
+    {
+        var indexes = new Dictionary<uint, int>();
+        foreach (var (index, name) in names.Index()) indexes.TryAdd(SimStateStringUtils.ComputeHash(name), index);
+        return indexes;
+    }
+
+    // Reading with a place for every mistake; the bake goes on, to find them all.
+
+    void Problem(JToken at, string message) => problems.Add($"{AuthoredJson.Place(file, at)}: {message}");
+
+    /// <summary>A name that is known but has no code behind it: the machine runs all the same.</summary>
+    void Idle(JToken at, string message) => Log.Warning($"{AuthoredJson.Place(file, at)}: {message}");
+
+    /// <summary>Index of a name among those declared, or -1 and a problem. Case does not
+    /// matter, as it does not to the hash.</summary>
+    int Known(JToken at, string name, IEnumerable<string> known, string what)
+    {
+        var index = 0;
+        foreach (var one in known)
+        {
+            if (one.Equals(name, StringComparison.OrdinalIgnoreCase)) return index;
+            index++;
+        }
+        Problem(at, name.Length == 0 ? $"the name of a {what} is missing" : $"there is no {what} '{name}'.{Nearest.Hint(name, known)}");
+        return -1;
+    }
+
+    JObject Object(JToken token, params string[] members)
+    {
+        if (token is JObject found) return Members(found, members);
+        Problem(token, $"an object with {string.Join(", ", members)} is expected here");
+        return [];
+    }
+
+    JObject Members(JObject found, params string[] members)
+    {
+        foreach (var member in found.Properties())
+            if (!members.Contains(member.Name))
+                Problem(member, $"there is no '{member.Name}' here.{Nearest.Hint(member.Name, members)}");
+        return found;
+    }
+
+    IEnumerable<JProperty> Properties(JToken? token)
+    {
+        if (token is JObject found) return found.Properties();
+        if (token != null) Problem(token, "an object is expected here");
+        return [];
+    }
+
+    Dictionary<string, float> Numbers(JToken? token)
+    {
+        var numbers = new Dictionary<string, float>(StringComparer.OrdinalIgnoreCase);
+        foreach (var number in Properties(token))
+            if (!numbers.TryAdd(number.Name, As(number.Value, 0f))) Problem(number, $"there are two '{number.Name}'");
+        return numbers;
+    }
+
+    T As<T>(JToken? token, T otherwise)
+    {
+        if (token == null) return otherwise;
+        try
+        {
+            return json.Convert<T>(token, file);
+        }
+        catch (ContentException error)
+        {
+            problems.Add(error.Message);
+            return otherwise;
+        }
+    }
+}

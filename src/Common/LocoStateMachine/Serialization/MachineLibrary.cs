@@ -1,0 +1,31 @@
+using Engine.Content;
+using Newtonsoft.Json;
+using Pexa.Common.Serialization;
+
+namespace Pexa.Common.LocoStateMachine.Serialization;
+
+/// <summary>The machines of content/machines, each read and baked when it is first asked for
+/// and shared from then on.</summary>
+public sealed class MachineLibrary(ContentFolder content, EnumNamesBlob names, int tickRate = 60)
+{
+    const string Folder = "machines";
+
+    readonly Dictionary<string, LocoStateMachine> machines = [];
+
+    public LocoStateMachine this[string name]
+    {
+        get
+        {
+            if (machines.TryGetValue(name, out var machine)) return machine;
+            var file = $"{Folder}/{name}.json";
+            return machines[name] = Bake(content.ReadText(file), content.PathOf(file));
+        }
+    }
+
+    /// <summary>Lets other authored files name a machine.</summary>
+    public JsonConverter Converter => ContentConverters.For(token => this[ContentConverters.Text(token)]);
+
+    /// <summary>Bakes a machine from its text. All mistakes are told at once, each with its line.</summary>
+    public LocoStateMachine Bake(string text, string file) =>
+        new MachineBake(content, names, tickRate, text, file).Bake();
+}

@@ -1,0 +1,112 @@
+using Engine.Content;
+using Engine.Entities;
+using Engine.Scenes;
+using Pexa.Common.Enums;
+using Pexa.Common.GameFlow;
+using Pexa.Common.LevelManagement;
+
+namespace Pexa.Common.Match;
+
+/// <summary>The table of levels, as <c>content/levels/table.json</c> holds it. Each map can also be played by its own name, as
+/// a level of one stage.</summary>
+public sealed class LevelTableFile
+{
+    public sealed class Data
+    {
+        /// <summary>How rooms fill up with bots, by name.</summary>
+        public Dictionary<string, BotMatchingConfig> BotRules { get; set; } = [];
+        public Level[] Levels { get; set; } = [];
+        public Rating[] Ratings { get; set; } = [];
+    }
+
+    public sealed class Level
+    {
+        public string Name { get; set; } = "";
+        public PlayerMode PlayerMode { get; set; }
+        public ushort MaxRealPlayers { get; set; } = 12;
+
+        /// <summary>Listed among the levels to choose from.</summary>
+        public bool IncludeInBuild { get; set; } = true;
+        public string BotRule { get; set; } = "";
+        public Stage[] Stages { get; set; } = [];
+    }
+
+    public sealed class Stage
+    {
+        public byte TeamsToStart { get; set; }
+        public byte TeamsToPass { get; set; }
+        public bool RandomizeMapFromMapPool { get; set; }
+        public string[] MapPool { get; set; } = [];
+        public string[] FakeLevelSelectorMaps { get; set; } = [];
+    }
+
+    public sealed class Rating
+    {
+        public int MinRating { get; set; }
+        public int MaxRating { get; set; }
+        public int StartBotCount { get; set; }
+        public string[] MapPool { get; set; } = [];
+    }
+
+    readonly BotMatchingConfig[] botRules;
+
+    LevelTableFile(LevelTable table, MatchmakingGroupPool groups, BotMatchingConfig[] botRules, string[] names) =>
+        (Table, Groups, this.botRules, IncludedLevels) = (table, groups, botRules, names);
+
+    public LevelTable Table { get; }
+    public MatchmakingGroupPool Groups { get; }
+    public IReadOnlyList<string> IncludedLevels { get; }
+
+    public static LevelTableFile Read(AuthoredJson json, ContentFolder content, string file, SceneLibrary library)
+    {
+        var data = json.Read<Data>(content, file);
+        var path = content.PathOf(file);
+        var rules = data.BotRules.Keys.ToList();
+        var levels = new Dictionary<string, LevelInfo>();
+        var stages = new List<LevelStage[]>();
+        foreach (var level in data.Levels)
+        {
+            if (level.Stages.Length == 0 || level.Stages.Any(stage => stage.MapPool.Length == 0))
+                throw new ContentException($"{path}: level '{level.Name}' needs stages, and each stage at least one map.");
+            Add(level.Name, level, [.. level.Stages.Select(stage => new LevelStage
+            {
+                TeamsToStart = stage.TeamsToStart, TeamsToPass = stage.TeamsToPass, RandomizeMapFromMapPool = stage.RandomizeMapFromMapPool,
+                MapPool = Maps(stage.MapPool), FakeLevelSelectorMaps = Maps(stage.FakeLevelSelectorMaps),
+            })]);
+        }
+        foreach (var (level, stage, map) in data.Levels.SelectMany(level => level.Stages.SelectMany(stage => stage.MapPool.Select(map => (level, stage, map)))))
+            if (!levels.ContainsKey(map))
+                Add(map, level, [new LevelStage { TeamsToStart = stage.TeamsToStart, TeamsToPass = stage.TeamsToPass, MapPool = Maps([map]) }], true);
+        var groups = data.Ratings.Select(group => new MatchmakingGroup
+        {
+            MinRating = group.MinRating, MaxRating = group.MaxRating, StartBotCount = group.StartBotCount, MapPool = Maps(group.MapPool),
+        });
+        return new LevelTableFile(new LevelTable { Levels = levels, Stages = [.. stages] }, new MatchmakingGroupPool { Groups = [.. groups] },
+            [.. data.BotRules.Values], [.. data.Levels.Where(level => level.IncludeInBuild).Select(level => level.Name)]);
+
+        void Add(string name, Level level, LevelStage[] own, bool isHidden = false)
+        {
+            var rule = rules.IndexOf(level.BotRule);
+            if (rule < 0 && level.BotRule.Length > 0)
+                throw new ContentException($"{path}: level '{name}' names the bot rule '{level.BotRule}'.{Nearest.Hint(level.BotRule, rules)}");
+            var info = new LevelInfo
+            {
+                Name = name, LevelStageIndex = stages.Count, BotMatchingRuleIndex = rule, MaxRealPlayers = level.MaxRealPlayers, PlayerMode = level.PlayerMode,
+                IsHidden = isHidden,
+            };
+            if (!levels.TryAdd(name, info)) throw new ContentException($"{path}: there are two levels '{name}'.");
+            stages.Add(own);
+        }
+
+        Hash128[] Maps(string[] names) => [.. names.Select(name => library.Has(Hash128.Of(name)) ? Hash128.Of(name)
+            : throw new ContentException($"{path}: there is no map '{name}'.{Nearest.Hint(name, library.Names)}"))];
+    }
+
+    public void AddTo(World world)
+    {
+        world.Create(new LevelTableBlob { LevelTable = Table });
+        world.Create(new MatchmakingGroupsBlob { Blob = Groups });
+        var rules = world.AddBuffer<BotMatchingRuleRef>(world.Create());
+        foreach (var rule in botRules) rules.Add(new BotMatchingRuleRef { Blob = rule });
+    }
+}

@@ -1,0 +1,128 @@
+using Engine.Content;
+using Engine.Entities;
+using Engine.Netcode;
+using Engine.Physics;
+using Engine.Scenes;
+using Engine.Scenes.Authored;
+using Engine.Transforms;
+using Newtonsoft.Json;
+using Pexa.Common.Bot;
+using Pexa.Common.Character;
+using Pexa.Common.Character.Checkers.Components;
+using Pexa.Common.Combat;
+using Pexa.Common.Combat.Authoring;
+using Pexa.Common.Enums;
+using Pexa.Common.GameFlow;
+using Pexa.Common.GameRule.Race;
+using Pexa.Common.Items.Authoring;
+using Pexa.Common.LevelManagement;
+using Pexa.Common.LocoStateMachine.Serialization;
+using Pexa.Common.Player;
+using Pexa.Common.Score;
+using Pexa.Common.Team;
+using Pexa.Common.WinConditions;
+using Pexa.Generated;
+
+namespace Pexa.Common.Match;
+
+/// <summary>The authored content of matches, read once and shared by all worlds. What a new kind of content brings is added in
+/// <see cref="FillShared"/>.</summary>
+public sealed class MatchContent
+{
+    const string SharedScene = "shared", SharedFolder = "shared", TemplateFolder = "templates", LevelFolder = "levels", TableFile = "table.json";
+
+    readonly SceneLibrary library = new();
+    readonly TemplateLibrary templates = new();
+
+    public MatchContent(ContentFolder content, int tickRate = 60)
+    {
+        Content = content;
+        Enums = EnumNamesBlob.Read(content);
+        Machines = new MachineLibrary(content, Enums, tickRate);
+        Combat = new CombatContent(content, Enums, tickRate);
+        Items = new ItemContent(content, Enums, templates);
+        Recipes = new EntityRecipes(Converters(), typeof(MatchContent).Assembly);
+        templates.AddFolder(content, TemplateFolder, Recipes);
+        templates.Add("character", BuildCharacter);
+
+        const uint scenery = EngineConstants.Physics.Default | EngineConstants.Physics.Floor;
+        Scenes = new AuthoredScenes(content, SceneTrait.Find(typeof(World).Assembly, typeof(MatchContent).Assembly), Recipes)
+        {
+            Style = new ShapeStyle { Filter = new CollisionFilter(scenery, uint.MaxValue) },
+            TriggerCategories = EngineConstants.Physics.Default,
+        };
+        Scenes.AddTo(library, LevelFolder, TableFile);
+        library.Add(SharedScene, FillShared);
+        Levels = LevelTableFile.Read(Recipes.Json, content, $"{LevelFolder}/{TableFile}", library);
+    }
+
+    public ContentFolder Content { get; }
+    public EnumNamesBlob Enums { get; }
+    public MachineLibrary Machines { get; }
+    public CombatContent Combat { get; }
+    public ItemContent Items { get; }
+    public EntityRecipes Recipes { get; }
+    public AuthoredScenes Scenes { get; }
+    public LevelTableFile Levels { get; }
+
+    /// <summary>Gives a world its scenes and templates, and asks for the shared data. Systems load it in their turn.</summary>
+    public void AddTo(World world)
+    {
+        world.SetSingleton(library);
+        world.UseTemplates(templates);
+        new SubSceneLoader(library.Find(SharedScene)).LoadSubSceneAsync(world);
+    }
+
+    /// <summary>Everything that systems wait for in every match, whatever the level.</summary>
+    void FillShared(World world, Entity scene)
+    {
+        if (!world.HasSingleton<PhysicsStep>()) world.Create(new PhysicsStep());
+        world.Create(new EnumNames { Blob = Enums });
+        Combat.AddTo(world);
+        Levels.AddTo(world);
+        foreach (var file in Content.Names(SharedFolder, "*.json"))
+            Recipes.Build(world, Recipes.Parse(Content.ReadText($"{SharedFolder}/{file}"), Content.PathOf($"{SharedFolder}/{file}")), file);
+        Items.AddTo(world);
+
+        var character = world.Template("character");
+        world.Create(new PlayerTemplateHolder { PlayerTemplate = world.Template("player"), CharacterTemplate = character });
+        world.Create(new BaseCharacterLink { CoreBaseCharacter = character, MetaBaseCharacter = character, QualificationBaseCharacter = character });
+        world.Create(new TeamTemplateHolder { TeamTemplate = world.Template("team") });
+        world.Create(new GameFlowSpawner { GameFlowData = world.Template("match"), ScoreStorageData = world.Template("scores") });
+        world.Create(new SharedData());
+    }
+
+    Entity BuildCharacter(World world)
+    {
+        var character = world.Create();
+        var blueprint = new CharacterBlueprint();
+        blueprint.AddTo(world, character, LocalTransform.Identity, Machines[blueprint.Machine]);
+        var body = world.Get<ColliderInfo>(character);
+        FighterParts.AddTo(world, character, body.Collider, body.CharacterCollisionFilter, Combat.HitShapes("Hero"));
+        world.Add<Skin>(character);
+        world.Add<TeamLink>(character);
+        world.Add<NetworkOwner>(character);
+        world.Add<OwnedLocally>(character);
+        world.Add<AIControlledTag>(character);
+        return character;
+    }
+
+    JsonConverter[] Converters() =>
+    [
+        new DesignerEnumConverter(Enums),
+        Machines.Converter,
+        ContentConverters.For(token => WinConditionsContainer.CreateFromSo(
+            new AuthoredJson().Convert<WinConditionContainerConfig>(token, "the win conditions"))),
+        ContentConverters.For(token => new ScoreMap
+        {
+            Map = token.Children<Newtonsoft.Json.Linq.JProperty>().ToDictionary(entry => ScoreKey(entry.Name), entry => (int)entry.Value),
+        }),
+    ];
+
+    /// <summary>Points are listed by what earns them: an item, or the score group of a hit.</summary>
+    int ScoreKey(string name) =>
+        Enums.TryGetValue(typeof(ItemType), name, out var item) ? item
+        : Enums.TryGetValue(typeof(HitReactionScoreGroup), name, out var group) ? group
+        : throw new FormatException($"There is no item and no score group '{name}'." +
+                                    Nearest.Hint(name, Enums.NamesOf(typeof(ItemType)).Concat(Enums.NamesOf(typeof(HitReactionScoreGroup)))));
+}

@@ -1,0 +1,18 @@
+using Engine.Entities;
+
+namespace Pexa.Common.Network;
+
+public enum ErrorCode { NoError, UnknownError, ConnectionLost, ConnectionRefused, ServerError, InvalidVersion }
+
+public struct NetworkError
+{
+    public ErrorCode Code;
+    public FixedString128 Message;
+}
+
+/// <summary>What lets a player into a match.</summary>
+public struct PlayerCredentials
+{
+    public long PlayerId;
+    public FixedString64 TicketSecret;
+}

@@ -1,0 +1,14 @@
+using Engine.Entities;
+
+namespace Pexa.Common.Player;
+
+public static class CustomizationExtensions
+{
+    /// <summary>The slot at an index; false and an empty one when there is none.</summary>
+    public static bool TryGetWheelSlotData(this DynamicBuffer<WheelSlot> wheel, int index, out WheelSlot slot)
+    {
+        var known = (uint)index < (uint)wheel.Length;
+        slot = known ? wheel[index] : default;
+        return known;
+    }
+}

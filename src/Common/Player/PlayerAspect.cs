@@ -1,0 +1,26 @@
+using Engine.Entities;
+using Engine.Netcode;
+using Pexa.Common.Bot;
+using Pexa.Common.Character;
+using Pexa.Common.GameFlow;
+using Pexa.Common.Requests;
+
+namespace Pexa.Common.Player;
+
+/// <summary>A player as the rules see it.</summary>
+public readonly ref struct PlayerAspect(Row row)
+{
+    public readonly ref readonly Identity Identity = ref row.Get<Identity>();
+    public readonly ref readonly Name Name = ref row.Get<Name>();
+    public readonly ref readonly CharacterLink CharacterLink = ref row.Get<CharacterLink>();
+    public readonly ref readonly NetworkOwner Owner = ref row.Get<NetworkOwner>();
+    public readonly ref DroppedTag DroppedTag = ref row.Get<DroppedTag>();
+    public readonly ref ReadyToPlay ReadyToPlay = ref row.Get<ReadyToPlay>();
+    public readonly ref readonly MetaPlayerId MetaPlayerId = ref row.Get<MetaPlayerId>();
+    public readonly Entity Entity = row.Entity;
+    public readonly bool IsBot = row.Has<BotTag>();
+
+    /// <summary>The players that have all of it.</summary>
+    public static QueryBuilder Query(World world) =>
+        world.Query().All<Identity, Name, CharacterLink>().All<NetworkOwner, DroppedTag>().All<ReadyToPlay, MetaPlayerId>();
+}

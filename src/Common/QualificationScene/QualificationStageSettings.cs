@@ -1,0 +1,34 @@
+using Engine.Entities;
+using Pexa.Common.ImpactEffects.Settings;
+using Pexa.Common.InterRoundScene;
+
+namespace Pexa.Common.QualificationScene;
+
+/// <summary>The scene after a round, in which those who are out fall and the others are shown. Times are in seconds,
+/// animations are clips by name.</summary>
+public sealed class QualificationStageSettings : IInterRoundSceneSettings
+{
+    public float DropoutDelay { get; init; }
+    public float DropoutLength { get; init; }
+    public bool IncludeDisappearPhase { get; init; }
+    public float DisappearPhaseMinDelay { get; init; }
+    public float DisappearPhaseMaxDelay { get; init; }
+    public float DisappearPhaseLength { get; init; }
+    public Hash128[] DropoutWaitingAnimationList { get; init; } = [];
+    public Hash128[] DropoutAnimationList { get; init; } = [];
+    public Hash128[] DisappearAnimationList { get; init; } = [];
+    public ImpactEffectActionPreset DropoutFX { get; init; }
+    public ImpactEffectActionPreset CharacterDisappearFX { get; init; }
+    public ImpactEffectActionPreset WinnerFX { get; init; }
+    public float NextStageDelay { get; init; }
+    public Hash128 SceneHash { get; init; }
+
+    /// <summary>How long the whole scene takes at most.</summary>
+    public float TotalLength =>
+        DropoutDelay + DropoutLength + (IncludeDisappearPhase ? DisappearPhaseMaxDelay + DisappearPhaseLength : 0) + NextStageDelay;
+}
+
+public struct QualificationStageSettingsRepositoryRef : IComponent, IInterRoundSceneSettingsRepositoryRef<QualificationStageSettings>
+{
+    public InterRoundSceneSettingsRepository<QualificationStageSettings> SettingsRepository { get; set; }
+}

@@ -1,0 +1,31 @@
+using Engine.Entities;
+using Pexa.Common.Enums;
+
+namespace Pexa.Common.Requests.Systems;
+
+/// <summary>Gives the world its counters of identities.</summary>
+[InGroup<StartInitializationSystemGroup>(First = true)]
+public sealed class InitializationRequestIdentitySystem : SystemBase
+{
+    protected override void OnCreate() =>
+        World.AddBuffer<IdentitySingletonBuffer>(World.Create()).Resize(Enum.GetValues<EntityType>().Length);
+
+    protected override void OnUpdate() { }
+}
+
+/// <summary>Gives new equipment its identities.</summary>
+[InGroup<PredictedRequestSystemGroup>(First = true)]
+public sealed class InitializationEquipIdentitySystem : SystemBase
+{
+    Query nameless = null!;
+
+    protected override void OnCreate() =>
+        Require(nameless = Query().All<EquipTag>().Absent<Identity>(), "equipment without identity");
+
+    protected override void OnUpdate()
+    {
+        var counters = World.SingletonBuffer<IdentitySingletonBuffer>();
+        using var equipment = nameless.Copy();
+        foreach (var entity in equipment) World.Add(entity, RequestUtility.NewIdentity(counters, EntityType.Equip));
+    }
+}

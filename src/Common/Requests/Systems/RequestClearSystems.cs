@@ -1,0 +1,20 @@
+using Engine.Entities;
+
+namespace Pexa.Common.Requests.Systems;
+
+/// <summary>Ends the requests of the tick, acted on or not.</summary>
+[InGroup<PredictedRequestSystemGroup>(Last = true)]
+public sealed class PredictedRequestClearSystem : SystemBase
+{
+    protected override void OnCreate() => Require<PredictedSimulationRequestTag>();
+    protected override void OnUpdate() => Query<PredictedSimulationRequestTag>().DestroyAll();
+}
+
+/// <summary>Ends the requests of the frame, acted on or not.</summary>
+[InGroup<SimulationGroup>(Last = true)]
+[After<EndSimulationCommandBufferSystem>]
+public sealed class SimulationRequestClearSystem : SystemBase
+{
+    protected override void OnCreate() => Require<SimulationRequestTag>();
+    protected override void OnUpdate() => Query<SimulationRequestTag>().DestroyAll();
+}

@@ -1,0 +1,41 @@
+using Engine.Entities;
+using Pexa.Common.Character.Processors.LocoProcessors;
+using Pexa.Common.GameFlow;
+using Pexa.Common.Player;
+using Pexa.Common.Requests;
+using Pexa.Common.Team;
+
+namespace Pexa.Common.Score.Systems;
+
+/// <summary>Points for hits that bring some.</summary>
+[RunsIn(WorldKind.Local | WorldKind.Server)]
+[InGroup<PredictedFixedStepGroup>]
+[After<PhysicsGroup>]
+[Before<ScoreManagementSystem>]
+public sealed class HitReactionScoreSystem : SystemBase
+{
+    Query hit = null!;
+
+    protected override void OnCreate()
+    {
+        Require<GameFlowData>();
+        Require<HitReactionScoreComponent>();
+        hit = Query().All<Identity, HitmarkHolder, PlayerLink>().All<HitReactionComponent>();
+    }
+
+    protected override void OnUpdate()
+    {
+        var points = World.Singleton<HitReactionScoreComponent>();
+        using var commands = World.NewCommands();
+        foreach (var row in hit)
+        {
+            ref var reaction = ref row.Get<HitReactionComponent>();
+            if (!reaction.ScoreRequired) continue;
+            reaction.ScoreRequired = false;
+            var hitter = row.Get<HitmarkHolder>().Player;
+            if (World.Exists(hitter) && !TeamExtension.ArePlayersTeammates(World, hitter, row.Get<PlayerLink>().PlayerEntity))
+                commands.Create(new AddScoreRequest { Player = hitter, Score = points.GetScore(reaction.ScoreGroup) });
+        }
+        commands.Playback();
+    }
+}

@@ -1,0 +1,33 @@
+using Engine.Entities;
+using Pexa.Common.GameFlow;
+using Pexa.Common.LocoStateMachine;
+
+namespace Pexa.Common.Score;
+
+/// <summary>Lets the next multiplier take over when the time left has come down to it.</summary>
+[RunsIn(WorldKind.Local | WorldKind.Server)]
+[InGroup<PredictedFixedStepGroup>]
+public sealed class ScoreMultiplayerUpdateSystem : SystemBase
+{
+    protected override void OnCreate()
+    {
+        Require<GameFlowData>();
+        Require<ScorePlaytimeMultipliers>();
+        Require<WorldContext>();
+        Require<GameFlowSettings>();
+    }
+
+    protected override void OnUpdate()
+    {
+        ref readonly var flow = ref World.Singleton<GameFlowData>();
+        ref var multipliers = ref World.Singleton<ScorePlaytimeMultipliers>();
+        var now = World.Singleton<WorldContext>().CurrentTick;
+        var playTime = World.Singleton<GameFlowSettings>().PlayTime;
+        // A round without end has no last seconds, and outside play there is no time left to speak of.
+        if (flow.CurrentState != GameFlowState.Play || playTime < 0 || multipliers.Index == 0) return;
+        if (!flow.StateChangeTick.IsValid || !flow.EndTime.IsValid || !now.IsValid) return;
+        var (start, end, tick) = ((float)flow.StateChangeTick.Index, (float)flow.EndTime.Index, (float)now.Index);
+        var left = playTime * (1 - (tick - start) / (end - start));
+        if (multipliers.Data.Multipliers[multipliers.Index - 1].Playtime >= left) multipliers.Index--;
+    }
+}

@@ -1,0 +1,54 @@
+using System.Numerics;
+using Pexa.Common.Spawn.Components;
+
+namespace Pexa.Common.Spawn;
+
+/// <summary>Scores spawn points by their distance to the place of death and to the nearest other character.</summary>
+public readonly ref struct SpawnPointEvaluator
+{
+    public required float DistanceToEnemyToBlock { get; init; }
+    public required float DistanceToEnemyWeight { get; init; }
+    public required float DistanceToDeathPointWeight { get; init; }
+    public required Vector3 DeathPoint { get; init; }
+    public required ReadOnlySpan<Vector3> EnemiesPositions { get; init; }
+
+    /// <summary>The free point with the highest score, the earlier one of equals.</summary>
+    public bool FindBestSpawnPoint(ReadOnlySpan<SpawnPoint> points, out SpawnPoint best)
+    {
+        (best, var bestScore, var found) = (default, float.MinValue, false);
+        foreach (ref readonly var point in points)
+        {
+            if (!CheckPoint(point)) continue;
+            var score = EvaluatePoint(point);
+            if (!(score > bestScore)) continue;
+            (best, bestScore, found) = (point, score, true);
+        }
+        return found;
+    }
+
+    /// <summary>False when somebody stands too near.</summary>
+    public bool CheckPoint(in SpawnPoint point)
+    {
+        foreach (var enemy in EnemiesPositions)
+            if (Vector3.DistanceSquared(enemy, point.Position) < DistanceToEnemyToBlock * DistanceToEnemyToBlock) return false;
+        return true;
+    }
+
+    public bool IsBlockedByDistanceToEnemies(in SpawnPoint point) => !CheckPoint(point);
+
+    public float EvaluatePoint(in SpawnPoint point)
+    {
+        var score = GetDistanceToDeathPoint(point) * DistanceToDeathPointWeight;
+        return EnemiesPositions.Length == 0 ? score : score + GetDistanceToClosestEnemy(point) * DistanceToEnemyWeight;
+    }
+
+    public float GetDistanceToDeathPoint(in SpawnPoint point) => Vector3.Distance(DeathPoint, point.Position);
+
+    public float GetDistanceToClosestEnemy(in SpawnPoint point)
+    {
+        var closest = float.MaxValue;
+        foreach (var enemy in EnemiesPositions)
+            if (Vector3.Distance(enemy, point.Position) is var distance && distance < closest) closest = distance;
+        return closest;
+    }
+}

@@ -1,0 +1,112 @@
+using System.Numerics;
+using Engine.Character;
+using Engine.Entities;
+using Engine.Maths;
+using Engine.Netcode;
+using Engine.Transforms;
+using Pexa.Common.Character;
+using Pexa.Common.Character.Processors.LocoProcessors;
+using Pexa.Common.Character.Systems;
+using Pexa.Common.Enums;
+using Pexa.Common.GameFlow;
+using Pexa.Common.GameRule.Race;
+using Pexa.Common.Player;
+using Pexa.Common.Spawn.Components;
+
+namespace Pexa.Common.Spawn.Systems;
+
+/// <summary>Brings dead characters back when their time has come, or drops players who have no life left.</summary>
+[RunsIn(WorldKind.Local | WorldKind.Server)]
+[InGroup<PredictedFixedStepGroup>]
+[After<ResurrectionSystem>]
+public sealed class RespawnPointsSystem : SystemBase
+{
+    readonly List<(Entity character, Vector3 position)> characters = [];
+    Vector3[] others = new Vector3[16];
+    XorShift random = XorShift.At(0xD12310CD);
+
+    protected override void OnCreate()
+    {
+        Require<GameFlowData>();
+        Require<RespawnSettings>();
+        Require<NetworkTime>();
+        Require<RespawnSystemPreset>();
+        Require<CharacterSpawner>();
+    }
+
+    protected override void OnUpdate()
+    {
+        characters.Clear();
+        foreach (var row in World.Query<CharacterTag, LocalTransform>()) characters.Add((row.Entity, row.Get<LocalTransform>().Position));
+        if (others.Length < characters.Count) others = new Vector3[characters.Count * 2];
+        using var commands = World.NewCommands();
+        foreach (var row in Query<CharacterSpawner>())
+            if (IsSettled(row.Get<CharacterSpawner>(), commands)) commands.Destroy(row.Entity);
+        commands.Playback();
+    }
+
+    bool IsSettled(in CharacterSpawner request, CommandBuffer commands)
+    {
+        var character = request.Character;
+        if (!World.Has<CharacterTag>(character) || !World.TryGet(character, out PlayerLink link) || !World.Exists(link.PlayerEntity)) return true;
+        ref readonly var flow = ref World.Singleton<GameFlowData>();
+        if (flow.CurrentState == GameFlowState.Play && IsOut(character))
+        {
+            World.Get<DroppedTag>(link.PlayerEntity).SetDropped(true, flow.Round);
+            return true;
+        }
+        if (request.SpawnTime.TicksSince(World.Singleton<NetworkTime>().ServerTick) > 0) return false;
+        var point = SelectPoint(request);
+        MoveCharacterToSpawnPoint(character, point);
+        CreateCharacterForPlayersWithoutThemSystem.SendPosition(World, commands, link.PlayerEntity, point);
+        ResetCharacterDeadState(character);
+        return true;
+    }
+
+    bool IsOut(Entity character)
+    {
+        var settings = World.Singleton<RespawnSettings>();
+        return settings.RespawnMode switch
+        {
+            RespawnMode.Disabled => true,
+            RespawnMode.Limited => World.Get<IsDead>(character).DeathCounter > settings.PlayerMaxRespawnValue,
+            RespawnMode.Unlimited => false,
+            _ => throw new ArgumentOutOfRangeException(nameof(settings.RespawnMode), settings.RespawnMode, null),
+        };
+    }
+
+    SpawnPoint SelectPoint(in CharacterSpawner request)
+    {
+        var count = 0;
+        foreach (var (character, position) in characters)
+            if (character != request.Character) others[count++] = position;
+        ref readonly var preset = ref World.Get<RespawnSystemPreset>(Query<RespawnSystemPreset>().First);
+        if (request.Strategy != SpawnPointStrategy.Race || !World.TrySingleton(out RaceCheckpointParent track))
+            return SpawnPointSelector.SelectSpawnPoint(request, preset, others.AsSpan(0, count));
+        World.TryGet(request.Character, out RaceCheckpointReachComponent reached);
+        return SpawnPointSelector.RaceSpawnPoint(request, preset, reached.Checkpoint, track.Data.EntityToIndex.Count, others.AsSpan(0, count));
+    }
+
+    void MoveCharacterToSpawnPoint(Entity character, in SpawnPoint point)
+    {
+        // A little apart, so that those who come back at one point do not stand in each other.
+        var (a, b, c) = (random.NextFloat(), random.NextFloat(), random.NextFloat());
+        var offset = new Vector3(2 * a - 1, 0, 2 * b - 1) * (0.001f + 0.099f * c);
+        ref var place = ref World.Get<LocalTransform>(character);
+        (place.Position, place.Rotation) = (point.Position + offset, point.Rotation);
+        ref var input = ref World.Get<GeneralInputComponent>(character);
+        input.ProcessedRunDirection = input.ProcessedFaceDirection = point.Rotation;
+        input.ProcessedMoveDirection = Vector3.Zero;
+        World.Get<KinematicCharacterBody>(character).RelativeVelocity = Vector3.Zero;
+        World.Get<KinematicAndDynamicMovement>(character) = default;
+    }
+
+    void ResetCharacterDeadState(Entity character)
+    {
+        World.Get<Health>(character).Hp = 1;
+        ref var dead = ref World.Get<IsDead>(character);
+        dead = new IsDead { DeathCounter = dead.DeathCounter };
+        World.Get<HitReactionComponent>(character) = default;
+        World.Buffer<Input.Input>(character).Clear();
+    }
+}

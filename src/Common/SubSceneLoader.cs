@@ -1,0 +1,15 @@
+using Engine.Entities;
+using Pexa.Common.LevelManagement;
+
+namespace Pexa.Common;
+
+/// <summary>The scenes that every match needs.</summary>
+public sealed class SubSceneLoader(params Hash128[] sceneGuidList)
+{
+    public void LoadSubSceneAsync(World world)
+    {
+        var request = world.Create(new SubSceneLoadRequest());
+        var scenes = world.AddBuffer<SubSceneToLoad>(request);
+        foreach (var scene in sceneGuidList) scenes.Add(new SubSceneToLoad { SceneGUID = scene });
+    }
+}

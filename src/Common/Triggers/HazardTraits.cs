@@ -1,0 +1,96 @@
+using Engine.Content;
+using Engine.Entities;
+using Engine.Scenes.Authored;
+using Newtonsoft.Json.Linq;
+using Pexa.Common.ImpactEffects;
+using Pexa.Common.ImpactEffects.Settings;
+using Pexa.Common.Items;
+using Pexa.Generated;
+
+namespace Pexa.Common.Triggers;
+
+/// <summary>The object's shapes no longer stop anybody; whoever touches them is acted on.</summary>
+abstract class HazardTrait<T> : SceneTrait<T> where T : HazardTrait<T>.Recipe
+{
+    public class Recipe
+    {
+        /// <summary>What is seen, by its name in content/effects.</summary>
+        public string Effect { get; set; } = "";
+
+        /// <summary>Where on the object that is, and which way a push goes from there.</summary>
+        public PositionRule From { get; set; }
+    }
+
+    public sealed override int Order => -1;
+
+    protected static void Build(AuthoredObject target, Recipe recipe, in SpecialObject hazard)
+    {
+        target.Style.Filter = ItemLayers.Triggers;
+        target.Style.Surface = ItemLayers.Trigger;
+        target.Add(hazard);
+        target.Add(new CollisionEffects
+        {
+            Data =
+            [
+                new CollisionEffectData
+                {
+                    HitEffect = new ImpactEffectActionPreset { PresetId = Find(target.World, recipe.Effect) },
+                    PositionRule = recipe.From,
+                    RotationRule = RotationRule.CollisionRelative,
+                },
+            ],
+        });
+    }
+
+    static Hash128 Find(World world, string effect)
+    {
+        if (effect.Length == 0) return default;
+        var id = Hash128.Of(effect);
+        var known = world.TryBuffer<ImpactEffectPreset>(world.SingletonEntity<ImpactEffectPreset>());
+        foreach (ref var preset in known)
+            if (preset.Id == id) return id;
+        return known.IsEmpty ? id : throw new ContentException($"There is no effect '{effect}' in content/effects.");
+    }
+}
+
+/// <summary>Kills by touch.</summary>
+sealed class DeadlyTrait : HazardTrait<DeadlyTrait.Deadly>
+{
+    public sealed class Deadly : Recipe
+    {
+        public Deadly() => Effect = "Zap";
+
+        /// <summary>How such a death is described; -1 leaves it to the level.</summary>
+        public int Death { get; set; } = -1;
+    }
+
+    protected override void Build(AuthoredObject target, Deadly value) =>
+        Build(target, value, new SpecialObject { Type = SpecialObjectType.RedObject, DeathInfoIndex = value.Death });
+}
+
+/// <summary>Knocks away by touch.</summary>
+sealed class PushTrait : HazardTrait<PushTrait.Push>
+{
+    public sealed class Push : Recipe
+    {
+        public Push() => (Effect, From) = ("Boing", PositionRule.CollisionPointOnDominantAxisLine);
+
+        /// <summary>Seconds until it pushes the same one again.</summary>
+        public float Cooldown { get; set; } = 0.4f;
+
+        /// <summary>Which reaction it causes.</summary>
+        public string Attack { get; set; } = "Push";
+    }
+
+    protected override void Build(AuthoredObject target, Push value)
+    {
+        Build(target, value, new SpecialObject
+        {
+            Type = SpecialObjectType.PushCollider,
+            AttackType = target.Read<AttackType>(new JValue(value.Attack)),
+            HitType = target.Read<HitType>(new JValue("Push")),
+            Cooldown = value.Cooldown,
+        });
+        target.AddBuffer<SpecialObjectCooldownElement>();
+    }
+}

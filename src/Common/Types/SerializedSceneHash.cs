@@ -1,0 +1,60 @@
+using System.Runtime.CompilerServices;
+using Engine.Entities;
+
+namespace Pexa.Common.Types;
+
+/// <summary>The hash of a scene in four words, as messages carry it.</summary>
+public struct SerializedSceneHash
+{
+    public uint x, y, z, w;
+
+    public SerializedSceneHash(Hash128 hash) => SceneHash = hash;
+
+    public Hash128 SceneHash
+    {
+        readonly get => new((ulong)x << 32 | y, (ulong)z << 32 | w);
+        set => (x, y, z, w) = ((uint)(value.High >> 32), (uint)value.High, (uint)(value.Low >> 32), (uint)value.Low);
+    }
+
+    public readonly bool IsValid => (x | y | z | w) != 0;
+}
+
+/// <summary>Up to 15 scenes in a value of one size. What comes after that is dropped.</summary>
+public struct SerializedSceneHashCollection
+{
+    public const int MAX_CAPACITY = 15;
+
+    [InlineArray(MAX_CAPACITY)]
+    struct Slots
+    {
+        SerializedSceneHash first;
+    }
+
+    Slots slots;
+
+    public static int GetCapacity() => MAX_CAPACITY;
+
+    /// <summary>Up to the last valid one; empty ones before it count.</summary>
+    public readonly int GetCount()
+    {
+        for (var i = MAX_CAPACITY; i > 0; i--)
+            if (slots[i - 1].IsValid) return i;
+        return 0;
+    }
+
+    public readonly SerializedSceneHash Get(int id) =>
+        (uint)id < MAX_CAPACITY ? slots[id] : throw new ArgumentOutOfRangeException(nameof(id), id, null);
+
+    public void Set(int id, SerializedSceneHash hash)
+    {
+        if ((uint)id < MAX_CAPACITY) slots[id] = hash;
+    }
+
+    public void Add(SerializedSceneHash hash) => Set(GetCount(), hash);
+
+    public readonly IEnumerable<SerializedSceneHash> GetAll()
+    {
+        var count = GetCount();
+        for (var i = 0; i < count; i++) yield return Get(i);
+    }
+}

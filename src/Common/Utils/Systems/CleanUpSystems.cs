@@ -1,0 +1,57 @@
+using Engine.Entities;
+using Engine.Scenes;
+
+namespace Pexa.Common.Utils.Systems;
+
+/// <summary>Makes every scene an owner, so that what is registered with it goes with it.</summary>
+[InGroup<SimulationGroup>(First = true)]
+[Before<AddCleanUpBufferSystem>]
+public sealed class AddCleanUpBufferToSceneEntity : SystemBase
+{
+    Query scenes = null!;
+
+    protected override void OnCreate() =>
+        Require(scenes = Query().All<SceneReference>().Absent<WithCleanUpBuffer>().IncludeDisabled(), "a new scene");
+
+    protected override void OnUpdate()
+    {
+        using var found = scenes.Copy();
+        foreach (var scene in found) World.Add<WithCleanUpBuffer>(scene);
+    }
+}
+
+[InGroup<SimulationGroup>(First = true)]
+public sealed class AddCleanUpBufferSystem : SystemBase
+{
+    Query owners = null!;
+
+    protected override void OnCreate() =>
+        Require(owners = Query().All<WithCleanUpBuffer>().Absent<CleanUpBuffer>(), "a new owner");
+
+    protected override void OnUpdate()
+    {
+        using var found = owners.Copy();
+        foreach (var owner in found) World.AddBuffer<CleanUpBuffer>(owner);
+    }
+}
+
+/// <summary>Destroys what belonged to an owner that is gone. What those own goes in the next update.</summary>
+[InGroup<LateSimulationGroup>(Last = true)]
+public sealed class PerformCleanUpBufferSystem : SystemBase
+{
+    Query gone = null!;
+
+    protected override void OnCreate() =>
+        Require(gone = Query().All<CleanUpBuffer>().Absent<WithCleanUpBuffer>(), "an owner that is gone");
+
+    protected override void OnUpdate()
+    {
+        using var commands = World.NewCommands();
+        foreach (var row in gone)
+        {
+            foreach (var owned in row.Buffer<CleanUpBuffer>()) commands.Destroy(owned.Entity);
+            commands.Remove<CleanUpBuffer>(row.Entity);
+        }
+        commands.Playback();
+    }
+}

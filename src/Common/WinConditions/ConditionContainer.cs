@@ -1,0 +1,33 @@
+using Pexa.Common.Structs;
+using Pexa.Server.WinConditions.Conditions;
+
+namespace Pexa.Common.WinConditions;
+
+/// <summary>Answers for one player whether a condition is met.</summary>
+public delegate bool WinConditionDelegate(in WinConditionCharacterAspect character, in ConditionValue value, ref GameModeContext context);
+
+/// <summary>On the function of a condition type.</summary>
+[AttributeUsage(AttributeTargets.Method)]
+public sealed class WinConditionAttribute(WinConditionType conditionType) : Attribute
+{
+    public WinConditionType ConditionType => conditionType;
+}
+
+/// <summary>The functions behind the condition types.</summary>
+public sealed class ConditionContainer(Dictionary<WinConditionType, WinConditionDelegate> functions)
+{
+    public WinConditionDelegate? Find(WinConditionType type) => functions.GetValueOrDefault(type);
+}
+
+public static class WinConditionContainerFactory
+{
+    public static ConditionContainer Create() => new(new()
+    {
+        [WinConditionType.Bot_Win_When_Players_Passed] = BotConditions.Bot_Win_When_Players_Passed,
+        [WinConditionType.Race] = RaceCondition.Race,
+        [WinConditionType.Race_Coop] = RaceCondition.RaceCoop,
+        [WinConditionType.Score_PassAchieved] = ScoreConditions.PassAchieved,
+        [WinConditionType.Score_Value] = ScoreConditions.Value,
+        [WinConditionType.Score_Top_N_After_Time] = ScoreConditions.Score_Top_N_After_Time,
+    });
+}

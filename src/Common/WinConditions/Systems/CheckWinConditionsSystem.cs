@@ -1,0 +1,128 @@
+using Engine.Entities;
+using Engine.Netcode;
+using Pexa.Common.Character;
+using Pexa.Common.GameFlow;
+using Pexa.Common.GameFlow.Systems;
+using Pexa.Common.GameRule.Race;
+using Pexa.Common.LocoStateMachine;
+using Pexa.Common.Player;
+using Pexa.Common.Score;
+using Pexa.Utils.Logging;
+
+namespace Pexa.Common.WinConditions.Systems;
+
+/// <summary>Finds out who has passed the round and who has won it.</summary>
+[RunsIn(WorldKind.Local | WorldKind.Server)]
+[InGroup<PredictedFixedStepGroup>]
+[After<ScoreManagementSystem>]
+[After<CollectablesScoreManagementSystem>]
+[Before<GameFlowSystem>]
+public sealed class CheckWinConditionsSystem : SystemBase
+{
+    readonly ConditionContainer functions = WinConditionContainerFactory.Create();
+    int[] teamOrder = [];
+    CalculatedRankingTrait ranking;
+    Query players = null!;
+
+    protected override void OnCreate()
+    {
+        Require<WinConditionsData>();
+        Require<WorldContext>();
+        Require<NetworkTime>();
+        Require<GameFlowData>();
+        Require<ScoreStorageComponent>();
+        players = Query().All<CharacterLink, DroppedTag>().All<PassedTag, WinnerTag>();
+        ranking = new CalculatedRankingTrait(World);
+        World.AddBuffer<Ranking>(World.Create());
+    }
+
+    protected override void OnUpdate()
+    {
+        ref readonly var data = ref World.Singleton<WinConditionsData>();
+        ref readonly var flow = ref World.Singleton<GameFlowData>();
+        if (!data.Enabled || flow.CurrentState != GameFlowState.Play) return;
+        var now = World.Singleton<NetworkTime>().ServerTick;
+        var context = new GameModeContext
+        {
+            World = World,
+            ScoreStorage = World.SingletonBuffer<ScoreStorageComponent>(),
+            Rankings = World.SingletonBuffer<Ranking>(),
+            AllRealPlayerPassed = flow.RoundCtx.AllRealPlayerPassed,
+            BotsWinThisFrame = 1,
+            RoundCtx = flow.RoundCtx,
+        };
+        var isCoop = data.WinConditions.HaveCondition(WinConditionType.Race_Coop);
+        if ((isCoop || data.WinConditions.HaveCondition(WinConditionType.Race)) && !TryGetRaceContext(ref context.RaceContext)) return;
+        if (isCoop) SetRaceCoopContext(ref context.RaceContext, flow, now);
+
+        // Places count only when time is up: until then one can pass, but not win.
+        var isRanked = data.WinConditions.HaveCondition(WinConditionType.Score_Top_N_After_Time);
+        var isEnd = flow.EndTime == now;
+        if (isRanked && isEnd) ranking.UpdateRankingBuffer(context.ScoreStorage, context.Rankings);
+
+        foreach (var row in players)
+        {
+            ref var winner = ref row.Get<WinnerTag>();
+            if (winner.IsWinner || row.Get<DroppedTag>().IsDropped) continue;
+            if (!data.Check(new WinConditionCharacterAspect(row), ref context, functions)) continue;
+            var tick = isCoop ? FinishOfTeam(row, context.RaceContext) : World.Singleton<WorldContext>().CurrentTick;
+            ref var passed = ref row.Get<PassedTag>();
+            if (!passed.IsPassed) (passed.IsPassed, passed.Tick) = (true, tick);
+            if (isRanked && !isEnd) continue;
+            (winner.IsWinner, winner.Tick) = (true, tick);
+            World.Log($"Winner: {row.Entity}");
+        }
+    }
+
+    bool TryGetRaceContext(ref RaceContext race)
+    {
+        if (!World.TrySingleton(out RaceCheckpointParent track) || World.SingletonEntity<RaceStorageComponent>() is { IsNull: true }) return false;
+        race.RaceStorage = World.SingletonBuffer<RaceStorageComponent>();
+        race.CheckpointCount = track.CheckpointCount;
+        return true;
+    }
+
+    void SetRaceCoopContext(ref RaceContext race, in GameFlowData flow, NetworkTick now)
+    {
+        var isTimeUp = now.IsValid && flow.EndTime.IsValid && !flow.EndTime.IsNewerThan(now);
+        race.IsAvailableToTeamCheck = isTimeUp || HaveEnoughFinished(race.RaceStorage, flow.RoundCtx.TeamsToPass);
+        if (!race.IsAvailableToTeamCheck) return;
+        race.TeamsToPass = flow.RoundCtx.TeamsToPass;
+        if (teamOrder.Length < race.RaceStorage.Length) teamOrder = new int[race.RaceStorage.Length * 2];
+        race.TeamOrder = OrderOfFinish(race.RaceStorage.Span, teamOrder);
+    }
+
+    /// <summary>Enough teams are through, and none that is still on its way comes before them in the list.</summary>
+    static bool HaveEnoughFinished(DynamicBuffer<RaceStorageComponent> teams, int teamsToPass)
+    {
+        if (teams.Length < teamsToPass) return false;
+        var finished = 0;
+        foreach (var team in teams)
+            if (team.AllPassedTick.IsValid) finished++;
+            else if (team.Score >= 1) return false;
+        return finished >= teamsToPass;
+    }
+
+    /// <summary>Finished teams by score, the earlier one first among equals; then -1 for each of the others.</summary>
+    public static ReadOnlySpan<int> OrderOfFinish(ReadOnlySpan<RaceStorageComponent> teams, int[] order)
+    {
+        var finished = 0;
+        for (var team = 0; team < teams.Length; team++)
+        {
+            if (!teams[team].AllPassedTick.IsValid) continue;
+            var place = finished++;
+            for (; place > 0 && IsAhead(teams[team], teams[order[place - 1]]); place--) order[place] = order[place - 1];
+            order[place] = team;
+        }
+        order.AsSpan(finished, teams.Length - finished).Fill(-1);
+        return order.AsSpan(0, teams.Length);
+
+        static bool IsAhead(in RaceStorageComponent a, in RaceStorageComponent b) =>
+            a.Score != b.Score ? a.Score > b.Score : b.AllPassedTick.IsNewerThan(a.AllPassedTick);
+    }
+
+    /// <summary>When the last member of the player's team came in.</summary>
+    NetworkTick FinishOfTeam(in Row player, in RaceContext race) =>
+        ScoreExtension.TryGetTeamId(World, player.Entity, out var team) && team < race.RaceStorage.Length && race.RaceStorage[team].AllPassedTick is { IsValid: true } tick
+            ? tick : World.Singleton<WorldContext>().CurrentTick;
+}

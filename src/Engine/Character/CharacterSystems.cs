@@ -1,0 +1,53 @@
+using Engine.Entities;
+using Engine.Physics;
+using Engine.Transforms;
+
+namespace Engine.Character;
+
+/// <summary>Notes where ridable bodies were and are. A game that moves its bodies by a timetable writes both poses after
+/// this.</summary>
+[InGroup<AfterPhysicsGroup>(First = true)]
+public sealed class TrackedTransformSystem : SystemBase
+{
+    protected override void OnCreate() => Require<TrackedTransform>();
+
+    protected override void OnUpdate()
+    {
+        foreach (var row in Query<TrackedTransform>())
+        {
+            ref var tracked = ref row.Get<TrackedTransform>();
+            tracked.PreviousFixedRateTransform = tracked.CurrentFixedRateTransform;
+            tracked.CurrentFixedRateTransform = World.WorldTransform(row.Entity).Rigid;
+        }
+    }
+}
+
+/// <summary>In each tick, after the physics world is there: what places characters otherwise than by walking.</summary>
+[InGroup<AfterPhysicsGroup>(Last = true)]
+public sealed class CharacterUpdateGroup : SystemGroup;
+
+/// <summary>Hands the pushes of all characters to the bodies that they push.</summary>
+[InGroup<PredictedFixedStepGroup>(Last = true)]
+public sealed class DeferredImpulseSystem : SystemBase
+{
+    protected override void OnCreate() => Require<DeferredImpulse>();
+
+    protected override void OnUpdate()
+    {
+        foreach (var row in Query<DeferredImpulse>())
+        {
+            var impulses = row.Buffer<DeferredImpulse>();
+            foreach (ref readonly var impulse in impulses)
+            {
+                if (World.Has<PhysicsVelocity>(impulse.OnEntity))
+                {
+                    ref var velocity = ref World.Get<PhysicsVelocity>(impulse.OnEntity);
+                    velocity.Linear += impulse.LinearVelocityChange;
+                    velocity.Angular += impulse.AngularVelocityChange;
+                }
+                if (World.Has<LocalTransform>(impulse.OnEntity)) World.Get<LocalTransform>(impulse.OnEntity).Position += impulse.Displacement;
+            }
+            impulses.Clear();
+        }
+    }
+}

@@ -1,0 +1,124 @@
+using System.Numerics;
+using Engine.Maths;
+using Engine.Transforms;
+
+namespace Engine.Rendering;
+
+/// <summary>Plays a <see cref="ParticleRecipe"/> into a picture. Whoever owns it steps it once a frame; without particles and
+/// emitters at work that costs nothing.</summary>
+public sealed class ParticleSystem : IDisposable
+{
+    const float Gravity = 9.81f;
+
+    readonly RenderScene scene;
+    readonly ParticleRecipe recipe;
+    readonly ParticleCloud[] clouds;
+    readonly float[] owed;
+    XorShift random = new(0x2545F491);
+    float time;
+
+    public ParticleSystem(RenderScene scene, ParticleRecipe recipe, int layer = 0)
+    {
+        (this.scene, this.recipe) = (scene, recipe);
+        clouds = [.. recipe.Emitters.Select(emitter => new ParticleCloud { Shape = emitter.Shape, Glows = emitter.Glows, Layer = layer })];
+        owed = new float[clouds.Length];
+        scene.Particles.AddRange(clouds);
+    }
+
+    public bool IsPlaying { get; private set; }
+
+    /// <summary>Where particles are drawn to, if anywhere, and how strongly.</summary>
+    public Vector3? Attractor { get; set; }
+    public float Attraction { get; set; } = 30;
+
+    public int ParticleCount
+    {
+        get
+        {
+            var count = 0;
+            foreach (var cloud in clouds) count += cloud.Count;
+            return count;
+        }
+    }
+
+    /// <summary>From the start, without what was there before.</summary>
+    public void Restart()
+    {
+        Clear();
+        (time, IsPlaying) = (0, true);
+    }
+
+    /// <summary>Emits no more; what flies flies on.</summary>
+    public void Stop() => IsPlaying = false;
+
+    public void Clear()
+    {
+        foreach (var cloud in clouds) cloud.Count = 0;
+        Array.Clear(owed);
+    }
+
+    public void Step(float delta, in LocalTransform place)
+    {
+        for (var i = 0; i < clouds.Length; i++)
+        {
+            var emitter = recipe.Emitters[i];
+            Move(clouds[i], emitter, delta);
+            if (IsPlaying) Emit(clouds[i], emitter, ref owed[i], delta, place);
+        }
+        time += delta;
+    }
+
+    public void Dispose()
+    {
+        foreach (var cloud in clouds) scene.Particles.Remove(cloud);
+    }
+
+    void Emit(ParticleCloud cloud, EmitterRecipe emitter, ref float owed, float delta, in LocalTransform place)
+    {
+        var from = time - emitter.Delay;
+        if (from + delta <= 0) return;
+        if (from <= 0 && from + delta > 0) owed += emitter.Burst;
+        if (emitter.Loop || from < emitter.Duration) owed += emitter.Rate * delta;
+        for (; owed >= 1; owed--) Add(cloud, emitter, place);
+    }
+
+    void Add(ParticleCloud cloud, EmitterRecipe emitter, in LocalTransform place)
+    {
+        var (sin, cos) = MathF.SinCos(random.NextFloat(0, MathF.Tau));
+        var along = MathF.Cos(emitter.Spread * Euler.ToRadians * MathF.Sqrt(random.NextFloat()));
+        var across = MathF.Sqrt(MathF.Max(0, 1 - along * along));
+        var way = place.TransformDirection(new Vector3(cos * across, sin * across, along));
+        ref var particle = ref cloud.Add();
+        particle.Position = place.Position + way * (emitter.Radius * random.NextFloat() * place.Scale);
+        particle.Velocity = way * (random.NextFloat(emitter.Speed.X, emitter.Speed.Y) * place.Scale);
+        particle.Life = random.NextFloat(emitter.Life.X, emitter.Life.Y);
+        particle.StartSize = particle.Size = random.NextFloat(emitter.Size.X, emitter.Size.Y) * place.Scale;
+        particle.Angle = random.NextFloat(0, MathF.Tau);
+        particle.Spin = emitter.Spin * Euler.ToRadians * random.NextFloat(-1, 1);
+        particle.Seed = random.Next();
+        particle.Color = emitter.Colors[random.NextInt(emitter.Colors.Length)];
+    }
+
+    void Move(ParticleCloud cloud, EmitterRecipe emitter, float delta)
+    {
+        var kept = MathF.Max(0, 1 - emitter.Drag * delta);
+        for (var i = cloud.Count - 1; i >= 0; i--)
+        {
+            ref var particle = ref cloud.Items[i];
+            particle.Age += delta;
+            if (particle.Age >= particle.Life)
+            {
+                cloud.RemoveAt(i);
+                continue;
+            }
+            particle.Velocity = particle.Velocity * kept - new Vector3(0, Gravity * emitter.Gravity * delta, 0);
+            if (Attractor is { } target) particle.Velocity += (target - particle.Position).NormalizeOrZero() * (Attraction * delta);
+            particle.Position += particle.Velocity * delta;
+            particle.Angle += particle.Spin * delta;
+            var share = particle.Age / particle.Life;
+            particle.Size = particle.StartSize * (1 + (emitter.Shrink - 1) * share);
+            // The last third fades.
+            particle.Color = particle.Color.WithAlpha(MathF.Min(1, (1 - share) * 3));
+        }
+    }
+}

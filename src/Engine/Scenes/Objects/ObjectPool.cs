@@ -1,0 +1,29 @@
+namespace Engine.Scenes;
+
+/// <summary>Keeps up to a number of idle things for the next one who needs them; the one put back last goes out first.</summary>
+public sealed class ObjectPool<T>(Func<T> create, Action<T> take, Action<T> release, Action<T> discard, int maxIdle) : IDisposable
+{
+    readonly Stack<T> idle = new(maxIdle);
+    bool disposed;
+
+    public T Take()
+    {
+        if (!idle.TryPop(out var thing)) thing = create();
+        take(thing);
+        return thing;
+    }
+
+    public void Return(T thing)
+    {
+        release(thing);
+        if (!disposed && idle.Count < maxIdle) idle.Push(thing);
+        else discard(thing);
+    }
+
+    /// <summary>Discards what is idle now, and the rest as it comes back.</summary>
+    public void Dispose()
+    {
+        disposed = true;
+        while (idle.TryPop(out var thing)) discard(thing);
+    }
+}

@@ -1,0 +1,81 @@
+using Engine.Hosting;
+
+namespace Engine.Scenes;
+
+/// <summary>What makes a <see cref="SceneObject"/> do something. It runs while it is enabled and its object is active in a
+/// stage.</summary>
+public abstract class SceneBehaviour
+{
+    bool enabled = true, awake;
+
+    public SceneObject Object { get; internal set; } = null!;
+    public SceneStage Stage => Object.Stage!;
+    public bool IsRunning { get; private set; }
+    public bool IsDestroyed { get; private set; }
+
+    internal bool Started, HasTurn;
+
+    public bool Enabled
+    {
+        get => enabled;
+        set
+        {
+            enabled = value;
+            Refresh(Object.IsActiveInStage);
+        }
+    }
+
+    /// <summary>Once, when the object first becomes active.</summary>
+    protected internal virtual void OnAwake() { }
+    protected internal virtual void OnEnabled() { }
+
+    /// <summary>Once, before the first frame.</summary>
+    protected internal virtual void OnStart() { }
+    protected internal virtual void OnFrame(in FrameTime time) { }
+
+    /// <summary>After all others had their frame.</summary>
+    protected internal virtual void OnLateFrame(in FrameTime time) { }
+    protected internal virtual void OnDisabled() { }
+    protected internal virtual void OnDestroyed() { }
+
+    /// <summary>Ends this behaviour; its object stays.</summary>
+    public void Destroy()
+    {
+        Object.Remove(this);
+        End();
+    }
+
+    internal void End()
+    {
+        if (IsDestroyed) return;
+        Refresh(false);
+        IsDestroyed = true;
+        OnDestroyed();
+    }
+
+    internal void Refresh(bool active)
+    {
+        if (IsDestroyed || IsRunning == (active && enabled)) return;
+        if (active && !awake)
+        {
+            awake = true;
+            OnAwake();
+            if (IsDestroyed || !enabled) return;
+        }
+        IsRunning = !IsRunning;
+        if (IsRunning)
+        {
+            Stage.GiveTurn(this);
+            OnEnabled();
+        }
+        else OnDisabled();
+    }
+
+    internal SceneBehaviour CopyFor(SceneObject owner)
+    {
+        var copy = (SceneBehaviour)MemberwiseClone();
+        copy.Object = owner;
+        copy.awake = copy.IsRunning = copy.Started = copy.HasTurn = copy.IsDestroyed = false;
+        return copy;
+    }
+}

@@ -1,0 +1,159 @@
+using System.Numerics;
+using Engine.Transforms;
+
+namespace Engine.Scenes;
+
+/// <summary>A thing of the picture or of the menus: a name, a place, children and the behaviours that make it do something.
+/// It lives in a <see cref="SceneStage"/>; one without a stage is a template that only serves to be copied.</summary>
+public sealed class SceneObject(string name)
+{
+    readonly List<SceneObject> children = [];
+    readonly List<SceneBehaviour> behaviours = [];
+    SceneStage? stage;
+    bool active = true;
+
+    public string Name { get; set; } = name;
+    public int Layer { get; set; }
+
+    /// <summary>The place within the parent.</summary>
+    public LocalTransform Local = LocalTransform.Identity;
+
+    public SceneObject? Parent { get; private set; }
+    public IReadOnlyList<SceneObject> Children => children;
+    public IReadOnlyList<SceneBehaviour> Behaviours => behaviours;
+    public SceneStage? Stage => Parent == null ? stage : Parent.Stage;
+    public bool IsDestroyed { get; private set; }
+
+    /// <summary>The object's own switch. It only counts while all parents are on as well.</summary>
+    public bool Active
+    {
+        get => active;
+        set
+        {
+            if (active == value) return;
+            active = value;
+            Refresh();
+        }
+    }
+
+    public bool IsActiveInStage => active && !IsDestroyed && (Parent == null ? stage != null : Parent.IsActiveInStage);
+
+    public LocalTransform World
+    {
+        get => Parent == null ? Local : Parent.World.Apply(Local);
+        set
+        {
+            if (Parent == null) Local = value;
+            else
+            {
+                var parent = Parent.World;
+                Local = new LocalTransform(parent.InverseTransformPoint(value.Position), Quaternion.Inverse(parent.Rotation) * value.Rotation,
+                    value.Scale / parent.Scale);
+            }
+        }
+    }
+
+    /// <summary>Moves the object under another, or to the top of its stage. Its local place stays as it is.</summary>
+    public void SetParent(SceneObject? parent)
+    {
+        for (var above = parent; above != null; above = above.Parent)
+            if (above == this) throw new InvalidOperationException($"{Name} can't be placed under itself.");
+        Enter(parent, Stage);
+    }
+
+    public T Add<T>() where T : SceneBehaviour, new() => (T)Add(new T());
+    public SceneBehaviour Add(Type type) => Add((SceneBehaviour)Activator.CreateInstance(type)!);
+
+    SceneBehaviour Add(SceneBehaviour behaviour)
+    {
+        behaviour.Object = this;
+        behaviours.Add(behaviour);
+        behaviour.Refresh(IsActiveInStage);
+        return behaviour;
+    }
+
+    /// <summary>The first behaviour of a type, which may be an interface.</summary>
+    public T? Get<T>() where T : class
+    {
+        foreach (var behaviour in behaviours)
+            if (behaviour is T found) return found;
+        return null;
+    }
+
+    public SceneBehaviour? Get(Type type) => behaviours.Find(type.IsInstanceOfType);
+
+    /// <summary>Looks through the children too, switched off or not.</summary>
+    public T? Find<T>() where T : class
+    {
+        if (Get<T>() is { } own) return own;
+        foreach (var child in children)
+            if (child.Find<T>() is { } found) return found;
+        return null;
+    }
+
+    /// <summary>A copy with all behaviours and children. What pointed within the original points within the copy.</summary>
+    public SceneObject Copy(SceneStage stage, SceneObject? parent = null)
+    {
+        var copies = new Dictionary<object, object>(ReferenceEqualityComparer.Instance);
+        var copy = CopyTree(copies);
+        foreach (var made in copies.Values)
+            if (made is SceneBehaviour behaviour) SceneCopies.Repoint(behaviour, copies);
+        copy.Enter(parent, stage);
+        return copy;
+    }
+
+    SceneObject CopyTree(Dictionary<object, object> copies)
+    {
+        var copy = new SceneObject(Name) { Layer = Layer, Local = Local, active = active };
+        copies[this] = copy;
+        foreach (var behaviour in behaviours)
+        {
+            var made = behaviour.CopyFor(copy);
+            copies[behaviour] = made;
+            copy.behaviours.Add(made);
+        }
+        foreach (var child in children)
+        {
+            var made = child.CopyTree(copies);
+            made.Parent = copy;
+            copy.children.Add(made);
+        }
+        return copy;
+    }
+
+    /// <summary>Ends the object, its behaviours and its children at once.</summary>
+    public void Destroy()
+    {
+        if (IsDestroyed) return;
+        Active = false;
+        IsDestroyed = true;
+        while (children.Count > 0) children[^1].Destroy();
+        foreach (var behaviour in behaviours) behaviour.End();
+        Leave();
+    }
+
+    internal void Remove(SceneBehaviour behaviour) => behaviours.Remove(behaviour);
+
+    internal void Enter(SceneObject? parent, SceneStage? stage)
+    {
+        Leave();
+        (Parent, this.stage) = (parent, parent == null ? stage : null);
+        (parent == null ? stage?.objects : parent.children)?.Add(this);
+        Refresh();
+    }
+
+    void Leave()
+    {
+        (Parent == null ? stage?.objects : Parent.children)?.Remove(this);
+        (Parent, stage) = (null, null);
+    }
+
+    void Refresh()
+    {
+        var on = IsActiveInStage;
+        for (var i = 0; i < behaviours.Count; i++) behaviours[i].Refresh(on);
+        for (var i = 0; i < children.Count; i++) children[i].Refresh();
+    }
+
+    public override string ToString() => Name;
+}

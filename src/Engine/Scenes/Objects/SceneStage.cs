@@ -1,0 +1,77 @@
+using Engine.Hosting;
+using Engine.Rendering;
+
+namespace Engine.Scenes;
+
+/// <summary>Where scene objects live and get their frames, and the picture they belong to.</summary>
+public sealed class SceneStage(RenderScene picture) : IFrameStep
+{
+    internal readonly List<SceneObject> objects = [];
+    readonly List<SceneBehaviour> running = [];
+
+    public RenderScene Picture => picture;
+    public IReadOnlyList<SceneObject> Objects => objects;
+
+    public SceneObject Create(string name, SceneObject? parent = null)
+    {
+        var made = new SceneObject(name);
+        made.Enter(parent, this);
+        return made;
+    }
+
+    /// <summary>The first behaviour of a type, switched off or not.</summary>
+    public T? Find<T>() where T : class
+    {
+        foreach (var root in objects)
+            if (root.Find<T>() is { } found) return found;
+        return null;
+    }
+
+    public void Frame(in FrameTime time)
+    {
+        for (var i = 0; i < running.Count; i++) Run(running[i], time, late: false);
+        for (var i = 0; i < running.Count; i++) Run(running[i], time, late: true);
+        var kept = 0;
+        for (var i = 0; i < running.Count; i++)
+        {
+            if (running[i].IsRunning) running[kept++] = running[i];
+            else running[i].HasTurn = false;
+        }
+        running.RemoveRange(kept, running.Count - kept);
+    }
+
+    void Run(SceneBehaviour behaviour, in FrameTime time, bool late)
+    {
+        if (!behaviour.IsRunning) return;
+        try
+        {
+            if (!behaviour.Started)
+            {
+                behaviour.Started = true;
+                behaviour.OnStart();
+                if (!behaviour.IsRunning) return;
+            }
+            if (late) behaviour.OnLateFrame(time);
+            else behaviour.OnFrame(time);
+        }
+        catch (Exception error) when (!Strict)
+        {
+            Log.Once(LogLevel.Exception, $"{behaviour.GetType().Name} on {behaviour.Object.Name} failed in a frame: {error}");
+        }
+    }
+
+    /// <summary>In tests: an error of a behaviour ends the run instead of being logged.</summary>
+    public bool Strict { get; set; }
+
+    public void Clear()
+    {
+        while (objects.Count > 0) objects[^1].Destroy();
+    }
+
+    internal void GiveTurn(SceneBehaviour behaviour)
+    {
+        if (behaviour.HasTurn) return;
+        behaviour.HasTurn = true;
+        running.Add(behaviour);
+    }
+}

@@ -1,0 +1,84 @@
+using Engine.Content;
+using Engine.Entities;
+using Engine.Hosting;
+using Engine.Scenes;
+using Pexa.Common.Bot;
+using Pexa.Common.Enums;
+using Pexa.Common.GameFlow;
+using Pexa.Common.GameRule.Race;
+using Pexa.Common.LevelManagement;
+using Pexa.Common.Match;
+using Pexa.Common.Player;
+using Pexa.Common.Score;
+using Pexa.Local;
+
+namespace Common.Tests;
+
+/// <summary>A whole match without a window. Who wins is decided here: players are sent through the gates, or given points.</summary>
+public sealed class SoloMatch : IDisposable
+{
+    static readonly MatchContent Content = new(ContentFolder.Find());
+
+    readonly LocalMatch match = new(Content, "Grand Tumble", 7);
+    readonly GameHost host = new() { Strict = true };
+    long lastBot = -1000;
+
+    public SoloMatch()
+    {
+        Log.Quiet = true;
+        match.World.OnError = (system, error) => throw new InvalidOperationException($"{system.GetType().Name}: {error}", error);
+        host.Add(match.World);
+    }
+
+    public void Dispose() => host.Dispose();
+
+    [Fact]
+    public void Two_stages_lead_to_one_winner()
+    {
+        var states = new List<string>();
+        var last = (GameFlowState)(-1);
+        for (var second = 0; second < 300 && !match.IsOver; second++)
+        for (var tick = 0; tick < 60; tick++)
+        {
+            host.RunFrame(1 / 60f);
+            MakeBots();
+            if (match.Flow is not { } flow || flow.CurrentState == last) continue;
+            last = flow.CurrentState;
+            states.Add($"{flow.Round}.{flow.CurrentStage} {last}");
+            if (last != GameFlowState.Play) continue;
+            host.RunFrames(5);
+            Assert.Equal(flow.CurrentStage == 0 ? ("first-steps", 12) : ("cushion-court", 6), (Map, match.World.Query<CharacterTag>().Count));
+            if (flow.CurrentStage == 0) Finish(6);
+            else match.World.Create(new AddScoreRequest { Player = match.Standings()[0].Player, Score = 50 });
+        }
+        Assert.Equal(
+        [
+            "1.0 Prepare", "1.0 Ready", "1.0 Play", "1.0 RoundIsOver",
+            "2.1 Startup", "2.1 Prepare", "2.1 Ready", "2.1 Play", "2.1 RoundIsOver", "2.1 GameIsOver",
+        ], states);
+        Assert.Single(match.Standings(), player => player.HasWon);
+        Assert.Equal(11, match.Standings().Count(player => player.IsOut));
+    }
+
+    string Map => match.World.Singleton<SceneLibrary>().NameOf(match.World.Singleton<LoadLevelSystemData>().LoadedSceneHash);
+
+    /// <summary>The first players pass all gates at once, the human among them.</summary>
+    void Finish(int count)
+    {
+        var gates = match.World.Singleton<RaceCheckpointParent>().CheckpointCount;
+        foreach (var player in match.Standings().OrderBy(player => player.IsBot).Take(count))
+            match.World.Get<RaceCheckpointReachComponent>(match.World.Get<CharacterLink>(player.Player).CharacterEntity).Checkpoint = gates;
+    }
+
+    void MakeBots()
+    {
+        using var requests = match.World.Query<BotSpawnRequest>().Copy();
+        foreach (var request in requests)
+        {
+            match.World.Destroy(request);
+            var bot = match.World.Create(new CreatePlayer { PlayerTemplate = match.World.Singleton<PlayerTemplateHolder>().PlayerTemplate, PlayerId = --lastBot, ReadyToPlay = true });
+            match.World.Add<BotPrototype>(bot);
+            match.World.Add<PlayerInfo>(bot);
+        }
+    }
+}

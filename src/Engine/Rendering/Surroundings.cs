@@ -7,11 +7,11 @@ public sealed class Sun
 {
     /// <summary>The way the light goes.</summary>
     public Vector3 Direction = Vector3.Normalize(new Vector3(0.45f, -1, 0.55f));
-    public Color Color = new(1.0f, 0.96f, 0.86f);
-    public float Strength = 1;
-    public Color Shade = Color.Hex("#a9aef5");
-    public Color FromAbove = Color.Hex("#bfe3ff"), FromBelow = Color.Hex("#ffd9b0");
-    public float Ambient = 0.72f;
+    public Color Color = Color.Hex("#fff3d6");
+    public float Strength = 0.78f;
+    public Color Shade = Color.Hex("#b9bcff");
+    public Color FromAbove = Color.Hex("#bfe3ff"), FromBelow = Color.Hex("#ffe0c4");
+    public float Ambient = 0.95f;
     public bool CastsShadows = true;
     /// <summary>How far around the view shadows are drawn, in metres.</summary>
     public float ShadowDistance = 45;

@@ -28,6 +28,6 @@ void main()
     }
     color *= mix(vec3(1.0), vec3(0.36, 0.30, 0.52), (1.0 - textureLod(_Covered, at, 0.0).r) * _Contact);
     vec2 corner = at - 0.5;
-    result = vec4(color * (1.0 - dot(corner, corner) * 0.22), 1.0);
+    result = vec4((color * 1.12 - m * 0.12) * (1.03 - dot(corner, corner) * 0.2), 1.0);
 }
 #endif

@@ -11,8 +11,8 @@ vec3 toPicture(vec3 light)
 {
     // Bright parts roll off softly and turn a little whiter; the others keep their colour.
     float peak = max(light.r, max(light.g, light.b));
-    float over = max(peak - 0.72, 0.0);
-    return sqrt(max(mix(light, vec3(peak), min(over * 0.18, 0.5)) / (1.0 + over * 0.9), 0.0));
+    float over = max(peak - 0.8, 0.0);
+    return sqrt(max(mix(light, vec3(peak), min(over * 0.12, 0.5)) / (1.0 + over * 0.7), 0.0));
 }
 
 float sunlight(vec3 at, float far)

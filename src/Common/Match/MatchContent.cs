@@ -9,6 +9,7 @@ using Newtonsoft.Json;
 using Pexa.Common.Bot;
 using Pexa.Common.Character;
 using Pexa.Common.Character.Checkers.Components;
+using Pexa.Common.Character.Taunts;
 using Pexa.Common.Combat;
 using Pexa.Common.Combat.Authoring;
 using Pexa.Common.Enums;
@@ -19,6 +20,7 @@ using Pexa.Common.LevelManagement;
 using Pexa.Common.LocoStateMachine.Serialization;
 using Pexa.Common.Player;
 using Pexa.Common.Score;
+using Pexa.Common.Serialization;
 using Pexa.Common.Team;
 using Pexa.Common.WinConditions;
 using Pexa.Generated;
@@ -33,13 +35,16 @@ public sealed class MatchContent
 
     readonly SceneLibrary library = new();
     readonly TemplateLibrary templates = new();
+    readonly MovementRules movement;
 
     public MatchContent(ContentFolder content, int tickRate = 60)
     {
         Content = content;
         Enums = EnumNamesBlob.Read(content);
         Machines = new MachineLibrary(content, Enums, tickRate);
+        movement = MovementRules.Read(content, Enums);
         Combat = new CombatContent(content, Enums, tickRate);
+        Taunts = new TauntContent(content);
         Items = new ItemContent(content, Enums, templates);
         Recipes = new EntityRecipes(Converters(), typeof(MatchContent).Assembly);
         templates.AddFolder(content, TemplateFolder, Recipes);
@@ -60,6 +65,7 @@ public sealed class MatchContent
     public EnumNamesBlob Enums { get; }
     public MachineLibrary Machines { get; }
     public CombatContent Combat { get; }
+    public TauntContent Taunts { get; }
     public ItemContent Items { get; }
     public EntityRecipes Recipes { get; }
     public AuthoredScenes Scenes { get; }
@@ -76,9 +82,10 @@ public sealed class MatchContent
     /// <summary>Everything that systems wait for in every match, whatever the level.</summary>
     void FillShared(World world, Entity scene)
     {
-        if (!world.HasSingleton<PhysicsStep>()) world.Create(new PhysicsStep());
         world.Create(new EnumNames { Blob = Enums });
+        movement.AddTo(world);
         Combat.AddTo(world);
+        Taunts.AddTo(world);
         Levels.AddTo(world);
         foreach (var file in Content.Names(SharedFolder, "*.json"))
             Recipes.Build(world, Recipes.Parse(Content.ReadText($"{SharedFolder}/{file}"), Content.PathOf($"{SharedFolder}/{file}")), file);
@@ -95,7 +102,7 @@ public sealed class MatchContent
     Entity BuildCharacter(World world)
     {
         var character = world.Create();
-        var blueprint = new CharacterBlueprint();
+        var blueprint = CharacterBlueprint.Read(Content, Enums);
         blueprint.AddTo(world, character, LocalTransform.Identity, Machines[blueprint.Machine]);
         var body = world.Get<ColliderInfo>(character);
         FighterParts.AddTo(world, character, body.Collider, body.CharacterCollisionFilter, Combat.HitShapes("Hero"));
@@ -109,7 +116,7 @@ public sealed class MatchContent
 
     JsonConverter[] Converters() =>
     [
-        new DesignerEnumConverter(Enums),
+        .. GameConverters.For(Enums),
         Machines.Converter,
         ContentConverters.For(token => WinConditionsContainer.CreateFromSo(
             new AuthoredJson().Convert<WinConditionContainerConfig>(token, "the win conditions"))),

@@ -7,10 +7,12 @@ using Engine.Transforms;
 using Pexa.Common.Animation;
 using Pexa.Common.Character.Checkers;
 using Pexa.Common.Character.Checkers.Components;
+using Pexa.Common.Character.DeathInfo;
 using Pexa.Common.Character.Processors.LocoProcessors;
 using Pexa.Common.Combat;
 using Pexa.Common.Combat.FrameData;
 using Pexa.Common.Enums;
+using Pexa.Common.Input;
 using Pexa.Common.Items;
 using Pexa.Common.KillEffect.Components;
 using Pexa.Common.LocoStateMachine;
@@ -37,6 +39,9 @@ public sealed class CharacterBlueprint
         TypeOf<CharacterViewItemsVisuals>.Instance, TypeOf<ItemDropView>.Instance, TypeOf<CharacterItemViewData>.Instance,
         TypeOf<ActualSkinData>.Instance, TypeOf<HasKillEffect>.Instance, TypeOf<RangedWeaponShotTriggerData>.Instance,
         TypeOf<RangedWeaponRequireToShootTag>.Instance,
+        TypeOf<InputData>.Instance, TypeOf<DeathInfoOverride>.Instance, TypeOf<AnimatorControllerLayerProxy>.Instance,
+        TypeOf<AnimatorControllerParameterProxy>.Instance, TypeOf<PickupAnimatorControllerLayerProxy>.Instance,
+        TypeOf<PickupAnimatorControllerParameterProxy>.Instance,
     ];
 
     /// <summary>Of content/machines.</summary>
@@ -57,6 +62,9 @@ public sealed class CharacterBlueprint
     public PhysicsCategoryTags CollidesWith = new(EngineConstants.Physics.Default | EngineConstants.Physics.Floor);
     public InputBufferDurationsBlob InputBuffer = new();
 
+    /// <summary>While a command is late, the last one counts by this share for each tick of its age.</summary>
+    public float InputDecay = 0.1f;
+
     public static CharacterBlueprint Read(ContentFolder content, EnumNamesBlob names, string name = "hero") =>
         new AuthoredJson(GameConverters.For(names)).Read<CharacterBlueprint>(content, $"characters/{name}.json");
 
@@ -76,6 +84,7 @@ public sealed class CharacterBlueprint
         world.Set(entity, new ColliderInfo { Collider = capsule, CharacterCollisionFilter = filter });
         world.Set(entity, new Health { Hp = Hp });
         world.Set(entity, new GeneralInputComponent { InputBufferDurations = InputBuffer });
+        world.Set(entity, new InputData(InputDecay));
 
         ref var body = ref world.Get<CharacterBodyProperties>(entity);
         body.MaxGroundedSlopeDotProduct = MathF.Cos(SteepestGround * MathF.PI / 180);
@@ -84,6 +93,7 @@ public sealed class CharacterBlueprint
         steps.MaxDownwardSlopeChangeAngle = WallAngle;
         steps.StepHandling = StepHeight > 0;
         steps.MaxStepHeight = StepHeight;
+        steps.CharacterWidthForStepGroundingCheck = Radius; // on stairs, more would look past the next tread
 
         world.Set(entity, new LocoStateMachineComponent(machine));
         world.Buffer<TimerSlot>(entity).Initialize(machine);

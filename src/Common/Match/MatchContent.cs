@@ -9,6 +9,7 @@ using Newtonsoft.Json;
 using Pexa.Common.Bot;
 using Pexa.Common.Character;
 using Pexa.Common.Character.Checkers.Components;
+using Pexa.Common.Character.Taunts;
 using Pexa.Common.Combat;
 using Pexa.Common.Combat.Authoring;
 using Pexa.Common.Enums;
@@ -43,6 +44,7 @@ public sealed class MatchContent
         Machines = new MachineLibrary(content, Enums, tickRate);
         movement = MovementRules.Read(content, Enums);
         Combat = new CombatContent(content, Enums, tickRate);
+        Taunts = new TauntContent(content);
         Items = new ItemContent(content, Enums, templates);
         Recipes = new EntityRecipes(Converters(), typeof(MatchContent).Assembly);
         templates.AddFolder(content, TemplateFolder, Recipes);
@@ -63,6 +65,7 @@ public sealed class MatchContent
     public EnumNamesBlob Enums { get; }
     public MachineLibrary Machines { get; }
     public CombatContent Combat { get; }
+    public TauntContent Taunts { get; }
     public ItemContent Items { get; }
     public EntityRecipes Recipes { get; }
     public AuthoredScenes Scenes { get; }
@@ -82,6 +85,7 @@ public sealed class MatchContent
         world.Create(new EnumNames { Blob = Enums });
         movement.AddTo(world);
         Combat.AddTo(world);
+        Taunts.AddTo(world);
         Levels.AddTo(world);
         foreach (var file in Content.Names(SharedFolder, "*.json"))
             Recipes.Build(world, Recipes.Parse(Content.ReadText($"{SharedFolder}/{file}"), Content.PathOf($"{SharedFolder}/{file}")), file);

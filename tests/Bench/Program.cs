@@ -12,7 +12,7 @@ sealed class RowAttribute : Attribute;
 sealed class Measure
 {
     const int Samples = 15;
-    static readonly TimeSpan SampleTime = TimeSpan.FromMilliseconds(12), WarmUp = TimeSpan.FromMilliseconds(150);
+    static readonly TimeSpan SampleTime = TimeSpan.FromMilliseconds(12), WarmUp = TimeSpan.FromMilliseconds(300);
 
     public int Failed { get; private set; }
 

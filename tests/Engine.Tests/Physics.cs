@@ -49,12 +49,16 @@ public class PhysicsTests
             {
                 var start = place.Position + Vector3.Normalize(Any(random, 1)) * 12;
                 var end = place.Position + Any(random, 3) * place.Scale;
+                var turn = Quaternion.CreateFromYawPitchRoll(i, i * 2, i * 3);
                 var (axis, radius) = (Any(random, 0.5f), 0.1f + random.NextSingle() * 0.4f);
                 Compare(solid.CastRay(start, end, CollisionFilter.Default, out var a), a.Fraction, a.SurfaceNormal,
                     mesh.CastRay(start, end, CollisionFilter.Default, out var b), b.Fraction, b.SurfaceNormal);
                 foreach (var other in new[] { mesh, hull })
                     Compare(solid.CastCapsule(start - axis, start + axis, radius, end - start, 1, CollisionFilter.Default, out var c), c.Fraction, c.SurfaceNormal,
                         other.CastCapsule(start - axis, start + axis, radius, end - start, 1, CollisionFilter.Default, out var d), d.Fraction, d.SurfaceNormal);
+                var (center, half) = (place.Position + Any(random, 3) * place.Scale, new Vector3(0.4f, 0.1f, 0.7f));
+                if (!solid.OverlapSphere(center, 0, CollisionFilter.Default))
+                    Assert.Equal(solid.OverlapBox(center, turn, half, CollisionFilter.Default), mesh.OverlapBox(center, turn, half, CollisionFilter.Default));
                 Compare(solid.ClosestPoint(start, 20, CollisionFilter.Default, out var e), e.Fraction * 0.1f, e.SurfaceNormal,
                     mesh.ClosestPoint(start, 20, CollisionFilter.Default, out var f), f.Fraction * 0.1f, f.SurfaceNormal);
             }

@@ -17,7 +17,6 @@ static class HeadlessRun
     {
         Log.Quiet = true;
         using var run = new Run(options);
-        if (options.Systems) Console.Write(run.Stage.World.DescribeSystems());
         var times = new List<double>(1 << 16);
         var steady = new List<long>(1 << 16);
         while (!run.IsOver)
@@ -28,6 +27,7 @@ static class HeadlessRun
             times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             if (times.Count > WarmUp) steady.Add(bytes);
         }
+        if (options.Systems) Console.Write(run.Stage.World.DescribeSystems());
         times.Sort();
         steady.Sort();
         Console.WriteLine(JsonConvert.SerializeObject(new

@@ -15,7 +15,7 @@ static class PhysicsRows
     const float Cell = 1.5f;
 
     /// <summary>Hills of 20,000 triangles with a few walls among them.</summary>
-    static (Vector3[] vertices, int[] indexes) Level()
+    internal static (Vector3[] vertices, int[] indexes) Level()
     {
         var vertices = new Vector3[(Side + 1) * (Side + 1)];
         var indexes = new List<int>();

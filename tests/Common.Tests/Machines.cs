@@ -47,8 +47,14 @@ public class Machines
         while (count-- > 0)
         {
             context.CurrentTick = context.CurrentTick.Add(1);
+            using var commands = world.NewCommands();
             foreach (var row in world.Query<LocoStateMachineComponent>())
-                LocoStateMachineExecutor.Tick(row, new StateMachineContext { WorldContext = ref context, Singletons = ref rules, TargetEntity = entity });
+                LocoStateMachineExecutor.Tick(row, new StateMachineContext
+                {
+                    WorldContext = ref context, Singletons = ref rules, CommandBuffer = commands,
+                    TargetEntity = row.Entity, Slots = row.Buffer<ViewLocoSlot>(),
+                });
+            commands.Playback();
         }
     }
 

@@ -1,7 +1,9 @@
+using System.Numerics;
 using Engine.Content;
 using Engine.Entities;
 using Engine.Hosting;
 using Engine.Scenes;
+using Engine.Transforms;
 using Pexa.Common.Bot;
 using Pexa.Common.Enums;
 using Pexa.Common.GameFlow;
@@ -62,12 +64,29 @@ public sealed class SoloMatch : IDisposable
 
     string Map => match.World.Singleton<SceneLibrary>().NameOf(match.World.Singleton<LoadLevelSystemData>().LoadedSceneHash);
 
-    /// <summary>The first players pass all gates at once, the human among them.</summary>
+    /// <summary>The first players come in together: the human from gate to gate, the others at once.</summary>
     void Finish(int count)
     {
-        var gates = match.World.Singleton<RaceCheckpointParent>().CheckpointCount;
-        foreach (var player in match.Standings().OrderBy(player => player.IsBot).Take(count))
-            match.World.Get<RaceCheckpointReachComponent>(match.World.Get<CharacterLink>(player.Player).CharacterEntity).Checkpoint = gates;
+        var players = match.Standings().OrderBy(player => player.IsBot).Take(count).Select(player => player.Player).ToArray();
+        var human = match.World.Get<CharacterLink>(players[0]).CharacterEntity;
+        var gates = match.World.Singleton<RaceCheckpointParent>().Data.EntityToIndex;
+        foreach (var gate in gates.OrderBy(gate => gate.Value))
+        {
+            Assert.Equal(gate.Value, match.World.Get<RaceCheckpointReachComponent>(human).Checkpoint);
+            match.World.Get<LocalTransform>(human).Position = match.World.Get<LocalTransform>(Trigger(gate.Key)).Position + Vector3.UnitY;
+            if (gate.Value == gates.Count - 1)
+                foreach (var player in players[1..])
+                    match.World.Get<RaceCheckpointReachComponent>(match.World.Get<CharacterLink>(player).CharacterEntity).Checkpoint = gates.Count;
+            host.RunFrames(2);
+        }
+        Assert.Equal(gates.Count, match.Standings().Single(player => player.Player == players[0]).Score);
+    }
+
+    Entity Trigger(FixedString32 name)
+    {
+        foreach (var row in match.World.Query<RaceCheckpoint>())
+            if (row.Get<RaceCheckpoint>().Name == name) return row.Entity;
+        throw new InvalidOperationException($"no gate {name}");
     }
 
     void MakeBots()

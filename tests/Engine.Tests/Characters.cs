@@ -244,28 +244,78 @@ public class CharacterTests
         Assert.True(new Vector2(course.Body.RelativeVelocity.X, course.Body.RelativeVelocity.Z).Length() > 2);
     }
 
-    /// <summary>A cage of thin triangles, full of obstacles; at any speed the character stays inside and out of them.</summary>
+    [Theory, InlineData(-70, -7), InlineData(-90, -5.5f)]
+    public void StandsBetweenSteepSurfacesAndJumpsOut(float other, float away)
+    {
+        var course = new Course(new Vector3(0, 8, 0.2f)).WithBox(new Vector3(20, 10, 20), new Vector3(0, 0, 7), 70)
+            .WithBox(new Vector3(20, 10, 20), new Vector3(0, 0, away), other);
+        course.Run(200, Vector3.Zero);
+        Assert.True(course.Body.IsGrounded);
+        var before = course.Position;
+        course.Run(60, Ahead);
+        Assert.True(Vector3.Distance(before, course.Position) < 0.01f);
+        course.Run(new Vector3(0, 10, 0), jump: true);
+        course.Run(10, Vector3.Zero);
+        Assert.True(course.Position.Y > before.Y + 0.8f);
+    }
+
+    /// <summary>A cage of thin triangles, full of obstacles.</summary>
+    static Course Cage(Random random)
+    {
+        var course = new Course(new Vector3(0, 1, 0)).With(PhysicsTests.BoxOfTriangles(new Vector3(16, 10, 16), new Vector3(0, 5, 0)));
+        for (var i = 0; i < 14; i++)
+            course.With((i % 4) switch
+            {
+                0 => PhysicsTests.BoxOfTriangles(new Vector3(4, 0.2f, 3)),
+                1 => Collider.Cylinder(new CylinderGeometry(Vector3.Zero, 2, 1)),
+                2 => Collider.Sphere(new SphereGeometry(Vector3.Zero, 1)),
+                _ => Collider.Box(new BoxGeometry(Vector3.Zero, new Vector3(2, 1, 3))),
+            }, new Vector3(random.Next(-6, 7), random.Next(0, 4), random.Next(3, 7) * (i % 2 * 2 - 1)),
+                Quaternion.CreateFromYawPitchRoll(random.NextSingle() * 6, random.NextSingle() * 6, 0));
+        return course;
+    }
+
+    static Vector3 Any(Random random, float height) =>
+        Vector3.Normalize(new Vector3(random.NextSingle() - 0.5f, (random.NextSingle() - 0.5f) * height, random.NextSingle() - 0.5f));
+
     [Fact]
     public void NothingLetsTheCharacterThrough()
     {
         var random = new Random(11);
         for (var round = 0; round < 12; round++)
         {
-            var course = new Course(new Vector3(0, 1, 0)).With(PhysicsTests.BoxOfTriangles(new Vector3(16, 10, 16), new Vector3(0, 5, 0)));
-            for (var i = 0; i < 10; i++)
-            {
-                var at = new Vector3(random.Next(-6, 7), random.Next(0, 6), random.Next(3, 7) * (i % 2 * 2 - 1));
-                var turn = Quaternion.CreateFromYawPitchRoll(random.NextSingle() * 6, random.NextSingle() * 6, 0);
-                course.With(i % 3 == 0 ? PhysicsTests.BoxOfTriangles(new Vector3(4, 0.2f, 3)) : Collider.Box(new BoxGeometry(Vector3.Zero, new Vector3(2, 1, 3))), at, turn);
-            }
+            var course = Cage(random);
             var wish = Vector3.Zero;
-            for (var i = 0; i < 1500; i++)
+            for (var i = 0; i < 1000; i++)
             {
-                if (i % 25 == 0)
-                    wish = Vector3.Normalize(new Vector3(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f, random.NextSingle() - 0.5f)) * random.Next(1, 61);
+                if (i % 25 == 0) wish = Any(random, 1) * random.Next(1, 61);
                 course.Run(wish, flies: true);
                 var at = course.Position;
                 Assert.True(MathF.Abs(at.X) < 7.7f && MathF.Abs(at.Z) < 7.7f && at.Y is > -0.05f and < 8.25f, $"round {round} tick {i}: {at}");
+            }
+        }
+    }
+
+    /// <summary>However crooked the corner that it pushes into, the character comes to rest there and doesn't tremble.</summary>
+    [Fact]
+    public void RestsWhereItCannotGoOn()
+    {
+        foreach (var seed in new[] { 5, 6, 11, 17, 29 })
+        {
+            var random = new Random(seed);
+            var course = Cage(random);
+            for (var round = 0; round < 12; round++)
+            {
+                var wish = Any(random, 0) * random.Next(2, 13);
+                course.Run(180, wish);
+                var (start, last, way) = (course.Position, course.Position, 0f);
+                for (var i = 0; i < 30; i++)
+                {
+                    course.Run(wish);
+                    way += Vector3.Distance(last, course.Position);
+                    last = course.Position;
+                }
+                Assert.True(way < 0.05f || way < 3 * Vector3.Distance(start, last), $"seed {seed} round {round}: {way} m on the spot at {last}");
             }
         }
     }

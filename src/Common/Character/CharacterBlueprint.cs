@@ -7,13 +7,17 @@ using Engine.Transforms;
 using Pexa.Common.Animation;
 using Pexa.Common.Character.Checkers;
 using Pexa.Common.Character.Checkers.Components;
+using Pexa.Common.Character.DeathInfo;
 using Pexa.Common.Character.Processors.LocoProcessors;
 using Pexa.Common.Combat;
 using Pexa.Common.Combat.FrameData;
 using Pexa.Common.Enums;
+using Pexa.Common.Input;
 using Pexa.Common.Items;
+using Pexa.Common.KillEffect.Components;
 using Pexa.Common.LocoStateMachine;
 using Pexa.Common.Player;
+using Pexa.Common.Ranged;
 using Pexa.Common.Serialization;
 using Pexa.Utils.Animator;
 
@@ -32,7 +36,12 @@ public sealed class CharacterBlueprint
         TypeOf<LocoViewSlotState>.Instance, TypeOf<ContinuesLocoConditionData>.Instance, TypeOf<PlayerLink>.Instance,
         TypeOf<SetAnimationParameter>.Instance, TypeOf<SetPickupAnimationParameter>.Instance, TypeOf<DelayedAnimatorParam>.Instance,
         TypeOf<DelayedPickupAnimatorParam>.Instance, TypeOf<OverrideAnimationState>.Instance, TypeOf<FrameDataAffectedTargetData>.Instance,
-        TypeOf<CharacterViewItemsVisuals>.Instance, TypeOf<ItemDropView>.Instance,
+        TypeOf<CharacterViewItemsVisuals>.Instance, TypeOf<ItemDropView>.Instance, TypeOf<CharacterItemViewData>.Instance,
+        TypeOf<ActualSkinData>.Instance, TypeOf<HasKillEffect>.Instance, TypeOf<RangedWeaponShotTriggerData>.Instance,
+        TypeOf<RangedWeaponRequireToShootTag>.Instance,
+        TypeOf<InputData>.Instance, TypeOf<DeathInfoOverride>.Instance, TypeOf<AnimatorControllerLayerProxy>.Instance,
+        TypeOf<AnimatorControllerParameterProxy>.Instance, TypeOf<PickupAnimatorControllerLayerProxy>.Instance,
+        TypeOf<PickupAnimatorControllerParameterProxy>.Instance,
     ];
 
     /// <summary>Of content/machines.</summary>
@@ -53,6 +62,9 @@ public sealed class CharacterBlueprint
     public PhysicsCategoryTags CollidesWith = new(EngineConstants.Physics.Default | EngineConstants.Physics.Floor);
     public InputBufferDurationsBlob InputBuffer = new();
 
+    /// <summary>While a command is late, the last one counts by this share for each tick of its age.</summary>
+    public float InputDecay = 0.1f;
+
     public static CharacterBlueprint Read(ContentFolder content, EnumNamesBlob names, string name = "hero") =>
         new AuthoredJson(GameConverters.For(names)).Read<CharacterBlueprint>(content, $"characters/{name}.json");
 
@@ -72,6 +84,7 @@ public sealed class CharacterBlueprint
         world.Set(entity, new ColliderInfo { Collider = capsule, CharacterCollisionFilter = filter });
         world.Set(entity, new Health { Hp = Hp });
         world.Set(entity, new GeneralInputComponent { InputBufferDurations = InputBuffer });
+        world.Set(entity, new InputData(InputDecay));
 
         ref var body = ref world.Get<CharacterBodyProperties>(entity);
         body.MaxGroundedSlopeDotProduct = MathF.Cos(SteepestGround * MathF.PI / 180);

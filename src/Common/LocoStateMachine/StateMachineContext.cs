@@ -5,6 +5,7 @@ using Pexa.Common.Combat.HitStop.Components;
 using Pexa.Common.Combat.Shake.Components;
 using Pexa.Common.ImpactEffects;
 using Pexa.Common.Items;
+using Pexa.Common.LevelManagement;
 using Pexa.Common.Score;
 using Pexa.Common.Team;
 
@@ -41,4 +42,21 @@ public struct Singletons
     public TargetSelectionPresetSingleton TargetSelectionPresetSingleton;
     public KillScoreSettings KillScoreSettings;
     public Entity LevelEntity;
+
+    /// <summary>What of it the world has.</summary>
+    public static Singletons Of(World world)
+    {
+        var all = new Singletons { LevelEntity = world.TrySingleton(out LoadLevelSystemData level) ? level.SceneEntity : Entity.Null };
+        world.TrySingleton(out all.SkinImpactEffectsStorage);
+        world.TrySingleton(out all.HitStopPresetStorageSingleton);
+        world.TrySingleton(out all.ShakePresetStorageSingleton);
+        world.TrySingleton(out all.TrickSeries);
+        world.TrySingleton(out all.CustomClashesTable);
+        world.TrySingleton(out all.ItemTable);
+        world.TrySingleton(out all.Constants);
+        world.TrySingleton(out all.CoopSettings);
+        world.TrySingleton(out all.TargetSelectionPresetSingleton);
+        world.TrySingleton(out all.KillScoreSettings);
+        return all;
+    }
 }

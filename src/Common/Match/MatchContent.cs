@@ -9,15 +9,18 @@ using Newtonsoft.Json;
 using Pexa.Common.Bot;
 using Pexa.Common.Character;
 using Pexa.Common.Character.Checkers.Components;
+using Pexa.Common.Character.Taunts;
 using Pexa.Common.Combat;
 using Pexa.Common.Combat.Authoring;
 using Pexa.Common.Enums;
 using Pexa.Common.GameFlow;
 using Pexa.Common.GameRule.Race;
+using Pexa.Common.Items.Authoring;
 using Pexa.Common.LevelManagement;
 using Pexa.Common.LocoStateMachine.Serialization;
 using Pexa.Common.Player;
 using Pexa.Common.Score;
+using Pexa.Common.Serialization;
 using Pexa.Common.Team;
 using Pexa.Common.WinConditions;
 using Pexa.Generated;
@@ -32,13 +35,17 @@ public sealed class MatchContent
 
     readonly SceneLibrary library = new();
     readonly TemplateLibrary templates = new();
+    readonly MovementRules movement;
 
     public MatchContent(ContentFolder content, int tickRate = 60)
     {
         Content = content;
         Enums = EnumNamesBlob.Read(content);
         Machines = new MachineLibrary(content, Enums, tickRate);
+        movement = MovementRules.Read(content, Enums);
         Combat = new CombatContent(content, Enums, tickRate);
+        Taunts = new TauntContent(content);
+        Items = new ItemContent(content, Enums, templates);
         Recipes = new EntityRecipes(Converters(), typeof(MatchContent).Assembly);
         templates.AddFolder(content, TemplateFolder, Recipes);
         templates.Add("character", BuildCharacter);
@@ -58,6 +65,8 @@ public sealed class MatchContent
     public EnumNamesBlob Enums { get; }
     public MachineLibrary Machines { get; }
     public CombatContent Combat { get; }
+    public TauntContent Taunts { get; }
+    public ItemContent Items { get; }
     public EntityRecipes Recipes { get; }
     public AuthoredScenes Scenes { get; }
     public LevelTableFile Levels { get; }
@@ -73,12 +82,14 @@ public sealed class MatchContent
     /// <summary>Everything that systems wait for in every match, whatever the level.</summary>
     void FillShared(World world, Entity scene)
     {
-        if (!world.HasSingleton<PhysicsStep>()) world.Create(new PhysicsStep());
         world.Create(new EnumNames { Blob = Enums });
+        movement.AddTo(world);
         Combat.AddTo(world);
+        Taunts.AddTo(world);
         Levels.AddTo(world);
         foreach (var file in Content.Names(SharedFolder, "*.json"))
             Recipes.Build(world, Recipes.Parse(Content.ReadText($"{SharedFolder}/{file}"), Content.PathOf($"{SharedFolder}/{file}")), file);
+        Items.AddTo(world);
 
         var character = world.Template("character");
         world.Create(new PlayerTemplateHolder { PlayerTemplate = world.Template("player"), CharacterTemplate = character });
@@ -91,7 +102,7 @@ public sealed class MatchContent
     Entity BuildCharacter(World world)
     {
         var character = world.Create();
-        var blueprint = new CharacterBlueprint();
+        var blueprint = CharacterBlueprint.Read(Content, Enums);
         blueprint.AddTo(world, character, LocalTransform.Identity, Machines[blueprint.Machine]);
         var body = world.Get<ColliderInfo>(character);
         FighterParts.AddTo(world, character, body.Collider, body.CharacterCollisionFilter, Combat.HitShapes("Hero"));
@@ -100,13 +111,12 @@ public sealed class MatchContent
         world.Add<NetworkOwner>(character);
         world.Add<OwnedLocally>(character);
         world.Add<AIControlledTag>(character);
-        world.Add<ActualSkinData>(character);
         return character;
     }
 
     JsonConverter[] Converters() =>
     [
-        new DesignerEnumConverter(Enums),
+        .. GameConverters.For(Enums),
         Machines.Converter,
         ContentConverters.For(token => WinConditionsContainer.CreateFromSo(
             new AuthoredJson().Convert<WinConditionContainerConfig>(token, "the win conditions"))),

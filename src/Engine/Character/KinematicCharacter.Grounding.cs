@@ -14,22 +14,8 @@ public readonly ref partial struct KinematicCharacter
         if (!Meets(context, ref callbacks, down, default, out var nearest)) return;
 
         var hit = HitOf(nearest);
-        var grounded = callbacks.IsGroundedOnHit(context, this, hit, GroundingEvaluation.GroundProbing);
-        if (!grounded)
-        {
-            // Something steep may touch first while the capsule stands on good ground beside it.
-            var reach = nearest.Fraction + 0.02f / down.Length();
-            context.Physics.Run(Cast(context, down, SearchMode.All).EachTriangle());
-            foreach (var other in context.Search.Hits)
-            {
-                if (other.Fraction > reach) break;
-                var candidate = HitOf(other);
-                if (!callbacks.CanCollideWithHit(context, this, candidate) ||
-                    !callbacks.IsGroundedOnHit(context, this, candidate, GroundingEvaluation.GroundProbing)) continue;
-                (hit, grounded) = (candidate, true);
-                break;
-            }
-        }
+        var grounded = callbacks.IsGroundedOnHit(context, this, hit, GroundingEvaluation.GroundProbing) ||
+                       FindsHold(context, ref callbacks, down, nearest.Fraction + 0.02f / down.Length(), ref hit);
         if (grounded && Properties.SnapToGround) Transform.Position += down * nearest.Fraction;
         else if (!grounded && nearest.Fraction * down.Length() > CollisionOffset * 3) return;
 
@@ -37,6 +23,37 @@ public readonly ref partial struct KinematicCharacter
         Body.GroundHit = hit;
         Hits.Add(Touch(hit, grounded));
         if (grounded) VelocityProjectionHits.Add(Plane(hit, true));
+    }
+
+    /// <summary>Where something steep touches first, the capsule may still stand on good ground beside it, or hang between steep
+    /// surfaces that leave it no way down.</summary>
+    bool FindsHold<T>(CharacterUpdateContext context, ref T callbacks, Vector3 down, float reach, ref SurfaceHit hit)
+        where T : ICharacterCallbacks, allows ref struct
+    {
+        context.Physics.Run(Cast(context, down, SearchMode.All).EachTriangle());
+        foreach (var other in context.Search.Hits)
+        {
+            if (other.Fraction > reach) break;
+            var candidate = HitOf(other);
+            if (!callbacks.CanCollideWithHit(context, this, candidate) ||
+                !callbacks.IsGroundedOnHit(context, this, candidate, GroundingEvaluation.GroundProbing)) continue;
+            hit = candidate;
+            return true;
+        }
+
+        var up = Body.GroundingUp;
+        if (Vector3.Dot(Body.RelativeVelocity, up) > 0.01f) return false;
+        context.Physics.Run(Touching(context, CollisionOffset * 0.5f));
+        foreach (var other in context.Search.Hits)
+        {
+            // Two that lean towards each other: between them the ground is the line in which they meet.
+            if (Vector3.Dot(Flat(hit.Normal, up), Flat(other.Normal, up)) >= 0 || !callbacks.CanCollideWithHit(context, this, HitOf(other))) continue;
+            var normal = Direction(Flat(up, Direction(Vector3.Cross(hit.Normal, other.Normal))));
+            if (Vector3.Dot(normal, up) <= Properties.MaxGroundedSlopeDotProduct || Vector3.Dot(other.Normal, up) < -0.1f) continue;
+            hit.Normal = normal;
+            return true;
+        }
+        return false;
     }
 
     /// <summary>Ground is what is flat enough, unless the character is on its way up from it or over its edge.</summary>

@@ -133,10 +133,16 @@ public readonly ref partial struct KinematicCharacter
         }
         if (Vector3.Dot(velocity, last.Normal) < 0) velocity = Slide(velocity, last, groundHit.Normal, up, wasGrounded, constrainToGroundPlane);
 
-        // In a corner only the line along both surfaces is left, and where three meet, nothing.
+        // In a corner only the line along both surfaces is left, and where three meet, nothing. The ground is one of them: who
+        // walks into a corner of walls stops and doesn't climb it.
         for (var i = hits.Length - 2; i >= 0; i--)
         {
             if (Vector3.Dot(velocity, hits[i].Normal) >= -1e-4f * velocity.Length()) continue;
+            if (constrainToGroundPlane && wasGrounded && !last.IsGroundedOnHit && !hits[i].IsGroundedOnHit)
+            {
+                velocity = Vector3.Zero;
+                return;
+            }
             var crease = Direction(Vector3.Cross(hits[i].Normal, last.Normal));
             velocity = crease == Vector3.Zero ? Flat(velocity, hits[i].Normal) : crease * Vector3.Dot(velocity, crease);
             foreach (ref readonly var other in hits)
@@ -172,7 +178,7 @@ public readonly ref partial struct KinematicCharacter
     {
         for (var i = 0; i < Properties.MaxOverlapDecollisionIterations; i++)
         {
-            if (!context.Physics.Run(Overlap(context))) return;
+            if (!context.Physics.Run(Touching(context, 0))) return;
             var found = false;
             foreach (var overlap in context.Search.Hits)
             {

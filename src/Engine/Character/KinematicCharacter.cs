@@ -111,10 +111,11 @@ public readonly ref partial struct KinematicCharacter
             .Except(Entity).OnlyAgainst());
     }
 
-    Search Overlap(CharacterUpdateContext context)
+    /// <summary>Starts a question about what comes closer to that than a margin.</summary>
+    Search Touching(CharacterUpdateContext context, float margin)
     {
         var walker = Walker;
-        return Place(walker, context.Search.Near(Reach(walker), 0, walker.Filter, QueryInteraction.IgnoreTriggers, SearchMode.All)
+        return Place(walker, context.Search.Near(Reach(walker), margin, walker.Filter, QueryInteraction.IgnoreTriggers, SearchMode.All)
             .Except(Entity).EachTriangle());
     }
 

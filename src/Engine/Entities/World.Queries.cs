@@ -3,12 +3,15 @@ namespace Engine.Entities;
 public sealed partial class World
 {
     readonly Dictionary<string, Query> queries = [];
+    readonly Dictionary<(int, int, int), Query> known = [];
     Query?[] singletons = new Query?[1024];
 
     public QueryBuilder Query() => new(this);
     public Query Query<T>() => SingletonQuery<T>();
-    public Query Query<T1, T2>() => Query().All<T1, T2>();
-    public Query Query<T1, T2, T3>() => Query().All<T1, T2, T3>();
+    public Query Query<T1, T2>() => known.TryGetValue((TypeOf<T1>.Index, TypeOf<T2>.Index, -1), out var query) ? query
+        : known[(TypeOf<T1>.Index, TypeOf<T2>.Index, -1)] = Query().All<T1, T2>();
+    public Query Query<T1, T2, T3>() => known.TryGetValue((TypeOf<T1>.Index, TypeOf<T2>.Index, TypeOf<T3>.Index), out var query) ? query
+        : known[(TypeOf<T1>.Index, TypeOf<T2>.Index, TypeOf<T3>.Index)] = Query().All<T1, T2, T3>();
 
     internal Query QueryOf(QueryBuilder rule)
     {

@@ -43,26 +43,14 @@ public sealed class FrameDataSystem : SystemBase
 
     protected override void OnUpdate()
     {
-        var isCoop = World.TrySingleton(out CoopSettings coop);
+        var isCoop = World.HasSingleton<CoopSettings>();
         var context = new IntervalsExecutor.Context
         {
             World = World,
             WorldContext = World.Singleton<WorldContext>(),
             Ecb = World.Commands<AfterFrameDataSystemEcb>(),
             Hits = hits,
-            Singletons = new Singletons
-            {
-                SkinImpactEffectsStorage = World.Singleton<SkinImpactEffectsStorage>(),
-                HitStopPresetStorageSingleton = World.Singleton<HitStopPresetStorageSingleton>(),
-                ShakePresetStorageSingleton = World.Singleton<ShakePresetStorageSingleton>(),
-                TrickSeries = World.Singleton<TrickSeriesTableSingletonStorage>(),
-                CustomClashesTable = World.Singleton<CustomClashesTableSingletonStorage>(),
-                ItemTable = World.Singleton<ItemCommonDataTable>(),
-                CoopSettings = coop,
-                TargetSelectionPresetSingleton = World.Singleton<TargetSelectionPresetSingleton>(),
-                KillScoreSettings = World.Singleton<KillScoreSettings>(),
-                LevelEntity = World.TrySingleton(out LoadLevelSystemData level) ? level.SceneEntity : Entity.Null,
-            },
+            Singletons = Singletons.Of(World),
         };
         ref readonly var clips = ref World.Singleton<AttackClips>();
         using var candidates = targets.Copy();

@@ -54,7 +54,7 @@ public sealed class CollectablesDispenserInteractSystem : SystemBase
 
     void CreateCollectEffect(CommandBuffer commands, in CollectablesCommonData data, Entity dispenser, Entity character, NetworkTick now)
     {
-        if (data.CollectEffect.PresetId.IsEmpty || data.DontPlayForOthers && !World.IsEnabled<OwnerIsLocal>(character)) return;
+        if (data.CollectEffect.PresetId.IsEmpty || data.DontPlayForOthers && !World.IsEnabled<OwnedLocally>(character)) return;
         commands.Create(data.CollectEffect.At(World.Get<LocalTransform>(dispenser)) with
         {
             Target = dispenser, Start = now, AssociatedWithEntity = character,

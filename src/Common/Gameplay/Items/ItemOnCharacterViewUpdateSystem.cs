@@ -72,5 +72,5 @@ public sealed class ItemOnCharacterViewUpdateSystem : SystemBase
     bool ShowsCollectEffect(Entity character, ItemType type, int skin) =>
         World.Singleton<ItemCommonDataTable>().TryGetItemCommonData(type, out var item) &&
         World.Singleton<SkinCollectEffectsStorage>().TryGetImpactEffect(item.EffectOnPickingUpHash, skin, out var effect) &&
-        (effect.PlayForOthers || World.IsEnabled<OwnerIsLocal>(character));
+        (effect.PlayForOthers || World.IsEnabled<OwnedLocally>(character));
 }

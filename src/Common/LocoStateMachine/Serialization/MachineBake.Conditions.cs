@@ -51,7 +51,9 @@ sealed partial class MachineBake
     {
         try
         {
-            return Condition(ContentConverters.Text(authored));
+            var condition = Condition(ContentConverters.Text(authored));
+            if (!LocoStateMachineExecutor.HasHandler(condition.Type)) Idle(authored, $"the condition '{condition.Type}' is never true");
+            return condition;
         }
         catch (FormatException error)
         {

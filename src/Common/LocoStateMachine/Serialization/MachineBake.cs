@@ -1,5 +1,6 @@
 using Engine.Content;
 using Engine.Entities;
+using Engine.Hosting;
 using Kestro.QuibGF.State.Utils;
 using Newtonsoft.Json.Linq;
 using Pexa.Common.Character.Processors.LocoProcessors;
@@ -143,6 +144,7 @@ sealed partial class MachineBake
             var pair = item is JObject { Count: 1 } one ? one.Properties().First() : new JProperty($"{item}", true);
             if (!Enum.TryParse<ActionMode>(pair.Name, out var action))
                 Problem(item, $"there is no action '{pair.Name}'.{Nearest.Hint(pair.Name, Enum.GetNames<ActionMode>())}");
+            else if (!LocoStateMachineExecutor.HasHandler(action)) Idle(item, $"the action '{action}' does nothing");
             var kind = PresetKinds.OfActions.GetValueOrDefault(action);
             Preset(pair.Value, pair.Name, kind, key with { Mode = (long)action, Idx = all.Count }, item);
             all.Add(action);
@@ -173,6 +175,9 @@ sealed partial class MachineBake
     // Reading with a place for every mistake; the bake goes on, to find them all.
 
     void Problem(JToken at, string message) => problems.Add($"{AuthoredJson.Place(file, at)}: {message}");
+
+    /// <summary>A name that is known but has no code behind it: the machine runs all the same.</summary>
+    void Idle(JToken at, string message) => Log.Warning($"{AuthoredJson.Place(file, at)}: {message}");
 
     /// <summary>Index of a name among those declared, or -1 and a problem. Case does not
     /// matter, as it does not to the hash.</summary>

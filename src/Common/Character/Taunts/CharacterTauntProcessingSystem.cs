@@ -1,0 +1,34 @@
+using Engine.Animation;
+using Engine.Entities;
+using Pexa.Common.Animation;
+using Pexa.Common.Character.Processors.LocoProcessors;
+using Pexa.Common.LocoStateMachine;
+
+namespace Pexa.Common.Character.Taunts;
+
+/// <summary>Lets looped taunts loop, once the animators have made their step.</summary>
+[InGroup<PredictedGroup>]
+[After<PredictedAnimationGroup>]
+public sealed class CharacterTauntProcessingSystem : SystemBase
+{
+    static readonly uint TauntState = AnimatorHash.Of("Taunt_General");
+
+    Query characters = null!;
+
+    protected override void OnCreate()
+    {
+        Require<TauntClipsData>();
+        Require<WorldContext>();
+        characters = Query().All<LocoStateMachineComponent, ActualSkinData, CharacterTauntData, AnimatorControllerLayerProxy>().Simulated();
+    }
+
+    protected override void OnUpdate()
+    {
+        ref readonly var world = ref World.Singleton<WorldContext>();
+        ref readonly var taunts = ref World.Singleton<TauntClipsData>();
+        foreach (var row in characters)
+            if (row.Get<LocoStateMachineComponent>().IsEnabled(LocoFeatureMask.PlayCustomization))
+                TauntExtensions.ProcessTaunt(World, row.Get<ActualSkinData>(), ref row.Get<CharacterTauntData>(), default,
+                    world.CurrentTick, world.SimulationTickRate, taunts, TauntState, inGameMenu: false);
+    }
+}

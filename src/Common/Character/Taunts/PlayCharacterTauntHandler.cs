@@ -1,0 +1,25 @@
+using Engine.Entities;
+using Engine.Transforms;
+using Pexa.Common.Animation;
+using Pexa.Common.Character.Processors.LocoProcessors;
+using Pexa.Common.Input;
+using Pexa.Common.LocoStateMachine;
+using Pexa.Common.Player;
+
+namespace Pexa.Common.Character.Taunts;
+
+/// <summary>Plays what the player has just picked on the wheel, in a state that is made for it.</summary>
+public static class PlayCharacterTauntHandler
+{
+    public static void Execute(World world, in Row row, in StateMachineContext context)
+    {
+        ref readonly var input = ref row.Get<CurrentInput>();
+        if (!input.TauntSlotSelected() || !row.Get<LocoStateMachineComponent>().IsEnabled(LocoFeatureMask.PlayCustomization)) return;
+
+        var player = row.Get<PlayerLink>().PlayerEntity;
+        if (!world.Has<WheelSlot>(player) || !world.Buffer<WheelSlot>(player).TryGetWheelSlotData(input.Value.TauntSlot, out var slot)) return;
+        TauntExtensions.PlayTaunt(slot.Id, ref row.Get<OverrideAnimationState>(), ref row.Get<CharacterTauntData>(), row.Get<LocalTransform>(),
+            world.Singleton<TauntClipsAnimationsData>(), world.Singleton<TauntClipsData>(), context.WorldContext.CurrentTick,
+            row.Entity, context.CommandBuffer);
+    }
+}

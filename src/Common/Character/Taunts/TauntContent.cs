@@ -1,0 +1,47 @@
+using Engine.Content;
+using Engine.Entities;
+using Pexa.Common.Animation;
+
+namespace Pexa.Common.Character.Taunts;
+
+/// <summary>All taunts, read from content/taunts.json once and shared by all worlds.</summary>
+public sealed class TauntContent
+{
+    const string File = "taunts.json";
+
+    readonly Authored taunts;
+
+    sealed class Taunt : TauntClipsBlobData
+    {
+        /// <summary>The animation.</summary>
+        public Hash128 Clip { get; set; }
+    }
+
+    sealed class Authored
+    {
+        public int AnimatorSlot { get; set; }
+        public Taunt Default = new();
+
+        /// <summary>A taunt's id is its place here.</summary>
+        public Taunt[] Taunts = [];
+    }
+
+    public TauntContent(ContentFolder content)
+    {
+        taunts = new AuthoredJson().Read<Authored>(content, File);
+        foreach (var (id, taunt) in taunts.Taunts.Prepend(taunts.Default).Index())
+            if (!(taunt.Duration > 0) || taunt.LoopPhaseStartTime is < 0 || taunt.LoopPhaseStartTime >= taunt.Duration)
+                throw new ContentException($"{content.PathOf(File)}: {(id == 0 ? "the default taunt" : $"taunt {id - 1}")} " +
+                                           "needs a Duration, and a LoopPhaseStartTime before its end.");
+    }
+
+    public void AddTo(World world)
+    {
+        world.SetSingleton(new TauntClipsData { Taunts = new TauntClipsBlob(taunts.Default, taunts.Taunts) });
+        world.SetSingleton(new TauntClipsAnimationsData
+        {
+            Clips = new TauntClipsAnimationsDataBlob(taunts.Default.Clip, [.. taunts.Taunts.Select(taunt => taunt.Clip)]),
+            TauntSlot = taunts.AnimatorSlot,
+        });
+    }
+}

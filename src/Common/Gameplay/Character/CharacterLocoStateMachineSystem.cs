@@ -1,0 +1,43 @@
+using Engine.Character;
+using Engine.Entities;
+using Engine.Transforms;
+using Pexa.Common.Animation;
+using Pexa.Common.Character;
+using Pexa.Common.Character.Processors.LocoProcessors;
+using Pexa.Common.Character.Taunts;
+using Pexa.Common.Enums;
+using Pexa.Common.Input;
+using Pexa.Common.LocoStateMachine;
+using Pexa.Common.Player;
+
+namespace Pexa.Common.Gameplay.Character;
+
+/// <summary>The machines of characters, and what follows from their new states: animator parameters, view slots, taunts. The
+/// features of a new state work from the next tick on.</summary>
+[InGroup<PredictedFixedStepGroup>]
+[After<LocoStateMachineSystem>]
+[Before<AfterLocoStateMachineCommandBufferSystem>]
+public sealed class CharacterLocoStateMachineSystem : MachinesSystem
+{
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Require<TauntClipsData>();
+        Require<TauntClipsAnimationsData>();
+    }
+
+    protected override QueryBuilder Machines() => Query()
+        .All<LocoStateMachineComponent, CharacterTag, ContinuesLocoConditionData, ViewLocoSlot>()
+        .All<SetAnimationParameter, SetPickupAnimationParameter, DelayedAnimatorParam, DelayedPickupAnimatorParam>()
+        .All<SetEnableLocoSlotCommand, OverrideAnimationState, PlayerLink, LocoViewSlotState>()
+        .All<KinematicCharacterBody, LocalTransform, CurrentInput, CharacterTauntData>();
+
+    protected override void AfterTick(in Row row, in StateMachineContext context)
+    {
+        ref var machine = ref row.Get<LocoStateMachineComponent>();
+        AnimatorParameterLocoProcessor.Execute(ref machine, row.Buffer<SetAnimationParameter>(), row.Buffer<SetPickupAnimationParameter>(),
+            row.Buffer<DelayedAnimatorParam>(), row.Buffer<DelayedPickupAnimatorParam>(), context.WorldContext);
+        CharacterSetEnableLocoSlotProcessCommandHandler.Execute(World, row, context);
+        PlayCharacterTauntHandler.Execute(World, row, context);
+    }
+}

@@ -1,0 +1,40 @@
+using System.Numerics;
+using Engine.Character;
+using Engine.Entities;
+using Engine.Maths;
+using Engine.Transforms;
+using Pexa.Common.Character.Processors.LocoProcessors;
+using Pexa.Common.LocoStateMachine;
+
+namespace Pexa.Common.Gameplay.Character;
+
+/// <summary>Switches the view slots that a character's movement has asked for in this tick.</summary>
+public static class CharacterSetEnableLocoSlotProcessCommandHandler
+{
+    /// <summary>A direction this nearly vertical, by the square of its sine, does not say where to look.</summary>
+    const float Upright = 1e-12f;
+
+    public static void Execute(World world, in Row row, in StateMachineContext context)
+    {
+        var commands = row.Buffer<SetEnableLocoSlotCommand>();
+        if (commands.IsEmpty) return;
+
+        ref readonly var machine = ref row.Get<LocoStateMachineComponent>();
+        var direction = row.Get<KinematicCharacterBody>().RelativeVelocity.NormalizeOrZero();
+        var hasHeading = direction.Horizontal().LengthSquared() > Upright;
+        foreach (ref readonly var command in commands)
+        {
+            if (!machine.TryGetViewSlotIndex(command.SlotHash, out var index) || index >= context.Slots.Length) continue;
+            var slot = context.Slots[index].Value;
+            if (slot.IsNull) continue;
+
+            row.Get<LocoViewSlotState>().SetEnableState(index, command.Enable);
+            if (command.AlignWithCharacterVelocityVector && hasHeading && world.TryGet(slot, out LocalTransform place))
+                context.CommandBuffer.Set(slot, place with
+                {
+                    Rotation = Quaternion.Inverse(row.Get<LocalTransform>().Rotation) * Rotations.Look(direction),
+                });
+        }
+        commands.Clear();
+    }
+}

@@ -1,0 +1,71 @@
+using Engine.Entities;
+using Engine.Netcode;
+using Engine.Physics;
+using Pexa.Common.Combat;
+using Pexa.Common.Combat.FrameData;
+using Pexa.Common.Combat.HitStop.Components;
+using Pexa.Common.Combat.Shake.Components;
+using Pexa.Common.Enums;
+using Pexa.Common.ImpactEffects;
+using Pexa.Common.Items;
+using Pexa.Common.LocoStateMachine;
+using Pexa.Common.Score;
+
+namespace Pexa.Common.Gameplay.Character;
+
+/// <summary>Moves machines on by one tick, after everything has moved. What they change about other entities happens when all
+/// of them have run.</summary>
+public abstract class MachinesSystem : SystemBase
+{
+    Query machines = null!;
+
+    protected abstract QueryBuilder Machines();
+
+    protected override void OnCreate()
+    {
+        Require<WorldContext>();
+        Require<NetworkTime>();
+        Require<PhysicsStep>();
+        Require<PhysicsWorld>();
+        Require<KillScoreSettings>();
+        Require<SkinImpactEffectsStorage>();
+        Require<HitStopPresetStorageSingleton>();
+        Require<ShakePresetStorageSingleton>();
+        Require<TrickSeriesTableSingletonStorage>();
+        Require<CustomClashesTableSingletonStorage>();
+        Require<ItemCommonDataTable>();
+        Require<ConstantSingleton>();
+        Require(machines = Machines().Simulated(), "a machine");
+    }
+
+    protected override void OnUpdate()
+    {
+        var rules = Singletons.Of(World);
+        var context = new StateMachineContext
+        {
+            WorldContext = ref World.Singleton<WorldContext>(),
+            Singletons = ref rules,
+            CommandBuffer = World.Commands<AfterLocoStateMachineCommandBufferSystem>(),
+        };
+        foreach (var row in machines)
+        {
+            context.TargetEntity = row.Entity;
+            context.Slots = row.Buffer<ViewLocoSlot>();
+            LocoStateMachineExecutor.Tick(row, context);
+            AfterTick(row, context);
+        }
+    }
+
+    protected virtual void AfterTick(in Row row, in StateMachineContext context) { }
+}
+
+/// <summary>The machines of level objects.</summary>
+[InGroup<PredictedFixedStepGroup>]
+[After<PhysicsGroup>]
+[After<AfterFrameDataSystemEcb>]
+[After<CharacterLocomotionSystem>]
+[Before<AfterLocoStateMachineCommandBufferSystem>]
+public sealed class LocoStateMachineSystem : MachinesSystem
+{
+    protected override QueryBuilder Machines() => Query().All<LocoStateMachineComponent, ContinuesLocoConditionData>().Absent<CharacterTag>();
+}

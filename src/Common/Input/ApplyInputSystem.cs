@@ -1,0 +1,74 @@
+using System.Numerics;
+using Engine.Character;
+using Engine.Entities;
+using Engine.Maths;
+using Engine.Netcode;
+using Engine.Transforms;
+using Pexa.Common.Bot;
+using Pexa.Common.Character;
+using Pexa.Common.LocoStateMachine;
+
+namespace Pexa.Common.Input;
+
+/// <summary>First in a tick: gives every character its command of this tick and of the one before. A missing one is guessed,
+/// but never for the player who sits here: that player's own view would jump.</summary>
+[InGroup<InputCommandGroup>]
+public sealed class ApplyInputSystem : SystemBase
+{
+    /// <summary>A camera farther away than this is no camera of the character.</summary>
+    const float FarthestCamera = 12;
+
+    /// <summary>Of the camera that stands in, behind and above.</summary>
+    const float Distance = 4.5f;
+
+    /// <summary>A character that looks this nearly straight up or down, by the square of its sine, has no heading.</summary>
+    const float Upright = 4.4e-6f;
+
+    Query characters = null!;
+
+    protected override void OnCreate()
+    {
+        Require<WorldContext>();
+        Require<NetworkTime>();
+        characters = Query().All<InputData, Input, CharacterControl, CurrentInput>().All<Health, LocalTransform>().Simulated();
+    }
+
+    protected override void OnUpdate()
+    {
+        var tick = World.Singleton<NetworkTime>().ServerTick;
+        foreach (var row in characters)
+        {
+            ref var control = ref row.Get<CharacterControl>();
+            ref readonly var transform = ref row.Get<LocalTransform>();
+            var isBot = row.IsEnabled<AIControlledTag>();
+            if (row.Get<Health>().IsDead)
+            {
+                StandIn(ref control, transform, isBot);
+                continue;
+            }
+
+            ref readonly var data = ref row.Get<InputData>();
+            var commands = row.Buffer<Input>();
+            commands.TryGetLatest(tick, out var now);
+            if (now.Tick != tick && !row.IsEnabled<OwnedLocally>()) now = commands.PredictInput(data, tick);
+            if (!commands.TryGetLatest(tick.Add(-1), out var before)) before = commands.PredictInput(data, tick.Add(-1));
+            row.Get<CurrentInput>() = new CurrentInput { Value = now, PervInput = before };
+
+            control.MoveVector = new Vector3(now.Direction.X, 0, now.Direction.Y);
+            control.NoClipUp = now.NoClipUp;
+            control.NoClipDown = now.NoClipDown;
+            control.LookYaw = now.LookYaw;
+            control.LookPitch = now.LookPitch;
+            control.CameraPosition = now.CameraPosition;
+            if (Vector3.DistanceSquared(now.CameraPosition, transform.Position) > FarthestCamera * FarthestCamera)
+                StandIn(ref control, transform, isBot);
+        }
+    }
+
+    static void StandIn(ref CharacterControl control, in LocalTransform transform, bool isBot)
+    {
+        control.CameraPosition = transform.Position + Distance * (transform.Up - transform.Forward);
+        control.LookPitch = 0;
+        control.LookYaw = isBot || transform.Forward.Horizontal().LengthSquared() < Upright ? 0 : transform.Rotation.Yaw();
+    }
+}

@@ -1,0 +1,59 @@
+using Engine.Entities;
+using Engine.Netcode;
+
+namespace Pexa.Common.Input;
+
+/// <summary>The commands of a character, each for its tick, in no order.</summary>
+public static class InputCommands
+{
+    /// <summary>As many as are kept: about a second of play.</summary>
+    const int Capacity = 64;
+
+    /// <summary>A command as old as this says nothing any more.</summary>
+    const int OldestUsed = 10;
+
+    /// <summary>Two commands farther apart than this don't tell how the view turns.</summary>
+    const int FarthestApart = 9;
+
+    /// <summary>Adds a command. It replaces the one for the same tick or, when there are many, the oldest.</summary>
+    public static void Put(this DynamicBuffer<Input> commands, in Input command)
+    {
+        var oldest = 0;
+        for (var i = 0; i < commands.Length; i++)
+        {
+            if (commands[i].Tick == command.Tick)
+            {
+                commands[i] = command;
+                return;
+            }
+            if (commands[oldest].Tick.IsNewerThan(commands[i].Tick)) oldest = i;
+        }
+        if (commands.Length < Capacity) commands.Add(command);
+        else commands[oldest] = command;
+    }
+
+    /// <summary>The newest command for a tick or one before it; an empty one without a tick when there is none.</summary>
+    public static bool TryGetLatest(this DynamicBuffer<Input> commands, NetworkTick tick, out Input latest)
+    {
+        latest = default;
+        if (!tick.IsValid) return false;
+        foreach (ref readonly var command in commands)
+            if (command.Tick.IsValid && !command.Tick.IsNewerThan(tick) && (!latest.Tick.IsValid || command.Tick.IsNewerThan(latest.Tick)))
+                latest = command;
+        return latest.Tick.IsValid;
+    }
+
+    /// <summary>A guess at a command that has not arrived: the last one fades, and the view turns on as it did.</summary>
+    public static Input PredictInput(this DynamicBuffer<Input> commands, in InputData data, NetworkTick tick)
+    {
+        if (!commands.TryGetLatest(tick.Add(-1), out var last) || tick.TicksSince(last.Tick) is var age && age > OldestUsed)
+            return new Input { Tick = tick };
+
+        var share = data.InputDecay * age;
+        last.Direction *= share;
+        if (!commands.TryGetLatest(last.Tick.Add(-1), out var before) || last.Tick.TicksSince(before.Tick) > FarthestApart) return last;
+        last.LookPitch += share * (last.LookPitch - before.LookPitch);
+        last.LookYaw += share * (last.LookYaw - before.LookYaw);
+        return last;
+    }
+}

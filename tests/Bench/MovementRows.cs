@@ -1,0 +1,66 @@
+using System.Numerics;
+using Engine.Character;
+using Engine.Content;
+using Engine.Entities;
+using Engine.Netcode;
+using Engine.Physics;
+using Engine.Transforms;
+using Pexa.Common;
+using Pexa.Common.Character;
+using Pexa.Common.Gameplay.Character;
+using Pexa.Common.Gameplay.Character.Checkers;
+using Pexa.Common.LocoStateMachine;
+using Pexa.Common.LocoStateMachine.Serialization;
+
+namespace Pexa.Bench;
+
+static class MovementRows
+{
+    const int Heroes = 12;
+
+    /// <summary>All in the air before a ledge, with walls to run along: every probe has something to find.</summary>
+    [Row]
+    static void Movement(Measure measure)
+    {
+        var content = ContentFolder.Find();
+        var names = EnumNamesBlob.Read(content);
+        var machine = new MachineLibrary(content, names)["character"];
+        var falling = (ushort)Array.FindIndex(machine.States, state => state.Name.Text == "Fall");
+
+        var world = new World("Bench");
+        MovementRules.Read(content, names).AddTo(world);
+        var (vertices, indexes) = PhysicsRows.Level();
+        world.Add(world.Create(LocalTransform.Identity), new PhysicsCollider(Collider.Mesh(vertices, indexes)));
+        var physics = world.AddSystem<PhysicsWorldSystem>();
+        var starts = new (Entity hero, LocalTransform place)[Heroes];
+        for (var i = 0; i < Heroes; i++)
+        {
+            var place = LocalTransform.At(new Vector3(i * 6 - 33, 6, 0.55f));
+            world.Add(world.Create(LocalTransform.At(place.Position + new Vector3(0, 0, 1.5f))),
+                new PhysicsCollider(Collider.Box(new BoxGeometry(Vector3.Zero, new Vector3(3, 3, 2)))));
+            starts[i] = (world.Create(), place);
+            CharacterBlueprint.Read(content, names).AddTo(world, starts[i].hero, place, machine);
+        }
+        var (checkers, locomotion) = (world.AddSystem<CheckerSystem>(), world.AddSystem<CharacterLocomotionSystem>());
+        world.Time = new WorldTime(0, 1 / 60f);
+        var context = world.Create(new WorldContext
+        {
+            SimulationTickRate = 60, DT = 1 / 60f, Gravity = new Vector3(0, -27, 0), PhysicsWorld = world.Singleton<PhysicsWorld>(),
+        });
+        var tick = 0u;
+        measure.Within("12 heroes in the air at a ledge, one tick", () =>
+        {
+            world.Get<WorldContext>(context).CurrentTick = new NetworkTick(++tick);
+            physics.UpdateNow();
+            checkers.UpdateNow();
+            locomotion.UpdateNow();
+            foreach (var (hero, place) in starts)
+            {
+                world.Set(hero, place);
+                world.Set(hero, new KinematicAndDynamicMovement { DynamicVelocity = new Vector3(1, 0, 4) });
+                ref var state = ref world.Get<LocoStateMachineComponent>(hero);
+                state.StateOnPreviousTick = state.CurrentState = falling;
+            }
+        }, TimeSpan.FromMilliseconds(1.5));
+    }
+}

@@ -1,48 +1,51 @@
 using System.Numerics;
 using Engine.Content;
 using Engine.Entities;
+using Engine.Hosting;
+using Engine.Maths;
 using Engine.Netcode;
 using Engine.Physics;
 using Engine.Transforms;
 using Pexa.Common;
-using Pexa.Common.Character;
-using Pexa.Common.Character.Checkers.Components;
-using Pexa.Common.Combat;
-using Pexa.Common.Combat.Authoring;
-using Pexa.Common.Combat.FrameData;
+using Pexa.Common.Bot;
+using Pexa.Common.Character.Processors.LocoProcessors;
 using Pexa.Common.Input;
+using Pexa.Common.LevelManagement;
 using Pexa.Common.LocoStateMachine;
-using Pexa.Common.LocoStateMachine.Serialization;
+using Pexa.Common.Match;
+using Pexa.Common.Player;
+using Pexa.Generated;
 
 namespace Common.Tests;
 
-/// <summary>Heroes with the game's own content on a floor without a screen, played tick by tick.</summary>
+/// <summary>Heroes with all of the game's content on a table without a screen, played tick by tick.</summary>
 sealed class Arena : IDisposable
 {
-    static readonly ContentFolder Content = ContentFolder.Find();
-    static readonly EnumNamesBlob Names = EnumNamesBlob.Read(Content);
-    static readonly MachineLibrary Machines = new(Content, Names);
-    static readonly CombatContent Combat = new(Content, Names);
+    static readonly MatchContent Content = new(ContentFolder.Find());
 
     public readonly World World = new("LocalWorld");
 
-    public Arena(Vector3 floor)
+    public Arena(float length = 30)
     {
+        Log.Quiet = true;
         World.OnError = (system, error) => throw new InvalidOperationException($"{system.GetType().Name}: {error}", error);
-        World.AddSystems(World.FindSystems(WorldKind.Local, typeof(World).Assembly, typeof(CharacterAspect).Assembly));
+        Content.AddTo(World);
+        World.AddSystems(World.FindSystems(WorldKind.Local, typeof(World).Assembly, typeof(MatchContent).Assembly));
         _ = new LocalTicks(World);
-        World.Create(new PhysicsStep { Gravity = new Vector3(0, -27, 0) });
-        Combat.AddTo(World);
-        World.Add(World.Create(LocalTransform.Identity), new PhysicsCollider(Collider.Box(new BoxGeometry(new Vector3(0, -0.5f, 0), floor))));
+        var table = Collider.Box(new BoxGeometry(new Vector3(0, -0.5f, 0), new Vector3(30, 1, length)));
+        World.Add(World.Create(LocalTransform.Identity), new PhysicsCollider(table));
+        while (!World.HasSingleton<SharedData>()) Tick();
     }
 
-    public Entity Add(Vector3 place, float yaw)
+    public NetworkTick Now => World.Singleton<NetworkTime>().ServerTick;
+
+    public Fighter Add(float x, float z, float yaw)
     {
-        var hero = World.Create();
-        new CharacterBlueprint().AddTo(World, hero, new LocalTransform(place, Engine.Maths.Rotations.AboutUp(yaw)), Machines["character"]);
-        var info = World.Get<ColliderInfo>(hero);
-        FighterParts.AddTo(World, hero, info.Collider, info.CharacterCollisionFilter, Combat.HitShapes("Hero"));
-        return hero;
+        var hero = World.Instantiate(World.Template("character"));
+        World.Set(hero, new LocalTransform(new Vector3(x, 0.02f, z), Rotations.AboutUp(yaw)));
+        World.SetEnabled<AIControlledTag>(hero, false);
+        World.Set(hero, new PlayerLink { PlayerEntity = World.Create() });
+        return new Fighter(this, hero);
     }
 
     public void Tick()
@@ -52,27 +55,26 @@ sealed class Arena : IDisposable
     }
 
     public void Dispose() => World.Dispose();
-}
 
-public class Fights(ITestOutputHelper output)
-{
-    [Fact]
-    public void Look()
+    public readonly struct Fighter(Arena arena, Entity entity)
     {
-        using var arena = new Arena(new Vector3(20, 1, 20));
-        var one = arena.Add(new Vector3(0, 0.05f, -1), 0);
-        var two = arena.Add(new Vector3(0.2f, 0.05f, 1), 180);
-        for (var i = 0; i < 60; i++)
+        public Entity Entity => entity;
+        public Vector3 Position => arena.World.Get<LocalTransform>(entity).Position;
+        public string State => arena.World.Get<LocoStateMachineComponent>(entity).CurrentStateName;
+        public HitmarkHolder Mark => arena.World.Get<HitmarkHolder>(entity);
+
+        /// <summary>In this very tick.</summary>
+        public bool WasHit => Mark.HitTick == arena.Now;
+        public string Reaction => Name<HitReactionType>(Hit.HitReactionType.EnumValue);
+        public string Blow => $"{State} by {Name<AttackType>(Hit.HitReactionFromAttackType.EnumValue)}";
+
+        HitReactionComponent Hit => arena.World.Get<HitReactionComponent>(entity);
+        string Name<T>(int value) => arena.World.Singleton<EnumNames>().GetName<T>(value).Text;
+
+        /// <summary>What the player does in the next tick.</summary>
+        public void Play(Buttons buttons, Vector2 stick = default) => arena.World.Buffer<Input>(entity).Add(new Input
         {
-            if (i == 5)
-            {
-                arena.World.Get<FrameDataComponent>(one).ShouldProcess = true;
-                arena.World.Get<FrameDataComponent>(one).CurrentTrick = 1;
-            }
-            arena.Tick();
-            var state = arena.World.Get<FrameDataComponent>(one);
-            output.WriteLine($"{i} {arena.World.Get<LocalTransform>(one).Position} {state.FrameDataFlags} {state.SeriesCounter} target {arena.World.Get<Pexa.Common.Character.TargetSelection.Components.SelectedTarget>(one).Entity} hit {arena.World.Get<Pexa.Common.Character.Processors.LocoProcessors.HitReactionComponent>(two).HitReactionType} v {arena.World.Get<KinematicAndDynamicMovement>(one).KinematicVelocity}  stop {arena.World.Get<CharacterHitStopComponent>(one).EndTick}");
-            if (i == 4 || i==8) output.WriteLine(arena.World.DescribeSystems());
-        }
+            Tick = arena.Now.Add(1), Buttons = (int)buttons, Direction = stick, CameraPosition = Position + new Vector3(0, 3, -4), TauntSlot = -1, EmojiSlot = -1,
+        });
     }
 }

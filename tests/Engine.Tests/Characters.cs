@@ -13,6 +13,7 @@ sealed class Course
 
     readonly World world = new("Course");
     readonly PhysicsWorldSystem physics;
+    readonly DeferredImpulseSystem impulses;
     readonly CharacterUpdateContext context;
     readonly List<(Entity entity, Func<int, RigidTransform> path)> platforms = [];
     public readonly Entity Hero;
@@ -21,8 +22,8 @@ sealed class Course
 
     public Course(Vector3 start)
     {
-        world.AddSystem<PhysicsWorldSystem>();
-        physics = world.System<PhysicsWorldSystem>();
+        physics = world.AddSystem<PhysicsWorldSystem>();
+        impulses = world.AddSystem<DeferredImpulseSystem>();
         context = new CharacterUpdateContext(world);
         Hero = world.Create();
         KinematicCharacter.AddTo(world, Hero, LocalTransform.At(start), Collider.Capsule(CapsuleGeometry.Standing(1.8f, 0.35f)));
@@ -42,6 +43,16 @@ sealed class Course
 
     public Course WithBox(Vector3 size, Vector3 at, float pitch = 0) =>
         With(Collider.Box(new BoxGeometry(Vector3.Zero, size)), at, Quaternion.CreateFromAxisAngle(Vector3.UnitX, -pitch * MathF.PI / 180));
+
+    public Course WithLoose(Collider collider, Vector3 at, float mass, out Func<Vector3> where)
+    {
+        var entity = world.Create(LocalTransform.At(at));
+        world.Add(entity, new PhysicsCollider(collider));
+        world.Add(entity, new PhysicsVelocity());
+        world.Add(entity, new PhysicsMass(mass));
+        where = () => world.Get<LocalTransform>(entity).Position;
+        return this;
+    }
 
     public Course WithPlatform(Collider collider, Func<int, RigidTransform> path)
     {
@@ -86,6 +97,7 @@ sealed class Course
             hero.DetectMovingPlatform(context);
             hero.UpdateParentMomentum(context);
         }
+        impulses.UpdateNow();
     }
 
     public void Run(int ticks, Vector3 wish)
@@ -328,6 +340,22 @@ public class CharacterTests
         while (At(course.Tick).pos.Z < 15) course.Run(Vector3.Zero);
         Assert.Equal(At(course.Tick).pos.Z + 0.61f, course.Position.Z, 0.01f);
         Assert.InRange(course.Position.Y, 0, 0.05f);
+    }
+
+    [Fact]
+    public void PushesALooseBallAndStandsOnACrate()
+    {
+        var course = OnFloor(true, new Vector3(0, 0.1f, -3))
+            .WithLoose(Collider.Sphere(new SphereGeometry(Vector3.Zero, 0.5f)), new Vector3(0, 0.51f, 0), 0.5f, out var ball);
+        course.Run(90, Ahead);
+        Assert.True(ball().Z > course.Position.Z + 0.5f && course.Position.Z > 2, $"{ball()} {course.Position}");
+
+        course = OnFloor(true, new Vector3(0, 1.5f, 0))
+            .WithLoose(Collider.Box(new BoxGeometry(Vector3.Zero, Vector3.One)), new Vector3(0, 0.6f, 0), 0.5f, out var crate);
+        course.Run(300, Vector3.Zero);
+        Assert.True(course.Body.IsGrounded);
+        Assert.Equal(0.5f, crate().Y, 0.02f);
+        Assert.Equal(1, course.Position.Y, 0.04f);
     }
 
     [Fact]

@@ -40,7 +40,7 @@ public sealed partial class PhysicsWorld
         ref var velocity = ref world.Get<PhysicsVelocity>(entity);
         var pull = world.TryGet(entity, out GravityFactor factor) ? factor.Value : mover.HasMass ? 1 : 0;
         velocity.Linear += gravity * (pull * deltaTime);
-        if (velocity.Linear == Vector3.Zero && velocity.Angular == Vector3.Zero) return false;
+        if (velocity.Linear == Vector3.Zero && velocity.Angular == Vector3.Zero || world.Has<Parent>(entity)) return false;
 
         ref var pose = ref mover.Body.WorldFromBody;
         var start = pose.pos;

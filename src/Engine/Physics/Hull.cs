@@ -21,12 +21,20 @@ sealed class Hull
     public static Hull Box(in BoxGeometry box)
     {
         var points = new Vector3[8];
+        var faces = new Plane[6];
+        Write(box, points, faces);
+        return new Hull(points, faces);
+    }
+
+    /// <summary>The eight corners and six faces of a box.</summary>
+    public static void Write(in BoxGeometry box, Span<Vector3> points, Span<Plane> faces)
+    {
         var half = box.Size * 0.5f;
         for (var i = 0; i < 8; i++)
-            points[i] = box.Center + Vector3.Transform(
-                new Vector3((i & 1) == 0 ? -half.X : half.X, (i & 2) == 0 ? -half.Y : half.Y, (i & 4) == 0 ? -half.Z : half.Z),
-                box.Orientation);
-        var faces = new Plane[6];
+        {
+            var corner = new Vector3((i & 1) == 0 ? -half.X : half.X, (i & 2) == 0 ? -half.Y : half.Y, (i & 4) == 0 ? -half.Z : half.Z);
+            points[i] = box.Center + Vector3.Transform(corner, box.Orientation);
+        }
         for (var i = 0; i < 6; i++)
         {
             var normal = Vector3.Zero;
@@ -34,7 +42,6 @@ sealed class Hull
             normal = Vector3.Transform(normal, box.Orientation);
             faces[i] = new Plane(normal, -Vector3.Dot(normal, box.Center) - half[i >> 1]);
         }
-        return new Hull(points, faces);
     }
 
     public static Hull Cylinder(in CylinderGeometry cylinder)

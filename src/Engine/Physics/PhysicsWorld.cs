@@ -108,11 +108,11 @@ public sealed partial class PhysicsWorld : IComponent
     /// <summary>Appends each part that touches a box.</summary>
     public bool OverlapBox(Vector3 center, Quaternion orientation, Vector3 halfExtents, in CollisionFilter filter,
         List<DistanceHit> hits, QueryInteraction interaction = QueryInteraction.Default) =>
-        Collect(search.Near(0, 0, filter, interaction, SearchMode.All).Box(center, orientation, halfExtents), hits);
+        Collect(search.Near(0, 0, filter, interaction, SearchMode.All).Box(new BoxGeometry(center, halfExtents * 2, orientation)), hits);
 
     public bool OverlapBox(Vector3 center, Quaternion orientation, Vector3 halfExtents, in CollisionFilter filter,
         QueryInteraction interaction = QueryInteraction.Default) =>
-        Run(search.Near(0, 0, filter, interaction, SearchMode.Any).Box(center, orientation, halfExtents));
+        Run(search.Near(0, 0, filter, interaction, SearchMode.Any).Box(new BoxGeometry(center, halfExtents * 2, orientation)));
 
     /// <summary>The surface point closest to a point, within a distance.</summary>
     public bool ClosestPoint(Vector3 point, float maxDistance, in CollisionFilter filter, out DistanceHit hit,

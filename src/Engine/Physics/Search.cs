@@ -27,7 +27,9 @@ struct Found
 /// near. The shape is some corners with a radius around them. Reused from question to question.</summary>
 sealed class Search
 {
-    const float Touch = 1e-4f, TouchOfRay = 1e-5f;
+    /// <summary>Nearer than that is touching. The trees are asked with a little more room, so that of two things touched at the
+    /// same time neither is passed over.</summary>
+    const float Touch = 1e-4f, TouchOfRay = 1e-5f, Room = 3 * Touch;
 
     /// <summary>What is seen from the space of the collider that is being looked at.</summary>
     struct View
@@ -47,7 +49,7 @@ sealed class Search
     float limit;
 
     Vector3[] corners = new Vector3[8], cornersHere = new Vector3[8];
-    Plane[] faces = new Plane[6], facesHere = new Plane[6];
+    Plane[] faces = new Plane[6];
     int cornerCount, faceCount;
     Vector3 delta;
     float radius, reach;
@@ -133,30 +135,16 @@ sealed class Search
     Search Solid(Hull hull, in RigidTransform at, float size)
     {
         foreach (var point in hull.Points) Point(at.Apply(point * size));
-        if (faces.Length < hull.Faces.Length)
-        {
-            Array.Resize(ref faces, hull.Faces.Length);
-            Array.Resize(ref facesHere, hull.Faces.Length);
-        }
+        if (faces.Length < hull.Faces.Length) Array.Resize(ref faces, hull.Faces.Length);
         faceCount = hull.Faces.Length;
         for (var i = 0; i < faceCount; i++) faces[i] = Turn(hull.Faces[i], at, size);
         return this;
     }
 
-    public Search Box(Vector3 center, Quaternion orientation, Vector3 half)
+    public Search Box(in BoxGeometry box)
     {
-        for (var i = 0; i < 8; i++)
-            Point(center + Vector3.Transform(
-                new Vector3((i & 1) == 0 ? -half.X : half.X, (i & 2) == 0 ? -half.Y : half.Y, (i & 4) == 0 ? -half.Z : half.Z),
-                orientation));
-        for (var i = 0; i < 6; i++)
-        {
-            var normal = Vector3.Zero;
-            normal[i >> 1] = (i & 1) == 0 ? -1 : 1;
-            normal = Vector3.Transform(normal, orientation);
-            faces[i] = new Plane(normal, -Vector3.Dot(normal, center) - half[i >> 1]);
-        }
-        faceCount = 6;
+        (cornerCount, faceCount) = (8, 6);
+        Hull.Write(box, corners, faces);
         return this;
     }
 
@@ -172,7 +160,7 @@ sealed class Search
         {
             var box = Aabb.Empty;
             for (var i = 0; i < cornerCount; i++) box = box.Including(corners[i]);
-            return box.Expanded(radius + reach);
+            return box.Expanded(radius + reach + Room);
         }
     }
 
@@ -202,7 +190,8 @@ sealed class Search
         var box = Aabb.Empty;
         for (var i = 0; i < cornerCount; i++)
             box = box.Including(Vector3.Transform(corners[i] - candidate.WorldFromBody.pos, back) / scale);
-        collider.tree!.Walk(new SweptBox(box.Expanded((radius + reach) / scale), Vector3.Transform(delta, back) / scale), ref children);
+        collider.tree!.Walk(new SweptBox(box.Expanded((radius + reach + Room) / scale), Vector3.Transform(delta, back) / scale),
+            ref children);
     }
 
     bool Wants(Collider collider) =>
@@ -244,10 +233,10 @@ sealed class Search
                 for (var i = 0; i < cornerCount; i++) box = box.Including(cornersHere[i]);
                 var triangles = new TriangleVisitor(this, collider.mesh!.Triangles, key);
                 var before = Hits.Count;
-                collider.mesh.Tree.Walk(new SweptBox(box.Expanded((radius + reach) * unit), view.Delta), ref triangles);
+                collider.mesh.Tree.Walk(new SweptBox(box.Expanded((radius + reach + Room) * unit), view.Delta), ref triangles);
                 if (mode == SearchMode.All && !eachTriangle) KeepClosest(before);
                 break;
-            case ColliderType.Convex when moves && cornerCount == 1 && radius == 0:
+            case ColliderType.Convex when IsRay:
                 Ray(collider.hull!);
                 break;
             case ColliderType.Convex:
@@ -260,6 +249,8 @@ sealed class Search
                 break;
         }
     }
+
+    bool IsRay => moves && cornerCount == 1 && radius == 0;
 
     void KeepClosest(int from)
     {
@@ -324,7 +315,7 @@ sealed class Search
             if (search.mode == SearchMode.Any && search.HasHit) return;
             ref readonly var triangle = ref triangles[item];
             ref readonly var view = ref search.view;
-            if (search.moves && search.cornerCount == 1 && view.Radius == 0)
+            if (search.IsRay)
             {
                 if (!triangle.Ray(view.P0, view.Delta, out var fraction)) return;
                 search.Add(fraction, view.P0 + view.Delta * fraction,

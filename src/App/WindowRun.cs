@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Engine.Desktop;
+using Engine.Desktop.Drawing;
 using Engine.Hosting;
 
 namespace Pexa.App;
@@ -18,9 +19,11 @@ static class WindowRun
         if (options.Systems) Console.Write(run.Stage.World.DescribeSystems());
         var shots = options.Shots.OrderBy(shot => shot.Time).ToList();
         var last = Stopwatch.GetTimestamp();
+        var frames = new List<double>();
         while (!window.WantsToClose && !run.IsOver)
         {
             var delta = steady ? 1f / 60 : Math.Min(LongestFrame, (float)Stopwatch.GetElapsedTime(last).TotalSeconds);
+            frames.Add(Stopwatch.GetElapsedTime(last).TotalMilliseconds);
             last = Stopwatch.GetTimestamp();
             run.Frame(delta, window.ReadInput);
             var now = run.Host.Time.UnscaledElapsed;
@@ -39,6 +42,14 @@ static class WindowRun
             run.Picture.EndFrame(delta);
             if (steady && shots.Count == 0 && options.For == null) break;
         }
+        if (options.For != null && !steady) Log.Info(Describe(frames, window.Cost));
         return 0;
+    }
+
+    static string Describe(List<double> frames, FrameCost cost)
+    {
+        frames.Sort();
+        return $"{frames.Count} frames, half of them within {frames[frames.Count / 2]:0.0} ms, 99 of 100 within {frames[frames.Count * 99 / 100]:0.0} ms; " +
+            $"the last took {cost.Draws} draws of {cost.Triangles} triangles, prepared in {cost.Milliseconds:0.0} ms.";
     }
 }

@@ -25,13 +25,14 @@ sealed class HeroCourse : IDisposable
 
     public readonly World World = new("LocalWorld") { OnError = (_, error) => throw new InvalidOperationException(error.Message, error) };
     public readonly Entity Hero;
+    readonly List<(Entity platform, Func<float, LocalTransform> path)> platforms = [];
     Singletons rules = new();
     NetworkTick tick = new(100);
 
     public HeroCourse(float height = 0, bool floor = true)
     {
         MovementRules.Read(Content, Names).AddTo(World);
-        World.AddSystems([typeof(PhysicsWorldSystem), typeof(CheckerSystem), typeof(CharacterLocomotionSystem)]);
+        World.AddSystems([typeof(PhysicsWorldSystem), typeof(TrackedTransformSystem), typeof(CheckerSystem), typeof(CharacterLocomotionSystem)]);
         World.Create(new WorldContext { SimulationTickRate = 60, DT = Step, PhysicsWorld = World.Singleton<PhysicsWorld>(), Gravity = World.Singleton<PhysicsStep>().Gravity });
         Hero = World.Create();
         var blueprint = CharacterBlueprint.Read(Content, Names);
@@ -60,6 +61,16 @@ sealed class HeroCourse : IDisposable
         return WithBox(new Vector3(10, 3, length), new Vector3(0, sin, cos) * (length / 2) + new Vector3(0, 0, ahead), pitch);
     }
 
+    /// <summary>A platform that goes its way by the seconds since the start.</summary>
+    public HeroCourse WithPlatform(Vector3 size, Func<float, LocalTransform> path)
+    {
+        var platform = World.Create(path(0));
+        World.Add(platform, new PhysicsCollider(Collider.Box(new BoxGeometry(new Vector3(0, -size.Y / 2, 0), size))));
+        World.Add(platform, new TrackedTransform { CurrentFixedRateTransform = path(0).Rigid, PreviousFixedRateTransform = path(0).Rigid });
+        platforms.Add((platform, path));
+        return this;
+    }
+
     public void Tick(Vector2 stick = default, Buttons buttons = Buttons.Empty)
     {
         tick = tick.Add(1);
@@ -69,6 +80,7 @@ sealed class HeroCourse : IDisposable
         ref var context = ref World.Singleton<WorldContext>();
         context.CurrentTick = tick;
         World.Time = new WorldTime(tick.Index * (double)Step, Step);
+        foreach (var (platform, path) in platforms) World.Set(platform, path((tick.Index - 100) * Step));
         World.Update();
         foreach (var row in World.Query<LocoStateMachineComponent>())
             LocoStateMachineExecutor.Tick(row, new StateMachineContext { WorldContext = ref context, Singletons = ref rules, TargetEntity = Hero });

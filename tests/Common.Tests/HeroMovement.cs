@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Transforms;
 using Pexa.Common.Input;
 
 namespace Common.Tests;
@@ -98,6 +99,35 @@ public class HeroMovement
         var rest = course.Position;
         course.Play(60);
         Assert.Equal(rest, course.Position);
+    }
+
+    [Theory]
+    [InlineData(0.2f, 0.85f)]
+    [InlineData(-0.2f, 0.98f)]
+    public void It_runs_up_and_down_stairs(float rise, float share)
+    {
+        using var course = new HeroCourse(floor: false).WithBox(new Vector3(10, 1, 8), Vector3.Zero);
+        for (var i = 0; i < 40; i++) course.WithBox(new Vector3(10, 4, 0.35f), new Vector3(0, rise * (i + 1), 4.175f + i * 0.35f));
+        course.Play(40, Ahead);
+        var start = course.Position.Z;
+        for (var i = 0; i < 60; i++)
+        {
+            course.Tick(Ahead);
+            Assert.True(course.IsGrounded, $"left the ground in tick {i}");
+        }
+        Assert.InRange(course.Position.Z - start, share * 8, 8.2f);
+    }
+
+    [Fact]
+    public void A_jump_on_a_moving_platform_ends_where_it_began()
+    {
+        using var course = new HeroCourse(floor: false).WithPlatform(new Vector3(6, 1, 6), time => LocalTransform.At(new Vector3(0, 0, time * 4)));
+        course.Play(60);
+        var start = course.Position.Z;
+        course.Play(5, buttons: Buttons.Jump);
+        Assert.False(course.IsGrounded);
+        var ticks = 5 + course.Play(60, until: () => course.IsGrounded);
+        Assert.Equal(start + ticks * 4 / 60f, course.Position.Z, 0.1f);
     }
 
     [Fact]

@@ -46,7 +46,14 @@ public readonly ref partial struct CharacterAspect
             HoldOn(kinematic, context, LedgeGrabPointComponentData.WallHit.Entity);
         if (StateMachine.IsEnabled(LocoFeatureMask.ProceduralWallRun))
             HoldOn(kinematic, context, WallCheckerComponentData.WallHitEntity);
+
+        // What a lift gives a character that leaves it must outlast this tick: the next one starts from the dynamic velocity.
+        // A sinking lift takes nothing off a jump.
+        var own = body.RelativeVelocity;
         kinematic.UpdateParentMomentum(context);
+        var given = body.RelativeVelocity - own;
+        if (body.ParentEntity.IsNull) given.Y = MathF.Max(0, given.Y);
+        KinematicAndDynamicMovementData.DynamicVelocity += given;
         GroundData.GroundAngle = MathHelper.Angle(body.GroundHit.Normal, Vector3.UnitY);
     }
 

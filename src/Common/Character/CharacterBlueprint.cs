@@ -93,6 +93,7 @@ public sealed class CharacterBlueprint
         steps.MaxDownwardSlopeChangeAngle = WallAngle;
         steps.StepHandling = StepHeight > 0;
         steps.MaxStepHeight = StepHeight;
+        steps.CharacterWidthForStepGroundingCheck = Radius; // on stairs, more would look past the next tread
 
         world.Set(entity, new LocoStateMachineComponent(machine));
         world.Buffer<TimerSlot>(entity).Initialize(machine);

@@ -144,13 +144,15 @@ public sealed unsafe partial class Renderer
             if ((view.Layers >> batch.Layer & 1) == 0 || !view.Sees(batch.Bounds)) continue;
             if (batch.Kind != kind)
             {
-                current = Program(kind = batch.Kind, Variant.Static).Use();
+                current = Program(kind = batch.Kind, Variant.Static | LampsOf(scene)).Use();
                 Light(current, scene, view, time);
                 current.Set("_HasTexture", 0).Set("_ViewProjection", view.Matrix);
             }
             Count(batch.Mesh, 1);
         }
     }
+
+    static Variant LampsOf(RenderScene scene) => scene.Lights.Count > 0 ? Variant.Lamps : 0;
 
     void Light(ShaderProgram program, RenderScene scene, View view, float time)
     {
@@ -171,7 +173,7 @@ public sealed unsafe partial class Renderer
             while (i + count < itemCount && first.DrawsWith(items[i + count]) && Wanted(items[i + count])) count++;
 
             var kind = pass == Variant.Shadow && first.Kind != ShaderKind.Hero ? ShaderKind.Toy : first.Kind;
-            var program = Program(kind, pass | (first.Skinned ? Variant.Skinned : 0));
+            var program = Program(kind, pass | (first.Skinned ? Variant.Skinned : 0) | (pass == Variant.Instanced ? LampsOf(scene) : 0));
             if (program != current)
             {
                 (current = program).Use().Set("_ViewProjection", view.Matrix);

@@ -47,6 +47,9 @@ public sealed unsafe partial class Renderer
         Gl.Enable(Gl.DepthTest);
         Gl.DepthMask(1);
         Gl.Clear(Gl.DepthBit);
+        // The rim stays clear: what lies beyond the map is lit.
+        Gl.Enable(Gl.ScissorTest);
+        Gl.Scissor(2, 2, ShadowSize - 4, ShadowSize - 4);
         Gl.Enable(Gl.PolygonOffsetFill);
         Gl.PolygonOffset(1.5f, 2);
         Gl.Enable(Gl.DepthClamp);
@@ -55,6 +58,7 @@ public sealed unsafe partial class Renderer
         foreach (var batch in batches.Batches)
             if (batch.CastsShadow && batch.Kind != ShaderKind.Liquid && view.Sees(batch.Bounds)) Count(batch.Mesh, 1);
         DrawInstances(view, Variant.Shadow, scene, 0);
+        Gl.Disable(Gl.ScissorTest);
         Gl.Disable(Gl.DepthClamp);
         Gl.Disable(Gl.PolygonOffsetFill);
     }

@@ -20,12 +20,13 @@ public sealed unsafe partial class Renderer : IDisposable
 {
     readonly GpuCache cache = new();
     readonly Dictionary<(ShaderKind, Variant), ShaderProgram> programs = [];
-    readonly ShaderProgram sky = new("Sky"), occlusion = new("Occlusion"), finish = new("Finish"), decal = new("Decal"), sprite = new("Sprite");
+    readonly ShaderProgram sky = new("Sky"), occlusion = new("Occlusion"), finish = new("Finish"), soften = new("Soften"), decal = new("Decal"), sprite = new("Sprite");
     readonly FlatRenderer flat;
     readonly Dictionary<RenderScene, StaticBatches> statics = [];
     readonly uint emptyArray = Gl.Make(Gl.GenVertexArrays), clouds = Clouds.Paint();
     readonly List<Camera> cameras = [];
-    Surface? picture, covered;
+    readonly GpuMesh dome = Dome();
+    Surface? picture, covered, softened;
     FrameCost cost;
 
     public Renderer()
@@ -42,7 +43,7 @@ public sealed unsafe partial class Renderer : IDisposable
     public bool ContactShadows { get; set; } = true;
 
     [Flags]
-    enum Variant { Instanced = 0, Static = 1, Skinned = 2, Outline = 4, Shadow = 8 }
+    enum Variant { Instanced = 0, Static = 1, Skinned = 2, Outline = 4, Shadow = 8, Lamps = 16 }
 
     internal static ShaderKind KindOf(Material material) => material.Shader switch
     {
@@ -85,8 +86,10 @@ public sealed unsafe partial class Renderer : IDisposable
         {
             picture?.Dispose();
             covered?.Dispose();
+            softened?.Dispose();
             picture = new Surface(width, height);
             covered = new Surface(Math.Max(1, width / 2), Math.Max(1, height / 2), withDepth: false);
+            softened = new Surface(covered.Width, covered.Height, withDepth: false);
         }
         Camera? main = null;
         foreach (var camera in cameras)
@@ -127,15 +130,37 @@ public sealed unsafe partial class Renderer : IDisposable
 
     void DrawSky(RenderScene scene, View view, float time)
     {
-        sky.Use();
-        SetLight(sky, scene, view);
-        sky.Set("_FromScreen", view.FromScreen).Set("_Top", Linear(scene.Sky.Top)).Set("_Ground", Linear(scene.Sky.Ground))
-            .Set("_CloudColor", Linear(scene.Sky.Clouds) with { W = scene.Sky.CloudAmount }).Set("_Clouds", 0).Set("_ShadowMap", 1)
-            .Set("_Time", time * scene.Sky.CloudSpeed);
+        var (sun, air) = (scene.Sun, scene.Sky);
+        sky.Use().Set("_ViewProjection", view.Matrix).Set("_Eye", view.Eye).Set("_Time", time * air.CloudSpeed).Set("_Clouds", 0)
+            .Set("_Top", air.Top).Set("_Horizon", air.Horizon).Set("_Ground", air.Ground).Set("_CloudColor", air.Clouds.WithAlpha(air.CloudAmount))
+            .Set("_Sun", -Vector3.Normalize(sun.Direction)).Set("_SunColor", sun.Color);
         Bind(0, clouds);
         Gl.DepthMask(0);
-        FullScreen();
+        Gl.Disable(Gl.CullFace);
+        Count(dome, 1);
+        Gl.Enable(Gl.CullFace);
         Gl.DepthMask(1);
+    }
+
+    static GpuMesh Dome()
+    {
+        const int around = 40, rings = 14;
+        var (vertices, indices) = (new List<Vertex>(), new List<int>());
+        for (var ring = 0; ring <= rings; ring++)
+        for (var i = 0; i <= around; i++)
+        {
+            // Rings stand close at the horizon, where the colours change.
+            var up = ring == 0 ? -1 : -0.3f + 1.3f * MathF.Pow((ring - 1f) / (rings - 1), 1.4f);
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / around);
+            var flat = MathF.Sqrt(Math.Max(0, 1 - up * up));
+            vertices.Add(new Vertex(new Vector3(sin * flat, up, cos * flat), default, 0, new Vector2((float)i / around, 0)));
+            if (ring == rings || i == around) continue;
+            var at = ring * (around + 1) + i;
+            indices.AddRange([at, at + 1, at + around + 1, at + 1, at + around + 2, at + around + 1]);
+        }
+        var mesh = new GpuMesh();
+        mesh.Upload([.. vertices], [.. indices]);
+        return mesh;
     }
 
     void Finish(Camera? main, int width, int height)
@@ -151,6 +176,10 @@ public sealed unsafe partial class Renderer : IDisposable
                 .Set("_Size", new Vector4(1f / width, 1f / height, 1f / covered.Width, 1f / covered.Height));
             Bind(0, picture!.Depth);
             FullScreen();
+            softened!.BindColorOnly();
+            soften.Use().Set("_Covered", 0).Set("_Size", new Vector4(1f / covered.Width, 1f / covered.Height, 0, 0));
+            Bind(0, covered.Color);
+            FullScreen();
         }
         Gl.BindFramebuffer(Gl.Framebuffer, 0);
         Gl.Viewport(0, 0, width, height);
@@ -160,9 +189,9 @@ public sealed unsafe partial class Renderer : IDisposable
             Gl.Clear(Gl.ColorBit);
             return;
         }
-        finish.Use().Set("_Picture", 0).Set("_Covered", 1).Set("_Contact", contact ? 1f : 0)
+        finish.Use().Set("_Picture", 0).Set("_Covered", 1).Set("_Contact", contact ? 1f : 0).Set("_Once", 1)
             .Set("_Size", new Vector4(1f / width, 1f / height, 1f / covered!.Width, 1f / covered.Height));
-        Bind(1, covered.Color);
+        Bind(1, softened!.Color);
         Bind(0, picture!.Color);
         FullScreen();
     }
@@ -187,10 +216,10 @@ public sealed unsafe partial class Renderer : IDisposable
         var (sun, fog) = (scene.Sun, scene.Fog);
         program.Set("_SunDirection", Vector3.Normalize(sun.Direction)).Set("_SunColor", Linear(sun.Color) * sun.Strength)
             .Set("_Shade", Linear(sun.Shade)).Set("_Above", Linear(sun.FromAbove) * sun.Ambient).Set("_Below", Linear(sun.FromBelow) * sun.Ambient)
-            .Set("_FogColor", Linear(fog.Color)).Set("_Horizon", Linear(scene.Sky.Horizon))
+            .Set("_FogColor", fog.Color)
             .Set("_Fog", new Vector4(fog.Start, 1 / Math.Max(0.01f, fog.End - fog.Start), fog.Enabled ? 1 : 0, 0))
             .Set("_Eye", view.Eye).Set("_ShadowMatrix", shadowMatrix)
-            .Set("_ShadowSettings", new Vector4(1f / ShadowSize, sun.CastsShadows ? sun.ShadowDistance : 0, 1, 0));
+            .Set("_ShadowSettings", new Vector4(1f / ShadowSize, sun.CastsShadows ? sun.ShadowDistance : 0, 5 / sun.ShadowDistance, 0));
         var lamps = Math.Min(4, scene.Lights.Count);
         program.Set("_Lamps", lamps);
         for (var i = 0; i < lamps; i++)
@@ -221,6 +250,7 @@ public sealed unsafe partial class Renderer : IDisposable
         foreach (var batches in statics.Values) batches.Dispose();
         picture?.Dispose();
         covered?.Dispose();
+        softened?.Dispose();
     }
 
     /// <summary>A camera with what follows from it. OpenGL's depth runs from -1 to 1.</summary>

@@ -7,11 +7,11 @@ public sealed class Sun
 {
     /// <summary>The way the light goes.</summary>
     public Vector3 Direction = Vector3.Normalize(new Vector3(0.45f, -1, 0.55f));
-    public Color Color = new(1.0f, 0.96f, 0.86f);
-    public float Strength = 1;
-    public Color Shade = Color.Hex("#6f7fd6");
-    public Color FromAbove = Color.Hex("#bfe3ff"), FromBelow = Color.Hex("#ffd9b0");
-    public float Ambient = 0.55f;
+    public Color Color = Color.Hex("#fff3d6");
+    public float Strength = 0.78f;
+    public Color Shade = Color.Hex("#b9bcff");
+    public Color FromAbove = Color.Hex("#bfe3ff"), FromBelow = Color.Hex("#ffe0c4");
+    public float Ambient = 0.95f;
     public bool CastsShadows = true;
     /// <summary>How far around the view shadows are drawn, in metres.</summary>
     public float ShadowDistance = 45;
@@ -29,13 +29,13 @@ public sealed class Fog
 {
     public bool Enabled = true;
     public Color Color = Color.Hex("#bfe6ff");
-    public float Start = 45, End = 220;
+    public float Start = 50, End = 260;
 }
 
 /// <summary>A gradient with soft clouds, drawn behind everything.</summary>
 public sealed class Sky
 {
-    public Color Top = Color.Hex("#2f8bf0"), Horizon = Color.Hex("#c9efff"), Ground = Color.Hex("#8fd0f5");
+    public Color Top = Color.Hex("#2e93f7"), Horizon = Color.Hex("#c9efff"), Ground = Color.Hex("#8fd0f5");
     public Color Clouds = Color.Hex("#ffffff");
-    public float CloudAmount = 0.5f, CloudSpeed = 1;
+    public float CloudAmount = 1, CloudSpeed = 1;
 }

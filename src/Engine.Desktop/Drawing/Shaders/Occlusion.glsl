@@ -6,28 +6,32 @@ uniform vec4 _Planes; // near, far, pixels a metre at distance 1, height / width
 uniform vec4 _Size;   // 1 / width, 1 / height of the full picture
 out vec4 result;
 
-float distanceAt(vec2 place)
+// One over the distance: on a flat surface it changes evenly over the picture.
+float nearnessAt(vec2 place)
 {
     float depth = texture(_Depth, place).r;
-    return _Planes.x * _Planes.y / (_Planes.y - depth * (_Planes.y - _Planes.x));
+    return (_Planes.y - depth * (_Planes.y - _Planes.x)) / (_Planes.x * _Planes.y);
 }
 
 void main()
 {
-    float here = distanceAt(at);
+    vec2 middle = (floor(gl_FragCoord.xy) * 2.0 + 0.5) * _Size.xy;
+    float nearness = nearnessAt(middle);
+    float here = 1.0 / nearness;
     if (here > 60.0) { result = vec4(1.0); return; }
-    float reach = min(_Planes.z * 0.55 / here, 0.12);
-    float turn = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715)))) * 6.2831853;
-    vec2 slope = vec2(dFdx(here), dFdy(here));
-    slope = clamp(slope, vec2(-0.25), vec2(0.25)) / _Size.zw;
+    float reach = min(_Planes.z * 0.6 / here, 0.12);
+    float turn = fract(52.9829189 * fract(dot(floor(gl_FragCoord.xy), vec2(0.06711056, 0.00583715)))) * 6.2831853;
+    vec2 x = vec2(2.0 * _Size.x, 0.0), y = vec2(0.0, 2.0 * _Size.y);
+    float left = nearness - nearnessAt(middle - x), right = nearnessAt(middle + x) - nearness;
+    float below = nearness - nearnessAt(middle - y), above = nearnessAt(middle + y) - nearness;
+    vec2 slope = vec2(abs(left) < abs(right) ? left : right, abs(below) < abs(above) ? below : above) / vec2(x.x, y.y);
     float covered = 0.0;
     for (int i = 0; i < 6; i++)
     {
         float angle = turn + float(i) * 2.3999632, radius = (float(i) + 0.7) / 6.5 * reach;
-        vec2 step2 = vec2(cos(angle) * _Planes.w, sin(angle)) * radius;
-        float there = distanceAt(at + step2);
-        float nearer = here + dot(slope, step2) - there;
-        covered += clamp((nearer - 0.02 - here * 0.002) * 5.0, 0.0, 1.0) * clamp(1.6 - nearer * 1.2, 0.0, 1.0);
+        vec2 away = vec2(cos(angle) * _Planes.w, sin(angle)) * radius;
+        float nearer = 1.0 / max(nearness + dot(slope, away), 1e-4) - 1.0 / nearnessAt(middle + away);
+        covered += clamp((nearer - 0.03 - here * 0.003) * 4.0, 0.0, 1.0) * clamp(1.7 - nearer * 1.3, 0.0, 1.0);
     }
     result = vec4(1.0 - covered / 6.0);
 }

@@ -1,30 +1,35 @@
-#include Screen
-#ifndef VERTEX
-#include Light
-uniform mat4 _FromScreen;
-uniform vec4 _Top, _Ground, _CloudColor;
-uniform sampler2D _Clouds;
+// A dome around the eye: a gradient, the sun, and two rings of painted clouds that drift at their own speeds.
+#ifdef VERTEX
+layout(location = 0) in vec3 position;
+layout(location = 3) in vec2 uv;
+uniform mat4 _ViewProjection;
+uniform vec4 _Eye;
 uniform float _Time;
-out vec4 result;
-
+out vec3 vWay;
+out vec4 vClouds;
 void main()
 {
-    vec4 far = _FromScreen * vec4(at * 2.0 - 1.0, 1.0, 1.0);
-    vec3 way = normalize(far.xyz / far.w - _Eye.xyz);
-    float up = way.y;
-    vec3 color = up > 0.0 ? mix(_Horizon.rgb, _Top.rgb, 1.0 - pow(1.0 - up, 2.6)) : mix(_Horizon.rgb, _Ground.rgb, min(1.0, -up * 3.0));
-    float sun = max(dot(way, -_SunDirection.xyz), 0.0);
-    color += _SunColor.rgb * (pow(sun, 24.0) * 0.10 + smoothstep(0.9986, 0.9991, sun) * 1.5);
-    if (up > -0.05 && up < 0.75)
-    {
-        // Two rings of painted clouds, the near one slower and higher.
-        float around = atan(way.x, way.z) / 6.2831853;
-        vec4 low = texture(_Clouds, vec2(around * 2.0 + _Time * 0.0006, 1.0 - (up + 0.03) * 2.6));
-        vec4 high = texture(_Clouds, vec2(around + 0.37 + _Time * 0.0012, 1.0 - (up - 0.16) * 1.7));
-        vec3 shade = mix(_Horizon.rgb, _CloudColor.rgb, 0.55);
-        color = mix(color, mix(mix(shade, _CloudColor.rgb, low.r), _Horizon.rgb, 0.35), low.a * _CloudColor.a * 0.85);
-        color = mix(color, mix(shade, _CloudColor.rgb * 1.05, high.r), high.a * _CloudColor.a);
-    }
-    result = vec4(toPicture(color), 1.0);
+    vWay = position;
+    vClouds = vec4(uv.x * 2.0 + _Time * 0.0006, 1.02 - position.y * 2.3, uv.x + 0.37 + _Time * 0.0012, 1.3 - position.y * 1.7);
+    gl_Position = (_ViewProjection * vec4(_Eye.xyz + position * 50.0, 1.0)).xyww;
+}
+#else
+in vec3 vWay;
+in vec4 vClouds;
+uniform vec4 _Top, _Horizon, _Ground, _CloudColor, _Sun, _SunColor;
+uniform sampler2D _Clouds;
+out vec4 result;
+void main()
+{
+    float up = vWay.y, down = 1.0 - max(up, 0.0);
+    vec3 color = mix(_Top.rgb, _Horizon.rgb, down * down * down);
+    color = mix(color, _Ground.rgb, clamp(up * -6.0, 0.0, 1.0));
+    vec4 low = textureLod(_Clouds, vClouds.xy, 0.0), high = textureLod(_Clouds, vClouds.zw, 0.0);
+    vec3 shade = mix(_Top.rgb, _CloudColor.rgb, 0.62);
+    color = mix(color, mix(shade, _CloudColor.rgb, 0.4 + 0.6 * low.r), low.a * _CloudColor.a * 0.8);
+    float toSun = dot(vWay, _Sun.xyz);
+    color += _SunColor.rgb * (clamp((toSun - 0.9975) * 1200.0, 0.0, 1.0) + clamp((toSun - 0.9) * 2.5, 0.0, 1.0) * 0.12);
+    color = mix(color, mix(shade, _CloudColor.rgb, high.r), high.a * _CloudColor.a);
+    result = vec4(color, 1.0);
 }
 #endif

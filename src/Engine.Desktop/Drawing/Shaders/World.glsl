@@ -15,7 +15,8 @@ layout(location = 3) in vec2 uv;
 layout(location = 4) in uvec4 bones;
 layout(location = 5) in vec4 weights;
 uniform int _Base, _HasTexture;
-uniform vec4 _Screen, _EyePlace;
+uniform vec4 _Screen;
+uniform mat4 _ShadowMatrix;
 #define PASS out
 #else
 #define PASS in
@@ -23,6 +24,7 @@ uniform vec4 _Screen, _EyePlace;
 
 PASS vec3 vPlace;
 PASS vec3 vNormal;
+PASS vec3 vShadow;
 PASS vec4 vColor;
 PASS vec2 vUv;
 PASS vec2 vSurface;
@@ -71,12 +73,13 @@ void main()
     }
 #endif
     vPlace = moved(record, place);
-    vNormal = moved(record, vec4(way, 0.0));
+    vNormal = normalize(moved(record, vec4(way, 0.0)));
     vColor = color * vec4(texelFetch(_Instances, record + 3).rgb, 1.0);
     vSurface = surface.xy + (_HasTexture != 0 ? vec2(0.0) : uv);
     vPattern = texelFetch(_Instances, record + 5).x;
 #endif
     vUv = uv;
+    vShadow = (_ShadowMatrix * vec4(vPlace + vNormal * 0.06, 1.0)).xyz;
     gl_Position = _ViewProjection * vec4(vPlace, 1.0);
 #ifdef OUTLINE
     // Pushed out by the same number of pixels near and far, thinner only in the distance.
@@ -114,8 +117,8 @@ void main()
     result = vec4(toPicture(linear(texelFetch(_Instances, vRecord + 8).rgb)), texelFetch(_Instances, vRecord + 8).a);
 #else
     vec3 toEye = _Eye.xyz - vPlace;
-    float far = length(toEye);
-    toEye /= far;
+    float far = 1.0 / gl_FragCoord.w;
+    toEye *= inversesqrt(dot(toEye, toEye));
     vec3 paint = vColor.rgb;
     float alpha = 1.0;
 #ifndef STATIC
@@ -145,7 +148,7 @@ void main()
     normal = normalize(normal + vec3(cos(vPlace.x * 1.3 + _Time * 1.1), 0.0, cos(vPlace.z * 1.7 - _Time * 0.9)) * 0.08);
     paint = mix(paint, vec3(1.0), smoothstep(1.7, 1.9, wave) * 0.5);
 #endif
-    vec3 light = surface(linear(paint), vPlace, normal, toEye, far, vColor.a, vSurface.x, vSurface.y);
+    vec3 light = surface(linear(paint), vPlace, vShadow, normal, toEye, far, vColor.a, vSurface.x, vSurface.y);
 #ifdef HERO
     vec4 flash = texelFetch(_Instances, vRecord + 5), rim = texelFetch(_Instances, vRecord + 6), more = texelFetch(_Instances, vRecord + 7);
     float edge = 1.0 - max(dot(normal, toEye), 0.0);
@@ -154,7 +157,7 @@ void main()
     light = mix(light, linear(flash.rgb) * 1.3, flash.a);
 #endif
 #endif
-    result = vec4(toPicture(fogged(light, toEye, far)), alpha);
+    result = finished(light, far, alpha);
 #endif
 #endif
 }

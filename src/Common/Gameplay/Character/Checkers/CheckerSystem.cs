@@ -1,3 +1,4 @@
+using Engine.Character;
 using Engine.Entities;
 using Pexa.Common.Character.Checkers;
 using Pexa.Common.Character.Checkers.Components;
@@ -8,6 +9,7 @@ namespace Pexa.Common.Gameplay.Character.Checkers;
 
 /// <summary>What probes the level as soon as the collision world of the tick is there.</summary>
 [InGroup<AfterPhysicsGroup>]
+[Before<CharacterUpdateGroup>]
 public sealed class CheckerSystemsGroup : SystemGroup;
 
 /// <summary>Probes the level around every character before it moves. Each checker sees what the ones before it found.</summary>

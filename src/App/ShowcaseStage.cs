@@ -6,7 +6,7 @@ using Engine.Hosting;
 using Engine.Input;
 using Engine.Rendering;
 using Engine.Scenes;
-using Engine.Scenes.Authored;
+using Pexa.Common.Match;
 
 namespace Pexa.App;
 
@@ -23,8 +23,7 @@ sealed class ShowcaseStage : IStage, IFrameStep
         World = new World("Showcase");
         World.AddSystems(World.FindSystems(tools.HasScreen ? WorldKind.Local | WorldKind.Presentation : WorldKind.Local, typeof(World).Assembly));
         World.Create(new RenderSceneLink(tools.Picture));
-        var scenes = new AuthoredScenes(tools.Content, SceneTrait.Find(typeof(World).Assembly), new EntityRecipes(ContentConverters.All));
-        scenes.Fill(World, World.Create(), $"levels/{level}.json");
+        new MatchContent(tools.Content).Scenes.Fill(World, World.Create(), $"levels/{level}.json");
         tools.Picture.Cameras.Add(camera);
         tools.Host.Add(World);
         tools.Host.Add(this);

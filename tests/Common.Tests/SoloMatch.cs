@@ -5,6 +5,7 @@ using Engine.Hosting;
 using Engine.Scenes;
 using Engine.Transforms;
 using Pexa.Common.Bot;
+using Pexa.Common.Character;
 using Pexa.Common.Enums;
 using Pexa.Common.GameFlow;
 using Pexa.Common.GameRule.Race;
@@ -60,6 +61,31 @@ public sealed class SoloMatch : IDisposable
         ], states);
         Assert.Single(match.Standings(), player => player.HasWon);
         Assert.Equal(11, match.Standings().Count(player => player.IsOut));
+    }
+
+    [Fact]
+    public void Who_falls_out_of_the_level_comes_back_at_the_last_gate()
+    {
+        for (var tick = 0; match.State != GameFlowState.Play; tick++)
+        {
+            Assert.True(tick < 2000);
+            host.RunFrame(1 / 60f);
+            MakeBots();
+        }
+        host.RunFrames(5);
+        var human = match.World.Get<CharacterLink>(match.Standings().Single(player => !player.IsBot).Player).CharacterEntity;
+        foreach (var gate in match.World.Singleton<RaceCheckpointParent>().Data.EntityToIndex.OrderBy(gate => gate.Value).Take(3))
+        {
+            match.World.Get<LocalTransform>(human).Position = match.World.Get<LocalTransform>(Trigger(gate.Key)).Position + Vector3.UnitY;
+            host.RunFrames(2);
+        }
+        var last = match.World.Get<LocalTransform>(human).Position;
+        match.World.Get<LocalTransform>(human).Position = new Vector3(0, -50, 0);
+        host.RunFrames(10);
+        Assert.True(match.World.Get<Health>(human).IsDead);
+        host.RunFrames(90);
+        Assert.False(match.World.Get<Health>(human).IsDead);
+        Assert.InRange(Vector3.Distance(last, match.World.Get<LocalTransform>(human).Position), 0, 4);
     }
 
     string Map => match.World.Singleton<SceneLibrary>().NameOf(match.World.Singleton<LoadLevelSystemData>().LoadedSceneHash);

@@ -11,6 +11,7 @@ sealed class ShowcaseStage : IStage
 {
     readonly StageTools tools;
     readonly FreeCamera camera;
+    readonly HeroParade heroes;
 
     public ShowcaseStage(StageTools tools, string level)
     {
@@ -21,6 +22,7 @@ sealed class ShowcaseStage : IStage
         var scenes = new AuthoredScenes(tools.Content, SceneTrait.Find(typeof(World).Assembly), new EntityRecipes(ContentConverters.All));
         scenes.Fill(World, World.Create(), $"levels/{level}.json");
         camera = new FreeCamera(tools);
+        heroes = new HeroParade(tools);
         tools.Host.Add(World);
     }
 
@@ -30,6 +32,7 @@ sealed class ShowcaseStage : IStage
     public void Dispose()
     {
         camera.Dispose();
+        heroes.Dispose();
         tools.Host.Remove(World);
         World.Dispose();
     }

@@ -23,7 +23,9 @@ static class PhysicsRows
         for (var x = 0; x <= Side; x++)
         {
             var wall = x % 17 == 8 && z % 5 != 0 ? 4 : 0;
-            vertices[z * (Side + 1) + x] = new Vector3((x - Side / 2) * Cell, MathF.Sin(x * 0.4f) + MathF.Cos(z * 0.3f) + wall, (z - Side / 2) * Cell);
+            vertices[z * (Side + 1) + x] =
+                new Vector3((x - Side / 2) * Cell, MathF.Sin(x * 0.4f) + MathF.Cos(z * 0.3f) + wall,
+                (z - Side / 2) * Cell);
             if (x == Side || z == Side) continue;
             var corner = z * (Side + 1) + x;
             indexes.AddRange([corner, corner + Side + 1, corner + 1, corner + 1, corner + Side + 1, corner + Side + 2]);
@@ -36,7 +38,9 @@ static class PhysicsRows
         var random = new Random(1);
         return [.. Enumerable.Range(0, Casts).Select(_ =>
         {
-            var (start, angle) = (new Vector3(random.NextSingle() * 120 - 60, 3.2f, random.NextSingle() * 120 - 60), random.NextSingle() * MathF.Tau);
+            var (start, angle) =
+                (new Vector3(random.NextSingle() * 120 - 60, 3.2f, random.NextSingle() * 120 - 60),
+                random.NextSingle() * MathF.Tau);
             return (start, new Vector3(MathF.Cos(angle), -random.NextSingle(), MathF.Sin(angle)) * length);
         })];
     }
@@ -73,12 +77,14 @@ static class PhysicsRows
         {
             found = 0;
             foreach (var (start, way) in ways)
-                if (ours.CastCapsule(start - half, start + half, 0.35f, way, 1, CollisionFilter.Default, out _)) found++;
+                if (ours.CastCapsule(start - half, start + half, 0.35f, way, 1, CollisionFilter.Default, out _))
+                    found++;
         }, "Jitter2", () =>
         {
             others = 0;
             foreach (var (start, way) in ways)
-                if (tree.SweepCastCapsule(0.35f, 0.55f, JQuaternion.Identity, J(start), J(way), 1, null, null, out _, out _, out _, out _, out _)) others++;
+                if (tree.SweepCastCapsule(0.35f, 0.55f, JQuaternion.Identity, J(start), J(way), 1, null, null, out _,
+                    out _, out _, out _, out _)) others++;
         }, 0.2);
         Agree(found, others);
     }

@@ -7,8 +7,8 @@ namespace Pexa.Bench;
 [AttributeUsage(AttributeTargets.Method)]
 sealed class RowAttribute : Attribute;
 
-/// <summary>Runs things often enough to tell how long one run takes, and prints each number beside the one that it has to
-/// keep up with.</summary>
+/// <summary>Runs things often enough to tell how long one run takes, and prints each number beside the one that it has
+/// to keep up with.</summary>
 sealed class Measure
 {
     const int Samples = 15;
@@ -16,15 +16,16 @@ sealed class Measure
 
     public int Failed { get; private set; }
 
-    /// <summary>Our way against another way of doing the same; runs tells how often each action does it. Ours may take at most
-    /// the given share of the other's time.</summary>
+    /// <summary>Our way against another way of doing the same; runs tells how often each action does it. Ours may take
+    /// at most the given share of the other's time.</summary>
     public void Compare(string name, int runs, Action ours, string otherName, Action other, double limit)
     {
         var (count, otherCount) = (Repeats(ours), Repeats(other));
         Span<double> times = stackalloc double[Samples], otherTimes = stackalloc double[Samples];
         for (var i = 0; i < Samples; i++) (times[i], otherTimes[i]) = (Time(ours, count), Time(other, otherCount));
         var (time, otherTime) = (Quickest(times) / runs, Quickest(otherTimes) / runs);
-        Print(name, Text(time), $"{otherName} {Text(otherTime)}", $"{time / otherTime:0.00} times as long, at most {limit:0.00}", time <= otherTime * limit);
+        Print(name, Text(time), $"{otherName} {Text(otherTime)}",
+            $"{time / otherTime:0.00} times as long, at most {limit:0.00}", time <= otherTime * limit);
     }
 
     /// <summary>One action against the time that it may take. It must not allocate.</summary>
@@ -36,7 +37,8 @@ sealed class Measure
         for (var i = 0; i < Samples; i++) times[i] = Time(action, count);
         var bytes = (GC.GetAllocatedBytesForCurrentThread() - before) / (Samples * count);
         var time = Quickest(times);
-        Print(name, Text(time), $"limit {Text(limit.TotalSeconds)}", $"{bytes} bytes allocated", time <= limit.TotalSeconds && bytes == 0);
+        Print(name, Text(time), $"limit {Text(limit.TotalSeconds)}", $"{bytes} bytes allocated",
+            time <= limit.TotalSeconds && bytes == 0);
     }
 
     static int Repeats(Action action)
@@ -65,7 +67,8 @@ sealed class Measure
     }
 
     static string Text(double seconds) =>
-        seconds < 1e-6 ? $"{seconds * 1e9:0} ns" : seconds < 1e-3 ? $"{seconds * 1e6:0.00} µs" : $"{seconds * 1e3:0.00} ms";
+        seconds < 1e-6 ? $"{seconds * 1e9:0} ns" : seconds < 1e-3 ? $"{seconds * 1e6:0.00} µs"
+            : $"{seconds * 1e3:0.00} ms";
 
     void Print(string name, string ours, string other, string note, bool good)
     {
@@ -82,10 +85,12 @@ static class Program
         var rows = typeof(Program).Assembly.GetTypes()
             .SelectMany(type => type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic))
             .Where(method => method.GetCustomAttribute<RowAttribute>() != null)
-            .Where(row => names.Length == 0 || names.Any(name => $"{row.DeclaringType!.Name}.{row.Name}".Contains(name, StringComparison.OrdinalIgnoreCase)))
+            .Where(row => names.Length == 0 || names.Any(name => NameOf(row).Contains(name, StringComparison.OrdinalIgnoreCase)))
             .OrderBy(row => row.DeclaringType!.Name).ThenBy(row => row.MetadataToken).ToArray();
         if (rows.Length == 0) Console.WriteLine("No row has such a name.");
         foreach (var row in rows) row.Invoke(null, [measure]);
         return rows.Length == 0 || measure.Failed > 0 ? 1 : 0;
+
+        static string NameOf(MethodInfo row) => $"{row.DeclaringType!.Name}.{row.Name}";
     }
 }

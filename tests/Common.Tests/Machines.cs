@@ -177,9 +177,18 @@ public class Machines
     }
 
     [Fact]
-    public void All_machines_of_the_game_can_be_baked()
+    public void All_machines_of_the_game_can_be_baked_and_nothing_in_them_is_idle()
     {
-        foreach (var file in Content.Names("machines")) Assert.NotEmpty(Library[Path.GetFileNameWithoutExtension(file)].States);
+        var warnings = new List<string>();
+        void Listen(LogLine line)
+        {
+            if (line.Message.Contains("machines")) warnings.Add(line.Message);
+        }
+        Log.Written += Listen;
+        var library = new MachineLibrary(Content, EnumNamesBlob.Read(Content));
+        foreach (var file in Content.Names("machines")) Assert.NotEmpty(library[Path.GetFileNameWithoutExtension(file)].States);
+        Log.Written -= Listen;
+        Assert.Empty(warnings);
     }
 
     [Fact]

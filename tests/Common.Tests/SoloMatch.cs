@@ -4,9 +4,10 @@ using Engine.Entities;
 using Engine.Hosting;
 using Engine.Scenes;
 using Engine.Transforms;
-using Pexa.Common.Bot;
+using Pexa.Common.Character;
 using Pexa.Common.Enums;
 using Pexa.Common.GameFlow;
+using Pexa.Common.GameFlow.PrepareGameBarrier;
 using Pexa.Common.GameRule.Race;
 using Pexa.Common.LevelManagement;
 using Pexa.Common.Match;
@@ -23,7 +24,6 @@ public sealed class SoloMatch : IDisposable
 
     readonly LocalMatch match = new(Content, "Grand Tumble", 7);
     readonly GameHost host = new() { Strict = true };
-    long lastBot = -1000;
 
     public SoloMatch()
     {
@@ -43,7 +43,6 @@ public sealed class SoloMatch : IDisposable
         for (var tick = 0; tick < 60; tick++)
         {
             host.RunFrame(1 / 60f);
-            MakeBots();
             if (match.Flow is not { } flow || flow.CurrentState == last) continue;
             last = flow.CurrentState;
             states.Add($"{flow.Round}.{flow.CurrentStage} {last}");
@@ -60,6 +59,31 @@ public sealed class SoloMatch : IDisposable
         ], states);
         Assert.Single(match.Standings(), player => player.HasWon);
         Assert.Equal(11, match.Standings().Count(player => player.IsOut));
+    }
+
+    [Fact]
+    public void Who_falls_out_of_the_level_comes_back_at_the_last_gate()
+    {
+        for (var tick = 0; match.State != GameFlowState.Play; tick++)
+        {
+            Assert.True(tick < 2000);
+            host.RunFrame(1 / 60f);
+        }
+        host.RunFrames(5);
+        Assert.True(match.World.Query<PrepareGameBarrierState>().IsEmpty, "the barrier is still there");
+        var human = match.World.Get<CharacterLink>(match.Standings().Single(player => !player.IsBot).Player).CharacterEntity;
+        foreach (var gate in match.World.Singleton<RaceCheckpointParent>().Data.EntityToIndex.OrderBy(gate => gate.Value).Take(3))
+        {
+            match.World.Get<LocalTransform>(human).Position = match.World.Get<LocalTransform>(Trigger(gate.Key)).Position + Vector3.UnitY;
+            host.RunFrames(2);
+        }
+        var last = match.World.Get<LocalTransform>(human).Position;
+        match.World.Get<LocalTransform>(human).Position = new Vector3(0, -50, 0);
+        host.RunFrames(10);
+        Assert.True(match.World.Get<Health>(human).IsDead);
+        host.RunFrames(90);
+        Assert.False(match.World.Get<Health>(human).IsDead);
+        Assert.InRange(Vector3.Distance(last, match.World.Get<LocalTransform>(human).Position), 0, 4);
     }
 
     string Map => match.World.Singleton<SceneLibrary>().NameOf(match.World.Singleton<LoadLevelSystemData>().LoadedSceneHash);
@@ -87,17 +111,5 @@ public sealed class SoloMatch : IDisposable
         foreach (var row in match.World.Query<RaceCheckpoint>())
             if (row.Get<RaceCheckpoint>().Name == name) return row.Entity;
         throw new InvalidOperationException($"no gate {name}");
-    }
-
-    void MakeBots()
-    {
-        using var requests = match.World.Query<BotSpawnRequest>().Copy();
-        foreach (var request in requests)
-        {
-            match.World.Destroy(request);
-            var bot = match.World.Create(new CreatePlayer { PlayerTemplate = match.World.Singleton<PlayerTemplateHolder>().PlayerTemplate, PlayerId = --lastBot, ReadyToPlay = true });
-            match.World.Add<BotPrototype>(bot);
-            match.World.Add<PlayerInfo>(bot);
-        }
     }
 }

@@ -13,6 +13,7 @@ sealed class Course
 
     readonly World world = new("Course");
     readonly PhysicsWorldSystem physics;
+    readonly DeferredImpulseSystem impulses;
     readonly CharacterUpdateContext context;
     readonly List<(Entity entity, Func<int, RigidTransform> path)> platforms = [];
     public readonly Entity Hero;
@@ -21,11 +22,12 @@ sealed class Course
 
     public Course(Vector3 start)
     {
-        world.AddSystem<PhysicsWorldSystem>();
-        physics = world.System<PhysicsWorldSystem>();
+        physics = world.AddSystem<PhysicsWorldSystem>();
+        impulses = world.AddSystem<DeferredImpulseSystem>();
         context = new CharacterUpdateContext(world);
         Hero = world.Create();
-        KinematicCharacter.AddTo(world, Hero, LocalTransform.At(start), Collider.Capsule(CapsuleGeometry.Standing(1.8f, 0.35f)));
+        KinematicCharacter.AddTo(world, Hero, LocalTransform.At(start),
+            Collider.Capsule(CapsuleGeometry.Standing(1.8f, 0.35f)));
     }
 
     public Vector3 Position => world.Get<LocalTransform>(Hero).Position;
@@ -41,7 +43,18 @@ sealed class Course
     }
 
     public Course WithBox(Vector3 size, Vector3 at, float pitch = 0) =>
-        With(Collider.Box(new BoxGeometry(Vector3.Zero, size)), at, Quaternion.CreateFromAxisAngle(Vector3.UnitX, -pitch * MathF.PI / 180));
+        With(Collider.Box(new BoxGeometry(Vector3.Zero, size)), at,
+            Quaternion.CreateFromAxisAngle(Vector3.UnitX, -pitch * MathF.PI / 180));
+
+    public Course WithLoose(Collider collider, Vector3 at, float mass, out Func<Vector3> where)
+    {
+        var entity = world.Create(LocalTransform.At(at));
+        world.Add(entity, new PhysicsCollider(collider));
+        world.Add(entity, new PhysicsVelocity());
+        world.Add(entity, new PhysicsMass(mass));
+        where = () => world.Get<LocalTransform>(entity).Position;
+        return this;
+    }
 
     public Course WithPlatform(Collider collider, Func<int, RigidTransform> path)
     {
@@ -52,7 +65,8 @@ sealed class Course
         return this;
     }
 
-    /// <summary>One tick: on the ground the character walks as wished, in the air it keeps its speed and falls.</summary>
+    /// <summary>One tick: on the ground the character walks as wished, in the air it keeps its speed and
+    /// falls.</summary>
     public void Run(Vector3 wish, bool jump = false, bool flies = false)
     {
         tick++;
@@ -60,8 +74,10 @@ sealed class Course
         foreach (var (entity, path) in platforms)
         {
             var now = path(tick);
-            (world.Get<LocalTransform>(entity).Position, world.Get<LocalTransform>(entity).Rotation) = (now.pos, now.rot);
-            world.Get<TrackedTransform>(entity) = new TrackedTransform(path(tick - 1)) { CurrentFixedRateTransform = now };
+            (world.Get<LocalTransform>(entity).Position, world.Get<LocalTransform>(entity).Rotation) =
+                (now.pos, now.rot);
+            world.Get<TrackedTransform>(entity) =
+                new TrackedTransform(path(tick - 1)) { CurrentFixedRateTransform = now };
         }
         physics.UpdateNow();
         context.Refresh();
@@ -86,6 +102,7 @@ sealed class Course
             hero.DetectMovingPlatform(context);
             hero.UpdateParentMomentum(context);
         }
+        impulses.UpdateNow();
     }
 
     public void Run(int ticks, Vector3 wish)
@@ -102,7 +119,8 @@ sealed class Course
             tick = then;
             world.Get<LocalTransform>(Hero) = place;
             ref var now = ref Body;
-            (now.IsGrounded, now.RelativeVelocity, now.ParentEntity) = (body.IsGrounded, body.RelativeVelocity, body.ParentEntity);
+            (now.IsGrounded, now.RelativeVelocity, now.ParentEntity) =
+                (body.IsGrounded, body.RelativeVelocity, body.ParentEntity);
             (now.ParentLocalAnchorPoint, now.ParentVelocity) = (body.ParentLocalAnchorPoint, body.ParentVelocity);
         };
     }
@@ -140,7 +158,8 @@ public class CharacterTests
     [Theory, InlineData(3), InlineData(12), InlineData(40)]
     public void KeepsToASlopeOf30DegreesUpAndDown(float speed)
     {
-        var course = OnFloor(false, new Vector3(0, 0.1f, -10)).WithBox(new Vector3(10, 10, 40), new Vector3(0, 5, 17), 30);
+        var course = OnFloor(false, new Vector3(0, 0.1f, -10))
+            .WithBox(new Vector3(10, 10, 40), new Vector3(0, 5, 17), 30);
         course.Run(10, Vector3.Zero);
         var highest = 0f;
         for (var way = 0; way < 2; way++)
@@ -175,9 +194,11 @@ public class CharacterTests
     [Fact]
     public void ClimbsAStepOnlyWhenSetTo()
     {
-        foreach (var (handling, height, climbs) in new[] { (true, 0.4f, true), (true, 0.7f, false), (false, 0.4f, false) })
+        foreach (var (handling, height, climbs) in new[] { (true, 0.4f, true), (true, 0.7f, false),
+            (false, 0.4f, false) })
         {
-            var course = OnFloor(true, new Vector3(0, 0.1f, -4)).WithBox(new Vector3(10, height, 10), new Vector3(0, height / 2, 5));
+            var course = OnFloor(true, new Vector3(0, 0.1f, -4))
+                .WithBox(new Vector3(10, height, 10), new Vector3(0, height / 2, 5));
             course.Settings.StepHandling = handling;
             course.Run(120, Ahead);
             Assert.Equal(climbs, course.Position.Y > height - 0.01f);
@@ -207,20 +228,25 @@ public class CharacterTests
         Assert.True(course.Position.X < before.X - 3, "stuck");
     }
 
-    /// <summary>The lift moves as fast as anything in a match, up and down, with the character on it or above it.</summary>
+    /// <summary>The lift moves as fast as anything in a match, up and down, with the character on it or above
+    /// it.</summary>
     [Theory, InlineData(2), InlineData(15), InlineData(60)]
     public void ALiftCarriesAndNeverPassesThrough(float speed)
     {
         foreach (var triangles in new[] { false, true })
         {
             var size = new Vector3(4, 0.3f, 4);
-            var collider = triangles ? PhysicsTests.BoxOfTriangles(size) : Collider.Box(new BoxGeometry(Vector3.Zero, size));
+            var collider = triangles ? PhysicsTests.BoxOfTriangles(size)
+                : Collider.Box(new BoxGeometry(Vector3.Zero, size));
             float Height(int tick) => MathF.Abs((tick * speed / 60 + 20) % 40 - 20);
-            var course = new Course(new Vector3(0.5f, 3, 0)).WithPlatform(collider, tick => new RigidTransform(Quaternion.Identity, new Vector3(0, Height(tick), 0)));
+            var course = new Course(new Vector3(0.5f, 3, 0))
+                .WithPlatform(collider, tick =>
+                new RigidTransform(Quaternion.Identity, new Vector3(0, Height(tick), 0)));
             for (var i = 0; i < 900; i++)
             {
                 course.Run(i % 200 == 150 ? new Vector3(0, 8, 0) : Vector3.Zero, i % 200 == 150);
-                Assert.True(course.Position.Y > Height(course.Tick) + 0.14f, $"tick {i}: {course.Position.Y} lift {Height(course.Tick)}");
+                Assert.True(course.Position.Y > Height(course.Tick) + 0.14f,
+                    $"tick {i}: {course.Position.Y} lift {Height(course.Tick)}");
             }
             course.Run(150, Vector3.Zero);
             Assert.Equal(0.16f, course.Position.Y - Height(course.Tick), 2);
@@ -230,13 +256,18 @@ public class CharacterTests
     [Fact]
     public void ATurningPlatformTurnsItsRider()
     {
-        RigidTransform At(int tick) => new(Quaternion.CreateFromAxisAngle(Vector3.UnitY, tick * 0.03f), new Vector3(tick * 0.05f, 0, 0));
-        var course = new Course(new Vector3(3, 0.3f, 0)).WithPlatform(Collider.Cylinder(new CylinderGeometry(Vector3.Zero, 0.4f, 5)), At);
+        RigidTransform At(int tick) =>
+            new(Quaternion.CreateFromAxisAngle(Vector3.UnitY, tick * 0.03f), new Vector3(tick * 0.05f, 0, 0));
+        var course = new Course(new Vector3(3, 0.3f, 0))
+            .WithPlatform(Collider.Cylinder(new CylinderGeometry(Vector3.Zero, 0.4f, 5)), At);
         course.Run(20, Vector3.Zero);
-        var (place, facing) = (At(course.Tick).ApplyInverse(course.Position), Vector3.Transform(course.Forward, Quaternion.Inverse(At(course.Tick).rot)));
+        var (place, facing) =
+            (At(course.Tick).ApplyInverse(course.Position),
+            Vector3.Transform(course.Forward, Quaternion.Inverse(At(course.Tick).rot)));
         course.Run(600, Vector3.Zero);
         Assert.True(Vector3.Distance(place, At(course.Tick).ApplyInverse(course.Position)) < 0.02f);
-        Assert.True(Vector3.Dot(facing, Vector3.Transform(course.Forward, Quaternion.Inverse(At(course.Tick).rot))) > 0.999f);
+        Assert.True(Vector3.Dot(facing,
+            Vector3.Transform(course.Forward, Quaternion.Inverse(At(course.Tick).rot))) > 0.999f);
 
         // A jump takes the speed of the platform along.
         course.Run(new Vector3(0, 8, 0), jump: true);
@@ -262,7 +293,8 @@ public class CharacterTests
     /// <summary>A cage of thin triangles, full of obstacles.</summary>
     static Course Cage(Random random)
     {
-        var course = new Course(new Vector3(0, 1, 0)).With(PhysicsTests.BoxOfTriangles(new Vector3(16, 10, 16), new Vector3(0, 5, 0)));
+        var course = new Course(new Vector3(0, 1, 0))
+            .With(PhysicsTests.BoxOfTriangles(new Vector3(16, 10, 16), new Vector3(0, 5, 0)));
         for (var i = 0; i < 14; i++)
             course.With((i % 4) switch
             {
@@ -276,7 +308,8 @@ public class CharacterTests
     }
 
     static Vector3 Any(Random random, float height) =>
-        Vector3.Normalize(new Vector3(random.NextSingle() - 0.5f, (random.NextSingle() - 0.5f) * height, random.NextSingle() - 0.5f));
+        Vector3.Normalize(new Vector3(random.NextSingle() - 0.5f, (random.NextSingle() - 0.5f) * height,
+            random.NextSingle() - 0.5f));
 
     [Fact]
     public void NothingLetsTheCharacterThrough()
@@ -291,12 +324,14 @@ public class CharacterTests
                 if (i % 25 == 0) wish = Any(random, 1) * random.Next(1, 61);
                 course.Run(wish, flies: true);
                 var at = course.Position;
-                Assert.True(MathF.Abs(at.X) < 7.7f && MathF.Abs(at.Z) < 7.7f && at.Y is > -0.05f and < 8.25f, $"round {round} tick {i}: {at}");
+                Assert.True(MathF.Abs(at.X) < 7.7f && MathF.Abs(at.Z) < 7.7f && at.Y is > -0.05f and < 8.25f,
+                    $"round {round} tick {i}: {at}");
             }
         }
     }
 
-    /// <summary>However crooked the corner that it pushes into, the character comes to rest there and doesn't tremble.</summary>
+    /// <summary>However crooked the corner that it pushes into, the character comes to rest there and doesn't
+    /// tremble.</summary>
     [Fact]
     public void RestsWhereItCannotGoOn()
     {
@@ -315,7 +350,8 @@ public class CharacterTests
                     way += Vector3.Distance(last, course.Position);
                     last = course.Position;
                 }
-                Assert.True(way < 0.05f || way < 3 * Vector3.Distance(start, last), $"seed {seed} round {round}: {way} m on the spot at {last}");
+                Assert.True(way < 0.05f || way < 3 * Vector3.Distance(start, last),
+                    $"seed {seed} round {round}: {way} m on the spot at {last}");
             }
         }
     }
@@ -324,10 +360,29 @@ public class CharacterTests
     public void AMovingWallPushes(float speed)
     {
         RigidTransform At(int tick) => new(Quaternion.Identity, new Vector3(0, 1.1f, tick * speed / 60 - 20));
-        var course = OnFloor(true, new Vector3(0.3f, 0.1f, 0)).WithPlatform(Collider.Box(new BoxGeometry(Vector3.Zero, new Vector3(4, 2, 0.5f))), At);
+        var course = OnFloor(true, new Vector3(0.3f, 0.1f, 0))
+            .WithPlatform(Collider.Box(new BoxGeometry(Vector3.Zero, new Vector3(4, 2, 0.5f))), At);
         while (At(course.Tick).pos.Z < 15) course.Run(Vector3.Zero);
         Assert.Equal(At(course.Tick).pos.Z + 0.61f, course.Position.Z, 0.01f);
         Assert.InRange(course.Position.Y, 0, 0.05f);
+    }
+
+    [Fact]
+    public void PushesALooseBallAndStandsOnACrate()
+    {
+        var course = OnFloor(true, new Vector3(0, 0.1f, -3))
+            .WithLoose(Collider.Sphere(new SphereGeometry(Vector3.Zero, 0.5f)), new Vector3(0, 0.51f, 0), 0.5f,
+            out var ball);
+        course.Run(90, Ahead);
+        Assert.True(ball().Z > course.Position.Z + 0.5f && course.Position.Z > 2, $"{ball()} {course.Position}");
+
+        course = OnFloor(true, new Vector3(0, 1.5f, 0))
+            .WithLoose(Collider.Box(new BoxGeometry(Vector3.Zero, Vector3.One)), new Vector3(0, 0.6f, 0), 0.5f,
+            out var crate);
+        course.Run(300, Vector3.Zero);
+        Assert.True(course.Body.IsGrounded);
+        Assert.Equal(0.5f, crate().Y, 0.02f);
+        Assert.Equal(1, course.Position.Y, 0.04f);
     }
 
     [Fact]
@@ -341,13 +396,15 @@ public class CharacterTests
         Assert.Equal(6, course.Body.RelativeVelocity.Z, 0.1f);
     }
 
-    /// <summary>A client goes back some ticks and simulates them again; the same must come out, to the last bit.</summary>
+    /// <summary>A client goes back some ticks and simulates them again; the same must come out, to the last
+    /// bit.</summary>
     [Fact]
     public void ReplayedTicksEndAlike()
     {
         var course = OnFloor(true, new Vector3(0, 0.5f, -1)).WithBox(new Vector3(6, 2, 2), new Vector3(3, 0, 5), 20)
             .WithPlatform(Collider.Box(new BoxGeometry(Vector3.Zero, new Vector3(3, 0.2f, 3))),
-                tick => new RigidTransform(Quaternion.CreateFromAxisAngle(Vector3.UnitY, tick * 0.02f), new Vector3(0, 0.1f + 0.1f * MathF.Sin(tick * 0.05f), 0)));
+                tick => new RigidTransform(Quaternion.CreateFromAxisAngle(Vector3.UnitY, tick * 0.02f),
+                new Vector3(0, 0.1f + 0.1f * MathF.Sin(tick * 0.05f), 0)));
         course.Run(20, Vector3.Zero);
         var back = course.Remember();
         var first = new List<Vector3>();
@@ -364,6 +421,7 @@ public class CharacterTests
             Assert.Equal(first[i], course.Position);
         }
 
-        void Play(int i) => course.Run(i < 40 ? Vector3.Zero : new Vector3(1, i % 50 == 49 ? 8 : 0, 5), jump: i % 50 == 49);
+        void Play(int i) => course.Run(i < 40 ? Vector3.Zero : new Vector3(1, i % 50 == 49 ? 8 : 0, 5),
+            jump: i % 50 == 49);
     }
 }

@@ -23,7 +23,8 @@ public class TransformTests
         var seen = world.Get<LocalToWorld>(hand);
         Assert.True(Vector3.Distance(new Vector3(16, 2, -2), seen.Position) < 1e-5f, $"{seen.Position}");
         Assert.True(Vector3.Distance(-Vector3.UnitZ, seen.Forward) < 1e-5f);
-        Assert.True(Vector3.Distance(seen.Position, Vector3.Transform(new Vector3(0, 0, 1), world.WorldMatrix(arm))) < 1e-5f);
+        Assert.True(Vector3.Distance(seen.Position,
+            Vector3.Transform(new Vector3(0, 0, 1), world.WorldMatrix(arm))) < 1e-5f);
         Assert.True(Vector3.Distance(new Vector3(1, 2, 3), world.Get<LocalTransform>(root).InverseTransformPoint(
             world.Get<LocalTransform>(root).TransformPoint(new Vector3(1, 2, 3)))) < 1e-5f);
 

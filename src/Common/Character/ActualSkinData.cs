@@ -21,3 +21,6 @@ public struct ActualSkinData : IComponent
     /// <summary>Number of the frame in which the body was made.</summary>
     public int TickWhenAnimatorStartInitialization;
 }
+
+/// <summary>On the visible body itself.</summary>
+public struct CharacterVisualBody : IComponent;

@@ -164,8 +164,8 @@ public struct StatefulCharacterHit : IBufferElement
     public CharacterHit Hit;
 }
 
-/// <summary>Where a body that characters can ride was in the last tick and is in this one. While it stands, both are alike; else
-/// it would push what is near it.</summary>
+/// <summary>Where a body that characters can ride was in the last tick and is in this one. While it stands, both are
+/// alike; else it would push what is near it.</summary>
 [Sync]
 public struct TrackedTransform(in RigidTransform at) : IComponent
 {

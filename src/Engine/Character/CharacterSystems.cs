@@ -4,8 +4,8 @@ using Engine.Transforms;
 
 namespace Engine.Character;
 
-/// <summary>Notes where ridable bodies were and are. A game that moves its bodies by a timetable writes both poses after
-/// this.</summary>
+/// <summary>Notes where ridable bodies were and are. A game that moves its bodies by a timetable writes both poses
+/// after this.</summary>
 [InGroup<AfterPhysicsGroup>(First = true)]
 public sealed class TrackedTransformSystem : SystemBase
 {
@@ -45,7 +45,8 @@ public sealed class DeferredImpulseSystem : SystemBase
                     velocity.Linear += impulse.LinearVelocityChange;
                     velocity.Angular += impulse.AngularVelocityChange;
                 }
-                if (World.Has<LocalTransform>(impulse.OnEntity)) World.Get<LocalTransform>(impulse.OnEntity).Position += impulse.Displacement;
+                if (World.Has<LocalTransform>(impulse.OnEntity))
+                    World.Get<LocalTransform>(impulse.OnEntity).Position += impulse.Displacement;
             }
             impulses.Clear();
         }

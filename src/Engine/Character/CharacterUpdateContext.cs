@@ -45,7 +45,8 @@ public sealed class CharacterUpdateContext(World world)
             moved[movedCount++] = new MovedBody
             {
                 Index = index, Previous = previous, Current = current,
-                Swept = body.Collider.BoundsAt(previous, body.Scale).Including(body.Collider.BoundsAt(current, body.Scale)),
+                Swept = body.Collider.BoundsAt(previous, body.Scale)
+                    .Including(body.Collider.BoundsAt(current, body.Scale)),
             };
         }
     }

@@ -3,10 +3,12 @@ using Engine.Physics;
 
 namespace Engine.Character;
 
-public enum GroundingEvaluation : byte { Default, GroundProbing, OverlapDecollision, InitialOverlaps, MovementHit, StepUpHit }
+/// <summary>Why the character wants to know whether it stands on something.</summary>
+public enum GroundingEvaluation : byte { GroundProbing, OverlapDecollision, MovementHit, StepUpHit }
 
-/// <summary>What a game decides while a character moves. Implement it as a struct; <see cref="DefaultCharacterCallbacks"/>
-/// shows the usual answers, all of which are methods of <see cref="KinematicCharacter"/>.</summary>
+/// <summary>What a game decides while a character moves. Implement it as a struct; <see
+/// cref="DefaultCharacterCallbacks"/> shows the usual answers, all of which are methods of <see
+/// cref="KinematicCharacter"/>.</summary>
 public interface ICharacterCallbacks
 {
     void UpdateGroundingUp(CharacterUpdateContext context, in KinematicCharacter character);
@@ -16,15 +18,18 @@ public interface ICharacterCallbacks
     bool IsGroundedOnHit(CharacterUpdateContext context, in KinematicCharacter character, in SurfaceHit hit,
         GroundingEvaluation evaluation);
 
-    /// <summary>The character ran into something. What is left of its way may be changed, as climbing a step does.</summary>
+    /// <summary>The character ran into something. What is left of its way may be changed, as climbing a step
+    /// does.</summary>
     void OnMovementHit(CharacterUpdateContext context, in KinematicCharacter character, ref CharacterHit hit,
-        ref Vector3 remainingDirection, ref float remainingLength, Vector3 originalVelocityDirection, float hitDistance);
+        ref Vector3 remainingDirection, ref float remainingLength, Vector3 originalVelocityDirection,
+        float hitDistance);
 
-    void OverrideDynamicHitMasses(CharacterUpdateContext context, in KinematicCharacter character, ref float characterMass,
-        ref float otherMass, in SurfaceHit hit);
+    void OverrideDynamicHitMasses(CharacterUpdateContext context, in KinematicCharacter character,
+        ref float characterMass, ref float otherMass, in SurfaceHit hit);
 
     void ProjectVelocityOnHits(CharacterUpdateContext context, in KinematicCharacter character, ref Vector3 velocity,
-        ref bool isGrounded, ref SurfaceHit groundHit, ReadOnlySpan<VelocityProjectionHit> hits, Vector3 originalVelocityDirection);
+        ref bool isGrounded, ref SurfaceHit groundHit, ReadOnlySpan<VelocityProjectionHit> hits,
+        Vector3 originalVelocityDirection);
 }
 
 /// <summary>The usual answers with the usual settings.</summary>
@@ -44,15 +49,16 @@ public readonly struct DefaultCharacterCallbacks(StepAndSlopeSettings settings) 
         GroundingEvaluation evaluation) => character.DefaultIsGroundedOnHit(context, this, hit, evaluation, settings);
 
     public void OnMovementHit(CharacterUpdateContext context, in KinematicCharacter character, ref CharacterHit hit,
-        ref Vector3 remainingDirection, ref float remainingLength, Vector3 originalVelocityDirection, float hitDistance) =>
+        ref Vector3 remainingDirection, ref float remainingLength, Vector3 originalVelocityDirection,
+        float hitDistance) =>
         character.DefaultMovementHit(context, this, ref hit, ref remainingDirection, ref remainingLength,
             originalVelocityDirection, hitDistance, settings);
 
-    public void OverrideDynamicHitMasses(CharacterUpdateContext context, in KinematicCharacter character, ref float characterMass,
-        ref float otherMass, in SurfaceHit hit) { }
+    public void OverrideDynamicHitMasses(CharacterUpdateContext context, in KinematicCharacter character,
+        ref float characterMass, ref float otherMass, in SurfaceHit hit) { }
 
-    public void ProjectVelocityOnHits(CharacterUpdateContext context, in KinematicCharacter character, ref Vector3 velocity,
-        ref bool isGrounded, ref SurfaceHit groundHit, ReadOnlySpan<VelocityProjectionHit> hits,
+    public void ProjectVelocityOnHits(CharacterUpdateContext context, in KinematicCharacter character,
+        ref Vector3 velocity, ref bool isGrounded, ref SurfaceHit groundHit, ReadOnlySpan<VelocityProjectionHit> hits,
         Vector3 originalVelocityDirection) =>
         character.DefaultProjectVelocity(ref velocity, ref isGrounded, ref groundHit, hits, originalVelocityDirection,
             settings.ConstrainVelocityToGroundPlane);

@@ -5,8 +5,10 @@ namespace Engine.Character;
 
 public readonly ref partial struct KinematicCharacter
 {
-    /// <summary>Moves by the relative velocity, stops and slides at what is in the way, and gets out of what overlaps.</summary>
-    public void MoveAndDecollide<T>(CharacterUpdateContext context, T callbacks) where T : ICharacterCallbacks, allows ref struct
+    /// <summary>Moves by the relative velocity, stops and slides at what is in the way, and gets out of what
+    /// overlaps.</summary>
+    public void MoveAndDecollide<T>(CharacterUpdateContext context, T callbacks)
+        where T : ICharacterCallbacks, allows ref struct
     {
         if (Properties.DetectMovementCollisions) Move(context, ref callbacks);
         else Transform.Position += Body.RelativeVelocity * Body.LastPhysicsUpdateDeltaTime;
@@ -17,8 +19,8 @@ public readonly ref partial struct KinematicCharacter
     {
         var intent = Direction(Body.RelativeVelocity);
         if (Body.IsGrounded && Vector3.Dot(Body.RelativeVelocity, Body.GroundHit.Normal) < 0)
-            callbacks.ProjectVelocityOnHits(context, this, ref Body.RelativeVelocity, ref Body.IsGrounded, ref Body.GroundHit,
-                VelocityProjectionHits.Span, intent);
+            callbacks.ProjectVelocityOnHits(context, this, ref Body.RelativeVelocity, ref Body.IsGrounded,
+                ref Body.GroundHit, VelocityProjectionHits.Span, intent);
 
         var direction = Direction(Body.RelativeVelocity);
         var length = Body.RelativeVelocity.Length() * Body.LastPhysicsUpdateDeltaTime;
@@ -42,7 +44,8 @@ public readonly ref partial struct KinematicCharacter
         }
     }
 
-    /// <summary>Zero where a vector is too short for its direction to mean anything, as between two like surfaces.</summary>
+    /// <summary>Zero where a vector is too short for its direction to mean anything, as between two like
+    /// surfaces.</summary>
     static Vector3 Direction(Vector3 velocity)
     {
         var length = velocity.Length();
@@ -50,9 +53,11 @@ public readonly ref partial struct KinematicCharacter
     }
 
     /// <summary>Hands a part of the character's speed to a loose body that it runs into.</summary>
-    void Push<T>(CharacterUpdateContext context, ref T callbacks, in SurfaceHit hit) where T : ICharacterCallbacks, allows ref struct
+    void Push<T>(CharacterUpdateContext context, ref T callbacks, in SurfaceHit hit)
+        where T : ICharacterCallbacks, allows ref struct
     {
-        if (!Properties.SimulateDynamicBody || !context.World.TryGet(hit.Entity, out PhysicsMass other) || other.Inverse == 0) return;
+        if (!Properties.SimulateDynamicBody || !context.World.TryGet(hit.Entity, out PhysicsMass other) ||
+            other.Inverse == 0) return;
         var (own, theirs) = (Properties.Mass, other.Mass);
         callbacks.OverrideDynamicHitMasses(context, this, ref own, ref theirs, hit);
         var speed = context.World.TryGet(hit.Entity, out PhysicsVelocity velocity) ? velocity.Linear : Vector3.Zero;
@@ -64,9 +69,11 @@ public readonly ref partial struct KinematicCharacter
         });
     }
 
-    /// <summary>Climbs a step where the settings allow it, and slides along what stops the character otherwise.</summary>
-    public void DefaultMovementHit<T>(CharacterUpdateContext context, T callbacks, ref CharacterHit hit, ref Vector3 remainingDirection,
-        ref float remainingLength, Vector3 originalVelocityDirection, float hitDistance, in StepAndSlopeSettings settings)
+    /// <summary>Climbs a step where the settings allow it, and slides along what stops the character
+    /// otherwise.</summary>
+    public void DefaultMovementHit<T>(CharacterUpdateContext context, T callbacks, ref CharacterHit hit,
+        ref Vector3 remainingDirection, ref float remainingLength, Vector3 originalVelocityDirection,
+        float hitDistance, in StepAndSlopeSettings settings)
         where T : ICharacterCallbacks, allows ref struct
     {
         if (settings.StepHandling && Body.IsGrounded && !hit.IsGroundedOnHit &&
@@ -74,19 +81,21 @@ public readonly ref partial struct KinematicCharacter
 
         VelocityProjectionHits.Add(new VelocityProjectionHit
         {
-            Entity = hit.Entity, RigidBodyIndex = hit.RigidBodyIndex, ColliderKey = hit.ColliderKey, Position = hit.Position,
+            Entity = hit.Entity, RigidBodyIndex = hit.RigidBodyIndex, ColliderKey = hit.ColliderKey,
+            Position = hit.Position,
             Normal = hit.Normal, Material = hit.Material, IsGroundedOnHit = hit.IsGroundedOnHit,
         });
         var before = Body.RelativeVelocity.Length();
-        callbacks.ProjectVelocityOnHits(context, this, ref Body.RelativeVelocity, ref Body.IsGrounded, ref Body.GroundHit,
-            VelocityProjectionHits.Span, originalVelocityDirection);
+        callbacks.ProjectVelocityOnHits(context, this, ref Body.RelativeVelocity, ref Body.IsGrounded,
+            ref Body.GroundHit, VelocityProjectionHits.Span, originalVelocityDirection);
         remainingLength *= before > 0 ? Body.RelativeVelocity.Length() / before : 0;
         remainingDirection = Direction(Body.RelativeVelocity);
     }
 
-    /// <summary>Up, forward, down: where that ends on flat ground no higher than a step, the character has climbed it.</summary>
-    bool StepUp<T>(CharacterUpdateContext context, ref T callbacks, in CharacterHit hit, Vector3 direction, ref float length,
-        in StepAndSlopeSettings settings) where T : ICharacterCallbacks, allows ref struct
+    /// <summary>Up, forward, down: where that ends on flat ground no higher than a step, the character has climbed
+    /// it.</summary>
+    bool StepUp<T>(CharacterUpdateContext context, ref T callbacks, in CharacterHit hit, Vector3 direction,
+        ref float length, in StepAndSlopeSettings settings) where T : ICharacterCallbacks, allows ref struct
     {
         var up = Body.GroundingUp;
         var forward = Direction(Flat(direction, up));
@@ -113,8 +122,8 @@ public readonly ref partial struct KinematicCharacter
         return false;
     }
 
-    /// <summary>Takes from a velocity what leads into the surfaces touched so far; the last of them is the new one. On the
-    /// ground the speed follows the ground, and walls turn it only sideways.</summary>
+    /// <summary>Takes from a velocity what leads into the surfaces touched so far; the last of them is the new one. On
+    /// the ground the speed follows the ground, and walls turn it only sideways.</summary>
     public void DefaultProjectVelocity(ref Vector3 velocity, ref bool isGrounded, ref SurfaceHit groundHit,
         ReadOnlySpan<VelocityProjectionHit> hits, Vector3 originalVelocityDirection, bool constrainToGroundPlane)
     {
@@ -127,14 +136,15 @@ public readonly ref partial struct KinematicCharacter
             isGrounded = true;
             groundHit = new SurfaceHit
             {
-                Entity = last.Entity, RigidBodyIndex = last.RigidBodyIndex, ColliderKey = last.ColliderKey, Position = last.Position,
-                Normal = last.Normal, Material = last.Material,
+                Entity = last.Entity, RigidBodyIndex = last.RigidBodyIndex, ColliderKey = last.ColliderKey,
+                Position = last.Position, Normal = last.Normal, Material = last.Material,
             };
         }
-        if (Vector3.Dot(velocity, last.Normal) < 0) velocity = Slide(velocity, last, groundHit.Normal, up, wasGrounded, constrainToGroundPlane);
+        if (Vector3.Dot(velocity, last.Normal) < 0)
+            velocity = Slide(velocity, last, groundHit.Normal, up, wasGrounded, constrainToGroundPlane);
 
-        // In a corner only the line along both surfaces is left, and where three meet, nothing. The ground is one of them: who
-        // walks into a corner of walls stops and doesn't climb it.
+        // In a corner only the line along both surfaces is left, and where three meet, nothing. The ground is one of
+        // them: who walks into a corner of walls stops and doesn't climb it.
         for (var i = hits.Length - 2; i >= 0; i--)
         {
             if (Vector3.Dot(velocity, hits[i].Normal) >= -1e-4f * velocity.Length()) continue;
@@ -155,7 +165,8 @@ public readonly ref partial struct KinematicCharacter
         if (Vector3.Dot(velocity, originalVelocityDirection) < 0) velocity = Vector3.Zero;
     }
 
-    static Vector3 Slide(Vector3 velocity, in VelocityProjectionHit hit, Vector3 ground, Vector3 up, bool wasGrounded, bool constrain)
+    static Vector3 Slide(Vector3 velocity, in VelocityProjectionHit hit, Vector3 ground, Vector3 up, bool wasGrounded,
+        bool constrain)
     {
         if (!constrain || !wasGrounded) return Flat(velocity, hit.Normal);
         if (!hit.IsGroundedOnHit)
@@ -172,8 +183,8 @@ public readonly ref partial struct KinematicCharacter
         return uphill * Flat(velocity, ground).Length();
     }
 
-    /// <summary>Pushes the character out of what it stands in, deepest first; off the ground straight up, so that it never
-    /// drifts down a slope.</summary>
+    /// <summary>Pushes the character out of what it stands in, deepest first; off the ground straight up, so that it
+    /// never drifts down a slope.</summary>
     void Decollide<T>(CharacterUpdateContext context, ref T callbacks) where T : ICharacterCallbacks, allows ref struct
     {
         for (var i = 0; i < Properties.MaxOverlapDecollisionIterations; i++)
@@ -188,7 +199,8 @@ public readonly ref partial struct KinematicCharacter
                 if (!callbacks.CanCollideWithHit(context, this, hit)) continue;
                 var grounds = callbacks.IsGroundedOnHit(context, this, hit, GroundingEvaluation.OverlapDecollision);
                 var up = Body.GroundingUp;
-                Transform.Position -= grounds ? up * (overlap.Fraction / Vector3.Dot(up, hit.Normal)) : hit.Normal * overlap.Fraction;
+                Transform.Position -= grounds ? up * (overlap.Fraction / Vector3.Dot(up, hit.Normal))
+                    : hit.Normal * overlap.Fraction;
                 Hits.Add(Touch(hit, grounds));
                 found = true;
                 break;

@@ -7,8 +7,8 @@ namespace Engine.Character;
 
 public readonly ref partial struct KinematicCharacter
 {
-    /// <summary>Carries the character along with its parent, and out of the way of other moving bodies. With a constrained
-    /// rotation the parent turns the character about its own up axis only.</summary>
+    /// <summary>Carries the character along with its parent, and out of the way of other moving bodies. With a
+    /// constrained rotation the parent turns the character about its own up axis only.</summary>
     public void MoveWithParent<T>(CharacterUpdateContext context, T callbacks, bool constrainRotationToGroundingUp)
         where T : ICharacterCallbacks, allows ref struct
     {
@@ -46,12 +46,13 @@ public readonly ref partial struct KinematicCharacter
         where T : ICharacterCallbacks, allows ref struct
     {
         if (way == Vector3.Zero) return;
-        var share = Properties.DetectMovementCollisions && Meets(context, ref callbacks, way, carrier, out var hit) ? hit.Fraction : 1;
+        var share = Properties.DetectMovementCollisions && Meets(context, ref callbacks, way, carrier, out var hit)
+            ? hit.Fraction : 1;
         Transform.Position += way * share;
     }
 
-    /// <summary>A body that came upon the character in this tick takes it along from there. Seen from that body it is the
-    /// character that moved, so no speed is too high.</summary>
+    /// <summary>A body that came upon the character in this tick takes it along from there. Seen from that body it is
+    /// the character that moved, so no speed is too high.</summary>
     void GiveWay<T>(CharacterUpdateContext context, ref T callbacks) where T : ICharacterCallbacks, allows ref struct
     {
         if (context.Moved.IsEmpty) return;
@@ -74,11 +75,13 @@ public readonly ref partial struct KinematicCharacter
         }
     }
 
-    /// <summary>Makes the tracked body under a grounded character its parent, and leaves the parent otherwise.</summary>
+    /// <summary>Makes the tracked body under a grounded character its parent, and leaves the parent
+    /// otherwise.</summary>
     public void DetectMovingPlatform(CharacterUpdateContext context)
     {
         if (Body.IsGrounded && context.World.TryGet(Body.GroundHit.Entity, out TrackedTransform ground))
-            SetOrUpdateParent(context, Body.GroundHit.Entity, ground.CurrentFixedRateTransform.ApplyInverse(Transform.Position));
+            SetOrUpdateParent(context, Body.GroundHit.Entity,
+                ground.CurrentFixedRateTransform.ApplyInverse(Transform.Position));
         else LeaveParent();
     }
 
@@ -94,7 +97,8 @@ public readonly ref partial struct KinematicCharacter
         if (Body.ParentEntity == Body.PreviousParentEntity) return;
         Body.RelativeVelocity += Body.ParentVelocity;
         Body.ParentVelocity = Vector3.Zero;
-        if (!context.World.TryGet(Body.ParentEntity, out TrackedTransform tracked) || !(Body.LastPhysicsUpdateDeltaTime > 0)) return;
+        if (!context.World.TryGet(Body.ParentEntity, out TrackedTransform tracked) ||
+            !(Body.LastPhysicsUpdateDeltaTime > 0)) return;
         var before = tracked.PreviousFixedRateTransform.Apply(tracked.CurrentFixedRateTransform.ApplyInverse(Transform.Position));
         Body.ParentVelocity = (Transform.Position - before) / Body.LastPhysicsUpdateDeltaTime;
         Body.RelativeVelocity -= Body.ParentVelocity;

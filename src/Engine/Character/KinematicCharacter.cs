@@ -5,10 +5,10 @@ using Engine.Transforms;
 
 namespace Engine.Character;
 
-/// <summary>One character with its body in place, and the steps that move it. A game calls them each tick in this order:
-/// <see cref="Initialize"/>, <see cref="MoveWithParent"/>, <see cref="UpdateGrounding"/>, then sets
-/// <see cref="KinematicCharacterBody.RelativeVelocity"/>, then <see cref="PushGround"/>, <see cref="MoveAndDecollide"/>,
-/// <see cref="DetectMovingPlatform"/>, <see cref="UpdateParentMomentum"/>.</summary>
+/// <summary>One character with its body in place, and the steps that move it. A game calls them each tick in this
+/// order: <see cref="Initialize"/>, <see cref="MoveWithParent"/>, <see cref="UpdateGrounding"/>, then sets
+/// <see cref="KinematicCharacterBody.RelativeVelocity"/>, then <see cref="PushGround"/>, <see
+/// cref="MoveAndDecollide"/>, <see cref="DetectMovingPlatform"/>, <see cref="UpdateParentMomentum"/>.</summary>
 public readonly ref partial struct KinematicCharacter
 {
     /// <summary>The character keeps this far from every surface, so that its capsule is free where it stands.</summary>
@@ -37,8 +37,8 @@ public readonly ref partial struct KinematicCharacter
         StatefulHits = row.Buffer<StatefulCharacterHit>();
     }
 
-    /// <summary>Gives an entity all that a character's body needs. The collider is a capsule, or a compound whose first solid
-    /// capsule is the one that walks.</summary>
+    /// <summary>Gives an entity all that a character's body needs. The collider is a capsule, or a compound whose first
+    /// solid capsule is the one that walks.</summary>
     public static void AddTo(World world, Entity entity, in LocalTransform place, Collider collider)
     {
         world.Add(entity, place);
@@ -53,7 +53,8 @@ public readonly ref partial struct KinematicCharacter
     }
 
     /// <summary>All steps in a row, for a character that keeps the relative velocity it has.</summary>
-    public void Update<T>(CharacterUpdateContext context, T callbacks, Vector3 gravity) where T : ICharacterCallbacks, allows ref struct
+    public void Update<T>(CharacterUpdateContext context, T callbacks, Vector3 gravity)
+        where T : ICharacterCallbacks, allows ref struct
     {
         Initialize(context, callbacks, context.DeltaTime);
         MoveWithParent(context, callbacks, Body.WasGroundedBeforeCharacterUpdate);
@@ -65,8 +66,10 @@ public readonly ref partial struct KinematicCharacter
         UpdateParentMomentum(context);
     }
 
-    /// <summary>Starts the update: forgets the touches of the last one and lifts the character off the ground.</summary>
-    public void Initialize<T>(CharacterUpdateContext context, T callbacks, float deltaTime) where T : ICharacterCallbacks, allows ref struct
+    /// <summary>Starts the update: forgets the touches of the last one and lifts the character off the
+    /// ground.</summary>
+    public void Initialize<T>(CharacterUpdateContext context, T callbacks, float deltaTime)
+        where T : ICharacterCallbacks, allows ref struct
     {
         Hits.Clear();
         VelocityProjectionHits.Clear();
@@ -82,13 +85,14 @@ public readonly ref partial struct KinematicCharacter
 
     public void DefaultGroundingUp() => Body.GroundingUp = Transform.Up;
 
-    /// <summary>Turns a rotation towards another by a share that depends on sharpness and time alone, so the turn looks the
-    /// same at any tick rate.</summary>
+    /// <summary>Turns a rotation towards another by a share that depends on sharpness and time alone, so the turn looks
+    /// the same at any tick rate.</summary>
     public static Quaternion TurnTowards(Quaternion from, Quaternion to, float sharpness, float deltaTime) =>
         Quaternion.Slerp(from, to, SharpnessShare(sharpness, deltaTime));
 
     /// <summary>The share of a distance that is covered in one step.</summary>
-    public static float SharpnessShare(float sharpness, float deltaTime) => Math.Clamp(1 - MathF.Exp(-sharpness * deltaTime), 0, 1);
+    public static float SharpnessShare(float sharpness, float deltaTime) =>
+        Math.Clamp(1 - MathF.Exp(-sharpness * deltaTime), 0, 1);
 
     /// <summary>The part of the collider that walks.</summary>
     Collider Walker
@@ -107,7 +111,8 @@ public readonly ref partial struct KinematicCharacter
     Search Cast(CharacterUpdateContext context, Vector3 way, SearchMode mode)
     {
         var walker = Walker;
-        return Place(walker, context.Search.Cast(way, Reach(walker), walker.Filter, QueryInteraction.IgnoreTriggers, mode)
+        return Place(walker,
+            context.Search.Cast(way, Reach(walker), walker.Filter, QueryInteraction.IgnoreTriggers, mode)
             .Except(Entity).OnlyAgainst());
     }
 
@@ -115,7 +120,8 @@ public readonly ref partial struct KinematicCharacter
     Search Touching(CharacterUpdateContext context, float margin)
     {
         var walker = Walker;
-        return Place(walker, context.Search.Near(Reach(walker), margin, walker.Filter, QueryInteraction.IgnoreTriggers, SearchMode.All)
+        return Place(walker,
+            context.Search.Near(Reach(walker), margin, walker.Filter, QueryInteraction.IgnoreTriggers, SearchMode.All)
             .Except(Entity).EachTriangle());
     }
 
@@ -123,8 +129,10 @@ public readonly ref partial struct KinematicCharacter
 
     Search Place(Collider walker, Search search)
     {
-        if (walker.Type != ColliderType.Capsule) throw new InvalidOperationException($"Character {Entity} has no solid capsule.");
-        return search.Point(Transform.TransformPoint(walker.points[0])).Point(Transform.TransformPoint(walker.points[1]));
+        if (walker.Type != ColliderType.Capsule)
+            throw new InvalidOperationException($"Character {Entity} has no solid capsule.");
+        return search.Point(Transform.TransformPoint(walker.points[0]))
+            .Point(Transform.TransformPoint(walker.points[1]));
     }
 
     /// <summary>The nearest surface on the way that the game lets the character collide with.</summary>
@@ -147,20 +155,21 @@ public readonly ref partial struct KinematicCharacter
 
     static SurfaceHit HitOf(in Found found) => new()
     {
-        Entity = found.Entity, RigidBodyIndex = found.Body, ColliderKey = found.Key, Position = found.Position, Normal = found.Normal,
-        Material = found.Material,
+        Entity = found.Entity, RigidBodyIndex = found.Body, ColliderKey = found.Key, Position = found.Position,
+        Normal = found.Normal, Material = found.Material,
     };
 
     CharacterHit Touch(in SurfaceHit hit, bool grounds) => new()
     {
-        Entity = hit.Entity, RigidBodyIndex = hit.RigidBodyIndex, ColliderKey = hit.ColliderKey, Position = hit.Position,
-        Normal = hit.Normal, Material = hit.Material, IsGroundedOnHit = grounds, WasCharacterGroundedOnHitEnter = Body.IsGrounded,
-        CharacterVelocityBeforeHit = Body.RelativeVelocity, CharacterVelocityAfterHit = Body.RelativeVelocity,
+        Entity = hit.Entity, RigidBodyIndex = hit.RigidBodyIndex, ColliderKey = hit.ColliderKey,
+        Position = hit.Position, Normal = hit.Normal, Material = hit.Material, IsGroundedOnHit = grounds,
+        WasCharacterGroundedOnHitEnter = Body.IsGrounded, CharacterVelocityBeforeHit = Body.RelativeVelocity,
+        CharacterVelocityAfterHit = Body.RelativeVelocity,
     };
 
     static VelocityProjectionHit Plane(in SurfaceHit hit, bool grounds) => new()
     {
-        Entity = hit.Entity, RigidBodyIndex = hit.RigidBodyIndex, ColliderKey = hit.ColliderKey, Position = hit.Position,
-        Normal = hit.Normal, Material = hit.Material, IsGroundedOnHit = grounds,
+        Entity = hit.Entity, RigidBodyIndex = hit.RigidBodyIndex, ColliderKey = hit.ColliderKey,
+        Position = hit.Position, Normal = hit.Normal, Material = hit.Material, IsGroundedOnHit = grounds,
     };
 }

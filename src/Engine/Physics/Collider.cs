@@ -38,7 +38,8 @@ public sealed class Collider
     /// <summary>The parts of a compound; part i has the key <c>ColliderKey.Child(i)</c>.</summary>
     public ReadOnlySpan<CompoundChild> Children => children;
 
-    /// <summary>Written on a compound, it holds for all its parts; read there, it fits whatever one of them fits.</summary>
+    /// <summary>Written on a compound, it holds for all its parts; read there, it fits whatever one of them
+    /// fits.</summary>
     public CollisionFilter Filter
     {
         get => filter;
@@ -60,25 +61,29 @@ public sealed class Collider
         }
     }
 
-    public static Collider Sphere(in SphereGeometry sphere, CollisionFilter? filter = null, PhysicsMaterial? material = null) =>
+    public static Collider Sphere(in SphereGeometry sphere, CollisionFilter? filter = null,
+        PhysicsMaterial? material = null) =>
         Round([sphere.Center], sphere.Radius, filter, material);
 
-    public static Collider Capsule(in CapsuleGeometry capsule, CollisionFilter? filter = null, PhysicsMaterial? material = null) =>
+    public static Collider Capsule(in CapsuleGeometry capsule, CollisionFilter? filter = null,
+        PhysicsMaterial? material = null) =>
         Round([capsule.Vertex0, capsule.Vertex1], capsule.Radius, filter, material);
 
     public static Collider Box(in BoxGeometry box, CollisionFilter? filter = null, PhysicsMaterial? material = null) =>
         Solid(Hull.Box(box), filter, material);
 
-    public static Collider Cylinder(in CylinderGeometry cylinder, CollisionFilter? filter = null, PhysicsMaterial? material = null) =>
+    public static Collider Cylinder(in CylinderGeometry cylinder, CollisionFilter? filter = null,
+        PhysicsMaterial? material = null) =>
         Solid(Hull.Cylinder(cylinder), filter, material);
 
     /// <summary>The hull of some points.</summary>
-    public static Collider Convex(ReadOnlySpan<Vector3> points, CollisionFilter? filter = null, PhysicsMaterial? material = null) =>
+    public static Collider Convex(ReadOnlySpan<Vector3> points, CollisionFilter? filter = null,
+        PhysicsMaterial? material = null) =>
         Solid(Hull.Around(points), filter, material);
 
     /// <summary>Triangles, three indexes each; both sides are solid.</summary>
-    public static Collider Mesh(ReadOnlySpan<Vector3> vertices, ReadOnlySpan<int> indexes, CollisionFilter? filter = null,
-        PhysicsMaterial? material = null)
+    public static Collider Mesh(ReadOnlySpan<Vector3> vertices, ReadOnlySpan<int> indexes,
+        CollisionFilter? filter = null, PhysicsMaterial? material = null)
     {
         var mesh = new TriangleMesh(vertices, indexes);
         return new Collider
@@ -88,13 +93,14 @@ public sealed class Collider
         };
     }
 
-    /// <summary>Several colliders that move as one. A compound among them is taken apart. The parts are copied, so each keeps
-    /// its own filter and material.</summary>
+    /// <summary>Several colliders that move as one. A compound among them is taken apart. The parts are copied, so each
+    /// keeps its own filter and material.</summary>
     public static Collider Compound(params ReadOnlySpan<CompoundChild> parts)
     {
         var flat = new List<CompoundChild>();
         foreach (var part in parts)
-            if (part.Collider.Type != ColliderType.Compound) flat.Add(part with { Collider = part.Collider.Clone(default) });
+            if (part.Collider.Type != ColliderType.Compound)
+                flat.Add(part with { Collider = part.Collider.Clone(default) });
             else
                 foreach (var inner in part.Collider.children)
                     flat.Add(new CompoundChild(inner.Collider.Clone(default), part.Pose.Apply(inner.Pose),
@@ -106,7 +112,8 @@ public sealed class Collider
     public Collider Clone(Entity owner)
     {
         if (Type == ColliderType.Compound)
-            return OfParts([.. children.Select(child => child with { Collider = child.Collider.Clone(default) })], owner);
+            return OfParts([.. children.Select(child => child with { Collider = child.Collider.Clone(default) })],
+                owner);
         return new Collider
         {
             Type = Type, Owner = owner, Bounds = Bounds, points = points, radius = radius, hull = hull, mesh = mesh,
@@ -159,11 +166,13 @@ public sealed class Collider
 
     static Collider OfParts(CompoundChild[] parts, Entity owner)
     {
-        if (parts.Length >= ColliderKey.MostChildren) throw new ArgumentException($"A compound collider can't have {parts.Length} parts.");
+        if (parts.Length >= ColliderKey.MostChildren)
+            throw new ArgumentException($"A compound collider can't have {parts.Length} parts.");
         var tree = new BoundsTree([.. parts.Select(part => part.Collider.BoundsAt(part.Pose))]);
         return new Collider
         {
-            Type = ColliderType.Compound, Owner = owner, children = parts, tree = tree, Bounds = tree.Bounds, filter = FilterOf(parts),
+            Type = ColliderType.Compound, Owner = owner, children = parts, tree = tree, Bounds = tree.Bounds,
+            filter = FilterOf(parts),
             material = parts.Length > 0 ? parts[0].Collider.material : PhysicsMaterial.Default,
         };
     }

@@ -1,7 +1,7 @@
 namespace Engine.Physics;
 
-/// <summary>Who meets whom: two filters fit when each collides with a category that the other belongs to. Two equal group
-/// indexes other than 0 overrule that: above 0 they always meet, below 0 never.</summary>
+/// <summary>Who meets whom: two filters fit when each collides with a category that the other belongs to. Two equal
+/// group indexes other than 0 overrule that: above 0 they always meet, below 0 never.</summary>
 public struct CollisionFilter(uint belongsTo, uint collidesWith, int groupIndex = 0) : IEquatable<CollisionFilter>
 {
     public uint BelongsTo = belongsTo;
@@ -18,7 +18,8 @@ public struct CollisionFilter(uint belongsTo, uint collidesWith, int groupIndex 
 
     /// <summary>A filter that fits whatever one of the two fits.</summary>
     public static CollisionFilter Union(in CollisionFilter a, in CollisionFilter b) =>
-        new(a.BelongsTo | b.BelongsTo, a.CollidesWith | b.CollidesWith, a.GroupIndex == b.GroupIndex ? a.GroupIndex : 0);
+        new(a.BelongsTo | b.BelongsTo, a.CollidesWith | b.CollidesWith,
+            a.GroupIndex == b.GroupIndex ? a.GroupIndex : 0);
 
     public readonly bool Equals(CollisionFilter other) =>
         BelongsTo == other.BelongsTo && CollidesWith == other.CollidesWith && GroupIndex == other.GroupIndex;

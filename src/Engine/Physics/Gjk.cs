@@ -12,7 +12,8 @@ static class Gjk
     }
 
     /// <summary>Distance between the solids and their closest points; 0 when they overlap.</summary>
-    public static float Distance(ReadOnlySpan<Vector3> a, Vector3 offset, ReadOnlySpan<Vector3> b, out Vector3 onA, out Vector3 onB)
+    public static float Distance(ReadOnlySpan<Vector3> a, Vector3 offset, ReadOnlySpan<Vector3> b, out Vector3 onA,
+        out Vector3 onB)
     {
         Span<Vertex> simplex = stackalloc Vertex[4];
         Span<Vertex> next = stackalloc Vertex[4];

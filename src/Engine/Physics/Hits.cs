@@ -30,7 +30,8 @@ public struct ColliderKey(uint value) : IEquatable<ColliderKey>, IComparable<Col
     public override readonly bool Equals(object? other) => other is ColliderKey key && Equals(key);
     public override readonly int GetHashCode() => (int)Value;
     public readonly int CompareTo(ColliderKey other) => Value.CompareTo(other.Value);
-    public override readonly string ToString() => Value == uint.MaxValue ? "whole" : $"{ChildIndex}/{Value & NoTriangle}";
+    public override readonly string ToString() =>
+        Value == uint.MaxValue ? "whole" : $"{ChildIndex}/{Value & NoTriangle}";
     public static bool operator ==(ColliderKey a, ColliderKey b) => a.Value == b.Value;
     public static bool operator !=(ColliderKey a, ColliderKey b) => a.Value != b.Value;
 }

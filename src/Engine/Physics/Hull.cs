@@ -21,12 +21,20 @@ sealed class Hull
     public static Hull Box(in BoxGeometry box)
     {
         var points = new Vector3[8];
+        var faces = new Plane[6];
+        Write(box, points, faces);
+        return new Hull(points, faces);
+    }
+
+    /// <summary>The eight corners and six faces of a box.</summary>
+    public static void Write(in BoxGeometry box, Span<Vector3> points, Span<Plane> faces)
+    {
         var half = box.Size * 0.5f;
         for (var i = 0; i < 8; i++)
-            points[i] = box.Center + Vector3.Transform(
-                new Vector3((i & 1) == 0 ? -half.X : half.X, (i & 2) == 0 ? -half.Y : half.Y, (i & 4) == 0 ? -half.Z : half.Z),
-                box.Orientation);
-        var faces = new Plane[6];
+        {
+            var corner = half * new Vector3((i & 1) * 2 - 1, (i & 2) - 1, (i & 4) / 2 - 1);
+            points[i] = box.Center + Vector3.Transform(corner, box.Orientation);
+        }
         for (var i = 0; i < 6; i++)
         {
             var normal = Vector3.Zero;
@@ -34,7 +42,6 @@ sealed class Hull
             normal = Vector3.Transform(normal, box.Orientation);
             faces[i] = new Plane(normal, -Vector3.Dot(normal, box.Center) - half[i >> 1]);
         }
-        return new Hull(points, faces);
     }
 
     public static Hull Cylinder(in CylinderGeometry cylinder)
@@ -55,7 +62,8 @@ sealed class Hull
         faces[sides + 1] = Face(-Vector3.UnitZ, cylinder.Height * 0.5f, cylinder);
         return new Hull(points, faces);
 
-        static Vector3 Place(Vector3 point, in CylinderGeometry at) => Vector3.Transform(point, at.Orientation) + at.Center;
+        static Vector3 Place(Vector3 point, in CylinderGeometry at) =>
+            Vector3.Transform(point, at.Orientation) + at.Center;
         static Plane Face(Vector3 normal, float distance, in CylinderGeometry at)
         {
             normal = Vector3.Transform(normal, at.Orientation);
@@ -92,14 +100,16 @@ sealed class Hull
         }
         var planes = new List<Plane>();
         foreach (var face in faces)
-            if (!planes.Exists(plane => Vector3.Dot(plane.Normal, face.plane.Normal) > 0.99999f)) planes.Add(face.plane);
-        return new Hull([.. faces.SelectMany(face => new[] { face.a, face.b, face.c }).Distinct().Order().Select(i => all[i])],
-            [.. planes]);
+            if (!planes.Exists(plane => Vector3.Dot(plane.Normal, face.plane.Normal) > 0.99999f))
+                planes.Add(face.plane);
+        var used = faces.SelectMany(face => new[] { face.a, face.b, face.c }).Distinct().Order();
+        return new Hull([.. used.Select(i => all[i])], [.. planes]);
 
         void Add(int from, int to, int tip)
         {
             var normal = Vector3.Normalize(Vector3.Cross(all[to] - all[from], all[tip] - all[from]));
-            if (float.IsFinite(normal.X)) faces.Add((from, to, tip, new Plane(normal, -Vector3.Dot(normal, all[from]))));
+            if (float.IsFinite(normal.X))
+                faces.Add((from, to, tip, new Plane(normal, -Vector3.Dot(normal, all[from]))));
         }
 
         void Toggle(int from, int to)
@@ -118,7 +128,8 @@ sealed class Hull
         var normal = Vector3.Normalize(Vector3.Cross(all[b] - all[a], all[c] - all[a]));
         var d = Farthest(point => MathF.Abs(Vector3.Dot(point - all[a], normal)));
         var height = Vector3.Dot(all[d] - all[a], normal);
-        if (!(MathF.Abs(height) > 1e-5f)) throw new ArgumentException("A convex collider needs points that span a solid.");
+        if (!(MathF.Abs(height) > 1e-5f))
+            throw new ArgumentException("A convex collider needs points that span a solid.");
         return height < 0 ? (a, b, c, d) : (a, c, b, d);
 
         int Farthest(Func<Vector3, float> measure)

@@ -16,7 +16,8 @@ public struct PhysicsCollider(Collider? value) : IComponent
     public readonly bool IsUniqueTo(Entity entity) => Value != null && Value.Owner == entity;
 
     /// <summary>Gives the entity a collider of its own, unless it has one.</summary>
-    public Collider? MakeUnique(Entity entity) => Value == null || IsUniqueTo(entity) ? Value : Value = Value.Clone(entity);
+    public Collider? MakeUnique(Entity entity) =>
+        Value == null || IsUniqueTo(entity) ? Value : Value = Value.Clone(entity);
 }
 
 /// <summary>Names the entity that a child of a compound collider came from.</summary>
@@ -26,8 +27,8 @@ public struct ColliderKeyEntityPair(ColliderKey key, Entity entity) : IBufferEle
     public Entity Entity = entity;
 }
 
-/// <summary>Moves an entity by itself, each tick. Bodies without it stand still or are moved by others; two of those never
-/// raise an event together.</summary>
+/// <summary>Moves an entity by itself, each tick. Bodies without it stand still or are moved by others; two of those
+/// never raise an event together.</summary>
 [Sync]
 public struct PhysicsVelocity(Vector3 linear, Vector3 angular = default) : IComponent
 {
@@ -58,7 +59,8 @@ public struct PhysicsStep() : IComponent
     public Vector3 Gravity = new(0, -9.81f, 0);
 }
 
-/// <summary>Two bodies touched in this tick, and at least one of them only wants to know. Entity A is the lower one.</summary>
+/// <summary>Two bodies touched in this tick, and at least one of them only wants to know. Entity A is the lower
+/// one.</summary>
 public struct TriggerEvent
 {
     public Entity EntityA, EntityB;
@@ -66,7 +68,8 @@ public struct TriggerEvent
     public ColliderKey ColliderKeyA, ColliderKeyB;
 }
 
-/// <summary>Two solid bodies touched in this tick, and at least one of them wants to know. Entity A is the lower one.</summary>
+/// <summary>Two solid bodies touched in this tick, and at least one of them wants to know. Entity A is the lower
+/// one.</summary>
 public struct CollisionEvent
 {
     public Entity EntityA, EntityB;

@@ -11,7 +11,8 @@ public sealed partial class PhysicsWorld
     {
         public RigidBody Body;
 
-        /// <summary>Has a <see cref="PhysicsVelocity"/> and takes part in this tick, so it may move and raise events.</summary>
+        /// <summary>Has a <see cref="PhysicsVelocity"/> and takes part in this tick, so it may move and raise
+        /// events.</summary>
         public bool Flies;
         public bool HasMass;
 
@@ -25,8 +26,8 @@ public sealed partial class PhysicsWorld
     Mover[] movers = new Mover[64];
     Aabb[] boxes = new Aabb[64];
 
-    /// <summary>Takes all bodies over from the components. The still ones keep their tree until one of them comes, goes or
-    /// moves.</summary>
+    /// <summary>Takes all bodies over from the components. The still ones keep their tree until one of them comes, goes
+    /// or moves.</summary>
     public void Refresh(World world)
     {
         var (still, moving, changed) = (0, 0, false);
@@ -43,7 +44,8 @@ public sealed partial class PhysicsWorld
                 var place = carried ? world.WorldTransform(entities[row]) : places[row];
 
                 // One body without a real place would hide others from the tree.
-                if (!(place.Scale > 0 && float.IsFinite(place.Position.LengthSquared() + place.Rotation.LengthSquared()))) continue;
+                if (!(place.Scale > 0 &&
+                    float.IsFinite(place.Position.LengthSquared() + place.Rotation.LengthSquared()))) continue;
                 var body = new RigidBody
                 {
                     Entity = entities[row], Collider = collider, WorldFromBody = place.Rigid, Scale = place.Scale,
@@ -52,7 +54,8 @@ public sealed partial class PhysicsWorld
                 {
                     if (still == bodies.Length) Array.Resize(ref bodies, still * 2);
                     ref var old = ref bodies[still];
-                    if (still < stillCount && old.Entity == body.Entity && !IsSamePlace(old, body)) displaced.Add(body.Entity);
+                    if (still < stillCount && old.Entity == body.Entity && !IsSamePlace(old, body))
+                        displaced.Add(body.Entity);
                     else
                     {
                         changed |= still >= stillCount || old.Entity != body.Entity || old.Collider != collider;

@@ -14,8 +14,8 @@ public sealed partial class PhysicsWorld
     readonly List<TriggerEvent> triggerEvents = [];
     readonly List<CollisionEvent> collisionEvents = [];
 
-    /// <summary>Moves the bodies that have a velocity, then notes what touches. Nothing but the components is carried over
-    /// from tick to tick.</summary>
+    /// <summary>Moves the bodies that have a velocity, then notes what touches. Nothing but the components is carried
+    /// over from tick to tick.</summary>
     internal void Step(World world, Vector3 gravity, float deltaTime)
     {
         var moving = movers.AsSpan(0, bodyCount - stillCount);
@@ -40,7 +40,8 @@ public sealed partial class PhysicsWorld
         ref var velocity = ref world.Get<PhysicsVelocity>(entity);
         var pull = world.TryGet(entity, out GravityFactor factor) ? factor.Value : mover.HasMass ? 1 : 0;
         velocity.Linear += gravity * (pull * deltaTime);
-        if (velocity.Linear == Vector3.Zero && velocity.Angular == Vector3.Zero) return false;
+        if (velocity.Linear == Vector3.Zero && velocity.Angular == Vector3.Zero || world.Has<Parent>(entity))
+            return false;
 
         ref var pose = ref mover.Body.WorldFromBody;
         var start = pose.pos;
@@ -49,13 +50,17 @@ public sealed partial class PhysicsWorld
         mover.Way = pose.pos - start;
         var turn = velocity.Angular.Length() * deltaTime;
         if (turn > 1e-6f)
-            pose.rot = Quaternion.Normalize(Quaternion.CreateFromAxisAngle(Vector3.Normalize(velocity.Angular), turn) * pose.rot);
+        {
+            var step = Quaternion.CreateFromAxisAngle(Vector3.Normalize(velocity.Angular), turn);
+            pose.rot = Quaternion.Normalize(step * pose.rot);
+        }
         ref var place = ref world.Get<LocalTransform>(entity);
         (place.Position, place.Rotation) = (pose.pos, pose.rot);
         return true;
     }
 
-    /// <summary>Moves a loose body up to what is in its way, lets it bounce or slide there, and hands on its push.</summary>
+    /// <summary>Moves a loose body up to what is in its way, lets it bounce or slide there, and hands on its
+    /// push.</summary>
     void Bounce(World world, ref Mover mover, ref PhysicsVelocity velocity, float deltaTime)
     {
         ref var pose = ref mover.Body.WorldFromBody;
@@ -121,10 +126,12 @@ public sealed partial class PhysicsWorld
     {
         if (body.Collider.Type != ColliderType.Compound) return (body.Collider, body.WorldFromBody, ColliderKey.Empty);
         ref readonly var child = ref body.Collider.Children[index];
-        return (child.Collider, body.WorldFromBody.Apply(child.Pose with { pos = child.Pose.pos * body.Scale }), ColliderKey.Child(index));
+        return (child.Collider, body.WorldFromBody.Apply(child.Pose with { pos = child.Pose.pos * body.Scale }),
+            ColliderKey.Child(index));
     }
 
-    /// <summary>Notes everything that a body touched on its way in this step, where one of the two wants to know.</summary>
+    /// <summary>Notes everything that a body touched on its way in this step, where one of the two wants to
+    /// know.</summary>
     void FindTouches(in Mover mover, int index)
     {
         var body = mover.Body;
@@ -133,7 +140,8 @@ public sealed partial class PhysicsWorld
         {
             var (part, at, key) = PartOf(body, i);
             if (part.Material.CollisionResponse == CollisionResponse.None || part.Type == ColliderType.Mesh) continue;
-            if (mover.Way == Vector3.Zero) search.Near(part.radius * body.Scale, 0, part.Filter, QueryInteraction.Default, SearchMode.All);
+            if (mover.Way == Vector3.Zero)
+                search.Near(part.radius * body.Scale, 0, part.Filter, QueryInteraction.Default, SearchMode.All);
             else
             {
                 at.pos -= mover.Way;
@@ -166,12 +174,15 @@ public sealed partial class PhysicsWorld
     }
 
     static readonly Comparison<TriggerEvent> TriggerOrder = (a, b) =>
-        Compare(a.EntityA, b.EntityA, a.EntityB, b.EntityB, a.ColliderKeyA, b.ColliderKeyA, a.ColliderKeyB, b.ColliderKeyB);
+        Compare(a.EntityA, b.EntityA, a.EntityB, b.EntityB, a.ColliderKeyA, b.ColliderKeyA, a.ColliderKeyB,
+            b.ColliderKeyB);
 
     static readonly Comparison<CollisionEvent> CollisionOrder = (a, b) =>
-        Compare(a.EntityA, b.EntityA, a.EntityB, b.EntityB, a.ColliderKeyA, b.ColliderKeyA, a.ColliderKeyB, b.ColliderKeyB);
+        Compare(a.EntityA, b.EntityA, a.EntityB, b.EntityB, a.ColliderKeyA, b.ColliderKeyA, a.ColliderKeyB,
+            b.ColliderKeyB);
 
-    static int Compare(Entity a1, Entity a2, Entity b1, Entity b2, ColliderKey k1, ColliderKey k2, ColliderKey l1, ColliderKey l2) =>
+    static int Compare(Entity a1, Entity a2, Entity b1, Entity b2, ColliderKey k1, ColliderKey k2, ColliderKey l1,
+        ColliderKey l2) =>
         a1 != a2 ? a1.CompareTo(a2) : b1 != b2 ? b1.CompareTo(b2) : k1 != k2 ? k1.CompareTo(k2) : l1.CompareTo(l2);
 
     /// <summary>Two moving bodies find each other; one event is enough.</summary>

@@ -14,10 +14,10 @@ public struct RigidBody
     public float Scale;
 }
 
-/// <summary>All bodies of this tick and the questions one can ask of them. One a world. It is a cache: the truth lies in
-/// the components, and <see cref="PhysicsWorldSystem"/> brings it up to date first thing in every tick. Nothing here
-/// allocates once the lists have grown, and hits come in the same order on every machine: nearest first, then by entity and
-/// key.
+/// <summary>All bodies of this tick and the questions one can ask of them. One a world. It is a cache: the truth lies
+/// in the components, and <see cref="PhysicsWorldSystem"/> brings it up to date first thing in every tick. Nothing here
+/// allocates once the lists have grown, and hits come in the same order on every machine: nearest first, then by entity
+/// and key.
 /// A direction need not be normalised. Shapes that touch at the start are hit with fraction 0.</summary>
 public sealed partial class PhysicsWorld : IComponent
 {
@@ -66,7 +66,8 @@ public sealed partial class PhysicsWorld : IComponent
     public bool CastCapsule(Vector3 point1, Vector3 point2, float radius, Vector3 direction, float distance,
         in CollisionFilter filter, out ColliderCastHit hit, QueryInteraction interaction = QueryInteraction.Default)
     {
-        var found = Run(search.Cast(direction * distance, radius, filter, interaction, SearchMode.Closest).Point(point1).Point(point2));
+        var found = Run(search.Cast(direction * distance, radius, filter, interaction, SearchMode.Closest)
+            .Point(point1).Point(point2));
         hit = found ? CastHitOf(search.Best) : default;
         return found;
     }
@@ -86,8 +87,8 @@ public sealed partial class PhysicsWorld : IComponent
         return found;
     }
 
-    /// <summary>Appends each part that reaches into a sphere, with its point closest to the sphere's centre and the distance
-    /// from there.</summary>
+    /// <summary>Appends each part that reaches into a sphere, with its point closest to the sphere's centre and the
+    /// distance from there.</summary>
     public bool OverlapSphere(Vector3 center, float radius, in CollisionFilter filter, List<DistanceHit> hits,
         QueryInteraction interaction = QueryInteraction.Default) =>
         Collect(search.Near(0, radius, filter, interaction, SearchMode.All).Point(center), hits);
@@ -97,8 +98,8 @@ public sealed partial class PhysicsWorld : IComponent
         Run(search.Near(0, radius, filter, interaction, SearchMode.Any).Point(center));
 
     /// <summary>Appends each part that touches a capsule; distances are to the capsule's surface.</summary>
-    public bool OverlapCapsule(Vector3 point1, Vector3 point2, float radius, in CollisionFilter filter, List<DistanceHit> hits,
-        QueryInteraction interaction = QueryInteraction.Default) =>
+    public bool OverlapCapsule(Vector3 point1, Vector3 point2, float radius, in CollisionFilter filter,
+        List<DistanceHit> hits, QueryInteraction interaction = QueryInteraction.Default) =>
         Collect(search.Near(radius, 0, filter, interaction, SearchMode.All).Point(point1).Point(point2), hits);
 
     public bool OverlapCapsule(Vector3 point1, Vector3 point2, float radius, in CollisionFilter filter,
@@ -108,11 +109,13 @@ public sealed partial class PhysicsWorld : IComponent
     /// <summary>Appends each part that touches a box.</summary>
     public bool OverlapBox(Vector3 center, Quaternion orientation, Vector3 halfExtents, in CollisionFilter filter,
         List<DistanceHit> hits, QueryInteraction interaction = QueryInteraction.Default) =>
-        Collect(search.Near(0, 0, filter, interaction, SearchMode.All).Box(center, orientation, halfExtents), hits);
+        Collect(search.Near(0, 0, filter, interaction, SearchMode.All)
+            .Box(new BoxGeometry(center, halfExtents * 2, orientation)), hits);
 
     public bool OverlapBox(Vector3 center, Quaternion orientation, Vector3 halfExtents, in CollisionFilter filter,
         QueryInteraction interaction = QueryInteraction.Default) =>
-        Run(search.Near(0, 0, filter, interaction, SearchMode.Any).Box(center, orientation, halfExtents));
+        Run(search.Near(0, 0, filter, interaction, SearchMode.Any)
+            .Box(new BoxGeometry(center, halfExtents * 2, orientation)));
 
     /// <summary>The surface point closest to a point, within a distance.</summary>
     public bool ClosestPoint(Vector3 point, float maxDistance, in CollisionFilter filter, out DistanceHit hit,
@@ -160,12 +163,14 @@ public sealed partial class PhysicsWorld : IComponent
     static ColliderCastHit CastHitOf(in Found found) => new()
     {
         Fraction = found.Fraction, RigidBodyIndex = found.Body, ColliderKey = found.Key, Material = found.Material,
-        Entity = found.Entity, Position = found.Position, SurfaceNormal = found.Normal, QueryColliderKey = ColliderKey.Empty,
+        Entity = found.Entity, Position = found.Position, SurfaceNormal = found.Normal,
+        QueryColliderKey = ColliderKey.Empty,
     };
 
     static DistanceHit DistanceHitOf(in Found found) => new()
     {
         Fraction = found.Fraction, RigidBodyIndex = found.Body, ColliderKey = found.Key, Material = found.Material,
-        Entity = found.Entity, Position = found.Position, SurfaceNormal = found.Normal, QueryColliderKey = ColliderKey.Empty,
+        Entity = found.Entity, Position = found.Position, SurfaceNormal = found.Normal,
+        QueryColliderKey = ColliderKey.Empty,
     };
 }

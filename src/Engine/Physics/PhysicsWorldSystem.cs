@@ -2,8 +2,8 @@ using Engine.Entities;
 
 namespace Engine.Physics;
 
-/// <summary>Brings the collision world up to date with the components, then moves the bodies that move by themselves and
-/// finds what touches.</summary>
+/// <summary>Brings the collision world up to date with the components, then moves the bodies that move by themselves
+/// and finds what touches.</summary>
 [InGroup<PhysicsGroup>]
 [After<BeforePhysicsGroup>, Before<AfterPhysicsGroup>]
 public sealed class PhysicsWorldSystem : SystemBase
@@ -17,6 +17,7 @@ public sealed class PhysicsWorldSystem : SystemBase
     {
         var physics = World.Singleton<PhysicsWorld>();
         physics.Refresh(World);
-        physics.Step(World, World.TrySingleton(out PhysicsStep rules) ? rules.Gravity : new PhysicsStep().Gravity, DeltaTime);
+        physics.Step(World, World.TrySingleton(out PhysicsStep rules) ? rules.Gravity : new PhysicsStep().Gravity,
+            DeltaTime);
     }
 }

@@ -23,11 +23,13 @@ struct Found
         : a.Entity != b.Entity ? a.Entity.CompareTo(b.Entity) : a.Key.CompareTo(b.Key);
 }
 
-/// <summary>One question to the physics world: a convex shape that moves along a line, or stands and wants to know what is
-/// near. The shape is some corners with a radius around them. Reused from question to question.</summary>
+/// <summary>One question to the physics world: a convex shape that moves along a line, or stands and wants to know what
+/// is near. The shape is some corners with a radius around them. Reused from question to question.</summary>
 sealed class Search
 {
-    const float Touch = 1e-4f, TouchOfRay = 1e-5f;
+    /// <summary>Nearer than that is touching. The trees are asked with a little more room, so that of two things
+    /// touched at the same time neither is passed over.</summary>
+    const float Touch = 1e-4f, TouchOfRay = 1e-5f, Room = 3 * Touch;
 
     /// <summary>What is seen from the space of the collider that is being looked at.</summary>
     struct View
@@ -47,7 +49,7 @@ sealed class Search
     float limit;
 
     Vector3[] corners = new Vector3[8], cornersHere = new Vector3[8];
-    Plane[] faces = new Plane[6], facesHere = new Plane[6];
+    Plane[] faces = new Plane[6];
     int cornerCount, faceCount;
     Vector3 delta;
     float radius, reach;
@@ -133,30 +135,16 @@ sealed class Search
     Search Solid(Hull hull, in RigidTransform at, float size)
     {
         foreach (var point in hull.Points) Point(at.Apply(point * size));
-        if (faces.Length < hull.Faces.Length)
-        {
-            Array.Resize(ref faces, hull.Faces.Length);
-            Array.Resize(ref facesHere, hull.Faces.Length);
-        }
+        if (faces.Length < hull.Faces.Length) Array.Resize(ref faces, hull.Faces.Length);
         faceCount = hull.Faces.Length;
         for (var i = 0; i < faceCount; i++) faces[i] = Turn(hull.Faces[i], at, size);
         return this;
     }
 
-    public Search Box(Vector3 center, Quaternion orientation, Vector3 half)
+    public Search Box(in BoxGeometry box)
     {
-        for (var i = 0; i < 8; i++)
-            Point(center + Vector3.Transform(
-                new Vector3((i & 1) == 0 ? -half.X : half.X, (i & 2) == 0 ? -half.Y : half.Y, (i & 4) == 0 ? -half.Z : half.Z),
-                orientation));
-        for (var i = 0; i < 6; i++)
-        {
-            var normal = Vector3.Zero;
-            normal[i >> 1] = (i & 1) == 0 ? -1 : 1;
-            normal = Vector3.Transform(normal, orientation);
-            faces[i] = new Plane(normal, -Vector3.Dot(normal, center) - half[i >> 1]);
-        }
-        faceCount = 6;
+        (cornerCount, faceCount) = (8, 6);
+        Hull.Write(box, corners, faces);
         return this;
     }
 
@@ -172,7 +160,7 @@ sealed class Search
         {
             var box = Aabb.Empty;
             for (var i = 0; i < cornerCount; i++) box = box.Including(corners[i]);
-            return box.Expanded(radius + reach);
+            return box.Expanded(radius + reach + Room);
         }
     }
 
@@ -202,7 +190,8 @@ sealed class Search
         var box = Aabb.Empty;
         for (var i = 0; i < cornerCount; i++)
             box = box.Including(Vector3.Transform(corners[i] - candidate.WorldFromBody.pos, back) / scale);
-        collider.tree!.Walk(new SweptBox(box.Expanded((radius + reach) / scale), Vector3.Transform(delta, back) / scale), ref children);
+        collider.tree!.Walk(new SweptBox(box.Expanded((radius + reach + Room) / scale),
+            Vector3.Transform(delta, back) / scale), ref children);
     }
 
     bool Wants(Collider collider) =>
@@ -244,10 +233,11 @@ sealed class Search
                 for (var i = 0; i < cornerCount; i++) box = box.Including(cornersHere[i]);
                 var triangles = new TriangleVisitor(this, collider.mesh!.Triangles, key);
                 var before = Hits.Count;
-                collider.mesh.Tree.Walk(new SweptBox(box.Expanded((radius + reach) * unit), view.Delta), ref triangles);
+                collider.mesh.Tree.Walk(new SweptBox(box.Expanded((radius + reach + Room) * unit), view.Delta),
+                    ref triangles);
                 if (mode == SearchMode.All && !eachTriangle) KeepClosest(before);
                 break;
-            case ColliderType.Convex when moves && cornerCount == 1 && radius == 0:
+            case ColliderType.Convex when IsRay:
                 Ray(collider.hull!);
                 break;
             case ColliderType.Convex:
@@ -261,6 +251,8 @@ sealed class Search
         }
     }
 
+    bool IsRay => moves && cornerCount == 1 && radius == 0;
+
     void KeepClosest(int from)
     {
         if (Hits.Count <= from + 1) return;
@@ -271,8 +263,8 @@ sealed class Search
         Hits.RemoveRange(from + 1, Hits.Count - from - 1);
     }
 
-    /// <summary>Whether the moving capsule comes behind all faces of the hull at once, and when at the earliest. Before that it
-    /// can't touch.</summary>
+    /// <summary>Whether the moving capsule comes behind all faces of the hull at once, and when at the earliest. Before
+    /// that it can't touch.</summary>
     bool Reaches(Hull hull, out float enter)
     {
         var keep = view.Radius + reach / scale;
@@ -324,11 +316,12 @@ sealed class Search
             if (search.mode == SearchMode.Any && search.HasHit) return;
             ref readonly var triangle = ref triangles[item];
             ref readonly var view = ref search.view;
-            if (search.moves && search.cornerCount == 1 && view.Radius == 0)
+            if (search.IsRay)
             {
                 if (!triangle.Ray(view.P0, view.Delta, out var fraction)) return;
                 search.Add(fraction, view.P0 + view.Delta * fraction,
-                    Vector3.Dot(triangle.Normal, view.Delta) <= 0 ? triangle.Normal : -triangle.Normal, whole.WithTriangle(triangle.Key));
+                    Vector3.Dot(triangle.Normal, view.Delta) <= 0 ? triangle.Normal : -triangle.Normal,
+                    whole.WithTriangle(triangle.Key));
                 return;
             }
             search.key = whole.WithTriangle(triangle.Key);
@@ -342,7 +335,8 @@ sealed class Search
     /// <summary>Something convex that the shape can come near to.</summary>
     interface ITarget
     {
-        /// <summary>Distance from the shape's corners, moved by an offset, to the target's; below 0 when they overlap.</summary>
+        /// <summary>Distance from the shape's corners, moved by an offset, to the target's; below 0 when they
+        /// overlap.</summary>
         float Gap(Search search, Vector3 offset, out Vector3 point, out Vector3 normal, out Vector3 surface);
         float Radius { get; }
     }
@@ -374,7 +368,8 @@ sealed class Search
 
         public float Gap(Search search, Vector3 offset, out Vector3 point, out Vector3 normal, out Vector3 surface)
         {
-            if (search.cornerCount > 2 || !IsOverFace(search.view.P0 + offset, search.view.P1 + offset, out var height, out point, out normal))
+            if (search.cornerCount > 2 ||
+                !IsOverFace(search.view.P0 + offset, search.view.P1 + offset, out var height, out point, out normal))
                 return search.Between(offset, hull.Points, hull.Faces, out point, out normal, out surface);
             surface = normal;
             return height;
@@ -422,8 +417,8 @@ sealed class Search
     }
 
     /// <summary>The gap between the shape and some other corners.</summary>
-    float Between(Vector3 offset, ReadOnlySpan<Vector3> corners, ReadOnlySpan<Plane> planes, out Vector3 point, out Vector3 normal,
-        out Vector3 surface)
+    float Between(Vector3 offset, ReadOnlySpan<Vector3> corners, ReadOnlySpan<Plane> planes, out Vector3 point,
+        out Vector3 normal, out Vector3 surface)
     {
         var own = cornersHere.AsSpan(0, cornerCount);
         var distance = Gjk.Distance(own, offset, corners, out var from, out point);
@@ -484,7 +479,8 @@ sealed class Search
             at += (gap - touch * 0.5f) / speed;
             if (at > limit) return;
         }
-        if (!onlyAgainst || Vector3.Dot(view.Delta, surface) < -1e-5f * view.Delta.Length()) Add(at, point, surface, key);
+        if (!onlyAgainst || Vector3.Dot(view.Delta, surface) < -1e-5f * view.Delta.Length())
+            Add(at, point, surface, key);
     }
 
     void Add(float fraction, Vector3 point, Vector3 normal, ColliderKey touched)

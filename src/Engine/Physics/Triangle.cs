@@ -22,11 +22,12 @@ struct Triangle(Vector3 a, Vector3 b, Vector3 c)
     /// <summary>Whether the foot of a point on the triangle's plane lies within the triangle.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     readonly bool IsOver(Vector3 point) =>
-        Vector3.Dot(Vector3.Cross(B - A, point - A), Normal) >= 0 && Vector3.Dot(Vector3.Cross(C - B, point - B), Normal) >= 0 &&
+        Vector3.Dot(Vector3.Cross(B - A, point - A), Normal) >= 0 &&
+            Vector3.Dot(Vector3.Cross(C - B, point - B), Normal) >= 0 &&
         Vector3.Dot(Vector3.Cross(A - C, point - C), Normal) >= 0;
 
-    /// <summary>The gap between a segment and the triangle, below 0 when the segment goes through. The normal leads from the
-    /// triangle to the segment; the surface normal is the same, but never that of a smooth edge.</summary>
+    /// <summary>The gap between a segment and the triangle, below 0 when the segment goes through. The normal leads
+    /// from the triangle to the segment; the surface normal is the same, but never that of a smooth edge.</summary>
     public readonly float Gap(Vector3 p0, Vector3 p1, out Vector3 point, out Vector3 normal, out Vector3 surface)
     {
         var (s0, s1) = (Vector3.Dot(Normal, p0 - A), Vector3.Dot(Normal, p1 - A));
@@ -83,8 +84,8 @@ struct Triangle(Vector3 a, Vector3 b, Vector3 c)
         (best, from, to, edge) = (height * height, end, end - Normal * height, -1);
     }
 
-    static void Edge(Vector3 p0, Vector3 p1, Vector3 q0, Vector3 q1, int number, ref float best, ref Vector3 from, ref Vector3 to,
-        ref int edge)
+    static void Edge(Vector3 p0, Vector3 p1, Vector3 q0, Vector3 q1, int number, ref float best, ref Vector3 from,
+        ref Vector3 to, ref int edge)
     {
         Segments.Closest(p0, p1, q0, q1, out var p, out var q);
         var distance = Vector3.DistanceSquared(p, q);

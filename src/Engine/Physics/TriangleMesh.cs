@@ -11,29 +11,34 @@ sealed class TriangleMesh
     public TriangleMesh(ReadOnlySpan<Vector3> vertices, ReadOnlySpan<int> indexes)
     {
         var count = indexes.Length / 3;
-        if (count >= 1 << ColliderKey.TriangleBits) throw new ArgumentException($"A mesh collider can't have {count} triangles.");
+        if (count >= 1 << ColliderKey.TriangleBits)
+            throw new ArgumentException($"A mesh collider can't have {count} triangles.");
         var all = new List<(Triangle triangle, int key)>(count);
         for (var i = 0; i < count; i++)
         {
-            var triangle = new Triangle(vertices[indexes[i * 3]], vertices[indexes[i * 3 + 1]], vertices[indexes[i * 3 + 2]]);
+            var triangle = new Triangle(vertices[indexes[i * 3]], vertices[indexes[i * 3 + 1]],
+                vertices[indexes[i * 3 + 2]]);
             if (float.IsFinite(triangle.Normal.X)) all.Add((triangle, i));
         }
         MarkSmoothEdges(all);
         var boxes = new Aabb[all.Count];
         for (var i = 0; i < boxes.Length; i++)
-            boxes[i] = Aabb.Empty.Including(all[i].triangle.A).Including(all[i].triangle.B).Including(all[i].triangle.C);
+            boxes[i] = Aabb.Empty.Including(all[i].triangle.A).Including(all[i].triangle.B)
+                .Including(all[i].triangle.C);
         Tree = new BoundsTree(boxes);
         Triangles = new Triangle[boxes.Length];
-        for (var i = 0; i < boxes.Length; i++) Triangles[i] = all[Tree.Order[i]].triangle with { Key = all[Tree.Order[i]].key };
+        for (var i = 0; i < boxes.Length; i++)
+            Triangles[i] = all[Tree.Order[i]].triangle with { Key = all[Tree.Order[i]].key };
     }
 
-    /// <summary>Edges at which the surface goes on flat or turns up can't be touched by themselves, nor can corners between
-    /// such edges: a body that slides over them must not catch on them.</summary>
+    /// <summary>Edges at which the surface goes on flat or turns up can't be touched by themselves, nor can corners
+    /// between such edges: a body that slides over them must not catch on them.</summary>
     static void MarkSmoothEdges(List<(Triangle triangle, int key)> all)
     {
         var edges = new Dictionary<(Vector3, Vector3), (int triangle, int edge)>();
         for (var i = 0; i < all.Count; i++)
-            for (var edge = 0; edge < 3; edge++) edges.TryAdd((all[i].triangle[edge], all[i].triangle[(edge + 1) % 3]), (i, edge));
+            for (var edge = 0; edge < 3; edge++)
+                edges.TryAdd((all[i].triangle[edge], all[i].triangle[(edge + 1) % 3]), (i, edge));
         var sharp = new HashSet<Vector3>();
         for (var i = 0; i < all.Count; i++)
         {

@@ -2,18 +2,21 @@ using System.Numerics;
 
 namespace Engine.Splines;
 
-/// <summary>A point that a spline goes through. The tangents are offsets to the control points before and after it, in the
-/// knot's own frame.</summary>
+/// <summary>A point that a spline goes through. The tangents are offsets to the control points before and after it, in
+/// the knot's own frame.</summary>
 public struct SplineKnot(Vector3 position, Vector3 tangentIn, Vector3 tangentOut, Quaternion rotation)
 {
     public Vector3 Position = position;
     public Vector3 TangentIn = tangentIn;
     public Vector3 TangentOut = tangentOut;
     public Quaternion Rotation = rotation;
+
+    internal readonly Vector3 ControlBefore => Position + Vector3.Transform(TangentIn, Rotation);
+    internal readonly Vector3 ControlAfter => Position + Vector3.Transform(TangentOut, Rotation);
 }
 
-/// <summary>A smooth curve in the world through knots. A place on it is a number from 0 to 1: the share of the whole length.
-/// Never changes once it is built.</summary>
+/// <summary>A smooth curve in the world through knots. A place on it is a number from 0 to 1: the share of the whole
+/// length. Never changes once it is built.</summary>
 public sealed class Spline
 {
     /// <summary>Pieces of each curve that are measured beforehand.</summary>
@@ -42,14 +45,15 @@ public sealed class Spline
     readonly SplineKnot[] knots;
     readonly Curve[] curves;
 
-    /// <summary>Points at even parameters, <see cref="Pieces"/> a curve and one at the end, and the way up to each.</summary>
+    /// <summary>Points at even parameters, <see cref="Pieces"/> a curve and one at the end, and the way up to
+    /// each.</summary>
     readonly Vector3[] points;
     readonly float[] lengths;
 
     public Spline(ReadOnlySpan<SplineKnot> knots, bool closed, in Matrix4x4 toWorld)
     {
         this.knots = knots.ToArray();
-        if (knots.IsEmpty) knots = new[] { new SplineKnot(Vector3.Zero, Vector3.Zero, Vector3.Zero, Quaternion.Identity) };
+        if (knots.IsEmpty) knots = new[] { default(SplineKnot) with { Rotation = Quaternion.Identity } };
         Closed = closed && knots.Length > 1;
         var turn = Matrix4x4.Decompose(toWorld, out _, out var rotation, out _) ? rotation : Quaternion.Identity;
         curves = new Curve[Math.Max(1, Closed ? knots.Length : knots.Length - 1)];
@@ -61,19 +65,20 @@ public sealed class Spline
             curves[i] = new Curve
             {
                 A = Vector3.Transform(from.Position, toWorld),
-                B = Vector3.Transform(alone ? from.Position : from.Position + Vector3.Transform(from.TangentOut, from.Rotation), toWorld),
-                C = Vector3.Transform(alone ? from.Position : to.Position + Vector3.Transform(to.TangentIn, to.Rotation), toWorld),
-                D = Vector3.Transform(to.Position, toWorld),
-                From = turn * from.Rotation, To = turn * to.Rotation,
+                B = Vector3.Transform(alone ? from.Position : from.ControlAfter, toWorld),
+                C = Vector3.Transform(alone ? to.Position : to.ControlBefore, toWorld),
+                D = Vector3.Transform(to.Position, toWorld), From = turn * from.Rotation, To = turn * to.Rotation,
             };
         }
         points = new Vector3[curves.Length * Pieces + 1];
         lengths = new float[points.Length];
         for (var i = 0; i < points.Length; i++)
         {
-            var (curve, u) = i == points.Length - 1 ? (curves.Length - 1, 1f) : (i / Pieces, i % Pieces / (float)Pieces);
+            var (curve, u) = i == points.Length - 1 ? (curves.Length - 1, 1f)
+                : (i / Pieces, i % Pieces / (float)Pieces);
             points[i] = curves[curve].Point(u);
-            if (i > 0) lengths[i] = lengths[i - 1] + LengthOf(curves[(i - 1) / Pieces], (i - 1) % Pieces / (float)Pieces);
+            if (i == 0) continue;
+            lengths[i] = lengths[i - 1] + LengthOf(curves[(i - 1) / Pieces], (i - 1) % Pieces / (float)Pieces);
         }
         Length = lengths[^1];
     }
@@ -124,7 +129,8 @@ public sealed class Spline
             var (offset, tangent) = (curve.Point(u) - point, curve.Tangent(u));
             var slope = tangent.LengthSquared() + Vector3.Dot(offset, curve.Bend(u));
             if (!(slope > 1e-12f)) break;
-            u = Math.Clamp(u - Vector3.Dot(offset, tangent) / slope, MathF.Max(0, from - piece * 0.5f), MathF.Min(1, from + piece * 1.5f));
+            u = Math.Clamp(u - Vector3.Dot(offset, tangent) / slope, MathF.Max(0, from - piece * 0.5f),
+                MathF.Min(1, from + piece * 1.5f));
         }
         nearest = curve.Point(u);
         t = PlaceOf(index / Pieces, u);
@@ -167,7 +173,8 @@ public sealed class Spline
     static float LengthOf(in Curve curve, float from)
     {
         const float middle = 0.5f / Pieces, offset = 0.7745967f * middle;
-        return middle / 9 * (5 * curve.Tangent(from + middle - offset).Length() + 8 * curve.Tangent(from + middle).Length() +
-                             5 * curve.Tangent(from + middle + offset).Length());
+        return middle / 9 * (5 * Speed(curve, -offset) + 8 * Speed(curve, 0) + 5 * Speed(curve, offset));
+
+        float Speed(in Curve on, float aside) => on.Tangent(from + middle + aside).Length();
     }
 }

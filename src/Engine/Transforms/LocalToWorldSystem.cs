@@ -3,8 +3,8 @@ using Engine.Entities;
 
 namespace Engine.Transforms;
 
-/// <summary>On an entity whose world matrix somebody else writes, as the blending between two ticks does. Its children follow
-/// that matrix.</summary>
+/// <summary>On an entity whose world matrix somebody else writes, as the blending between two ticks does. Its children
+/// follow that matrix.</summary>
 public struct LocalToWorldOverride : IComponent;
 
 /// <summary>Writes the world matrix of everything that has a place.</summary>

@@ -46,8 +46,8 @@ public struct Parent(Entity value) : IComponent
     public Entity Value = value;
 }
 
-/// <summary>The place in the world, as a matrix for row vectors. Written once a frame by <see cref="LocalToWorldSystem"/>;
-/// who needs it at once calls <see cref="WorldTransforms.WorldMatrix"/>.</summary>
+/// <summary>The place in the world, as a matrix for row vectors. Written once a frame by <see
+/// cref="LocalToWorldSystem"/>; who needs it at once calls <see cref="WorldTransforms.WorldMatrix"/>.</summary>
 public struct LocalToWorld(Matrix4x4 value) : IComponent
 {
     public Matrix4x4 Value = value;

@@ -69,7 +69,7 @@ public sealed class OutOfBoundsKillSystem : SystemBase
     void ShowEffects(CommandBuffer commands, Entity level, in CollisionEffects effects, Vector3 position, Vector3 inward)
     {
         var forward = inward.Y != 0 ? Vector3.UnitZ : Vector3.UnitY;
-        var place = new LocalTransform(position, Look(forward, inward));
+        var place = new LocalTransform(position, Rotations.Look(forward, inward));
         foreach (var effect in effects.Data ?? [])
             commands.Create(new ImpactEffectCreateRequest
             {
@@ -79,12 +79,5 @@ public sealed class OutOfBoundsKillSystem : SystemBase
                 Position = place.TransformPoint(effect.HitEffect.PositionOffset),
                 Rotation = place.Rotation * Euler.Xyz(effect.HitEffect.Rotation),
             });
-    }
-
-    static Quaternion Look(Vector3 forward, Vector3 up)
-    {
-        var right = Vector3.Cross(up, forward);
-        return Quaternion.CreateFromRotationMatrix(new Matrix4x4(
-            right.X, right.Y, right.Z, 0, up.X, up.Y, up.Z, 0, forward.X, forward.Y, forward.Z, 0, 0, 0, 0, 1));
     }
 }

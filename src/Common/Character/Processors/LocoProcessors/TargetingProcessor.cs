@@ -44,7 +44,7 @@ public readonly struct TargetingProcessor : ILocoProcessor<TargetingPreset>
 
     static float Elevation(Vector3 way, float lower, float upper)
     {
-        var elevation = way.X == 0 ? 90 : 90 - MathHelper.Angle(new Vector3(MathF.Abs(way.X), way.Y, MathF.Abs(way.Z)), Vector3.UnitY);
+        var elevation = way == Vector3.Zero ? 0 : 90 - MathHelper.Angle(way, Vector3.UnitY);
         return MathF.Max(lower, elevation < upper ? elevation : upper);
     }
 

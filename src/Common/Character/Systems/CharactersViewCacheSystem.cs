@@ -1,0 +1,13 @@
+using Engine.Entities;
+
+namespace Pexa.Common.Character.Systems;
+
+/// <inheritdoc cref="IViewCacheEntry"/>
+public struct CharacterViewCacheSingleton : IViewCacheEntry
+{
+    public Entity CacheEntity { get; set; }
+}
+
+/// <summary>For the bodies of heroes.</summary>
+[InGroup<InitializationGroup>]
+public sealed class CharactersViewCacheSystem : ViewCacheSystem<CharacterVisualBody, CharacterViewCacheSingleton>;

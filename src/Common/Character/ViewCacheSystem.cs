@@ -1,0 +1,41 @@
+using Engine.Content;
+using Engine.Entities;
+using Engine.Scenes;
+
+namespace Pexa.Common.Character;
+
+/// <summary>Entry of the one list a world that names the entities keeping views loaded.</summary>
+public interface IViewCacheEntry : IBufferElement
+{
+    Entity CacheEntity { get; set; }
+}
+
+/// <summary>Keeps each scene of certain views that was ever loaded: one entity a scene goes on asking for it.</summary>
+public abstract class ViewCacheSystem<TView, TEntry> : SystemBase where TEntry : struct, IViewCacheEntry
+{
+    readonly Dictionary<Hash128, Entity> cached = new(12);
+    Query views = null!;
+
+    protected override void OnCreate()
+    {
+        World.AddBuffer<TEntry>(World.Create());
+        Require(Query().All<SceneTag, SceneSection, TemplateResult, TemplateRequest>().IncludeDisabled(),
+            nameof(TemplateResult));
+        views = Query().All<SceneTag, SceneSection, TemplateResult, TemplateRequest>().All<TView>();
+    }
+
+    protected override void OnUpdate()
+    {
+        using var all = views.Copy();
+        foreach (var view in all)
+        {
+            var section = World.Get<SceneSection>(view);
+            if (cached.ContainsKey(section.SceneGUID)) continue;
+            var cache = cached[section.SceneGUID] = World.Create(World.Get<SceneTag>(view));
+            World.SingletonBuffer<TEntry>().Add(new TEntry { CacheEntity = cache });
+            World.Add(cache, section);
+            World.Add(cache, World.Get<TemplateResult>(view));
+            World.Add(cache, World.Get<TemplateRequest>(view));
+        }
+    }
+}

@@ -1,0 +1,63 @@
+using System.Numerics;
+using Engine.Entities;
+using Engine.Maths;
+using Engine.Rendering;
+using Engine.Scenes;
+using Pexa.Common.Items.SceneBehaviours;
+
+namespace Pexa.Common.Items.SceneBehaviours
+{
+    /// <summary>A ring of beads over an empty dispenser that fills up until the next item comes. It always faces the
+    /// camera.</summary>
+    public sealed class DispenserReloadingPresenter : SceneBehaviour
+    {
+        const int Beads = 20;
+
+        static readonly Color Full = Color.Hex("#ffe14d"), Empty = Color.White.WithAlpha(0.25f);
+
+        readonly ParticleCloud ring = new(Beads) { Count = Beads };
+        Camera? camera;
+
+        public Vector3 Offset { get; set; } = new(0, 1, 0);
+        public float Radius { get; set; } = 0.35f;
+
+        /// <summary>From 0 to 1.</summary>
+        public float FillAmount { get; private set; }
+
+        protected override void OnAwake() => camera = Stage.Picture.Cameras.FirstOrDefault();
+        protected override void OnEnabled() => Stage.Picture.Particles.Add(ring);
+        protected override void OnDisabled() => Stage.Picture.Particles.Remove(ring);
+
+        public void UpdateIndicator(float value, Vector3 position)
+        {
+            if (camera == null) return;
+            FillAmount = Math.Clamp(value, 0, 1);
+            Object.Local.Position = position + Offset;
+            Object.Local.Rotation = Rotations.Look(-camera.Forward, camera.Up);
+            for (var i = 0; i < Beads; i++)
+            {
+                var (sin, cos) = MathF.SinCos(i * MathF.Tau / Beads);
+                ref var bead = ref ring.Items[i];
+                bead.Position = Object.Local.TransformPoint(new Vector3(-sin, cos, 0) * Radius);
+                bead.Color = i < FillAmount * Beads ? Full : Empty;
+                bead.Size = bead.StartSize = 0.09f;
+            }
+        }
+    }
+}
+
+namespace Pexa.Common.Items
+{
+    /// <summary>On a dispenser: its indicator, which goes with it.</summary>
+    public sealed class ItemDispenserReloadingIndicatorComponent : IComponent, IDisposable
+    {
+        public bool Initialized { get; set; }
+        public DispenserReloadingPresenter? Presenter { get; set; }
+
+        public void Dispose()
+        {
+            Presenter?.Object.Destroy();
+            Presenter = null;
+        }
+    }
+}

@@ -1,0 +1,60 @@
+using System.Numerics;
+using Engine.Entities;
+using Engine.Hosting;
+using Engine.Rendering;
+using Engine.Scenes;
+using Pexa.Common.ImpactEffects.Settings;
+using Pexa.Utils.Animator;
+
+namespace Pexa.Common.KillEffect.Components;
+
+/// <summary>How a kill is shown: the victim dissolves, and what is left of it flies to the killer. One a world.</summary>
+public sealed class KillEffectSingletonData : IComponent
+{
+    /// <summary>Template of the particles; it carries a <see cref="KillEffectHelper"/>.</summary>
+    public SceneObject? KillEffectObject { get; set; }
+    public float SpawnVerticalOffset { get; set; }
+
+    /// <summary>Share of the victim that is gone, by seconds since the kill.</summary>
+    public BlobAnimationCurve DissolveCurve { get; set; }
+    public ImpactEffectActionPreset PlayerKillsEffect { get; set; }
+    public ImpactEffectActionPreset PlayerGotIncomeEffect { get; set; }
+    public ImpactEffectActionPreset PlayerDeathEffect { get; set; }
+    public ImpactEffectActionPreset OtherPlayerKillsEffect { get; set; }
+}
+
+/// <summary>A kill effect that is being shown.</summary>
+public sealed class KillEffectComponent(Entity source, Entity target, KillEffectHelper helper, float duration) : IComponent
+{
+    public bool Initialized { get; set; } = true;
+    public float Duration => duration;
+
+    /// <summary>The victim.</summary>
+    public Entity Source => source;
+
+    /// <summary>The killer.</summary>
+    public Entity Target => target;
+    public KillEffectHelper KillEffectHelper => helper;
+    public float DissolveValue { get; set; }
+    public float DamageFlashValue { get; set; }
+}
+
+/// <summary>Particles that are drawn to a point.</summary>
+public sealed class KillEffectHelper : SceneBehaviour
+{
+    ParticleSystem? particles;
+
+    public ParticleRecipe Recipe { get; set; } = new();
+    public int ParticleCount => particles?.ParticleCount ?? 0;
+
+    public void UpdateTargetPosition(Vector3 position)
+    {
+        if (particles != null) particles.Attractor = position;
+    }
+
+    public void Restart() => (particles ??= new ParticleSystem(Stage.Picture, Recipe, Object.Layer)).Restart();
+
+    protected override void OnFrame(in FrameTime time) => particles?.Step(time.Delta, Object.World);
+    protected override void OnDisabled() => particles?.Clear();
+    protected override void OnDestroyed() => particles?.Dispose();
+}

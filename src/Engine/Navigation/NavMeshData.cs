@@ -1,0 +1,243 @@
+using System.Numerics;
+
+namespace Engine.Navigation;
+
+/// <summary>A way from one polygon into the next, as seen by who walks through it.</summary>
+readonly record struct Portal(int To, Vector3 Left, Vector3 Right);
+
+/// <summary>Ground that can be walked on: convex polygons, joined where their edges lie on each other. It never changes, and
+/// stands wherever <see cref="NavMeshes.Add"/> puts it.</summary>
+public sealed class NavMeshData
+{
+    /// <summary>Two edges are one when they are no farther apart than this, level and upright.</summary>
+    const float Gap = 0.02f, Step = 0.25f;
+    const float ShortestPortal = 0.05f;
+
+    readonly Vector3[][] polygons;
+    readonly Plane[] planes;
+    readonly Portal[][] portals;
+    readonly int[][] cells;
+    readonly Vector2 origin;
+    readonly int columns, rows;
+    readonly float cellSize;
+
+    public NavMeshData(IReadOnlyList<Vector3[]> polygons)
+    {
+        this.polygons = [.. polygons.Select(Clockwise)];
+        planes = [.. this.polygons.Select(PlaneOf)];
+        var (min, max) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        foreach (var point in this.polygons.SelectMany(polygon => polygon))
+            (min, max) = (Vector2.Min(min, Level(point)), Vector2.Max(max, Level(point)));
+        if (this.polygons.Length == 0) min = max = Vector2.Zero;
+        cellSize = MathF.Max(2, MathF.Max(max.X - min.X, max.Y - min.Y) / 128);
+        origin = min;
+        (columns, rows) = ((int)((max.X - min.X) / cellSize) + 1, (int)((max.Y - min.Y) / cellSize) + 1);
+        cells = Sort();
+        portals = [.. Enumerable.Range(0, this.polygons.Length).Select(PortalsOf)];
+        (Islands, IslandCount) = FindIslands();
+    }
+
+    public int PolygonCount => polygons.Length;
+    public ReadOnlySpan<Vector3> Polygon(int index) => polygons[index];
+
+    /// <summary>For each polygon the number of the connected piece that it belongs to.</summary>
+    public int[] Islands { get; }
+    public int IslandCount { get; }
+
+    /// <summary>The edges of a polygon over which nobody can walk on, from left to right as seen from within.</summary>
+    public IEnumerable<(Vector3 left, Vector3 right)> Borders(int polygon)
+    {
+        var points = polygons[polygon];
+        for (var i = 0; i < points.Length; i++)
+        {
+            var (a, b) = (points[i], points[(i + 1) % points.Length]);
+            var (length, way) = (Vector2.Distance(Level(a), Level(b)), Level(b - a));
+            if (length < ShortestPortal) continue;
+            way /= length;
+            var open = new List<(float from, float to)>();
+            foreach (var portal in portals[polygon])
+            {
+                var (from, to) = (Vector2.Dot(Level(portal.Left - a), way), Vector2.Dot(Level(portal.Right - a), way));
+                if (from < to && IsOn(portal.Left) && IsOn(portal.Right)) open.Add((from, to));
+            }
+            open.Sort();
+            var at = 0f;
+            foreach (var (from, to) in open)
+            {
+                if (from - at > ShortestPortal) yield return (Vector3.Lerp(a, b, at / length), Vector3.Lerp(a, b, from / length));
+                at = MathF.Max(at, to);
+            }
+            if (length - at > ShortestPortal) yield return (Vector3.Lerp(a, b, at / length), b);
+
+            bool IsOn(Vector3 point) => MathF.Abs(Cross(way, Level(point - a))) < Gap;
+        }
+    }
+
+    internal ReadOnlySpan<Portal> Portals(int polygon) => portals[polygon];
+
+    /// <summary>Height of the ground at a level place within or near a polygon.</summary>
+    internal float HeightAt(int polygon, Vector3 point)
+    {
+        ref readonly var plane = ref planes[polygon];
+        return -(plane.Normal.X * point.X + plane.Normal.Z * point.Z + plane.D) / plane.Normal.Y;
+    }
+
+    /// <summary>The polygon with the point nearest to a place, and that point.</summary>
+    internal int Nearest(Vector3 point, float radius, out Vector3 nearest, out float distance)
+    {
+        var best = -1;
+        (nearest, distance) = (default, radius);
+        var (x0, x1) = Range(point.X - origin.X, columns);
+        var (z0, z1) = Range(point.Z - origin.Y, rows);
+        for (var z = z0; z <= z1; z++)
+        for (var x = x0; x <= x1; x++)
+            foreach (var polygon in cells[z * columns + x])
+            {
+                var found = Closest(polygon, point);
+                var length = Vector3.Distance(found, point);
+                if (length > distance || length == distance && best >= 0 && best <= polygon) continue;
+                (best, nearest, distance) = (polygon, found, length);
+            }
+        return best;
+
+        (int, int) Range(float at, int count) =>
+            (Math.Max(0, (int)MathF.Floor((at - radius) / cellSize)), Math.Min(count - 1, (int)MathF.Floor((at + radius) / cellSize)));
+    }
+
+    /// <summary>Who stands within the reach of the ground is on it, at the very place where he is.</summary>
+    internal Vector3 Closest(int polygon, Vector3 point)
+    {
+        var points = polygons[polygon];
+        var (best, distance, inside) = (default(Vector3), float.MaxValue, true);
+        for (var i = 0; i < points.Length; i++)
+        {
+            var (a, b) = (points[i], points[i + 1 == points.Length ? 0 : i + 1]);
+            var edge = Level(b - a);
+            if (Cross(edge, Level(point - a)) <= 0) continue;
+            inside = false;
+            var share = Math.Clamp(Vector2.Dot(Level(point - a), edge) / edge.LengthSquared(), 0, 1);
+            var on = Vector3.Lerp(a, b, share);
+            var height = point.Y - on.Y;
+            if (height is > -NavMeshes.Below and < NavMeshes.Above) on.Y = point.Y;
+            var length = Vector3.DistanceSquared(on, point);
+            if (length < distance) (best, distance) = (on, length);
+        }
+        if (!inside) return best;
+        var ground = HeightAt(polygon, point);
+        return point.Y - ground is > -NavMeshes.Below and < NavMeshes.Above ? point : point with { Y = ground };
+    }
+
+    int[][] Sort()
+    {
+        var lists = new List<int>[columns * rows];
+        for (var i = 0; i < polygons.Length; i++)
+        {
+            var (min, max) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+            foreach (var point in polygons[i]) (min, max) = (Vector2.Min(min, Level(point)), Vector2.Max(max, Level(point)));
+            (min, max) = ((min - origin) / cellSize, (max - origin) / cellSize);
+            for (var z = (int)min.Y; z <= Math.Min(rows - 1, (int)max.Y); z++)
+            for (var x = (int)min.X; x <= Math.Min(columns - 1, (int)max.X); x++)
+                (lists[z * columns + x] ??= []).Add(i);
+        }
+        return [.. lists.Select(list => list?.ToArray() ?? [])];
+    }
+
+    Portal[] PortalsOf(int polygon)
+    {
+        var found = new List<Portal>();
+        var points = polygons[polygon];
+        var near = new SortedSet<int>();
+        foreach (var point in points)
+        {
+            var (x, z) = ((int)((point.X - origin.X) / cellSize), (int)((point.Z - origin.Y) / cellSize));
+            for (var dz = Math.Max(0, z - 1); dz <= Math.Min(rows - 1, z + 1); dz++)
+            for (var dx = Math.Max(0, x - 1); dx <= Math.Min(columns - 1, x + 1); dx++)
+                near.UnionWith(cells[dz * columns + dx]);
+        }
+        // A large polygon may have neighbours far from its corners.
+        for (var i = 0; i < points.Length; i++)
+        {
+            var (a, b) = (points[i], points[(i + 1) % points.Length]);
+            var steps = (int)(Vector2.Distance(Level(a), Level(b)) / cellSize * 2) + 1;
+            for (var step = 0; step <= steps; step++)
+            {
+                var at = (Level(Vector3.Lerp(a, b, (float)step / steps)) - origin) / cellSize;
+                near.UnionWith(cells[Math.Clamp((int)at.Y, 0, rows - 1) * columns + Math.Clamp((int)at.X, 0, columns - 1)]);
+            }
+        }
+        foreach (var other in near)
+            if (other != polygon) FindPortal(polygon, other, found);
+        return [.. found];
+    }
+
+    void FindPortal(int from, int to, List<Portal> found)
+    {
+        var (ours, theirs) = (polygons[from], polygons[to]);
+        for (var i = 0; i < ours.Length; i++)
+        {
+            var (a, b) = (ours[i], ours[(i + 1) % ours.Length]);
+            var length = Vector2.Distance(Level(a), Level(b));
+            if (length < ShortestPortal) continue;
+            var way = Level(b - a) / length;
+            for (var j = 0; j < theirs.Length; j++)
+            {
+                var (c, d) = (theirs[(j + 1) % theirs.Length], theirs[j]);
+                if (MathF.Abs(Cross(way, Level(c - a))) > Gap || MathF.Abs(Cross(way, Level(d - a))) > Gap) continue;
+                var (start, end) = (Vector2.Dot(Level(c - a), way), Vector2.Dot(Level(d - a), way));
+                if (end <= start) continue;
+                var (low, high) = (MathF.Max(0, start), MathF.Min(length, end));
+                if (high - low < ShortestPortal) continue;
+                var (left, right) = (Vector3.Lerp(a, b, low / length), Vector3.Lerp(a, b, high / length));
+                var (otherLeft, otherRight) = (Vector3.Lerp(c, d, (low - start) / (end - start)), Vector3.Lerp(c, d, (high - start) / (end - start)));
+                if (MathF.Abs(left.Y - otherLeft.Y) < Step && MathF.Abs(right.Y - otherRight.Y) < Step) found.Add(new Portal(to, left, right));
+            }
+        }
+    }
+
+    (int[], int) FindIslands()
+    {
+        var islands = new int[polygons.Length];
+        Array.Fill(islands, -1);
+        var count = 0;
+        var open = new Stack<int>();
+        for (var i = 0; i < islands.Length; i++)
+        {
+            if (islands[i] >= 0) continue;
+            islands[i] = count;
+            open.Push(i);
+            while (open.TryPop(out var at))
+                foreach (var portal in portals[at])
+                {
+                    if (islands[portal.To] >= 0) continue;
+                    islands[portal.To] = count;
+                    open.Push(portal.To);
+                }
+            count++;
+        }
+        return (islands, count);
+    }
+
+    /// <summary>The order in which the inside lies to the right of each edge, seen from above.</summary>
+    static Vector3[] Clockwise(Vector3[] polygon)
+    {
+        var area = 0f;
+        for (var i = 0; i < polygon.Length; i++) area += Cross(Level(polygon[i]), Level(polygon[(i + 1) % polygon.Length]));
+        return area <= 0 ? polygon : [.. polygon.Reverse()];
+    }
+
+    static Plane PlaneOf(Vector3[] polygon)
+    {
+        var (normal, center) = (Vector3.Zero, Vector3.Zero);
+        for (var i = 0; i < polygon.Length; i++)
+        {
+            var (a, b) = (polygon[i], polygon[(i + 1) % polygon.Length]);
+            normal += new Vector3((a.Y - b.Y) * (a.Z + b.Z), (a.Z - b.Z) * (a.X + b.X), (a.X - b.X) * (a.Y + b.Y));
+            center += a / polygon.Length;
+        }
+        normal = Vector3.Normalize(normal);
+        return new Plane(normal, -Vector3.Dot(normal, center));
+    }
+
+    internal static Vector2 Level(Vector3 vector) => new(vector.X, vector.Z);
+    internal static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
+}

@@ -1,0 +1,3 @@
+namespace Engine.Trees;
+
+public enum TaskStatus { Inactive, Failure, Success, Running }

@@ -44,7 +44,7 @@ public sealed class LocalMatch : IDisposable
         World.AddBuffer<PickupSkin>(source);
         content.AddTo(World);
         World.AddSystems(World.FindSystems(WorldKind.Local | WorldKind.Client | (isShown ? WorldKind.Presentation : 0), Assemblies));
-        if (!isShown) World.AddSystem<Flow.UnseenMatchSystem>();
+        World.AddSystem<Flow.UnseenMatchSystem>(); // for shown matches too, as long as nothing dresses characters and plays an opening
         _ = new LocalTicks(World);
     }
 

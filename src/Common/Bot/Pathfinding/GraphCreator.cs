@@ -10,8 +10,9 @@ namespace Pexa.Common.Bot.Pathfinding;
 /// the best way from each island to each other.</summary>
 public sealed partial class GraphCreator
 {
-    /// <summary>A place at the edge of an island, and which way the edge looks.</summary>
-    readonly record struct Border(Vector3 Point, Vector3 Out, int Area);
+    /// <summary>A place at the edge of an island, which way the edge looks, and how much worse the place is than others: beside
+    /// a corner one easily misses one's footing.</summary>
+    readonly record struct Border(Vector3 Point, Vector3 Out, int Area, float Risk);
 
     /// <summary>A way that may do.</summary>
     readonly record struct Candidate(PathfindLinkType Type, int From, int To, Vector3 Start, Vector3 End, float Cost);
@@ -93,10 +94,24 @@ public sealed partial class GraphCreator
                 var outwards = new Vector3(-along.Z, 0, along.X).NormalizeOrZero();
                 var count = Math.Max(1, (along.Length() / BorderStep).RoundToInt());
                 for (var j = 0; j < count; j++)
-                    borders.Add(new Border(Vector3.Lerp(left, right, (j + 0.5f) / count) - outwards * 0.1f, outwards, area));
+                {
+                    var point = Vector3.Lerp(left, right, (j + 0.5f) / count) - outwards * 0.1f;
+                    borders.Add(new Border(point, outwards, area, RiskOf(point, along.NormalizeOrZero(), area)));
+                }
             }
         }
     }
+
+    float RiskOf(Vector3 point, Vector3 along, int area)
+    {
+        var risk = 0f;
+        foreach (var aside in (ReadOnlySpan<float>)[-SafeAside, SafeAside, -SafeAside * 2, SafeAside * 2])
+            if (AreaAt(point + along * aside, 0.15f) != area) risk += 0.6f;
+        return risk;
+    }
+
+    /// <summary>So much ground to both sides makes a place to jump from.</summary>
+    const float SafeAside = 0.5f;
 
     void FindLinks()
     {
@@ -178,13 +193,17 @@ public sealed partial class GraphCreator
             var time = hero.FlightTime(rise + 0.15f);
             var end = to.Point - to.Out * 0.5f;
             if (AreaAt(end, 0.1f) != to.Area) end = to.Point;
+
+            // A little before the edge, where the jump is long enough anyway: nobody stops dead on a point.
+            var start = from.Point - from.Out * 0.4f;
+            if (AreaAt(start, 0.1f) != from.Area || distance > hero.RunSpeed * 0.5f) start = from.Point;
             var slant = 1 + (2 - Vector3.Dot(direction, from.Out) + Vector3.Dot(direction, to.Out)) * 0.5f;
             if (time > 0 && distance < hero.RunSpeed * 0.85f * time - 0.3f)
-                note(new Candidate(PathfindLinkType.Jump, from.Area, to.Area, from.Point, end, jump.WeightConstant + jump.WeightCoeff * distance * slant + MathF.Max(0, rise)));
+                note(new Candidate(PathfindLinkType.Jump, from.Area, to.Area, start, end, jump.WeightConstant + jump.WeightCoeff * distance * slant + MathF.Max(0, rise) + from.Risk + to.Risk));
             else if (rise > 0 && rise < hero.JumpHeight + hero.PullUpHeight * 0.8f && distance < hero.RunSpeed * 0.5f)
             {
                 var up = settings[PathfindLinkType.PullUp];
-                note(new Candidate(PathfindLinkType.PullUp, from.Area, to.Area, from.Point, end, up.WeightConstant + up.WeightCoeff * (distance * slant + rise)));
+                note(new Candidate(PathfindLinkType.PullUp, from.Area, to.Area, from.Point, end, up.WeightConstant + up.WeightCoeff * (distance * slant + rise) + from.Risk + to.Risk));
             }
         }
     }
@@ -193,7 +212,7 @@ public sealed partial class GraphCreator
     [
         new LinkStep(LinkStepType.NavMeshToPoint, way.Start),
         .. way.Type == LinkTypeOfWalk ? (ReadOnlySpan<LinkStep>)[new LinkStep(LinkStepType.WalkToPoint, way.End)]
-            : [new LinkStep(LinkStepType.WalkToPoint, way.Start), new LinkStep(LinkStepType.JumpToPoint, way.End)],
+            : [new LinkStep(LinkStepType.JumpToPoint, way.End)],
     ];
 
     const PathfindLinkType LinkTypeOfWalk = PathfindLinkType.WalkDown;
@@ -246,7 +265,8 @@ public sealed partial class GraphCreator
             foreach (var shift in (ReadOnlySpan<Vector3>)[side * next, side * -next])
             {
                 var aside = way with { Start = way.Start + shift, End = way.End + shift };
-                if (AreaAt(aside.Start, 0.12f) != way.From || AreaAt(aside.End, 0.12f) != way.To || !IsClear(aside)) return spread;
+                var more = shift * (SafeAside / next);
+                if (AreaAt(aside.Start + more, 0.12f) != way.From || AreaAt(aside.End + more, 0.12f) != way.To || !IsClear(aside)) return spread;
             }
             spread = next;
         }

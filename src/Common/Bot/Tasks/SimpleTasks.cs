@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine.Entities;
 using Engine.Trees;
 using Pexa.Common.Bot;
@@ -55,6 +56,24 @@ public sealed class DebugTarget : ActionBase
     {
         target.Value = Btm.DebugEntity;
         return TaskStatus.Success;
+    }
+}
+
+/// <summary>Stands still and thinks. Not in the air: there it would be too late.</summary>
+public sealed class Hesitate : ActionBase
+{
+    /// <summary>Seconds, give or take a half.</summary>
+    public float Seconds = 0.5f;
+
+    float end;
+
+    protected override void OnStart() => end = Btm.Time + Seconds * Btm.Random.NextFloat(0.5f, 1.5f);
+
+    protected override TaskStatus DoTaskUpdate()
+    {
+        if (Btm.Time >= end || Btm.CharacterMotions.TryGetValue(OurEntity, out var motion) && !motion.IsGrounded) return TaskStatus.Success;
+        Move(Vector2.Zero, MediumInputPriority);
+        return TaskStatus.Running;
     }
 }
 

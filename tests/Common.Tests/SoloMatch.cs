@@ -7,6 +7,7 @@ using Engine.Transforms;
 using Pexa.Common.Character;
 using Pexa.Common.Enums;
 using Pexa.Common.GameFlow;
+using Pexa.Common.GameFlow.PrepareGameBarrier;
 using Pexa.Common.GameRule.Race;
 using Pexa.Common.LevelManagement;
 using Pexa.Common.Match;
@@ -69,6 +70,7 @@ public sealed class SoloMatch : IDisposable
             host.RunFrame(1 / 60f);
         }
         host.RunFrames(5);
+        Assert.True(match.World.Query<PrepareGameBarrierState>().IsEmpty, "the barrier is still there");
         var human = match.World.Get<CharacterLink>(match.Standings().Single(player => !player.IsBot).Player).CharacterEntity;
         foreach (var gate in match.World.Singleton<RaceCheckpointParent>().Data.EntityToIndex.OrderBy(gate => gate.Value).Take(3))
         {

@@ -41,6 +41,7 @@ public static class StateChecksum
         {
             case float number: return Mix(hash, BitConverter.SingleToUInt32Bits(number));
             case double number: return Mix(hash, BitConverter.DoubleToUInt64Bits(number));
+            case ulong number: return Mix(hash, number);
             case string text: return text.Aggregate(hash, (sum, letter) => Mix(sum, letter));
             case bool flag: return Mix(hash, flag ? 1ul : 0);
             case IConvertible number when value.GetType().IsPrimitive || value.GetType().IsEnum: return Mix(hash, unchecked((ulong)Convert.ToInt64(number)));

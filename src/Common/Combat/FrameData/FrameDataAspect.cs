@@ -53,7 +53,7 @@ public readonly ref struct FrameDataAspect(Row row)
         .All<FrameDataAffectedTargetData, CharacterViewItemsVisuals, CharacterShakeComponent, CharacterCameraShakeComponent>()
         .All<CharacterHitStopComponent, PlayerLink, LocoStateMachineComponent, CharacterRootMotionComponent>()
         .All<OverrideTargetComponent, LocalTransform, CharacterHit, CharacterWallHitComponent>()
-        .All<SetPickupAnimationParameter, Simulate>();
+        .All<SetPickupAnimationParameter>().Simulated();
 
     public int TicksSinceBegin(NetworkTick tick) => tick.TicksSince(FrameDataState.FrameDataBeginTime);
 

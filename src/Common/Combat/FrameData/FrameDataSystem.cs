@@ -10,7 +10,6 @@ using Pexa.Common.Gameplay.Character.TargetSelection;
 using Pexa.Common.Gameplay.Combat;
 using Pexa.Common.ImpactEffects;
 using Pexa.Common.Items;
-using Pexa.Common.LevelManagement;
 using Pexa.Common.LocoStateMachine;
 using Pexa.Common.Score;
 using Pexa.Common.Team;
@@ -43,7 +42,6 @@ public sealed class FrameDataSystem : SystemBase
 
     protected override void OnUpdate()
     {
-        var isCoop = World.HasSingleton<CoopSettings>();
         var context = new IntervalsExecutor.Context
         {
             World = World,
@@ -52,6 +50,7 @@ public sealed class FrameDataSystem : SystemBase
             Hits = hits,
             Singletons = Singletons.Of(World),
         };
+        var isCoop = World.HasSingleton<CoopSettings>();
         ref readonly var clips = ref World.Singleton<AttackClips>();
         using var candidates = targets.Copy();
         foreach (var row in characters)

@@ -3,6 +3,7 @@ using Engine.Physics;
 using Engine.Scenes.Authored;
 using Engine.Transforms;
 using Pexa.Common.Items;
+using Pexa.Common.Items.Authoring;
 using Pexa.Common.Utils;
 
 namespace Pexa.Common.Gameplay.Collectables;
@@ -28,7 +29,10 @@ sealed class CollectableTrait : SceneTrait<CollectableTrait.Collectable>
         {
             CollectablesType = value.Type, Delay = value.Again, FirstSpawnDelay = value.FirstDelay, OneTimeSpawn = value.Again == 0,
         });
-        target.Add(new CollectablesDispenserState { IsFirstSpawn = true });
+        target.Add(new CollectablesDispenserState
+        {
+            IsFirstSpawn = true, DelayedTimeOfSpawn = DispenserTrait.TickAfter(target.World, value.FirstDelay),
+        });
         target.Add(new CollectablesDispenserViewData { Rotation = Quaternion.Identity, Scale = 1 });
         target.Add(new CollectablesDispenserAnimationViewData());
         target.Add(new WithCleanUpBuffer());

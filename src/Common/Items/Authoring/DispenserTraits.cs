@@ -1,11 +1,14 @@
 using System.Numerics;
 using Engine.Content;
+using Engine.Entities;
+using Engine.Netcode;
 using Engine.Physics;
 using Engine.Scenes.Authored;
 using Engine.Transforms;
 using Newtonsoft.Json.Linq;
 using Pexa.Common.Utils;
 using Pexa.Generated;
+using Pexa.Utils.Extensions;
 
 namespace Pexa.Common.Items.Authoring;
 
@@ -74,7 +77,7 @@ sealed class DispenserTrait : SceneTrait<DispenserTrait.Dispenser>
         target.AddShape(Collider.Sphere(new SphereGeometry(default, value.Radius), ItemLayers.Triggers, ItemLayers.Trigger), null,
             new RigidTransform(Quaternion.Identity, above));
         target.Add(new ItemDispenser { Delay = value.Delay, FirstSpawnDelay = value.FirstDelay });
-        target.Add(new ItemDispenserState { IsFirstSpawn = true, SkinId = value.Skin });
+        target.Add(new ItemDispenserState { IsFirstSpawn = true, SkinId = value.Skin, DelayedTimeOfSpawn = TickAfter(target.World, value.FirstDelay) });
         target.Add(new ItemConsumableData());
         target.Add(new ItemDispenserViewData());
         target.Add(new ItemDispencerAnimationViewData
@@ -90,4 +93,10 @@ sealed class DispenserTrait : SceneTrait<DispenserTrait.Dispenser>
             target.Add(new ItemDispenserManagerLink { Manager = pool });
         });
     }
+
+    /// <summary>So many seconds after the level is there.</summary>
+    internal static NetworkTick TickAfter(World world, float seconds) =>
+        world.TrySingleton(out NetworkTime time) && world.TrySingleton(out TickRate rate)
+            ? time.ServerTick.Add(TimeExtensions.TicksByRate(seconds, rate.SimulationTickRate))
+            : default;
 }

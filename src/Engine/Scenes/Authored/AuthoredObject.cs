@@ -78,7 +78,13 @@ public sealed class AuthoredObject
         var made = World.Create(new SceneTag(Scene));
         var carrier = Carries && !entity.IsNull ? this : Carrier;
         World.Add(made, carrier == null ? place : Within(carrier.Place, place));
-        if (carrier != null) World.Add(made, new Parent(carrier.Entity));
+        if (carrier != null)
+        {
+            World.Add(made, new Parent(carrier.Entity));
+            var linked = World.AddBuffer<LinkedEntity>(carrier.Entity);
+            if (linked.IsEmpty) linked.Add(new LinkedEntity(carrier.Entity));
+            linked.Add(new LinkedEntity(made));
+        }
         World.Add(made, new LocalToWorld());
         return made;
     }
@@ -88,7 +94,7 @@ public sealed class AuthoredObject
     {
         if (collider != null && Style.Solid)
         {
-            var body = Carrier is { } carrier && !HasOwnBody && Style.Surface.IsSolid ? carrier : this;
+            var body = Carrier is { } carrier && !Carries && !HasOwnBody && Style.Surface.IsSolid ? carrier : this;
             var at = Within(body.Place, Place.Apply(new LocalTransform(pose.pos, pose.rot)));
             body.solids.Add(new CompoundChild(collider, new RigidTransform(at.Rotation, at.Position), Entity));
         }

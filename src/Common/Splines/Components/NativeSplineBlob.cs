@@ -1,0 +1,34 @@
+using System.Collections;
+using System.Numerics;
+using Engine.Splines;
+
+namespace Pexa.Common.Splines.Components;
+
+/// <summary>A spline as a level holds it: its knots in their own space, and where that is in the world.</summary>
+public sealed class NativeSplineBlob(SplineKnot[] knots, bool closed, in Matrix4x4 transformMatrix)
+{
+    internal readonly SplineKnot[] knots = knots;
+    public readonly bool closed = closed;
+    public readonly Matrix4x4 transformMatrix = transformMatrix;
+
+    public static NativeSplineBlob CreateNativeSplineBlobAssetRef(Spline spline, bool closed, in Matrix4x4 transform) =>
+        new(spline.Knots.ToArray(), closed, transform);
+
+    public static Spline CreateNativeSpline(NativeSplineBlob blob) => new([.. new KnotsReadonlyCollection(blob)], blob.closed, blob.transformMatrix);
+}
+
+/// <summary>The knots of a baked spline, to be read only.</summary>
+public readonly struct KnotsReadonlyCollection(NativeSplineBlob spline) : IReadOnlyList<SplineKnot>
+{
+    readonly NativeSplineBlob _spline = spline;
+
+    public int Count => _spline.knots.Length;
+    public SplineKnot this[int index] => _spline.knots[index];
+
+    public IEnumerator<SplineKnot> GetEnumerator()
+    {
+        foreach (var knot in _spline.knots) yield return knot;
+    }
+
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+}

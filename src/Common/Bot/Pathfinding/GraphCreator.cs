@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine.Entities;
 using Engine.Maths;
 using Engine.Navigation;
 using Engine.Physics;
@@ -17,17 +16,17 @@ public sealed partial class GraphCreator
     /// <summary>A way that may do.</summary>
     readonly record struct Candidate(PathfindLinkType Type, int From, int To, Vector3 Start, Vector3 End, float Cost);
 
-    const float BorderStep = 0.8f, SmallestArea = 0.6f;
+    const float BorderStep = 0.8f, SmallestArea = 0.3f;
 
     /// <summary>Between two islands so many ways are kept, so far apart, out of so many that are looked at.</summary>
     const int MostLinks = 4, MostTries = 40;
-    const float LinksApart = 5;
+    const float LinksApart = 5, AboutAsGood = 0.5f;
+    static readonly float[] Spreads = [0.5f, 1, 1.6f, 2.4f];
 
     readonly GraphCreatorData hero;
     readonly GraphCreatorSettings settings;
     readonly PhysicsWorld physics;
     readonly CollisionFilter filter;
-    readonly Predicate<Entity> ignores;
     readonly NavMeshData mesh;
     readonly NavMeshes ground = new();
     readonly NavPath path = new();
@@ -36,9 +35,9 @@ public sealed partial class GraphCreator
     readonly List<Border> borders = [];
     readonly List<(PathGraphLink link, int from, int to, Vector3 start, Vector3 end, float cost)> links = [];
 
-    public GraphCreator(NavMeshData mesh, PhysicsWorld physics, in CollisionFilter filter, Predicate<Entity> ignores, GraphCreatorData hero, GraphCreatorSettings settings)
+    public GraphCreator(NavMeshData mesh, PhysicsWorld physics, in CollisionFilter filter, GraphCreatorData hero, GraphCreatorSettings settings)
     {
-        (this.mesh, this.physics, this.filter, this.ignores, this.hero, this.settings) = (mesh, physics, filter, ignores, hero, settings);
+        (this.mesh, this.physics, this.filter, this.hero, this.settings) = (mesh, physics, filter, hero, settings);
         ground.Add(mesh);
         areaOfIsland = new int[mesh.IslandCount];
         FindAreas();
@@ -122,16 +121,23 @@ public sealed partial class GraphCreator
         {
             found.Sort((a, b) => a.Cost.CompareTo(b.Cost));
             var (tries, kept) = (0, 0);
-            foreach (var candidate in found)
+            for (var i = 0; i < found.Count && tries < MostTries && kept < MostLinks; i++)
             {
-                if (tries >= MostTries || kept >= MostLinks) break;
-                if (links.Exists(link => link.from == candidate.From && link.to == candidate.To && Vector3.Distance(link.start, candidate.Start) < LinksApart)) continue;
+                if (IsNearOther(found[i])) continue;
                 tries++;
-                if (!IsClear(candidate)) continue;
+                if (!IsClear(found[i])) continue;
                 kept++;
-                Add([new NavLink { Steps = StepsOf(candidate), Spread = SpreadOf(candidate) }], candidate.From, candidate.To, candidate.Start, candidate.End, candidate.Cost);
+
+                // Of those that are about as good, the one with the most room beside it.
+                var (best, spread) = (found[i], SpreadOf(found[i]));
+                for (var j = i + 1; j < found.Count && found[j].Cost < found[i].Cost + AboutAsGood && spread < Spreads[^1]; j++)
+                    if (!IsNearOther(found[j]) && SpreadOf(found[j]) is var other && other > spread && IsClear(found[j])) (best, spread) = (found[j], other);
+                Add([new NavLink { Steps = StepsOf(best), Spread = spread }], best.From, best.To, best.Start, best.End, best.Cost);
             }
         }
+
+        bool IsNearOther(Candidate way) =>
+            links.Exists(link => link.from == way.From && link.to == way.To && Vector3.Distance(link.start, way.Start) < LinksApart);
 
         void Note(Candidate candidate)
         {
@@ -147,7 +153,7 @@ public sealed partial class GraphCreator
         {
             var over = border.Point + border.Out * ahead;
             if (!physics.CastRay(over + Vector3.UnitY * 0.2f, over - Vector3.UnitY * settings[PathfindLinkType.WalkDown].MaxDistance, filter, out var hit, QueryInteraction.IgnoreTriggers) ||
-                ignores(hit.Entity) || AreaAt(hit.Position, 0.3f) is not (>= 0 and var below) || below == border.Area) continue;
+                AreaAt(hit.Position, 0.3f) is not (>= 0 and var below) || below == border.Area) continue;
             var depth = border.Point.Y - hit.Position.Y;
             if (depth < 0.3f) continue;
             var down = settings[PathfindLinkType.WalkDown];
@@ -249,8 +255,7 @@ public sealed partial class GraphCreator
         var distance = way.Length();
         if (distance < 1e-4f) return true;
         var low = from + Vector3.UnitY * (radius + 0.3f);
-        return !physics.CastCapsule(low, from + Vector3.UnitY * (hero.Height - radius), radius, way / distance, distance, filter, out var hit, QueryInteraction.IgnoreTriggers) ||
-               ignores(hit.Entity);
+        return !physics.CastCapsule(low, from + Vector3.UnitY * (hero.Height - radius), radius, way / distance, distance, filter, QueryInteraction.IgnoreTriggers);
     }
 
     /// <summary>How far to both sides the same can be done.</summary>
@@ -260,7 +265,7 @@ public sealed partial class GraphCreator
         if (level.Length() < 0.1f) return 0;
         var side = new Vector3(level.Z, 0, -level.X).NormalizeOrZero();
         var spread = 0f;
-        foreach (var next in (ReadOnlySpan<float>)[0.5f, 1, 1.6f, 2.4f])
+        foreach (var next in Spreads)
         {
             foreach (var shift in (ReadOnlySpan<Vector3>)[side * next, side * -next])
             {

@@ -36,6 +36,7 @@ public sealed partial class PathfindToEntity : ActionBase
     PathfindState state = null!;
     Input input;
     float lastSameAreaCheckTime;
+    bool isJumpPressed;
 
     protected override void OnAwake()
     {
@@ -145,7 +146,8 @@ public sealed partial class PathfindToEntity : ActionBase
             return true;
         }
         state.IncrementLinkStep();
-        if (state.CurrentLinkStep.Type == LinkStepType.JumpToPoint) input.SetButton(Buttons.Jump, true);
+        isJumpPressed = state.CurrentLinkStep.Type == LinkStepType.JumpToPoint;
+        input.SetButton(Buttons.Jump, isJumpPressed);
         return false;
     }
 
@@ -172,8 +174,13 @@ public sealed partial class PathfindToEntity : ActionBase
             if (back < 0) direction -= back * ahead;
         }
         input.Direction = direction;
-        if (step.Type == LinkStepType.JumpToPoint && state.PreviousLinkStepIsValid && inStep < HoldTime(state.PreviousLinkStep.Point, step.Point))
-            input.SetButton(Buttons.Jump, true);
+        if (step.Type == LinkStepType.JumpToPoint && state.PreviousLinkStepIsValid)
+        {
+            // A blow, or a thought, may have come between the bot and its jump: then it presses again.
+            var hasToJump = !IsInTheAir(out _) && Steering.SquareDistance(ours, step.Point) > 0.5f * Steering.SquareDistance(state.PreviousLinkStep.Point, step.Point);
+            isJumpPressed = hasToJump ? !isJumpPressed : inStep < HoldTime(state.PreviousLinkStep.Point, step.Point);
+            input.SetButton(Buttons.Jump, isJumpPressed);
+        }
 
         if (inStep >= (step.Type == LinkStepType.JumpToPoint ? MaxTimeInJumpLinkStep : MaxTimeInLinkStep) && !state.TrySetNextNavLink())
             state.Reset(StateResetReason_MaxTimeInLinkStepExceeded);

@@ -93,6 +93,12 @@ public sealed class EverySoOften : ConditionalBase
 
     float next;
 
+    protected override void OnAwake()
+    {
+        base.OnAwake();
+        next = Btm.Time + Seconds * Btm.Random.NextFloat();
+    }
+
     protected override TaskStatus DoTaskUpdate()
     {
         if (Btm.Time < next) return TaskStatus.Failure;

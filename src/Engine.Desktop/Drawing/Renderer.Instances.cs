@@ -95,8 +95,8 @@ public sealed unsafe partial class Renderer
             (outline, through) = (Value(Shaders.OutlineEnable, Vector4.One).X, Value(Shaders.OutlineThroughWalls).X);
             record[7] = new Vector4(Value(Shaders.FresnelPower, Vector4.One).X, Value(Shaders.FresnelMultiplier).X, outline * 2.2f, through);
             record[8] = Value(Shaders.OutlineColor, new Vector4(0.11f, 0.08f, 0.2f, 1));
-            record[9] = Value(Shaders.SkinColor, new Vector4(0.98f, 0.76f, 0.6f, 1));
-            record[10] = Value(Shaders.HairColor, new Vector4(0.35f, 0.2f, 0.14f, 1));
+            record[9] = Value(Shaders.SkinColor);
+            record[10] = Value(Shaders.HairColor);
         }
         else record[5] = Value(Shaders.Pattern);
         items[index] = new Item

@@ -62,7 +62,6 @@ void main()
         vec4 x = vec4(0.0), y = vec4(0.0), z = vec4(0.0);
         for (int i = 0; i < 4; i++)
         {
-            if (weights[i] == 0.0) break;
             int bone = first + int(bones[i]) * 3;
             x += texelFetch(_Instances, bone) * weights[i];
             y += texelFetch(_Instances, bone + 1) * weights[i];
@@ -134,10 +133,10 @@ void main()
     vec3 light = linear(paint) * (1.0 + vSurface.y);
 #else
 #ifdef HERO
-    // Pure red is skin and pure green is hair; how strong the paint is stays.
-    vec3 skin = texelFetch(_Instances, vRecord + 9).rgb, hair = texelFetch(_Instances, vRecord + 10).rgb;
-    float red = paint.r * step(paint.g + paint.b, 0.02 * paint.r), green = paint.g * step(paint.r + paint.b, 0.02 * paint.g);
-    paint = red > 0.0 ? skin * red : green > 0.0 ? hair * green : paint;
+    // Where the material has colours for them, pure red is skin and pure green is hair; how strong the paint is stays.
+    vec4 skin = texelFetch(_Instances, vRecord + 9), hair = texelFetch(_Instances, vRecord + 10);
+    if (skin.a > 0.0 && paint.g + paint.b < 0.02 * paint.r) paint = skin.rgb * paint.r;
+    else if (hair.a > 0.0 && paint.r + paint.b < 0.02 * paint.g) paint = hair.rgb * paint.g;
 #endif
     vec3 normal = normalize(vNormal);
 #ifndef HERO

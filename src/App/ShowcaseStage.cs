@@ -2,7 +2,7 @@ using Engine.Content;
 using Engine.Entities;
 using Engine.Input;
 using Engine.Rendering;
-using Engine.Scenes.Authored;
+using Pexa.Common.Match;
 
 namespace Pexa.App;
 
@@ -19,8 +19,7 @@ sealed class ShowcaseStage : IStage
         World = new World("Showcase");
         World.AddSystems(World.FindSystems(tools.HasScreen ? WorldKind.Local | WorldKind.Presentation : WorldKind.Local, typeof(World).Assembly));
         World.Create(new RenderSceneLink(tools.Picture));
-        var scenes = new AuthoredScenes(tools.Content, SceneTrait.Find(typeof(World).Assembly), new EntityRecipes(ContentConverters.All));
-        scenes.Fill(World, World.Create(), $"levels/{level}.json");
+        new MatchContent(tools.Content).Scenes.Fill(World, World.Create(), $"levels/{level}.json");
         camera = new FreeCamera(tools);
         heroes = new HeroParade(tools);
         tools.Host.Add(World);

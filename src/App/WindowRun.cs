@@ -18,6 +18,8 @@ static class WindowRun
         var content = ContentFolder.Find(options.Content);
         using var window = new Window("Pexa", 1280, 720, content.PathOf("fonts/Fredoka_600SemiBold.ttf"), waitsForScreen: !steady);
         using var run = new Run(options);
+        using var sound = new SoundDevice(run.Sound);
+        run.Host.Add(sound);
         if (options.Systems) Console.Write(run.Stage.World.DescribeSystems());
         var shots = options.Shots.OrderBy(shot => shot.Time).ToList();
         var last = Stopwatch.GetTimestamp();

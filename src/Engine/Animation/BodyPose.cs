@@ -1,10 +1,11 @@
 using System.Numerics;
+using Engine.Entities;
 using Engine.Maths;
 
 namespace Engine.Animation;
 
 /// <summary>What the world does to a body, on top of what its clips do.</summary>
-public struct Posture()
+public struct Posture() : IComponent
 {
     /// <summary>Degrees, about the feet: forward, and to the left side.</summary>
     public Vector2 Lean;
@@ -47,6 +48,18 @@ public sealed class BodyPose(Skeleton skeleton)
     {
         Animator.Pose(played, controller, pose);
         Smooth(played, delta);
+        Finish(posture);
+    }
+
+    /// <summary>For a body without an animator.</summary>
+    public void Rest(in Posture posture)
+    {
+        pose.AsSpan().Fill(BonePose.Identity);
+        Finish(posture);
+    }
+
+    void Finish(in Posture posture)
+    {
         Stand(posture);
         skeleton.Place(pose, Matrix4x4.Identity, Bones);
         skeleton.Skin(Bones, Skin);

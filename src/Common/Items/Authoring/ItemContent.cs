@@ -36,6 +36,7 @@ public sealed class ItemContent
     readonly ItemAnimationSingleton floating;
     readonly EffectContent effects;
     readonly TemplateLibrary templates;
+    readonly Dictionary<(BodyRecipe, int), Lazy<Task<Mesh>>> meshes = [];
     readonly int highestType;
 
     sealed record Item(string Name, ItemType Type, ItemRecipe Recipe)
@@ -67,10 +68,11 @@ public sealed class ItemContent
         foreach (var item in items)
         foreach (var skin in item.Skins)
         {
-            AddVisual(templates, item.Visual(skin), item.Recipe.Look, item.Recipe.Skins.GetValueOrDefault(skin));
-            if (item.Recipe.Shots is { } shots) AddVisual(templates, item.Shot(skin), shots.Projectile!, item.Recipe.Skins.GetValueOrDefault(skin));
+            var colors = item.Recipe.Skins.GetValueOrDefault(skin);
+            AddVisual(item.Visual(skin), item.Recipe.Look, skin, colors);
+            if (item.Recipe.Shots is { } shots) AddVisual(item.Shot(skin), shots.Projectile!, skin, colors);
         }
-        foreach (var (type, recipe) in collectables) AddVisual(templates, Visual(type), recipe.Look, null);
+        foreach (var (type, recipe) in collectables) AddVisual(Visual(type), recipe.Look, BaseSkin, null);
 
         Item Read(string name)
         {
@@ -91,6 +93,8 @@ public sealed class ItemContent
     public void AddTo(World world)
     {
         if (!world.HasSingleton<WorldTemplates>()) world.UseTemplates(templates);
+        if (IsSeen(world))
+            foreach (var mesh in meshes.Values) _ = mesh.Value;
         effects.AddTo(world);
         var places = items.Index().ToFrozenDictionary(item => item.Item.Type.EnumValue, item => item.Index);
         world.SetSingleton(new ItemCommonDataTable
@@ -264,16 +268,19 @@ public sealed class ItemContent
 
     static string Visual(CollectablesType type) => $"collectable/{type}";
 
-    /// <summary>A mesh is only made when it is first seen, and then shared by all worlds.</summary>
-    static void AddVisual(TemplateLibrary templates, string name, BodyRecipe look, IReadOnlyDictionary<string, string>? colors)
+    /// <summary>Meshes take a moment to make. That is done once, beside the game, as soon as there is a world that is seen.</summary>
+    void AddVisual(string name, BodyRecipe look, int skin, IReadOnlyDictionary<string, string>? colors)
     {
-        var mesh = new Lazy<Mesh>(() => look.BuildMesh(name, look.BuildSkeleton(), colors));
+        if (!meshes.TryGetValue((look, skin), out var mesh))
+            meshes[(look, skin)] = mesh = new Lazy<Task<Mesh>>(() => Task.Run(() => look.BuildMesh(name, look.BuildSkeleton(), colors)));
         templates.Add(name, world =>
         {
             var visual = world.Create(LocalTransform.Identity);
             world.Add<LocalToWorld>(visual);
-            if (!world.IsServer) world.Add(visual, new RenderMesh(mesh.Value, Material));
+            if (IsSeen(world)) world.Add(visual, new RenderMesh(mesh.Value.GetAwaiter().GetResult(), Material));
             return visual;
         });
     }
+
+    static bool IsSeen(World world) => world.TrySystem<PresentMeshesSystem>() != null;
 }

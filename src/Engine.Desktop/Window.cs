@@ -20,7 +20,7 @@ public sealed class Window : IDisposable
     float usual = 0.02f;
     int sinceChange;
 
-    public Window(string title, int width, int height, string? fontFile = null, bool waitsForScreen = true)
+    public Window(string title, int width, int height, bool waitsForScreen = true, params string[] fontFiles)
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.None);
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | (waitsForScreen ? ConfigFlags.VSyncHint : 0));
@@ -30,7 +30,7 @@ public sealed class Window : IDisposable
                 "No window could be opened. The game needs a display and OpenGL 3.3; without a display, './play' starts a virtual one, and '--headless' needs none.");
         Raylib.SetExitKey(KeyboardKey.Null);
         Gl.Load();
-        renderer = new Renderer(fontFile);
+        renderer = new Renderer(fontFiles);
         adapts = waitsForScreen;
     }
 

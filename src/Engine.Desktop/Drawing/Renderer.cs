@@ -29,9 +29,9 @@ public sealed unsafe partial class Renderer : IDisposable
     Surface? picture, covered, softened;
     FrameCost cost;
 
-    public Renderer(string? fontFile = null)
+    public Renderer(params string[] fontFiles)
     {
-        flat = new FlatRenderer(cache, fontFile);
+        flat = new FlatRenderer(cache, fontFiles);
         Gl.FrontFace(Gl.Clockwise);
         Gl.DepthFunc(Gl.LessOrEqual);
         PrepareShadows();
@@ -46,7 +46,7 @@ public sealed unsafe partial class Renderer : IDisposable
     public float Scale { get; set; } = 1;
 
     [Flags]
-    enum Variant { Instanced = 0, Static = 1, Skinned = 2, Outline = 4, Shadow = 8, Lamps = 16, Effects = 32 }
+    enum Variant { Instanced = 0, Static = 1, Skinned = 2, Outline = 4, Shadow = 8, Lamps = 16, Effects = 32, Through = 64 }
 
     internal static ShaderKind KindOf(Material material) => material.Shader switch
     {
@@ -84,7 +84,7 @@ public sealed unsafe partial class Renderer : IDisposable
         batches.Update(scene);
         Gl.Disable(Gl.Blend);
         Gl.Enable(Gl.CullFace);
-        CollectInstances(scene, cameras.Count > 0 ? cameras[^1] : null, height);
+        CollectInstances(scene, height);
         if (cameras.Count > 0) DrawShadows(scene, batches, cameras[^1]);
 
         var (across, down) = (Math.Max(2, (int)(width * Scale)), Math.Max(2, (int)(height * Scale)));

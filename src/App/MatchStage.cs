@@ -30,8 +30,8 @@ sealed class MatchStage : IStage, IFrameStep
         if (tools.HasScreen) World.Create(new RenderSceneLink(tools.Picture));
         tools.Host.Add(this);
         tools.Host.Add(controls.asset);
-        tools.Host.Add(match.World);
         tools.Host.Add(scene);
+        tools.Host.Add(match.World);
     }
 
     public World World => match.World;

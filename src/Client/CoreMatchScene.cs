@@ -3,6 +3,7 @@ using Engine.Scenes;
 using Pexa.Client.Audio;
 using Pexa.Client.Camera;
 using Pexa.Client.Input;
+using Pexa.Client.UI;
 using Pexa.Common;
 
 namespace Pexa.Client;
@@ -29,6 +30,7 @@ public static class CoreMatchScene
         var match = stage.Create("Match");
         match.Add<InputSettingsReceiver>().SetDependency(controls, input);
         match.Add<CustomizationSelectedSlotContainer>();
+        match.Add<UIClickEventReceiver>().SwitchKey = controls.Spectator.Switch;
         UseMatchControls(controls);
     }
 

@@ -26,6 +26,7 @@ sealed class MatchStage : IStage, IFrameStep
         controls.Enable();
         scene = new SceneStage(tools.Picture);
         CoreMatchScene.Build(scene, controls);
+        if (tools.Options.Touch) CoreMatchScene.AddTouchControls(scene, controls);
         match = new LocalMatch(new MatchContent(tools.Content), level, tools.Options.Seed, tools.HasScreen, scene: scene);
         if (tools.HasScreen) World.Create(new RenderSceneLink(tools.Picture));
         tools.Host.Add(this);
@@ -40,7 +41,9 @@ sealed class MatchStage : IStage, IFrameStep
     public void Frame(in FrameTime time)
     {
         hasMouse = !controls.UI.Pause.WasPerformed && (hasMouse || tools.Input.WasPressed(MouseButton.Left));
-        tools.Input.CapturesMouse = hasMouse;
+        tools.Input.CapturesMouse = hasMouse && !tools.Options.Touch;
+        if (hasMouse) controls.Movement.FreeLook.Enable();
+        else controls.Movement.FreeLook.Disable();
     }
 
     public void Dispose()

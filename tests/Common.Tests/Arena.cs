@@ -72,7 +72,7 @@ sealed class Arena : IDisposable
         string Name<T>(int value) => arena.World.Singleton<EnumNames>().GetName<T>(value).Text;
 
         /// <summary>What the player does in the next tick.</summary>
-        public void Play(Buttons buttons, Vector2 stick = default) => arena.World.Buffer<Input>(entity).Add(new Input
+        public void Play(Buttons buttons, Vector2 stick = default) => arena.World.Buffer<Input>(entity).Put(new Input
         {
             Tick = arena.Now.Add(1), Buttons = (int)buttons, Direction = stick, CameraPosition = Position + new Vector3(0, 3, -4), TauntSlot = -1, EmojiSlot = -1,
         });

@@ -111,12 +111,13 @@ public class CombatRules
 
     [Theory]
     [InlineData("\"HitstopForSelf\": \"Ligth\"", "there is no hit stop 'Ligth'. Did you mean 'Light'?")]
+    [InlineData("\"VisualImpactForEnemyPresetHash\": \"Punsch\"", "there is no effect 'Punsch'. Did you mean 'Punch'?")]
     [InlineData("\"AttackType\": \"Puch\"", "AttackType has no 'Puch'. Did you mean 'Punch'?")]
     [InlineData("\"AtackType\": \"Punch\"", "AttackIntervalBlob has no 'AtackType'. Did you mean 'AttackType'?")]
     [InlineData("\"Interval\": [2, 99]", "but the clip has 15 frames")]
     public void A_mistake_in_an_attack_is_told_with_its_place(string field, string message)
     {
-        using var copy = new ContentCopy("combat", "items", "enums.json");
+        using var copy = new ContentCopy("combat", "items", "effects", "enums.json");
         copy.Write("combat/attacks/new.json", $$"""
             { "Trick": "Zipline",
               "Steps": [{ "ClipLength": 0.5, "AttackIntervals": [{

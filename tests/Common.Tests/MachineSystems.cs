@@ -30,7 +30,13 @@ public sealed class MachineSystems : IDisposable
 {
     static readonly MatchContent Content = new(ContentFolder.Find());
 
-    readonly World world = new("LocalWorld") { OnError = (system, error) => throw new InvalidOperationException($"{system}: {error}", error) };
+    static readonly string[] Rooms =
+        ["Pexa.Common.Gameplay.Character", "Pexa.Common.Character.Taunts", "Pexa.Common.Input"];
+
+    readonly World world = new("LocalWorld")
+    {
+        OnError = (system, error) => throw new InvalidOperationException($"{system}: {error}", error),
+    };
     readonly Entity hero, door, solid;
 
     public MachineSystems()
@@ -41,9 +47,8 @@ public sealed class MachineSystems : IDisposable
         world.Create(new PhysicsStep());
         world.Create(new BotsEnabled());
         world.AddSystems(World.FindSystems(WorldKind.Local, typeof(World).Assembly, typeof(MatchContent).Assembly)
-            .Where(type => type.Namespace!.StartsWith("Engine") || type.Namespace.StartsWith("Pexa.Common.Gameplay.Character") ||
-                           type.Namespace.StartsWith("Pexa.Common.Character.Taunts") || type.Namespace == typeof(ApplyInputSystem).Namespace ||
-                           type.IsSubclassOf(typeof(CommandBufferSystem)) || type.DeclaringType == typeof(WorldContext)));
+            .Where(type => type.Namespace is { } room && (room.StartsWith("Engine") || Rooms.Any(room.StartsWith)) ||
+                type.IsSubclassOf(typeof(CommandBufferSystem)) || type.DeclaringType == typeof(WorldContext)));
         _ = new LocalTicks(world);
         world.Time = new WorldTime(0, 1 / 60f);
 
@@ -61,7 +66,8 @@ public sealed class MachineSystems : IDisposable
                 Open: { Actions: [{ Slots_DisableEntity: "Door" }] } } }
             """, "door.json")));
         world.AddBuffer<ContinuesLocoConditionData>(door);
-        world.AddBuffer<ViewLocoSlot>(door).Add(new ViewLocoSlot { Hash = new LocoViewSlot("Door").Hash, Value = solid, Type = SlotType.Collider });
+        world.AddBuffer<ViewLocoSlot>(door).Add(new ViewLocoSlot { Hash = new LocoViewSlot("Door").Hash, Value = solid,
+            Type = SlotType.Collider });
         world.Add<LocoViewSlotState>(door);
         world.Add(door, new PhysicsCollider(Collider.Compound(new CompoundChild(Collider.Sphere(new SphereGeometry(Vector3.Zero, 1)), RigidTransform.Identity, solid))));
         world.AddBuffer<ColliderKeyEntityPair>(door).Add(new ColliderKeyEntityPair(ColliderKey.Child(0), solid));
@@ -72,7 +78,8 @@ public sealed class MachineSystems : IDisposable
     Entity Character(string machine)
     {
         var character = world.Create();
-        new CharacterBlueprint().AddTo(world, character, LocalTransform.Identity, Content.Machines.Bake(machine, "hero.json"));
+        new CharacterBlueprint().AddTo(world, character, LocalTransform.Identity,
+            Content.Machines.Bake(machine, "hero.json"));
         return character;
     }
 
@@ -120,10 +127,12 @@ public sealed class MachineSystems : IDisposable
         var states = new AnimatorState[] { new("Other", new Motion(0), []), new("Taunt_General", new Motion(0), []) };
         world.AddBuffer<AnimatorLayer>(body).Add(new AnimatorLayer
         {
-            Controller = new AnimatorController("test", [], [], [new ControllerLayer("Base", states, [], 0)]), State = LayerState.At(1) with { Source = new PlayedState(1, 1.01f, 0) },
+            Controller = new AnimatorController("test", [], [], [new ControllerLayer("Base", states, [], 0)]),
+            State = LayerState.At(1) with { Source = new PlayedState(1, 1.01f, 0) },
         });
         var skin = new ActualSkinData { GradeEntity = body };
-        TauntExtensions.ProcessTaunt(world, skin, ref world.Get<CharacterTauntData>(hero), default, Now, 60, world.Singleton<TauntClipsData>(), AnimatorHash.Of("Taunt_General"), false);
+        TauntExtensions.ProcessTaunt(world, skin, ref world.Get<CharacterTauntData>(hero), default, Now, 60,
+            world.Singleton<TauntClipsData>(), AnimatorHash.Of("Taunt_General"), false);
         Assert.Equal(0.4f / 2.4f, world.Buffer<AnimatorLayer>(body)[0].State.Source.Time);
         Assert.Equal(Now.Add(-24), world.Get<CharacterTauntData>(hero).StartTick);
         world.Destroy(body);
@@ -146,7 +155,8 @@ public sealed class MachineSystems : IDisposable
         world.AddBuffer<BoneElement>(body).Add(new BoneElement(bone, PexaHumanBodyBones.Hips));
         world.Buffer<ViewLocoSlot>(hero).Add(new ViewLocoSlot
         {
-            Hash = new LocoViewSlot("Glow").Hash, Value = glow, Bone = PexaHumanBodyBones.Hips, OffsetFromBonePos = new Vector3(0, 0.1f, 0), OffsetFromBoneRot = Quaternion.Identity,
+            Hash = new LocoViewSlot("Glow").Hash, Value = glow, Bone = PexaHumanBodyBones.Hips,
+            OffsetFromBonePos = new Vector3(0, 0.1f, 0), OffsetFromBoneRot = Quaternion.Identity,
         });
 
         Run();
@@ -154,7 +164,8 @@ public sealed class MachineSystems : IDisposable
         Assert.Equal(Quaternion.Identity, world.Get<LocalTransform>(glow).Rotation);
         Ask(new Vector3(3, 0, 0));
         Assert.Equal(0, Vector3.Distance(Vector3.UnitX, world.Get<LocalTransform>(glow).Forward), 1e-5f);
-        Assert.Equal((Vector3.UnitY, 1), (world.Get<LocalTransform>(glow).Position, world.Get<LocoViewSlotState>(hero).EnableState));
+        Assert.Equal((Vector3.UnitY, 1),
+            (world.Get<LocalTransform>(glow).Position, world.Get<LocoViewSlotState>(hero).EnableState));
 
         world.Buffer<ViewLocoSlot>(hero)[0].UseBoneTransform = true;
         world.Set(hero, new ActualSkinData { GradeEntity = body });
@@ -186,7 +197,8 @@ public sealed class MachineSystems : IDisposable
         var now = Now.Add(1);
         var commands = world.Buffer<Input>(hero);
         commands.Clear();
-        commands.Put(new Input { Tick = now.Add(-age), Direction = Vector2.UnitY, LookYaw = 40, CameraPosition = new Vector3(0, 2, -3), Buttons = (int)Buttons.Jump });
+        commands.Put(new Input { Tick = now.Add(-age), Direction = Vector2.UnitY, LookYaw = 40,
+            CameraPosition = new Vector3(0, 2, -3), Buttons = (int)Buttons.Jump });
         commands.Put(new Input { Tick = now.Add(-age - 3), LookYaw = 30 });
         Run();
         var input = world.Get<CurrentInput>(hero).Value;
@@ -199,10 +211,12 @@ public sealed class MachineSystems : IDisposable
     {
         world.Add<OwnedLocally>(hero);
         Run(2);
-        world.Buffer<Input>(hero).Put(new Input { Tick = Now, Direction = Vector2.UnitY, LookYaw = 77, CameraPosition = new Vector3(0, 0, 13) });
+        world.Buffer<Input>(hero).Put(new Input { Tick = Now, Direction = Vector2.UnitY, LookYaw = 77,
+            CameraPosition = new Vector3(0, 0, 13) });
         Run();
         var control = world.Get<CharacterControl>(hero);
-        Assert.Equal((1, 77), (world.Get<CurrentInput>(hero).Value.Direction.Y, world.Get<CurrentInput>(hero).Value.LookYaw));
+        Assert.Equal((1, 77),
+            (world.Get<CurrentInput>(hero).Value.Direction.Y, world.Get<CurrentInput>(hero).Value.LookYaw));
         Assert.Equal((Vector3.UnitZ, 0), (control.MoveVector, control.LookYaw));
         var behind = control.CameraPosition - world.Get<LocalTransform>(hero).Position;
         Assert.True(behind is { Y: > 4, Z: < -4 }, $"{behind}");

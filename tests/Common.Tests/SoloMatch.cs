@@ -4,7 +4,6 @@ using Engine.Entities;
 using Engine.Hosting;
 using Engine.Scenes;
 using Engine.Transforms;
-using Pexa.Common.Bot;
 using Pexa.Common.Character;
 using Pexa.Common.Enums;
 using Pexa.Common.GameFlow;
@@ -25,7 +24,6 @@ public sealed class SoloMatch : IDisposable
 
     readonly LocalMatch match = new(Content, "Grand Tumble", 7);
     readonly GameHost host = new() { Strict = true };
-    long lastBot = -1000;
 
     public SoloMatch()
     {
@@ -45,7 +43,6 @@ public sealed class SoloMatch : IDisposable
         for (var tick = 0; tick < 60; tick++)
         {
             host.RunFrame(1 / 60f);
-            MakeBots();
             if (match.Flow is not { } flow || flow.CurrentState == last) continue;
             last = flow.CurrentState;
             states.Add($"{flow.Round}.{flow.CurrentStage} {last}");
@@ -71,7 +68,6 @@ public sealed class SoloMatch : IDisposable
         {
             Assert.True(tick < 2000);
             host.RunFrame(1 / 60f);
-            MakeBots();
         }
         host.RunFrames(5);
         Assert.True(match.World.Query<PrepareGameBarrierState>().IsEmpty, "the barrier is still there");
@@ -115,17 +111,5 @@ public sealed class SoloMatch : IDisposable
         foreach (var row in match.World.Query<RaceCheckpoint>())
             if (row.Get<RaceCheckpoint>().Name == name) return row.Entity;
         throw new InvalidOperationException($"no gate {name}");
-    }
-
-    void MakeBots()
-    {
-        using var requests = match.World.Query<BotSpawnRequest>().Copy();
-        foreach (var request in requests)
-        {
-            match.World.Destroy(request);
-            var bot = match.World.Create(new CreatePlayer { PlayerTemplate = match.World.Singleton<PlayerTemplateHolder>().PlayerTemplate, PlayerId = --lastBot, ReadyToPlay = true });
-            match.World.Add<BotPrototype>(bot);
-            match.World.Add<PlayerInfo>(bot);
-        }
     }
 }

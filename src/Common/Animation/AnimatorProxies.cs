@@ -4,7 +4,8 @@ using Engine.Netcode;
 
 namespace Pexa.Common.Animation;
 
-// A character's copy of its animators, layer by layer and parameter by parameter: it travels, and a replayed tick starts from it.
+// A character's copy of its animators, layer by layer and parameter by parameter: it travels, and a replayed tick
+// starts from it.
 
 public interface ILayerProxy : IBufferElement
 {

@@ -18,13 +18,14 @@ public struct TauntClipsAnimationsData : IComponent
         return known;
     }
 
-    public readonly Hash128 GetTauntClipHash(int id) => TryGetTauntClipHash(id, out var clip) ? clip : Clips.DefaultClip;
+    public readonly Hash128 GetTauntClipHash(int id) =>
+        TryGetTauntClipHash(id, out var clip) ? clip : Clips.DefaultClip;
 }
 
 public sealed record TauntClipsAnimationsDataBlob(Hash128 DefaultClip, Hash128[] Clips);
 
-/// <summary>How all taunts go, by taunt id. One a world. An id that nobody knows gets the default taunt, but neither its sounds
-/// nor its effect.</summary>
+/// <summary>How all taunts go, by taunt id. One a world. An id that nobody knows gets the default taunt, but neither
+/// its sounds nor its effect.</summary>
 public struct TauntClipsData : IComponent
 {
     public TauntClipsBlob Taunts;
@@ -32,15 +33,21 @@ public struct TauntClipsData : IComponent
 
     public readonly bool HasGlobalSoundVersionPaths(int id) => IsKnown(id);
     public readonly bool HasLocalSoundVersionPaths(int id) => IsKnown(id);
-    public readonly TauntSoundData[] GetGlobalSoundVersionPaths(int id) => IsKnown(id) ? Taunts.Taunts[id].GlobalSoundVersion : [];
-    public readonly TauntSoundData[] GetLocalSoundVersionPaths(int id) => IsKnown(id) ? Taunts.Taunts[id].LocalSoundVersion : [];
+    public readonly TauntSoundData[] GetGlobalSoundVersionPaths(int id) =>
+        IsKnown(id) ? Taunts.Taunts[id].GlobalSoundVersion : [];
+    public readonly TauntSoundData[] GetLocalSoundVersionPaths(int id) =>
+        IsKnown(id) ? Taunts.Taunts[id].LocalSoundVersion : [];
 
-    public readonly bool TryGetTauntClipDuration(int id, out float duration) => IsKnown(id, Known(id).Duration, out duration);
-    public readonly bool TryGetTauntClipDeathCardTimeStep(int id, out float timeStep) => IsKnown(id, Known(id).DeathCardTimeStep, out timeStep);
-    public readonly bool TryGetTauntClipLoopState(int id, out bool isLooped) => IsKnown(id, Known(id).TauntIsLooped, out isLooped);
+    public readonly bool TryGetTauntClipDuration(int id, out float duration) =>
+        IsKnown(id, Known(id).Duration, out duration);
+    public readonly bool TryGetTauntClipDeathCardTimeStep(int id, out float timeStep) =>
+        IsKnown(id, Known(id).DeathCardTimeStep, out timeStep);
+    public readonly bool TryGetTauntClipLoopState(int id, out bool isLooped) =>
+        IsKnown(id, Known(id).TauntIsLooped, out isLooped);
     public readonly bool TryGetTauntClipLoopPhaseStartTime(int id, out float loopPhaseStartTime) =>
         IsKnown(id, Known(id).LoopPhaseStartTime, out loopPhaseStartTime);
-    public readonly bool TryGetTauntImpactEffect(int id, out ImpactEffectActionPreset effect) => IsKnown(id, Known(id).ImpactEffect, out effect);
+    public readonly bool TryGetTauntImpactEffect(int id, out ImpactEffectActionPreset effect) =>
+        IsKnown(id, Known(id).ImpactEffect, out effect);
 
     public readonly bool GetTauntLoopState(int id) => Known(id).TauntIsLooped;
     public readonly float GetTauntDuration(int id) => Known(id).Duration;

@@ -19,7 +19,8 @@ public abstract class ViewCacheSystem<TView, TEntry> : SystemBase where TEntry :
     protected override void OnCreate()
     {
         World.AddBuffer<TEntry>(World.Create());
-        Require(Query().All<SceneTag, SceneSection, TemplateResult, TemplateRequest>().IncludeDisabled(), nameof(TemplateResult));
+        Require(Query().All<SceneTag, SceneSection, TemplateResult, TemplateRequest>().IncludeDisabled(),
+            nameof(TemplateResult));
         views = Query().All<SceneTag, SceneSection, TemplateResult, TemplateRequest>().All<TView>();
     }
 

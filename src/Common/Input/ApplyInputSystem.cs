@@ -10,8 +10,8 @@ using Pexa.Common.LocoStateMachine;
 
 namespace Pexa.Common.Input;
 
-/// <summary>First in a tick: gives every character its command of this tick and of the one before. A missing one is guessed,
-/// but never for the player who sits here: that player's own view would jump.</summary>
+/// <summary>First in a tick: gives every character its command of this tick and of the one before. A missing one is
+/// guessed, but never for the player who sits here: that player's own view would jump.</summary>
 [InGroup<InputCommandGroup>]
 public sealed class ApplyInputSystem : SystemBase
 {
@@ -21,7 +21,7 @@ public sealed class ApplyInputSystem : SystemBase
     /// <summary>Of the camera that stands in, behind and above.</summary>
     const float Distance = 4.5f;
 
-    /// <summary>A character that looks this nearly straight up or down, by the square of its sine, has no heading.</summary>
+    /// <summary>Who looks this nearly straight up or down, by the square of the sine, has no heading.</summary>
     const float Upright = 4.4e-6f;
 
     Query characters = null!;
@@ -30,7 +30,8 @@ public sealed class ApplyInputSystem : SystemBase
     {
         Require<WorldContext>();
         Require<NetworkTime>();
-        characters = Query().All<InputData, Input, CharacterControl, CurrentInput>().All<Health, LocalTransform>().Simulated();
+        characters = Query().Simulated()
+            .All<InputData, Input, CharacterControl, CurrentInput>().All<Health, LocalTransform>();
     }
 
     protected override void OnUpdate()
@@ -51,7 +52,8 @@ public sealed class ApplyInputSystem : SystemBase
             var commands = row.Buffer<Input>();
             commands.TryGetLatest(tick, out var now);
             if (now.Tick != tick && !row.IsEnabled<OwnedLocally>()) now = commands.PredictInput(data, tick);
-            if (!commands.TryGetLatest(tick.Add(-1), out var before)) before = commands.PredictInput(data, tick.Add(-1));
+            if (!commands.TryGetLatest(tick.Add(-1), out var before))
+                before = commands.PredictInput(data, tick.Add(-1));
             row.Get<CurrentInput>() = new CurrentInput { Value = now, PervInput = before };
 
             control.MoveVector = new Vector3(now.Direction.X, 0, now.Direction.Y);
@@ -69,6 +71,7 @@ public sealed class ApplyInputSystem : SystemBase
     {
         control.CameraPosition = transform.Position + Distance * (transform.Up - transform.Forward);
         control.LookPitch = 0;
-        control.LookYaw = isBot || transform.Forward.Horizontal().LengthSquared() < Upright ? 0 : transform.Rotation.Yaw();
+        var hasHeading = !isBot && transform.Forward.Horizontal().LengthSquared() >= Upright;
+        control.LookYaw = hasHeading ? transform.Rotation.Yaw() : 0;
     }
 }

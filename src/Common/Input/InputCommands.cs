@@ -32,26 +32,29 @@ public static class InputCommands
         else commands[oldest] = command;
     }
 
-    /// <summary>The newest command for a tick or one before it; an empty one without a tick when there is none.</summary>
+    /// <summary>The newest command for a tick or one before it; without one, nothing pressed.</summary>
     public static bool TryGetLatest(this DynamicBuffer<Input> commands, NetworkTick tick, out Input latest)
     {
-        latest = default;
+        latest = Input.None;
         if (!tick.IsValid) return false;
         foreach (ref readonly var command in commands)
-            if (command.Tick.IsValid && !command.Tick.IsNewerThan(tick) && (!latest.Tick.IsValid || command.Tick.IsNewerThan(latest.Tick)))
+            if (command.Tick.IsValid && !command.Tick.IsNewerThan(tick) &&
+                (!latest.Tick.IsValid || command.Tick.IsNewerThan(latest.Tick)))
                 latest = command;
         return latest.Tick.IsValid;
     }
 
-    /// <summary>A guess at a command that has not arrived: the last one fades, and the view turns on as it did.</summary>
+    /// <summary>A guess at a late command: the last one by its age, and the view turns on as it did.</summary>
     public static Input PredictInput(this DynamicBuffer<Input> commands, in InputData data, NetworkTick tick)
     {
-        if (!commands.TryGetLatest(tick.Add(-1), out var last) || tick.TicksSince(last.Tick) is var age && age > OldestUsed)
-            return new Input { Tick = tick };
+        var found = commands.TryGetLatest(tick.Add(-1), out var last);
+        var age = tick.TicksSince(last.Tick);
+        if (!found || age > OldestUsed) return Input.None with { Tick = tick };
 
         var share = data.InputDecay * age;
         last.Direction *= share;
-        if (!commands.TryGetLatest(last.Tick.Add(-1), out var before) || last.Tick.TicksSince(before.Tick) > FarthestApart) return last;
+        if (!commands.TryGetLatest(last.Tick.Add(-1), out var before) ||
+            last.Tick.TicksSince(before.Tick) > FarthestApart) return last;
         last.LookPitch += share * (last.LookPitch - before.LookPitch);
         last.LookYaw += share * (last.LookYaw - before.LookYaw);
         return last;

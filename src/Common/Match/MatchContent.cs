@@ -47,6 +47,7 @@ public sealed class MatchContent
         Combat = new CombatContent(content, Enums, tickRate);
         Taunts = new TauntContent(content);
         Items = new ItemContent(content, Enums, templates);
+        Bots = new BotContent(content, Enums, movement, Machines["character"], CharacterBlueprint.Read(content, Enums));
         Recipes = new EntityRecipes(Converters(), typeof(MatchContent).Assembly);
         templates.AddFolder(content, TemplateFolder, Recipes);
         templates.Add("character", BuildCharacter);
@@ -68,6 +69,7 @@ public sealed class MatchContent
     public CombatContent Combat { get; }
     public TauntContent Taunts { get; }
     public ItemContent Items { get; }
+    public BotContent Bots { get; }
     public EntityRecipes Recipes { get; }
     public AuthoredScenes Scenes { get; }
     public LevelTableFile Levels { get; }
@@ -91,6 +93,7 @@ public sealed class MatchContent
         foreach (var file in Content.Names(SharedFolder, "*.json"))
             Recipes.Build(world, Recipes.Parse(Content.ReadText($"{SharedFolder}/{file}"), Content.PathOf($"{SharedFolder}/{file}")), file);
         Items.AddTo(world);
+        world.Create(new BehaviorTreeManager(world, Bots));
 
         var character = world.Template("character");
         world.Create(new PlayerTemplateHolder { PlayerTemplate = world.Template("player"), CharacterTemplate = character });

@@ -9,6 +9,9 @@ public sealed class Asset<T>(string name, Func<T> load) where T : class
 {
     Task<T>? task;
 
+    /// <summary>One that is there already.</summary>
+    public Asset(string name, T thing) : this(name, () => thing) => task = Task.FromResult(thing);
+
     public string Name => name;
 
     public LoadStatus Status => task switch

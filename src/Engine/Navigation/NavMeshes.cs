@@ -43,6 +43,14 @@ public sealed class NavMeshes : IComponent
 
     public bool Sample(Vector3 point, float radius) => Find(point, radius, out _, out _, out _);
 
+    /// <summary>Names the connected piece of ground at a place: two places with the same mesh and island are connected.</summary>
+    public bool TryGetIsland(Vector3 point, float radius, out NavMeshHandle mesh, out int island)
+    {
+        var isFound = Find(point, radius, out var found, out var polygon, out _);
+        (mesh, island) = isFound ? (new NavMeshHandle(found!.Id), found.Data.Islands[polygon]) : default;
+        return isFound;
+    }
+
     /// <summary>Whether one can walk from the ground at one place to the ground at another.</summary>
     public bool IsConnected(Vector3 from, Vector3 to, float radius = PathSearch.Reach) =>
         Find(from, radius, out var mesh, out var start, out _) && Find(to, radius, out var other, out var end, out _) &&

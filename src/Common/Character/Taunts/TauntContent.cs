@@ -31,8 +31,9 @@ public sealed class TauntContent
         taunts = new AuthoredJson().Read<Authored>(content, File);
         foreach (var (id, taunt) in taunts.Taunts.Prepend(taunts.Default).Index())
             if (!(taunt.Duration > 0) || taunt.LoopPhaseStartTime is < 0 || taunt.LoopPhaseStartTime >= taunt.Duration)
-                throw new ContentException($"{content.PathOf(File)}: {(id == 0 ? "the default taunt" : $"taunt {id - 1}")} " +
-                                           "needs a Duration, and a LoopPhaseStartTime before its end.");
+                throw new ContentException(
+                    $"{content.PathOf(File)}: {(id == 0 ? "the default taunt" : $"taunt {id - 1}")} needs a " +
+                    $"{nameof(taunt.Duration)}, and a {nameof(taunt.LoopPhaseStartTime)} before its end.");
     }
 
     public void AddTo(World world)
@@ -40,7 +41,8 @@ public sealed class TauntContent
         world.SetSingleton(new TauntClipsData { Taunts = new TauntClipsBlob(taunts.Default, taunts.Taunts) });
         world.SetSingleton(new TauntClipsAnimationsData
         {
-            Clips = new TauntClipsAnimationsDataBlob(taunts.Default.Clip, [.. taunts.Taunts.Select(taunt => taunt.Clip)]),
+            Clips = new TauntClipsAnimationsDataBlob(
+                taunts.Default.Clip, [.. taunts.Taunts.Select(taunt => taunt.Clip)]),
             TauntSlot = taunts.AnimatorSlot,
         });
     }

@@ -13,21 +13,23 @@ public static class TauntExtensions
     static readonly ParameterKey TauntLooping = new("Taunt_Looping_ForMetaOnly");
 
     /// <summary>Starts a taunt, unless one is playing. A negative id plays the default one.</summary>
-    public static void PlayTaunt(int id, ref OverrideAnimationState overrideState, ref CharacterTauntData taunt, in LocalTransform place,
-        in TauntClipsAnimationsData clips, in TauntClipsData taunts, NetworkTick now, Entity character, CommandBuffer commands)
+    public static void PlayTaunt(int id, ref OverrideAnimationState overrideState, ref CharacterTauntData taunt,
+        in LocalTransform place, in TauntClipsAnimationsData clips, in TauntClipsData taunts, NetworkTick now,
+        Entity character, CommandBuffer commands)
     {
         if (taunt.StartTick.IsValid) return;
         taunt.StartTick = now;
         taunt.TauntID = id;
         taunt.TauntLooped = taunts.GetTauntLoopState(id);
         overrideState.TauntSlot = clips.GetTauntClipHash(id);
-        if (taunts.TryGetTauntImpactEffect(id, out var effect) && !effect.PresetId.IsEmpty)
-            commands.Create(effect.At(place) with { Target = character, AssociatedWithEntity = character, Start = now });
+        if (!taunts.TryGetTauntImpactEffect(id, out var effect) || effect.PresetId.IsEmpty) return;
+        commands.Create(effect.At(place) with { Target = character, AssociatedWithEntity = character, Start = now });
     }
 
     /// <summary>Sends a looped taunt that has played through back to where its loop begins.</summary>
-    public static void ProcessTaunt(World world, in ActualSkinData skin, ref CharacterTauntData taunt, DynamicBuffer<SetAnimationParameter> animator,
-        NetworkTick now, int tickRate, in TauntClipsData taunts, uint stateHash, bool inGameMenu)
+    public static void ProcessTaunt(World world, in ActualSkinData skin, ref CharacterTauntData taunt,
+        DynamicBuffer<SetAnimationParameter> animator, NetworkTick now, int tickRate, in TauntClipsData taunts,
+        uint stateHash, bool inGameMenu)
     {
         if (!world.Has<AnimatorLayer>(skin.GradeEntity)) return;
         var layers = world.Buffer<AnimatorLayer>(skin.GradeEntity);
@@ -38,7 +40,8 @@ public static class TauntExtensions
 
         ref var layer = ref layers[0].State;
         if (layer.Destination is not { Id: -1, Time: 0 }) return;
-        var (loopStart, duration) = (taunts.GetTauntLoopPhaseStartTime(taunt.TauntID), taunts.GetTauntDuration(taunt.TauntID));
+        var loopStart = taunts.GetTauntLoopPhaseStartTime(taunt.TauntID);
+        var duration = taunts.GetTauntDuration(taunt.TauntID);
         layer.Source.Time = duration > 0 ? loopStart / duration : 0;
         taunt.StartTick = now.Add(-TimeExtensions.TicksByRate(loopStart, tickRate));
     }

@@ -53,7 +53,8 @@ public sealed class CombatContent
             ContentConverters.For(AttackSeries.ReadInterval),
             ContentConverters.For(token => new ParameterKey(ContentConverters.Text(token))),
             Names<ShakePresetBlob>("shake", shakePresets.Keys), Names<HitStopPresetBlob>("hit stop", hitStopPresets.Keys),
-            Names<SkinEffectsListBlob>(), Names<ViewLocoSlot>());
+            Names<SkinEffectsListBlob>("effect", [.. content.Names("effects", "*.json").Select(name => Path.GetFileNameWithoutExtension(name))]),
+            Names<ViewLocoSlot>());
         var users = ItemAttacks.Read(content, enums);
         (tricks, clips) = AttackSeries.Bake([.. content.Names($"{Folder}/attacks", "*.json").Select(name =>
         {

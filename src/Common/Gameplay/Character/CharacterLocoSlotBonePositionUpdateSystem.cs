@@ -14,7 +14,8 @@ public sealed class CharacterLocoSlotBonePositionUpdateSystem : SystemBase
 {
     Query owners = null!;
 
-    protected override void OnCreate() => Require(owners = Query().All<ViewLocoSlot, ActualSkinData>(), "a hero's body");
+    protected override void OnCreate() =>
+        Require(owners = Query().All<ViewLocoSlot, ActualSkinData>(), "a hero's body");
 
     protected override void OnUpdate()
     {
@@ -24,14 +25,16 @@ public sealed class CharacterLocoSlotBonePositionUpdateSystem : SystemBase
             if (!World.Has<BoneElement>(body)) continue;
             var bones = World.Buffer<BoneElement>(body);
             foreach (ref readonly var slot in row.Buffer<ViewLocoSlot>())
-                if (slot.UseBoneTransform && (uint)slot.Bone < (uint)bones.Length) Follow(slot, bones[(int)slot.Bone].Entity);
+                if (slot.UseBoneTransform && (uint)slot.Bone < (uint)bones.Length)
+                    Follow(slot, bones[(int)slot.Bone].Entity);
         }
     }
 
     void Follow(in ViewLocoSlot slot, Entity bone)
     {
-        if (!World.Has<LocalToWorld>(bone) || !World.Has<LocalTransform>(slot.Value) || World.Has<Disabled>(slot.Value) ||
-            !World.TryGet(slot.Value, out Parent parent) || !World.Exists(parent.Value)) return;
+        if (!World.Has<LocalToWorld>(bone) || !World.Has<LocalTransform>(slot.Value) ||
+            World.Has<Disabled>(slot.Value) || !World.TryGet(slot.Value, out Parent parent) ||
+            !World.Exists(parent.Value)) return;
 
         // The offset is along the world's axes, however the bone is turned.
         var (at, above) = (World.WorldTransform(bone), World.WorldTransform(parent.Value));

@@ -12,8 +12,8 @@ using Pexa.Common.Player;
 
 namespace Pexa.Common.Gameplay.Character;
 
-/// <summary>The machines of characters, and what follows from their new states: animator parameters, view slots, taunts. The
-/// features of a new state work from the next tick on.</summary>
+/// <summary>The machines of characters, and what follows from their new states: animator parameters, view slots,
+/// taunts. The features of a new state work from the next tick on.</summary>
 [InGroup<PredictedFixedStepGroup>]
 [After<LocoStateMachineSystem>]
 [Before<AfterLocoStateMachineCommandBufferSystem>]
@@ -35,8 +35,9 @@ public sealed class CharacterLocoStateMachineSystem : MachinesSystem
     protected override void AfterTick(in Row row, in StateMachineContext context)
     {
         ref var machine = ref row.Get<LocoStateMachineComponent>();
-        AnimatorParameterLocoProcessor.Execute(ref machine, row.Buffer<SetAnimationParameter>(), row.Buffer<SetPickupAnimationParameter>(),
-            row.Buffer<DelayedAnimatorParam>(), row.Buffer<DelayedPickupAnimatorParam>(), context.WorldContext);
+        AnimatorParameterLocoProcessor.Execute(ref machine, row.Buffer<SetAnimationParameter>(),
+            row.Buffer<SetPickupAnimationParameter>(), row.Buffer<DelayedAnimatorParam>(),
+            row.Buffer<DelayedPickupAnimatorParam>(), context.WorldContext);
         CharacterSetEnableLocoSlotProcessCommandHandler.Execute(World, row, context);
         PlayCharacterTauntHandler.Execute(World, row, context);
     }

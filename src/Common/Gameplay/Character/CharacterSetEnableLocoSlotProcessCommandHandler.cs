@@ -24,7 +24,8 @@ public static class CharacterSetEnableLocoSlotProcessCommandHandler
         var hasHeading = direction.Horizontal().LengthSquared() > Upright;
         foreach (ref readonly var command in commands)
         {
-            if (!machine.TryGetViewSlotIndex(command.SlotHash, out var index) || index >= context.Slots.Length) continue;
+            if (!machine.TryGetViewSlotIndex(command.SlotHash, out var index) || index >= context.Slots.Length)
+                continue;
             var slot = context.Slots[index].Value;
             if (slot.IsNull) continue;
 

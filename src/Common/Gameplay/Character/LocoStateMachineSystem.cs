@@ -13,8 +13,8 @@ using Pexa.Common.Score;
 
 namespace Pexa.Common.Gameplay.Character;
 
-/// <summary>Moves machines on by one tick, after everything has moved. What they change about other entities happens when all
-/// of them have run.</summary>
+/// <summary>Moves machines on by one tick, after everything has moved. What they change about other entities happens
+/// when all of them have run.</summary>
 public abstract class MachinesSystem : SystemBase
 {
     Query machines = null!;
@@ -67,5 +67,6 @@ public abstract class MachinesSystem : SystemBase
 [Before<AfterLocoStateMachineCommandBufferSystem>]
 public sealed class LocoStateMachineSystem : MachinesSystem
 {
-    protected override QueryBuilder Machines() => Query().All<LocoStateMachineComponent, ContinuesLocoConditionData>().Absent<CharacterTag>();
+    protected override QueryBuilder Machines() =>
+        Query().All<LocoStateMachineComponent, ContinuesLocoConditionData>().Absent<CharacterTag>();
 }

@@ -4,8 +4,8 @@ using Pexa.Common.LocoStateMachine;
 
 namespace Pexa.Common.Gameplay.Character;
 
-/// <summary>Makes the world follow the slots that machines have switched: what is in a slot is there or not, and a collider
-/// collides or not.</summary>
+/// <summary>Makes the world follow the slots that machines have switched: what is in a slot is there or not, and a
+/// collider collides or not.</summary>
 [InGroup<PredictedFixedStepGroup>]
 [After<AfterLocoStateMachineCommandBufferSystem>]
 public sealed class UpdateLocoViewStateSystem : SystemBase
@@ -24,7 +24,8 @@ public sealed class UpdateLocoViewStateSystem : SystemBase
         foreach (var row in owners)
         {
             ref var state = ref row.Get<LocoViewSlotState>();
-            if (state.EnableState == state.LastApplyEnableState && state.CollisionState == state.LastApplyCollisionState) continue;
+            if (state.EnableState == state.LastApplyEnableState &&
+                state.CollisionState == state.LastApplyCollisionState) continue;
 
             commands ??= World.Commands<EndPredictedSimulationCommandBufferSystem>();
             var slots = row.Buffer<ViewLocoSlot>();

@@ -24,19 +24,25 @@ public struct AddVelocityActionHandler :
 
 // A press that was remembered is used up.
 
-public struct ResetJumpInputBufferActionHandler : IActionHandler<ResetJumpInputBufferActionHandler, GeneralInputComponent>
+public struct ResetJumpInputBufferActionHandler :
+    IActionHandler<ResetJumpInputBufferActionHandler, GeneralInputComponent>
 {
-    public static void Execute(ref GeneralInputComponent input, in StateMachineContext context) => input.BufferedJumpStartTick = default;
+    public static void Execute(ref GeneralInputComponent input, in StateMachineContext context) =>
+        input.BufferedJumpStartTick = default;
 }
 
-public struct ResetAttackInputBufferActionHandler : IActionHandler<ResetAttackInputBufferActionHandler, GeneralInputComponent>
+public struct ResetAttackInputBufferActionHandler :
+    IActionHandler<ResetAttackInputBufferActionHandler, GeneralInputComponent>
 {
-    public static void Execute(ref GeneralInputComponent input, in StateMachineContext context) => input.BufferedAttackStartTick = default;
+    public static void Execute(ref GeneralInputComponent input, in StateMachineContext context) =>
+        input.BufferedAttackStartTick = default;
 }
 
-public struct ResetCrouchInputBufferActionHandler : IActionHandler<ResetCrouchInputBufferActionHandler, GeneralInputComponent>
+public struct ResetCrouchInputBufferActionHandler :
+    IActionHandler<ResetCrouchInputBufferActionHandler, GeneralInputComponent>
 {
-    public static void Execute(ref GeneralInputComponent input, in StateMachineContext context) => input.BufferedCrouchStartTick = default;
+    public static void Execute(ref GeneralInputComponent input, in StateMachineContext context) =>
+        input.BufferedCrouchStartTick = default;
 }
 
 public struct HeatActionHandler : IActionHandlerWithPreset<HeatActionHandler, HeatComponent, AddHeatPreset>
@@ -51,7 +57,8 @@ public struct HeatActionHandler : IActionHandlerWithPreset<HeatActionHandler, He
 
 public struct SetHealthActionHandler : IActionHandlerWithPreset<SetHealthActionHandler, Health, float>
 {
-    public static void Execute(ref Health health, in float preset, in StateMachineContext context) => health.Hp = preset;
+    public static void Execute(ref Health health, in float preset, in StateMachineContext context) =>
+        health.Hp = preset;
 }
 
 public struct ResetHitReactionData : IActionHandler<ResetHitReactionData, HitReactionComponent>
@@ -67,7 +74,8 @@ public struct DisableCollisionsActionHandler : IActionHandler<DisableCollisionsA
     }
 }
 
-public struct EnableCollisionsActionHandler : IActionHandler<EnableCollisionsActionHandler, ColliderInfo, PhysicsCollider>
+public struct EnableCollisionsActionHandler :
+    IActionHandler<EnableCollisionsActionHandler, ColliderInfo, PhysicsCollider>
 {
     public static void Execute(ref ColliderInfo info, ref PhysicsCollider collider, in StateMachineContext context)
     {
@@ -75,7 +83,8 @@ public struct EnableCollisionsActionHandler : IActionHandler<EnableCollisionsAct
     }
 }
 
-public struct ColorFillActionHandler : IActionHandlerWithPreset<ColorFillActionHandler, ColorFillComponent, ColorFillPreset>
+public struct ColorFillActionHandler :
+    IActionHandlerWithPreset<ColorFillActionHandler, ColorFillComponent, ColorFillPreset>
 {
     public static void Execute(ref ColorFillComponent fill, in ColorFillPreset preset, in StateMachineContext context)
     {
@@ -86,22 +95,25 @@ public struct ColorFillActionHandler : IActionHandlerWithPreset<ColorFillActionH
 
 public struct DropTurnAngleHandler : IActionHandler<DropTurnAngleHandler, CharacterBodyRotationComponent>
 {
-    public static void Execute(ref CharacterBodyRotationComponent body, in StateMachineContext context) => body.TurnAngle = 0;
+    public static void Execute(ref CharacterBodyRotationComponent body, in StateMachineContext context) =>
+        body.TurnAngle = 0;
 }
 
 /// <summary>A death within the next moments gets this description.</summary>
 public struct DeathCardOverrideActionHandler :
     IActionHandlerWithPreset<DeathCardOverrideActionHandler, DeathInfoOverride, OverrideDeathCardPreset>
 {
-    public static void Execute(ref DeathInfoOverride death, in OverrideDeathCardPreset preset, in StateMachineContext context) =>
+    public static void Execute(ref DeathInfoOverride death, in OverrideDeathCardPreset preset,
+        in StateMachineContext context) =>
         death = new DeathInfoOverride { Index = preset.Index, Tick = context.WorldContext.TickIn(preset.TimeWindow) };
 }
 
-/// <summary>For a while the character looks out for no other target. A pause without a duration ends the running one.</summary>
+/// <summary>For a while the character looks for no other target. A pause without a duration ends the last.</summary>
 public struct TargetSelectionPauseActionHandler :
     IActionHandlerWithPreset<TargetSelectionPauseActionHandler, SelectedTarget, PauseTargetSelectionPreset>
 {
-    public static void Execute(ref SelectedTarget target, in PauseTargetSelectionPreset preset, in StateMachineContext context)
+    public static void Execute(ref SelectedTarget target, in PauseTargetSelectionPreset preset,
+        in StateMachineContext context)
     {
         ref readonly var world = ref context.WorldContext;
         target.PauseBegin = preset.PauseDuration != 0 ? world.TickIn(preset.PauseDelay) : NetworkTick.Invalid;
@@ -110,9 +122,11 @@ public struct TargetSelectionPauseActionHandler :
 }
 
 /// <summary>Plays an effect where the character stands.</summary>
-public struct EffectSpawnActionHandler : IActionHandlerWithPreset<EffectSpawnActionHandler, LocalTransform, ImpactEffectActionPreset>
+public struct EffectSpawnActionHandler :
+    IActionHandlerWithPreset<EffectSpawnActionHandler, LocalTransform, ImpactEffectActionPreset>
 {
-    public static void Execute(ref LocalTransform transform, in ImpactEffectActionPreset preset, in StateMachineContext context) =>
+    public static void Execute(ref LocalTransform transform, in ImpactEffectActionPreset preset,
+        in StateMachineContext context) =>
         context.CommandBuffer.Create(preset.At(transform) with
         {
             Target = context.TargetEntity,

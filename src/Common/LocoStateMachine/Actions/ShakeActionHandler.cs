@@ -5,12 +5,14 @@ using Pexa.Common.LocoStateMachine.Presets;
 
 namespace Pexa.Common.LocoStateMachine.Actions;
 
-/// <summary>Shakes the character and its player's camera, and the cameras of all who are near where the preset says so. A
-/// running shake gives way.</summary>
-public struct ShakeActionHandler : IActionHandlerWithPreset<ShakeActionHandler, CharacterCameraShakeComponent, CharacterShakeComponent, LocalTransform, ShakePreset>
+/// <summary>Shakes the character and its player's camera, and the cameras of all who are near where the preset says so.
+/// A running shake gives way.</summary>
+public struct ShakeActionHandler :
+    IActionHandlerWithPreset<
+        ShakeActionHandler, CharacterCameraShakeComponent, CharacterShakeComponent, LocalTransform, ShakePreset>
 {
-    public static void Execute(ref CharacterCameraShakeComponent camera, ref CharacterShakeComponent body, ref LocalTransform transform,
-        in ShakePreset preset, in StateMachineContext context)
+    public static void Execute(ref CharacterCameraShakeComponent camera, ref CharacterShakeComponent body,
+        ref LocalTransform transform, in ShakePreset preset, in StateMachineContext context)
     {
         ref readonly var world = ref context.WorldContext;
         ref readonly var shakes = ref context.Singletons.ShakePresetStorageSingleton;

@@ -10,10 +10,10 @@ namespace Pexa.Common.LocoStateMachine.Conditions;
 //         public static bool Answer(in KinematicCharacterBody body) => body.IsGrounded;
 //     }
 //
-// and give it a row in ConditionTable. Most ask one component a question (IQuestion) or take a number from it (IMeasure).
-// One that needs more is an ICondition: after its own name come the components that it reads; a list on the
-// entity is a DynamicBuffer<Element>. Where the entity lacks one, the log says so and the condition is false. It changes
-// nothing, keeps nothing and allocates nothing.
+// and give it a row in ConditionTable. Most ask one component a question (IQuestion) or take a number from it
+// (IMeasure). One that needs more is an ICondition: after its own name come the components that it reads; a list on the
+// entity is a DynamicBuffer<Element>. Where the entity lacks one, the log says so and the condition is false. It
+// changes nothing, keeps nothing and allocates nothing.
 
 /// <summary>What the table holds of a condition, whatever it reads.</summary>
 public interface ICondition
@@ -37,6 +37,13 @@ public interface IQuestion<TSelf, T> : ICondition where TSelf : IQuestion<TSelf,
         Parts.Has<T>(row) && value.Compare(TSelf.Answer(row.Part<T>()));
 }
 
+public interface IQuestion<TSelf, T1, T2> : ICondition where TSelf : IQuestion<TSelf, T1, T2>
+{
+    static abstract bool Answer(in T1 t1, in T2 t2);
+    static bool ICondition.Evaluate(in Row row, in ConditionValue value, in WorldContext world) =>
+        Parts.Has<T1>(row) && Parts.Has<T2>(row) && value.Compare(TSelf.Answer(row.Part<T1>(), row.Part<T2>()));
+}
+
 public interface ICondition<TSelf> : ICondition where TSelf : ICondition<TSelf>
 {
     static abstract bool Check(in ConditionValue value, in WorldContext world);
@@ -57,14 +64,6 @@ public interface ICondition<TSelf, T1, T2> : ICondition where TSelf : ICondition
     static bool ICondition.Evaluate(in Row row, in ConditionValue value, in WorldContext world) =>
         Parts.Has<T1>(row) && Parts.Has<T2>(row) &&
         TSelf.Check(row.Part<T1>(), row.Part<T2>(), value, world);
-}
-
-public interface ICondition<TSelf, T1, T2, T3> : ICondition where TSelf : ICondition<TSelf, T1, T2, T3>
-{
-    static abstract bool Check(in T1 t1, in T2 t2, in T3 t3, in ConditionValue value, in WorldContext world);
-    static bool ICondition.Evaluate(in Row row, in ConditionValue value, in WorldContext world) =>
-        Parts.Has<T1>(row) && Parts.Has<T2>(row) && Parts.Has<T3>(row) &&
-        TSelf.Check(row.Part<T1>(), row.Part<T2>(), row.Part<T3>(), value, world);
 }
 
 public interface ICondition<TSelf, T1, T2, T3, T4, T5, T6, T7> : ICondition

@@ -1,47 +1,44 @@
 using System.Numerics;
 using Pexa.Common.Character.Processors.LocoProcessors;
 using Pexa.Common.Input;
-using Pexa.Common.Structs;
 using static Pexa.Common.Input.Buttons;
 
 namespace Pexa.Common.LocoStateMachine.Conditions;
 
 // A press of attack, jump or slide counts for a moment longer, so that one made slightly too early is not lost.
 
-public struct TapPressed : ICondition<TapPressed, CurrentInput, GeneralInputComponent>
+public struct TapPressed : IQuestion<TapPressed, CurrentInput, GeneralInputComponent>
 {
-    public static bool Check(in CurrentInput input, in GeneralInputComponent buffered, in ConditionValue value, in WorldContext world) =>
-        value.Compare(input.Pressed(Tap) || buffered.BufferedAttackStartTick.IsValid);
+    public static bool Answer(in CurrentInput input, in GeneralInputComponent buffered) =>
+        input.Pressed(Tap) || buffered.BufferedAttackStartTick.IsValid;
 }
 
-public struct TapHold : ICondition<TapHold, CurrentInput, GeneralInputComponent>
+public struct TapHold : IQuestion<TapHold, CurrentInput, GeneralInputComponent>
 {
-    public static bool Check(in CurrentInput input, in GeneralInputComponent _, in ConditionValue value, in WorldContext world) =>
-        value.Compare(input.Hold(Tap));
+    public static bool Answer(in CurrentInput input, in GeneralInputComponent _) => input.Hold(Tap);
 }
 
-public struct TapReleased : ICondition<TapReleased, CurrentInput, GeneralInputComponent>
+public struct TapReleased : IQuestion<TapReleased, CurrentInput, GeneralInputComponent>
 {
-    public static bool Check(in CurrentInput input, in GeneralInputComponent _, in ConditionValue value, in WorldContext world) =>
-        value.Compare(input.Released(Tap));
+    public static bool Answer(in CurrentInput input, in GeneralInputComponent _) => input.Released(Tap);
 }
 
-public struct LightAttack : ICondition<LightAttack, CurrentInput, GeneralInputComponent>
+public struct LightAttack : IQuestion<LightAttack, CurrentInput, GeneralInputComponent>
 {
-    public static bool Check(in CurrentInput input, in GeneralInputComponent buffered, in ConditionValue value, in WorldContext world) =>
-        TapPressed.Check(input, buffered, value, world);
+    public static bool Answer(in CurrentInput input, in GeneralInputComponent buffered) =>
+        TapPressed.Answer(input, buffered);
 }
 
-public struct HeavyAttack : ICondition<HeavyAttack, CurrentInput, GeneralInputComponent>
+public struct HeavyAttack : IQuestion<HeavyAttack, CurrentInput, GeneralInputComponent>
 {
-    public static bool Check(in CurrentInput input, in GeneralInputComponent buffered, in ConditionValue value, in WorldContext world) =>
-        TapHold.Check(input, buffered, value, world);
+    public static bool Answer(in CurrentInput input, in GeneralInputComponent buffered) =>
+        TapHold.Answer(input, buffered);
 }
 
-public struct JumpButtonPressed : ICondition<JumpButtonPressed, CurrentInput, GeneralInputComponent>
+public struct JumpButtonPressed : IQuestion<JumpButtonPressed, CurrentInput, GeneralInputComponent>
 {
-    public static bool Check(in CurrentInput input, in GeneralInputComponent buffered, in ConditionValue value, in WorldContext world) =>
-        value.Compare(input.Pressed(Jump) || buffered.BufferedJumpStartTick.IsValid);
+    public static bool Answer(in CurrentInput input, in GeneralInputComponent buffered) =>
+        input.Pressed(Jump) || buffered.BufferedJumpStartTick.IsValid;
 }
 
 public struct JumpButtonReleased : IQuestion<JumpButtonReleased, CurrentInput>
@@ -54,10 +51,10 @@ public struct JumpButtonHold : IQuestion<JumpButtonHold, CurrentInput>
     public static bool Answer(in CurrentInput input) => input.Hold(Jump);
 }
 
-public struct SlideButtonPressed : ICondition<SlideButtonPressed, CurrentInput, GeneralInputComponent>
+public struct SlideButtonPressed : IQuestion<SlideButtonPressed, CurrentInput, GeneralInputComponent>
 {
-    public static bool Check(in CurrentInput input, in GeneralInputComponent buffered, in ConditionValue value, in WorldContext world) =>
-        value.Compare(input.Pressed(Slide) || buffered.BufferedCrouchStartTick.IsValid);
+    public static bool Answer(in CurrentInput input, in GeneralInputComponent buffered) =>
+        input.Pressed(Slide) || buffered.BufferedCrouchStartTick.IsValid;
 }
 
 public struct SlideButtonReleased : IQuestion<SlideButtonReleased, CurrentInput>

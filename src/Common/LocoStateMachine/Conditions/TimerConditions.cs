@@ -11,7 +11,8 @@ namespace Pexa.Common.LocoStateMachine.Conditions;
 /// <summary>The comparison alone counts: anything like "equal" or "greater" asks for a timer that is over.</summary>
 public struct TimerFinished : ICondition<TimerFinished, LocoStateMachineComponent, DynamicBuffer<TimerSlot>>
 {
-    public static bool Check(in LocoStateMachineComponent machine, in DynamicBuffer<TimerSlot> timers, in ConditionValue value, in WorldContext world)
+    public static bool Check(in LocoStateMachineComponent machine, in DynamicBuffer<TimerSlot> timers,
+        in ConditionValue value, in WorldContext world)
     {
         if (!value.TryGetValue(machine.StateMachine.StaticMemory, out Ref timer) ||
             !timers.TryGetRunning(machine, timer, out var running)) return false;
@@ -28,7 +29,8 @@ public struct TimerFinished : ICondition<TimerFinished, LocoStateMachineComponen
 /// <summary>The timer runs, and has done so for some seconds.</summary>
 public struct TimerElapsed : ICondition<TimerElapsed, LocoStateMachineComponent, DynamicBuffer<TimerSlot>>
 {
-    public static bool Check(in LocoStateMachineComponent machine, in DynamicBuffer<TimerSlot> timers, in ConditionValue value, in WorldContext world)
+    public static bool Check(in LocoStateMachineComponent machine, in DynamicBuffer<TimerSlot> timers,
+        in ConditionValue value, in WorldContext world)
     {
         if (!value.TryGetValue(machine.StateMachine.StaticMemory, out TimerWithValue asked) ||
             !timers.TryGetRunning(machine, asked.Timer, out var running)) return false;
@@ -40,19 +42,23 @@ public struct TimerElapsed : ICondition<TimerElapsed, LocoStateMachineComponent,
 /// <summary>A variable that the machine lacks counts as 0.</summary>
 public struct VarCompare : ICondition<VarCompare, LocoStateMachineComponent, DynamicBuffer<VarSlot>>
 {
-    public static bool Check(in LocoStateMachineComponent machine, in DynamicBuffer<VarSlot> vars, in ConditionValue value, in WorldContext world)
+    public static bool Check(in LocoStateMachineComponent machine, in DynamicBuffer<VarSlot> vars,
+        in ConditionValue value, in WorldContext world)
     {
         if (!value.TryGetValue(machine.StateMachine.StaticMemory, out VarWithValue asked)) return false;
-        var current = machine.TryGetVarSlotIndex(asked.Var.Hash, out var index) && index < vars.Length ? vars[index].Value : 0;
+        var known = machine.TryGetVarSlotIndex(asked.Var.Hash, out var index) && index < vars.Length;
+        var current = known ? vars[index].Value : 0;
         return new ConditionValue(asked.GetValue(vars, machine), value.Type).Compare(current);
     }
 }
 
 static class RunningTimers
 {
-    public static bool TryGetRunning(this in DynamicBuffer<TimerSlot> timers, in LocoStateMachineComponent machine, in Ref timer, out TimerSlot slot)
+    public static bool TryGetRunning(this in DynamicBuffer<TimerSlot> timers, in LocoStateMachineComponent machine,
+        in Ref timer, out TimerSlot slot)
     {
-        slot = machine.TryGetTimerSlotIndex(timer.Hash, out var index) && index < timers.Length ? timers[index] : default;
+        var known = machine.TryGetTimerSlotIndex(timer.Hash, out var index) && index < timers.Length;
+        slot = known ? timers[index] : default;
         return slot.StartTime.IsValid;
     }
 }

@@ -20,7 +20,8 @@ public struct HasPlaceForFeet : IQuestion<HasPlaceForFeet, WallCheckerComponent>
 /// <summary>Without a wall it is infinitely far.</summary>
 public struct WallDistance : IMeasure<WallDistance, WallCheckerComponent>
 {
-    public static float Measure(in WallCheckerComponent wall) => wall.WallExist ? wall.DistanceToWall : float.PositiveInfinity;
+    public static float Measure(in WallCheckerComponent wall) =>
+        wall.WallExist ? wall.DistanceToWall : float.PositiveInfinity;
 }
 
 public struct WallAngle : IMeasure<WallAngle, WallCheckerComponent>
@@ -88,11 +89,12 @@ public struct WallRunSameSide : IQuestion<WallRunSameSide, WallRunCheckerCompone
 /// <summary>By how much this wall is turned against the last one, seen from above.</summary>
 public struct WallRunWallNormalsAngle : IMeasure<WallRunWallNormalsAngle, WallRunCheckerComponent>
 {
-    public static float Measure(in WallRunCheckerComponent run) => MathHelper.SignedAngle(run.LastWallNormal, run.ScannedWallNormal, Vector3.UnitY);
+    public static float Measure(in WallRunCheckerComponent run) =>
+        MathHelper.SignedAngle(run.LastWallNormal, run.ScannedWallNormal, Vector3.UnitY);
 }
 
-/// <summary>The same turn with the sign of the side that the character ran on, so that one threshold serves both. A wall that
-/// faces the last one counts as -180.</summary>
+/// <summary>The same turn with the sign of the side that the character ran on, so that one threshold serves both. A
+/// wall that faces the last one counts as -180.</summary>
 public struct WallRunSameWallNormalsAngle : IMeasure<WallRunSameWallNormalsAngle, WallRunCheckerComponent>
 {
     const float NearHalfTurn = 180 * 1e-6f;

@@ -4,22 +4,23 @@ using Pexa.Common.Structs;
 
 namespace Pexa.Common.LocoStateMachine.Conditions.MovingPlatform;
 
-/// <summary>Asks about a platform that the machine drives. "Equal" asks whether it is so, every other comparison whether it is
-/// not; neither holds for a platform that is not there.</summary>
+/// <summary>Asks about a platform that the machine drives. "Equal" asks whether it is so, every other comparison
+/// whether it is not; neither holds for a platform that is not there.</summary>
 public interface IPlatformCondition<TSelf> : ICondition where TSelf : IPlatformCondition<TSelf>
 {
     static abstract bool Check(in MovingPlatformSMProvider platform, in MovingPlatformSMData asked, bool isSo);
 
     static bool ICondition.Evaluate(in Row row, in ConditionValue value, in WorldContext world) =>
         Parts.Has<LocoStateMachineComponent>(row) && Parts.Has<DynamicBuffer<MovingPlatformSMProvider>>(row) &&
-        MovingPlatformConditionHelper.GetMovingPlatformData(
-            row.Buffer<MovingPlatformSMProvider>(), row.Get<LocoStateMachineComponent>(), value, out var asked) is { SlotHash: not 0 } platform &&
+        MovingPlatformConditionHelper.GetMovingPlatformData(row.Buffer<MovingPlatformSMProvider>(),
+            row.Get<LocoStateMachineComponent>(), value, out var asked) is { SlotHash: not 0 } platform &&
         TSelf.Check(platform, asked, value.Type == CompareType.Equal);
 }
 
 public struct WaypoinReachedCondition : IPlatformCondition<WaypoinReachedCondition>
 {
-    public static bool Check(in MovingPlatformSMProvider platform, in MovingPlatformSMData asked, bool isSo) => platform.ReachInThisFrame == isSo;
+    public static bool Check(in MovingPlatformSMProvider platform, in MovingPlatformSMData asked, bool isSo) =>
+        platform.ReachInThisFrame == isSo;
 }
 
 /// <summary>Has just reached this waypoint or a later one; or else is under way and still before it.</summary>
@@ -31,12 +32,14 @@ public struct WaypoinReachedIndexCondition : IPlatformCondition<WaypoinReachedIn
 
 public struct MovingPlatformIsWaitingCondition : IPlatformCondition<MovingPlatformIsWaitingCondition>
 {
-    public static bool Check(in MovingPlatformSMProvider platform, in MovingPlatformSMData asked, bool isSo) => platform.IsWaiting == isSo;
+    public static bool Check(in MovingPlatformSMProvider platform, in MovingPlatformSMData asked, bool isSo) =>
+        platform.IsWaiting == isSo;
 }
 
 public struct MovingPlatformIsStoppedCondition : IPlatformCondition<MovingPlatformIsStoppedCondition>
 {
-    public static bool Check(in MovingPlatformSMProvider platform, in MovingPlatformSMData asked, bool isSo) => platform.IsStoped == isSo;
+    public static bool Check(in MovingPlatformSMProvider platform, in MovingPlatformSMData asked, bool isSo) =>
+        platform.IsStoped == isSo;
 }
 
 /// <summary>Back at its start and waiting there. A platform with nowhere to go has always completed its way.</summary>

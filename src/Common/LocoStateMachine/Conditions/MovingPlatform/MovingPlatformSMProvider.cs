@@ -2,7 +2,8 @@ using Engine.Entities;
 
 namespace Pexa.Common.LocoStateMachine.Conditions.MovingPlatform;
 
-/// <summary>On an entity whose machine drives platforms: how far one of them has come, brought up to date each tick.</summary>
+/// <summary>On an entity whose machine drives platforms: how far one of them has come, brought up to date each
+/// tick.</summary>
 public struct MovingPlatformSMProvider() : IBufferElement
 {
     /// <summary>The platform has nowhere to go.</summary>

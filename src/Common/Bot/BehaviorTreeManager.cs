@@ -1,0 +1,112 @@
+using System.Numerics;
+using Engine.Entities;
+using Engine.Hosting;
+using Engine.Maths;
+using Engine.Navigation;
+using Engine.Physics;
+using Engine.Trees;
+using Pexa.Common.Bot.Interfaces;
+using Pexa.Common.Bot.Pathfinding;
+using Pexa.Common.Utils;
+using Pexa.Generated;
+using Pexa.Server.Bot.Systems;
+
+namespace Pexa.Common.Bot;
+
+/// <summary>The hub of the bots of a world: their minds, what they see of the world in this tick, and what they want to do in
+/// it. One a world.</summary>
+public sealed partial class BehaviorTreeManager : IComponent
+{
+    /// <summary>A character that can be hit now.</summary>
+    public readonly record struct VincibleCharacter(Entity Entity, Vector3 Position);
+
+    readonly World world;
+    readonly BotContent content;
+    readonly List<PathGraphLink> dynamicGraphLinks = [];
+    GraphSceneBehaviour? graphOfDynamicLinks;
+    int botsMade;
+
+    public BehaviorTreeManager(World world, BotContent content)
+    {
+        (this.world, this.content) = (world, content);
+        Random = new XorShift(world.NewSeed());
+        Pathfinder = new Pathfinder(this);
+        var gravity = world.TrySingleton(out PhysicsStep rules) ? rules.Gravity : new PhysicsStep().Gravity;
+        DiveLength = ExpectedJumpLength(content.DiveVelocity, gravity);
+    }
+
+    /// <summary>In the order in which they came. An even place has its turn in even ticks, an odd one in odd ticks.</summary>
+    public List<BotId> ActiveBehaviors { get; } = [];
+    public IBotRatingProvider RatingProvider { get; set; } = new ProdBotRatingProvider();
+    public Pathfinder Pathfinder { get; }
+    public BotContent Content => content;
+
+    /// <summary>What bots leave to chance.</summary>
+    public XorShift Random;
+
+    /// <summary>How far a dive carries, in metres.</summary>
+    public float DiveLength { get; }
+
+    /// <summary>Seconds.</summary>
+    public float Time => (float)world.Time.Elapsed;
+
+    public NavMeshes Ground => world.TrySingleton<NavMeshes>(out var ground) ? ground : NoGround;
+    static readonly NavMeshes NoGround = new();
+
+    /// <summary>How the level's islands hang together; null while that is not there.</summary>
+    public GraphSceneBehaviour? NavigationLinks
+    {
+        get
+        {
+            var graph = world.TrySingleton<BotNavigationProviderComponent>(out var provider) ? provider.Graph : null;
+            if (graph == graphOfDynamicLinks) return graph;
+
+            // Another map: nothing that was learnt about the old one holds.
+            graphOfDynamicLinks = graph;
+            Pathfinder.Forget();
+            dynamicGraphLinks.Clear();
+            if (graph != null) dynamicGraphLinks.AddRange(graph.Graph.Where(GraphHelper.IsValidDynamicGraphLink));
+            return graph;
+        }
+    }
+
+    /// <summary>The links that can only be used at times.</summary>
+    public IReadOnlyList<PathGraphLink>? DynamicGraphLinks => NavigationLinks == null ? null : dynamicGraphLinks;
+
+    public BotId GetOrInstantiateBot(Entity player)
+    {
+        foreach (var known in ActiveBehaviors)
+            if (known.PlayerEntity == player) return known;
+        var bot = new BotId { PlayerEntity = player, Number = botsMade++ };
+        bot.BehaviorTree = content.Trees.Make(BotContent.MainTree, new BotMind(this, bot));
+        ActiveBehaviors.Add(bot);
+        Log.Info($"[Bot] {DebStr(player)} added BotId");
+        return bot;
+    }
+
+    public void DestroyBot(Entity player)
+    {
+        var index = ActiveBehaviors.FindIndex(bot => bot.PlayerEntity == player);
+        if (index < 0) return;
+        Log.Info($"[Bot] {DebStr(player)} is removed ");
+        ActiveBehaviors.RemoveAt(index);
+    }
+
+    /// <summary>Lets those bots think whose turn it is.</summary>
+    public void RunTrees(uint tick)
+    {
+        for (var i = 0; i < ActiveBehaviors.Count; i++)
+            if (ActiveBehaviors[i].IsActive && (i & 1) == (tick & 1)) ActiveBehaviors[i].BehaviorTree.Tick();
+    }
+
+    public bool Exists(Entity entity) => world.Exists(entity);
+
+    /// <summary>How far a jump carries up to its highest point.</summary>
+    public static float ExpectedJumpLength(Vector3 velocity, Vector3 gravity) =>
+        velocity.Y <= 0 ? 0 : new Vector2(velocity.X, velocity.Z).Length() * (velocity.Y / gravity.Length());
+
+    public static string DebStr(Entity entity) => entity.IsNull ? "Entity.Null" : $"Entity({entity.Index}:{entity.Version})";
+}
+
+/// <summary>What the tasks of a tree belong to.</summary>
+public sealed record BotMind(BehaviorTreeManager Manager, BotId Bot);

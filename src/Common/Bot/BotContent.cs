@@ -1,0 +1,65 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using Engine.Content;
+using Engine.Entities;
+using Engine.Navigation;
+using Engine.Trees;
+using Pexa.Common.Bot.Pathfinding;
+using Pexa.Common.Character;
+using Pexa.Common.Character.Processors.LocoProcessors;
+using Pexa.Common.LocoStateMachine.Settings;
+using Pexa.Common.Serialization;
+using Pexa.Server.Bot.Settings;
+
+namespace Pexa.Common.Bot;
+
+/// <summary>What is authored of the bots, in <c>content/bots</c>: their trees and their settings; and what their heroes are
+/// capable of.</summary>
+public sealed class BotContent
+{
+    public const string Folder = "bots", MainTree = "bot", SettingsFile = "settings.json";
+
+    public sealed class Data
+    {
+        public BotSkillSettings Skill { get; set; } = new();
+        public AttackDistanceSettings? AttackDistances { get; set; }
+        public GraphCreatorSettings Links { get; set; } = new();
+        public Vector3 DiveVelocity { get; set; }
+    }
+
+    public BotContent(ContentFolder content, EnumNamesBlob enums, MovementRules movement, LocoStateMachine.LocoStateMachine machine, CharacterBlueprint hero)
+    {
+        var json = new AuthoredJson(GameConverters.For(enums));
+        Settings = json.Read<Data>(content, $"{Folder}/{SettingsFile}");
+        Trees = new TreeLibrary(content, Folder, json, typeof(BotContent).Assembly);
+        Hero = new GraphCreatorData
+        {
+            JumpSpeed = Preset<JumpPreset>(machine, "Jump", LocoFeatureMask.Jump).JumpVelocity.Y,
+            RunSpeed = Preset<LocomotionPreset>(machine, "Run", LocoFeatureMask.Locomotion).RunSpeedNominalMax,
+            Gravity = movement.Gravity.Length(),
+            PullUpHeight = movement.Checkers.PullUpCheckingPreset.PullUpMaxHeight,
+            Radius = hero.Radius,
+            Height = hero.Height,
+        };
+    }
+
+    public Data Settings { get; }
+    public TreeLibrary Trees { get; }
+    public GraphCreatorData Hero { get; }
+    public Vector3 DiveVelocity => Settings.DiveVelocity;
+
+    readonly Dictionary<Hash128, (NavMeshData ground, GraphSceneBehaviour graph)> ways = [];
+
+    /// <summary>The ground and the links of a map, worked out once.</summary>
+    public (NavMeshData ground, GraphSceneBehaviour graph) WaysOf(Hash128 map, Func<(NavMeshData, GraphSceneBehaviour)> bake)
+    {
+        lock (ways) return ways.TryGetValue(map, out var known) ? known : ways[map] = bake();
+    }
+
+    static T Preset<T>(LocoStateMachine.LocoStateMachine machine, string state, LocoFeatureMask feature) where T : struct
+    {
+        var index = Array.FindIndex(machine.States, known => known.Name.Text == state);
+        ref readonly var preset = ref machine.Presets.Find<T>(new LocoStateMachine.PresetKey((ushort)Math.Max(0, index), (long)feature));
+        return index < 0 || Unsafe.IsNullRef(in preset) ? throw new ContentException($"Bots measure themselves by the state '{state}' with {feature}, which the hero lacks.") : preset;
+    }
+}

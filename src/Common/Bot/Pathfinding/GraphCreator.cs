@@ -1,0 +1,310 @@
+using System.Numerics;
+using Engine.Entities;
+using Engine.Maths;
+using Engine.Navigation;
+using Engine.Physics;
+
+namespace Pexa.Common.Bot.Pathfinding;
+
+/// <summary>Finds the ways between the islands of a level that the hero can jump, drop, climb or run along a wall, and works out
+/// the best way from each island to each other.</summary>
+public sealed partial class GraphCreator
+{
+    /// <summary>A place at the edge of an island, and which way the edge looks.</summary>
+    readonly record struct Border(Vector3 Point, Vector3 Out, int Area);
+
+    /// <summary>A way that may do.</summary>
+    readonly record struct Candidate(PathfindLinkType Type, int From, int To, Vector3 Start, Vector3 End, float Cost);
+
+    const float BorderStep = 0.8f, SmallestArea = 0.6f;
+
+    /// <summary>Between two islands so many ways are kept, so far apart, out of so many that are looked at.</summary>
+    const int MostLinks = 4, MostTries = 40;
+    const float LinksApart = 5;
+
+    readonly GraphCreatorData hero;
+    readonly GraphCreatorSettings settings;
+    readonly PhysicsWorld physics;
+    readonly CollisionFilter filter;
+    readonly Predicate<Entity> ignores;
+    readonly NavMeshData mesh;
+    readonly NavMeshes ground = new();
+    readonly NavPath path = new();
+    readonly GraphSceneBehaviour graph = new();
+    readonly int[] areaOfIsland;
+    readonly List<Border> borders = [];
+    readonly List<(PathGraphLink link, int from, int to, Vector3 start, Vector3 end, float cost)> links = [];
+
+    public GraphCreator(NavMeshData mesh, PhysicsWorld physics, in CollisionFilter filter, Predicate<Entity> ignores, GraphCreatorData hero, GraphCreatorSettings settings)
+    {
+        (this.mesh, this.physics, this.filter, this.ignores, this.hero, this.settings) = (mesh, physics, filter, ignores, hero, settings);
+        ground.Add(mesh);
+        areaOfIsland = new int[mesh.IslandCount];
+        FindAreas();
+    }
+
+    public GraphSceneBehaviour Create(IEnumerable<GraphCreatorNavLink> authored)
+    {
+        foreach (var link in authored)
+            if (AreaAt(link.Start, 1.5f) is >= 0 and var from && AreaAt(link.End, 1.5f) is >= 0 and var to)
+                Add(link.NavLinks, from, to, link.Start, link.End, Vector3.Distance(link.Start, link.End));
+        if (graph.Areas.Count > 1)
+        {
+            FindBorders();
+            FindLinks();
+        }
+        FindRoutes();
+        return graph;
+    }
+
+    void FindAreas()
+    {
+        Array.Fill(areaOfIsland, -1);
+        var sizes = new float[mesh.IslandCount];
+        var largest = new (float size, Vector3 point)[mesh.IslandCount];
+        for (var i = 0; i < mesh.PolygonCount; i++)
+        {
+            var points = mesh.Polygon(i);
+            var (size, center) = (0f, points[0] / points.Length);
+            for (var j = 1; j < points.Length; j++)
+            {
+                center += points[j] / points.Length;
+                if (j > 1) size += Vector3.Cross(points[j - 1] - points[0], points[j] - points[0]).Length() / 2;
+            }
+            sizes[mesh.Islands[i]] += size;
+            if (size > largest[mesh.Islands[i]].size) largest[mesh.Islands[i]] = (size, center);
+        }
+        for (var island = 0; island < sizes.Length; island++)
+        {
+            if (sizes[island] < SmallestArea) continue;
+            areaOfIsland[island] = graph.Areas.Count;
+            graph.Areas.Add(new PathGraphArea { MyId = graph.Areas.Count, PointWithin = largest[island].point });
+        }
+    }
+
+    void FindBorders()
+    {
+        for (var i = 0; i < mesh.PolygonCount; i++)
+        {
+            if (areaOfIsland[mesh.Islands[i]] is not (>= 0 and var area)) continue;
+            foreach (var (left, right) in mesh.Borders(i))
+            {
+                var along = right - left;
+                var outwards = new Vector3(-along.Z, 0, along.X).NormalizeOrZero();
+                var count = Math.Max(1, (along.Length() / BorderStep).RoundToInt());
+                for (var j = 0; j < count; j++)
+                    borders.Add(new Border(Vector3.Lerp(left, right, (j + 0.5f) / count) - outwards * 0.1f, outwards, area));
+            }
+        }
+    }
+
+    void FindLinks()
+    {
+        var candidates = new Dictionary<(int from, int to), List<Candidate>>();
+        foreach (var border in borders) FindDrops(border, Note);
+        FindJumps(Note);
+        foreach (var (_, found) in candidates.OrderBy(pair => pair.Key))
+        {
+            found.Sort((a, b) => a.Cost.CompareTo(b.Cost));
+            var (tries, kept) = (0, 0);
+            foreach (var candidate in found)
+            {
+                if (tries >= MostTries || kept >= MostLinks) break;
+                if (links.Exists(link => link.from == candidate.From && link.to == candidate.To && Vector3.Distance(link.start, candidate.Start) < LinksApart)) continue;
+                tries++;
+                if (!IsClear(candidate)) continue;
+                kept++;
+                Add([new NavLink { Steps = StepsOf(candidate), Spread = SpreadOf(candidate) }], candidate.From, candidate.To, candidate.Start, candidate.End, candidate.Cost);
+            }
+        }
+
+        void Note(Candidate candidate)
+        {
+            if (!candidates.TryGetValue((candidate.From, candidate.To), out var known)) candidates[(candidate.From, candidate.To)] = known = [];
+            known.Add(candidate);
+        }
+    }
+
+    /// <summary>Over an edge to what lies below, and up again where it is not too high.</summary>
+    void FindDrops(in Border border, Action<Candidate> note)
+    {
+        foreach (var ahead in (ReadOnlySpan<float>)[0.9f, 1.4f, 2.2f])
+        {
+            var over = border.Point + border.Out * ahead;
+            if (!physics.CastRay(over + Vector3.UnitY * 0.2f, over - Vector3.UnitY * settings[PathfindLinkType.WalkDown].MaxDistance, filter, out var hit, QueryInteraction.IgnoreTriggers) ||
+                ignores(hit.Entity) || AreaAt(hit.Position, 0.3f) is not (>= 0 and var below) || below == border.Area) continue;
+            var depth = border.Point.Y - hit.Position.Y;
+            if (depth < 0.3f) continue;
+            var down = settings[PathfindLinkType.WalkDown];
+            note(new Candidate(PathfindLinkType.WalkDown, border.Area, below, border.Point, hit.Position, down.WeightConstant + down.WeightCoeff * (ahead + depth)));
+            if (depth > hero.JumpHeight + hero.PullUpHeight) return;
+            var up = settings[PathfindLinkType.PullUp];
+            note(new Candidate(PathfindLinkType.PullUp, below, border.Area, hit.Position, border.Point - border.Out * 0.4f, up.WeightConstant + up.WeightCoeff * (ahead + depth)));
+            return;
+        }
+    }
+
+    /// <summary>From edge to edge over a gap.</summary>
+    void FindJumps(Action<Candidate> note)
+    {
+        var jump = settings[PathfindLinkType.Jump];
+        var cells = new Dictionary<(int, int), List<int>>();
+        for (var i = 0; i < borders.Count; i++)
+        {
+            var cell = Cell(borders[i].Point);
+            if (!cells.TryGetValue(cell, out var known)) cells[cell] = known = [];
+            known.Add(i);
+        }
+        foreach (var from in borders)
+        {
+            var (x, z) = Cell(from.Point);
+            for (var dz = -1; dz <= 1; dz++)
+            for (var dx = -1; dx <= 1; dx++)
+                if (cells.TryGetValue((x + dx, z + dz), out var near))
+                    foreach (var other in near) Consider(from, borders[other]);
+        }
+
+        (int, int) Cell(Vector3 point) => ((point.X / jump.MaxDistance).TruncToInt(), (point.Z / jump.MaxDistance).TruncToInt());
+
+        void Consider(in Border from, in Border to)
+        {
+            if (from.Area == to.Area) return;
+            var way = (to.Point - from.Point).Horizontal();
+            var distance = way.Length();
+            if (distance < 0.3f || distance > jump.MaxDistance) return;
+            var direction = way / distance;
+            if (Vector3.Dot(direction, from.Out) < 0.3f || Vector3.Dot(direction, to.Out) > -0.3f) return;
+            var rise = to.Point.Y - from.Point.Y;
+            var time = hero.FlightTime(rise + 0.15f);
+            var end = to.Point - to.Out * 0.5f;
+            if (AreaAt(end, 0.1f) != to.Area) end = to.Point;
+            var slant = 1 + (2 - Vector3.Dot(direction, from.Out) + Vector3.Dot(direction, to.Out)) * 0.5f;
+            if (time > 0 && distance < hero.RunSpeed * 0.85f * time - 0.3f)
+                note(new Candidate(PathfindLinkType.Jump, from.Area, to.Area, from.Point, end, jump.WeightConstant + jump.WeightCoeff * distance * slant + MathF.Max(0, rise)));
+            else if (rise > 0 && rise < hero.JumpHeight + hero.PullUpHeight * 0.8f && distance < hero.RunSpeed * 0.5f)
+            {
+                var up = settings[PathfindLinkType.PullUp];
+                note(new Candidate(PathfindLinkType.PullUp, from.Area, to.Area, from.Point, end, up.WeightConstant + up.WeightCoeff * (distance * slant + rise)));
+            }
+        }
+    }
+
+    static LinkStep[] StepsOf(in Candidate way) =>
+    [
+        new LinkStep(LinkStepType.NavMeshToPoint, way.Start),
+        .. way.Type == LinkTypeOfWalk ? (ReadOnlySpan<LinkStep>)[new LinkStep(LinkStepType.WalkToPoint, way.End)]
+            : [new LinkStep(LinkStepType.WalkToPoint, way.Start), new LinkStep(LinkStepType.JumpToPoint, way.End)],
+    ];
+
+    const PathfindLinkType LinkTypeOfWalk = PathfindLinkType.WalkDown;
+
+    /// <summary>Whether a body comes through in one piece.</summary>
+    bool IsClear(in Candidate way)
+    {
+        var (start, end) = (way.Start, way.End);
+        var level = (end - start).Horizontal();
+        var distance = level.Length();
+        var direction = distance > 0 ? level / distance : Vector3.Zero;
+        var speed = hero.RunSpeed * 0.9f;
+        // Who climbs may touch the wall: that is where it goes up.
+        var stop = way.Type == PathfindLinkType.PullUp ? MathF.Max(0, distance - 1.3f) : distance;
+        var at = start;
+        for (var time = 0.07f; time < 3; time += 0.07f)
+        {
+            var along = MathF.Min(stop, speed * time);
+            var height = way.Type == PathfindLinkType.WalkDown ? -hero.Gravity * MathF.Pow(MathF.Max(0, time - 0.06f), 2) / 2 : hero.HeightAt(time);
+            var next = start + direction * along + Vector3.UnitY * height;
+            var isEnd = along >= stop && (next.Y <= end.Y + 0.1f || way.Type == PathfindLinkType.PullUp && time > hero.JumpSpeed / hero.Gravity);
+            if (next.Y < end.Y && along >= stop) next.Y = end.Y;
+            if (!IsFree(at, next)) return false;
+            if (isEnd) return true;
+            at = next;
+        }
+        return false;
+    }
+
+    bool IsFree(Vector3 from, Vector3 to)
+    {
+        var radius = hero.Radius * 0.85f;
+        var way = to - from;
+        var distance = way.Length();
+        if (distance < 1e-4f) return true;
+        var low = from + Vector3.UnitY * (radius + 0.3f);
+        return !physics.CastCapsule(low, from + Vector3.UnitY * (hero.Height - radius), radius, way / distance, distance, filter, out var hit, QueryInteraction.IgnoreTriggers) ||
+               ignores(hit.Entity);
+    }
+
+    /// <summary>How far to both sides the same can be done.</summary>
+    float SpreadOf(in Candidate way)
+    {
+        var level = (way.End - way.Start).Horizontal();
+        if (level.Length() < 0.1f) return 0;
+        var side = new Vector3(level.Z, 0, -level.X).NormalizeOrZero();
+        var spread = 0f;
+        foreach (var next in (ReadOnlySpan<float>)[0.5f, 1, 1.6f, 2.4f])
+        {
+            foreach (var shift in (ReadOnlySpan<Vector3>)[side * next, side * -next])
+            {
+                var aside = way with { Start = way.Start + shift, End = way.End + shift };
+                if (AreaAt(aside.Start, 0.12f) != way.From || AreaAt(aside.End, 0.12f) != way.To || !IsClear(aside)) return spread;
+            }
+            spread = next;
+        }
+        return spread;
+    }
+
+    int AreaAt(Vector3 point, float radius) => ground.TryGetIsland(point, radius, out _, out var island) ? areaOfIsland[island] : -1;
+
+    void Add(NavLink[] parts, int from, int to, Vector3 start, Vector3 end, float cost)
+    {
+        var link = new PathGraphLink { NavLinks = parts, Costs = [cost] };
+        links.Add((link, from, to, start, end, cost));
+        graph.Graph.Add(link);
+        graph.Areas[from].linksFormMe.Add(link);
+        graph.Areas[to].linksToMe.Add(link);
+    }
+
+    /// <summary>For each goal, backwards over all links: the length of the way from the start of each link on.</summary>
+    void FindRoutes()
+    {
+        var (count, areas) = (links.Count, graph.Areas.Count);
+        var walks = new float[count, count];
+        for (var i = 0; i < count; i++)
+        for (var j = 0; j < count; j++)
+            walks[i, j] = links[i].to == links[j].from && links[j].to != links[i].from ? Walk(links[i].end, links[j].start) : float.PositiveInfinity;
+        var fromWithin = links.Select(link => Walk(graph.Areas[link.from].PointWithin, link.start)).ToArray();
+
+        foreach (var goal in graph.Areas)
+        {
+            var rest = new float[count];
+            for (var i = 0; i < count; i++) rest[i] = links[i].to == goal.MyId ? links[i].cost + Walk(links[i].end, goal.PointWithin) : float.PositiveInfinity;
+            for (var changed = true; changed;)
+            {
+                changed = false;
+                for (var i = 0; i < count; i++)
+                for (var j = 0; j < count; j++)
+                {
+                    var length = links[i].cost + walks[i, j] + rest[j];
+                    if (length >= rest[i] - 1e-3f) continue;
+                    (rest[i], changed) = (length, true);
+                }
+            }
+            goal.Costs = new float[areas];
+            goal.PathStarts = new PathGraphLink?[areas];
+            for (var i = 0; i < count; i++)
+            {
+                var (from, length) = (links[i].from, fromWithin[i] + rest[i]);
+                if (from == goal.MyId || float.IsInfinity(length) || goal.PathStarts[from] != null && goal.Costs[from] <= length) continue;
+                (goal.PathStarts[from], goal.Costs[from]) = (links[i].link, length);
+            }
+        }
+    }
+
+    float Walk(Vector3 from, Vector3 to)
+    {
+        if (!ground.FindPath(from, to, path) || path.Status != PathStatus.Complete) return float.PositiveInfinity;
+        var length = 0f;
+        for (var i = 1; i < path.Corners.Length; i++) length += Vector3.Distance(path.Corners[i - 1], path.Corners[i]);
+        return length;
+    }
+}

@@ -1,0 +1,70 @@
+using System.Numerics;
+
+namespace Pexa.Common.Bot.Pathfinding;
+
+public enum LinkStepType
+{
+    /// <summary>Straight at the point.</summary>
+    WalkToPoint,
+
+    /// <summary>Over the ground, round whatever is in the way.</summary>
+    NavMeshToPoint,
+
+    /// <summary>With a jump at the beginning.</summary>
+    JumpToPoint,
+
+    /// <summary>Along a wall.</summary>
+    WallRunToPoint,
+}
+
+public enum LinkTraversalCheckMode
+{
+    /// <summary>Always open.</summary>
+    None,
+
+    /// <summary>Open while there is ground at all points.</summary>
+    SamplePosition,
+}
+
+/// <summary>Where a step ends, and how one gets there.</summary>
+public readonly record struct LinkStep(LinkStepType Type, Vector3 Point);
+
+/// <summary>A part of a link: steps to be done without a stop.</summary>
+public sealed class NavLink
+{
+    public required LinkStep[] Steps { get; init; }
+    public LinkTraversalCheckMode TraversalCheckMode { get; init; }
+
+    /// <summary>All steps may be done so far to either side, so that not everybody jumps from one point.</summary>
+    public float Spread { get; init; }
+}
+
+/// <summary>A way from one island to another.</summary>
+public sealed class PathGraphLink
+{
+    public required NavLink[] NavLinks { get; init; }
+    public float[] Costs { get; init; } = [];
+}
+
+/// <summary>An island of the ground, with the best way to it from each other one.</summary>
+public sealed class PathGraphArea
+{
+    /// <summary>Its place in the list of areas.</summary>
+    public required int MyId { get; init; }
+    public required Vector3 PointWithin { get; init; }
+    public List<PathGraphLink> linksFormMe { get; } = [];
+    public List<PathGraphLink> linksToMe { get; } = [];
+
+    /// <summary>By the area where one starts: the length of the whole way.</summary>
+    public float[] Costs { get; set; } = [];
+
+    /// <summary>By the area where one starts: the first link of the way; null when there is none.</summary>
+    public PathGraphLink?[] PathStarts { get; set; } = [];
+}
+
+/// <summary>The islands of a level and all ways between them.</summary>
+public sealed class GraphSceneBehaviour
+{
+    public List<PathGraphLink> Graph { get; } = [];
+    public List<PathGraphArea> Areas { get; } = [];
+}

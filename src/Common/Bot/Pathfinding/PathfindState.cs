@@ -1,0 +1,98 @@
+using System.Numerics;
+using Engine.Hosting;
+
+namespace Pexa.Common.Bot.Pathfinding;
+
+/// <summary>How far somebody has come on a link. Times are in seconds.</summary>
+public sealed class PathfindState(float lastAimTime, Func<float> now, bool verboseLogging = false)
+{
+    PathGraphLink? currentLink;
+    int navLinkIndex = -1, linkStep = -1;
+    bool haveLink, haveAim;
+
+    public Vector3 Aim { get; private set; }
+    public float StepStartTime { get; private set; }
+    public float LastAimTime { get; private set; } = lastAimTime;
+    public NavLink? CurrentNavLink { get; private set; }
+
+    /// <summary>How far to the side of the link this one goes, from -1 to 1 of what it allows.</summary>
+    public float Side { get; set; }
+
+    public bool LinkStepIsValid => haveLink && linkStep < CurrentNavLink!.Steps.Length;
+    public bool IsFirstStep => linkStep == 0;
+    public bool IsLastStep => linkStep == CurrentNavLink!.Steps.Length - 1;
+    public LinkStep CurrentLinkStep => StepAt(linkStep);
+    public bool PreviousLinkStepIsValid => haveLink && linkStep >= 1 && linkStep <= CurrentNavLink!.Steps.Length;
+    public LinkStep PreviousLinkStep => StepAt(linkStep - 1);
+
+    public bool HaveAim
+    {
+        get => haveAim;
+        set => (haveAim, LastAimTime) = (value, now());
+    }
+
+    /// <summary>The first step that jumps in the current part of the link; null when there is none ahead.</summary>
+    public LinkStep? NextLinkStep => LinkStepIsValid && !IsLastStep ? StepAt(linkStep + 1) : null;
+
+    public bool TrySetLink(PathGraphLink link, int index)
+    {
+        if (haveLink && currentLink == link) return false;
+        (currentLink, navLinkIndex, haveLink) = (link, index, true);
+        SetNavLink(link.NavLinks[index]);
+        return LinkStepIsValid;
+    }
+
+    public void SetNavLink(NavLink part)
+    {
+        if (verboseLogging) Log.Info($"[PathfindState] SetNavLink: {navLinkIndex + 1}/{currentLink?.NavLinks.Length}\n{TimeInStep()}");
+        (CurrentNavLink, linkStep, StepStartTime) = (part, 0, now());
+        ResetAim();
+    }
+
+    /// <summary>False when that was the link's last part.</summary>
+    public bool TrySetNextNavLink()
+    {
+        if (currentLink == null || ++navLinkIndex >= currentLink.NavLinks.Length) return false;
+        SetNavLink(currentLink.NavLinks[navLinkIndex]);
+        return true;
+    }
+
+    public int IncrementLinkStep()
+    {
+        linkStep++;
+        if (verboseLogging) Log.Info($"[PathfindState] IncrementStep: {linkStep + 1}/{CurrentNavLink?.Steps.Length}\n{TimeInStep()}");
+        StepStartTime = now();
+        return linkStep;
+    }
+
+    public void SetAim(Vector3 point) => (Aim, HaveAim) = (point, true);
+
+    /// <summary>Over the ground from here on, without a link.</summary>
+    public void SetAimForSimplePath(Vector3 point)
+    {
+        SetAim(point);
+        haveLink = false;
+    }
+
+    public void ResetAim() => (Aim, HaveAim) = (default, false);
+
+    public void Reset(string reason)
+    {
+        if (verboseLogging) Log.Info($"[PathfindState] Reset with reason: {reason}");
+        (navLinkIndex, linkStep, haveLink, currentLink, CurrentNavLink) = (-1, -1, false, null, null);
+        ResetAim();
+    }
+
+    string TimeInStep() => $"Was in previous step for {now() - StepStartTime} seconds.";
+
+    /// <summary>Steps are done side by side: each bot keeps to its own line.</summary>
+    LinkStep StepAt(int index)
+    {
+        var steps = CurrentNavLink!.Steps;
+        var step = steps[index];
+        var way = steps[^1].Point - steps[0].Point;
+        var length = new Vector2(way.X, way.Z).Length();
+        if (CurrentNavLink.Spread <= 0 || length < 0.1f) return step;
+        return step with { Point = step.Point + new Vector3(way.Z, 0, -way.X) * (Side * CurrentNavLink.Spread / length) };
+    }
+}

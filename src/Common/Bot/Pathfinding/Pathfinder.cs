@@ -1,0 +1,114 @@
+using System.Numerics;
+using Engine.Entities;
+using Engine.Navigation;
+using Pexa.Utils;
+
+namespace Pexa.Common.Bot.Pathfinding;
+
+/// <summary>Answers what bots ask about ways: over the ground where it connects two places, by links where it does not.</summary>
+public sealed class Pathfinder(BehaviorTreeManager manager)
+{
+    public enum LinkFindResult { Failure, FoundPath, FoundLink }
+
+    const int MaxContainingAreasCacheSize = 64;
+
+    readonly Dictionary<Vector3, int> containingAreas = new(96);
+    readonly NavPath path = new();
+    readonly Vector3[] corners = new Vector3[64];
+
+    NavMeshes Ground => manager.Ground;
+
+    /// <summary>The first link of the best way; or, where none is needed, the way itself.</summary>
+    public LinkFindResult FindNextCheapestLinkUsingAreas(Vector3 start, Vector3 finish, GraphSceneBehaviour? graph,
+        out PathGraphLink? link, out float cost, out int navLinkIndex)
+    {
+        (link, cost, navLinkIndex) = (null, 0, 0);
+        if (graph == null || MathU.IsNaN(start) || MathU.IsNaN(finish) ||
+            !Ground.Sample(finish, PathfindingConstants.NavMeshSampleCloseEnoughDistance, out finish)) return LinkFindResult.Failure;
+        if (Ground.IsConnected(start, finish) && Ground.FindPath(start, finish, path) && path.Status == PathStatus.Complete) return LinkFindResult.FoundPath;
+        if (!TryFindContainingArea(graph.Areas, finish, out var finishArea)) return LinkFindResult.Failure;
+        if (!TryFindContainingArea(graph.Areas, start, out var startArea))
+            return TryFindClosestDynamicGraphLink(start, out link, out navLinkIndex) ? LinkFindResult.FoundLink : LinkFindResult.Failure;
+        link = finishArea.PathStarts[startArea.MyId];
+        if (link is not { NavLinks.Length: > 0 }) return LinkFindResult.Failure;
+        cost = finishArea.Costs[startArea.MyId];
+        return LinkFindResult.FoundLink;
+    }
+
+    public bool TryFindLink(Vector3 start, Vector3 finish, out PathGraphLink? link, out int navLinkIndex)
+    {
+        (link, navLinkIndex) = (null, 0);
+        return !Ground.IsConnected(start, finish, PathfindingConstants.NavMeshSampleCloseEnoughDistance) &&
+               FindNextCheapestLinkUsingAreas(start, finish, manager.NavigationLinks, out link, out _, out navLinkIndex) == LinkFindResult.FoundLink;
+    }
+
+    public bool TryGetPathLength(Vector3 start, Vector3 finish, out float length)
+    {
+        var found = FindNextCheapestLinkUsingAreas(start, finish, manager.NavigationLinks, out _, out length, out _);
+        if (found != LinkFindResult.FoundPath) return found == LinkFindResult.FoundLink;
+        var count = path.CopyCorners(corners);
+        for (var i = 1; i < count; i++) length += Vector3.Distance(corners[i - 1], corners[i]);
+        return true;
+    }
+
+    /// <summary>Whether a target suits better than the last one found: a nearer one, or else a farther one, by the way to it.</summary>
+    public bool IsBetterTarget(float maxLength, Vector3 ourPosition, Entity? lastFound, float lastLength, Vector3 newPosition, bool checkIfCloser, out float length)
+    {
+        length = 0;
+        var distance = Vector3.DistanceSquared(ourPosition, newPosition);
+        if (maxLength * maxLength < distance || lastFound != null && checkIfCloser && distance > lastLength * lastLength) return false;
+        if (!TryGetPathLength(ourPosition, newPosition, out length) || maxLength < length) return false;
+        return lastFound == null || (checkIfCloser ? length < lastLength : length > lastLength);
+    }
+
+    /// <summary>The first turn on the way.</summary>
+    public bool TryGetNavMeshAimPoint(Vector3 start, Vector3 finish, out Vector3 aim)
+    {
+        aim = default;
+        if (!Ground.IsConnected(start, finish) || !Ground.FindPath(start, finish, path) || path.Status != PathStatus.Complete || path.Corners.Length < 2) return false;
+        aim = path.Corners[1];
+        return true;
+    }
+
+    public bool TryFindContainingArea(List<PathGraphArea> areas, Vector3 position, out PathGraphArea area)
+    {
+        area = null!;
+        if (containingAreas.TryGetValue(position, out var known) && known < areas.Count)
+        {
+            area = areas[known];
+            return true;
+        }
+        if (!Ground.Sample(position, PathfindingConstants.NavMeshSampleAreaSearchDistance, out var point)) return false;
+        foreach (var candidate in areas)
+        {
+            if (!Ground.IsConnected(point, candidate.PointWithin)) continue;
+            containingAreas[position] = candidate.MyId;
+            area = candidate;
+            return true;
+        }
+        return false;
+    }
+
+    public bool TryFindClosestDynamicGraphLink(Vector3 position, out PathGraphLink? link, out int navLinkIndex)
+    {
+        (link, navLinkIndex) = (null, 0);
+        if (manager.DynamicGraphLinks is not { } links) return false;
+        var best = float.MaxValue;
+        for (var i = 0; i < links.Count; i++)
+        for (var part = 0; part < links[i].NavLinks.Length; part++)
+        {
+            var distance = Vector3.DistanceSquared(position, links[i].NavLinks[part].Steps[0].Point);
+            if (distance < best) (best, link, navLinkIndex) = (distance, links[i], part);
+        }
+        return link != null;
+    }
+
+    /// <summary>Once a tick: keeps what is remembered from growing.</summary>
+    public void Clear()
+    {
+        if (containingAreas.Count >= MaxContainingAreasCacheSize) containingAreas.Clear();
+    }
+
+    /// <summary>The level is another one.</summary>
+    internal void Forget() => containingAreas.Clear();
+}

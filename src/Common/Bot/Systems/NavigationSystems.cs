@@ -1,0 +1,124 @@
+using Engine.Content;
+using Engine.Entities;
+using Engine.Navigation;
+using Engine.Transforms;
+
+namespace Pexa.Server.Bot.Systems;
+
+/// <summary>Loads the ground and the links of a level, each as soon as it can be had.</summary>
+[RunsIn(WorldKind.Local | WorldKind.Server)]
+[InGroup<SimulationGroup>]
+[Before<PredictedGroup>, Before<LoadNavMeshSystem>]
+public sealed class LoadNavigationWeakRefSystem : SystemBase
+{
+    protected override void OnUpdate()
+    {
+        using var commands = World.NewCommands();
+        foreach (var row in Query<WeakReferenceBotNavigationComponent>())
+        {
+            var graph = row.Get<WeakReferenceBotNavigationComponent>().WeakGraphRef;
+            if (!IsThere(graph)) continue;
+            commands.Add(row.Entity, new BotNavigationProviderComponent { GraphWeakReference = graph });
+            commands.Add<NavigationCleanupPreventionTag>(row.Entity);
+            commands.Remove<WeakReferenceBotNavigationComponent>(row.Entity);
+        }
+        foreach (var row in Query<WeakReferenceNavMeshData>())
+        {
+            var ground = row.Get<WeakReferenceNavMeshData>().WeakNavMeshRef;
+            if (!IsThere(ground)) continue;
+            commands.Add(row.Entity, new NavMeshComponent { NavMeshWeakReference = ground });
+            commands.Add<NavigationCleanupPreventionTag>(row.Entity);
+            commands.Add<NavMeshNeedLoadTag>(row.Entity);
+            commands.Remove<WeakReferenceNavMeshData>(row.Entity);
+        }
+        commands.Playback();
+    }
+
+    static bool IsThere<T>(Asset<T> asset) where T : class
+    {
+        if (asset.Status == LoadStatus.NotStarted) asset.StartLoading();
+        return asset.Status == LoadStatus.Completed;
+    }
+}
+
+/// <summary>Puts the ground of a level where it belongs, and moves it along with its entity.</summary>
+[RunsIn(WorldKind.Local | WorldKind.Server)]
+[InGroup<SimulationGroup>]
+[Before<PredictedGroup>]
+public sealed class LoadNavMeshSystem : SystemBase
+{
+    protected override void OnCreate()
+    {
+        if (!World.HasSingleton<NavMeshes>()) World.Create(new NavMeshes());
+        Require<NavMeshComponent>();
+    }
+
+    protected override void OnUpdate()
+    {
+        var ground = World.Singleton<NavMeshes>();
+        using var commands = World.NewCommands();
+        foreach (var row in World.Query<NavMeshComponent, NavMeshNeedLoadTag>())
+        {
+            ref var mesh = ref row.Get<NavMeshComponent>();
+            mesh.Registration = ground.Add(mesh.NavMesh!);
+            if (World.TryGet(row.Entity, out LocalTransform place))
+                commands.Add(row.Entity, new NavMeshDataInstanceComponent
+                {
+                    Value = mesh.Registration, LastPosition = place.Position, LastRotation = place.Rotation,
+                });
+            commands.Remove<NavMeshNeedLoadTag>(row.Entity);
+        }
+        foreach (var row in World.Query<NavMeshComponent, LocalTransform, NavMeshDataInstanceComponent>())
+        {
+            ref var instance = ref row.Get<NavMeshDataInstanceComponent>();
+            ref readonly var place = ref row.Get<LocalTransform>();
+            if (!HasTransformChanged(instance, place)) continue;
+            ref var mesh = ref row.Get<NavMeshComponent>();
+            ground.Remove(instance.Value);
+            mesh.Registration = ground.Add(mesh.NavMesh!, new RigidTransform(place.Rotation, place.Position));
+            instance = new NavMeshDataInstanceComponent { Value = mesh.Registration, LastPosition = place.Position, LastRotation = place.Rotation };
+        }
+        commands.Playback();
+    }
+
+    public static bool HasTransformChanged(in NavMeshDataInstanceComponent instance, in LocalTransform transform) =>
+        transform.Position != instance.LastPosition || transform.Rotation != instance.LastRotation;
+}
+
+/// <summary>Takes the ground and the links of an unloaded level away; whatever else stands stays.</summary>
+[RunsIn(WorldKind.Local | WorldKind.Server)]
+[InGroup<SimulationGroup>]
+[Before<PredictedGroup>, Before<LoadNavigationWeakRefSystem>]
+public sealed class UnloadNavigationWeakRefSystem : SystemBase
+{
+    Query grounds = null!, graphs = null!;
+
+    protected override void OnCreate()
+    {
+        grounds = Query().All<NavMeshComponent>().Absent<NavigationCleanupPreventionTag>();
+        graphs = Query().All<BotNavigationProviderComponent>().Absent<NavigationCleanupPreventionTag>();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (grounds.IsEmpty && graphs.IsEmpty) return;
+        using var commands = World.NewCommands();
+        Release(grounds, graphs);
+        foreach (var row in grounds) commands.Remove<NavMeshComponent>(row.Entity);
+        foreach (var row in graphs) commands.Remove<BotNavigationProviderComponent>(row.Entity);
+        commands.Playback();
+    }
+
+    protected override void OnDestroy() => Release(Query<NavMeshComponent>(), Query<BotNavigationProviderComponent>());
+
+    void Release(Query grounds, Query graphs)
+    {
+        foreach (var row in grounds)
+        {
+            ref readonly var mesh = ref row.Get<NavMeshComponent>();
+            if (World.TrySingleton(out NavMeshes ground)) ground.Remove(mesh.Registration);
+            mesh.NavMeshWeakReference.Release();
+        }
+        foreach (var row in graphs) row.Get<BotNavigationProviderComponent>().GraphWeakReference.Release();
+    }
+}

@@ -1,0 +1,164 @@
+using Engine.Entities;
+using Engine.Netcode;
+using Pexa.Common.Bot;
+using Pexa.Common.Character;
+using Pexa.Common.Character.Systems;
+using Pexa.Common.Enums;
+using Pexa.Common.GameFlow;
+using Pexa.Common.Input;
+using Pexa.Common.Player;
+using Pexa.Common.Score;
+using Pexa.Utils.Logging;
+
+namespace Pexa.Server.Bot.Systems;
+
+/// <summary>Keeps a mind for every player that a bot controls, says when it may act, and holds its points behind those of the
+/// humans. When a player is gone, a bot plays on with the character; when the player comes back, it hands the character back.</summary>
+[RunsIn(WorldKind.Local | WorldKind.Server)]
+[InGroup<SimulationGroup>]
+[After<CharacterCreateSystem>, Before<PredictedGroup>]
+public sealed class UpdateBotsSystem : SystemBase
+{
+    /// <summary>Seconds.</summary>
+    const double HowOftenToCleanOutdatedBots = 1;
+
+    readonly List<Entity> botsToDelete = [];
+    double lastTimeOutdatedBotsWereCleaned;
+    Query bots = null!, humans = null!;
+
+    protected override void OnCreate()
+    {
+        Require<BotsEnabled>();
+        Require<GameFlowData>();
+        Require<NetworkTime>();
+        Require<BehaviorTreeManager>();
+        bots = Query().All<BotTag, ScorePolicy>().All<WinnerTag, DroppedTag>().All<MetaPlayerId, ReadyToPlay, CharacterLink>();
+        humans = Query().All<PlayerTag, MetaPlayerId>().None<BotTag>();
+    }
+
+    protected override void OnUpdate()
+    {
+        var flow = World.Singleton<GameFlowData>();
+        if (flow.CurrentState == GameFlowState.GameIsOver) return;
+        var btm = World.Singleton<BehaviorTreeManager>();
+        if (flow.CurrentState is GameFlowState.Startup or GameFlowState.RoundIsOver) btm.RatingProvider.ResetCheats();
+        CheckingPlayersUnderBotControl(btm);
+        if (InitBots(btm, flow)) CheckAndDeleteOutdatedBots(btm);
+    }
+
+    void CheckingPlayersUnderBotControl(BehaviorTreeManager btm)
+    {
+        using var commands = World.NewCommands();
+        DisablingBotsForReturningPlayers(btm, commands);
+        EnablingBotsForDisconnectedPlayers(commands);
+        commands.Playback();
+    }
+
+    void DisablingBotsForReturningPlayers(BehaviorTreeManager btm, CommandBuffer commands)
+    {
+        foreach (var row in Query<PlayerInGameEvent>())
+        {
+            var (player, id) = (row.Get<PlayerInGameEvent>().PlayerEntity, row.Get<PlayerInGameEvent>().PlayerId);
+            World.Log($"[Bot] PlayerInGameEvent #{id}");
+            if (!World.Has<BotTag>(player)) continue;
+            commands.Remove<BotTag>(player);
+            SetBotTagEnableableComponent(player, false, commands);
+            btm.DestroyBot(player);
+            ResetPlayer(player);
+            World.Log($"[Bot] Disabling bot control of player #{id} ({player} {NameOf(player)})");
+        }
+    }
+
+    void EnablingBotsForDisconnectedPlayers(CommandBuffer commands)
+    {
+        foreach (var row in Query<PlayerOutOfGameEvent>())
+        {
+            var (player, id) = (row.Get<PlayerOutOfGameEvent>().PlayerEntity, row.Get<PlayerOutOfGameEvent>().PlayerId);
+            World.Log($"[Bot] PlayerOutOfGameEvent #{id}");
+            if (!World.Exists(player) || World.TryGet(player, out DroppedTag dropped) && dropped.IsDropped ||
+                World.TryGet(player, out WinnerTag winner) && winner.IsWinner || World.TryGet(player, out PassedTag passed) && passed.IsPassed) continue;
+            commands.Add(player, new BotTag());
+            SetBotTagEnableableComponent(player, true, commands);
+            commands.Set(player, new ConnectionLink());
+            ResetPlayer(player);
+            World.Log($"[Bot] Replaced player #{id} ({player}, {NameOf(player)}) with bot");
+        }
+    }
+
+    string NameOf(Entity player) => World.TryGet(player, out Name name) ? name.Value.Text : "";
+
+    void SetBotTagEnableableComponent(Entity player, bool enabled, CommandBuffer commands)
+    {
+        if (World.TryGet(player, out CharacterLink link) && World.Has<CharacterTag>(link.CharacterEntity))
+            commands.SetEnabled<AIControlledTag>(link.CharacterEntity, enabled);
+    }
+
+    /// <summary>What the character was told to do by its old master no longer counts.</summary>
+    void ResetPlayer(Entity player)
+    {
+        if (World.TryGet(player, out CharacterLink link) && World.TryBuffer<Input>(link.CharacterEntity) is { Exists: true } commands) commands.Clear();
+    }
+
+    /// <summary>False without the rules for the points of bots: there are no bots then.</summary>
+    bool InitBots(BehaviorTreeManager btm, in GameFlowData flow)
+    {
+        if (!World.TrySingleton(out BotScoreSettings settings)) return false;
+        var cap = GetScoreCapForBots(settings);
+        foreach (var row in bots)
+        {
+            ref var tag = ref row.Get<BotTag>();
+            if (tag.State == BotState.Dropped) continue;
+            if (row.Get<DroppedTag>().IsDropped)
+            {
+                tag.State = BotState.Dropped;
+                btm.DestroyBot(row.Entity);
+                continue;
+            }
+            var id = row.Get<MetaPlayerId>();
+            var bot = btm.GetOrInstantiateBot(row.Entity);
+            bot.CharacterEntity = row.Get<CharacterLink>().CharacterEntity;
+            bot.IsActive = World.Exists(bot.CharacterEntity) && BotActivityIsAllowed(flow, id, row.Get<ReadyToPlay>().Value);
+            tag.State = bot.IsActive ? BotState.Active : BotState.Inactive;
+            if (!id.IsRealPlayer && !row.Get<WinnerTag>().IsWinner) SetupBotScorePolicy(ref row.Get<ScorePolicy>(), flow, settings, cap);
+        }
+        return true;
+    }
+
+    /// <summary>Before the start only born bots run about, not those that stand in for somebody.</summary>
+    public static bool BotActivityIsAllowed(in GameFlowData flow, MetaPlayerId id, bool ready) =>
+        ready && (flow.CurrentState != GameFlowState.Prepare || !id.IsRealPlayer);
+
+    /// <summary>The lowest points that a human has, so that bots stay below; at least 1, which keeps them at 0.</summary>
+    int GetScoreCapForBots(in BotScoreSettings settings)
+    {
+        if (!settings.PreventBotsExceedPlayerScore) return 0;
+        var scores = World.TryBuffer<ScoreStorageComponent>(World.SingletonEntity<ScoreStorageComponent>());
+        var lowest = int.MaxValue;
+        if (scores.Exists)
+            foreach (var row in humans)
+                if (scores.GetScore(World, row.Entity).score is > 0 and var score) lowest = Math.Min(lowest, score);
+        return lowest == int.MaxValue ? 1 : lowest;
+    }
+
+    public static void SetupBotScorePolicy(ref ScorePolicy policy, in GameFlowData flow, in BotScoreSettings settings, int cap)
+    {
+        if (!flow.RoundCtx.AllRealPlayerPassed) policy.Limit = settings.ScoreLimitBeforePlayersPassed;
+        else
+        {
+            policy.Multiplier = settings.ScoreMultiplierAfterAllPlayersPassed;
+            if (policy.Limit == settings.ScoreLimitBeforePlayersPassed) policy.Limit = 0;
+        }
+        policy.IgnorePenalty = settings.IgnoreScorePenalty;
+        if (settings.PreventBotsExceedPlayerScore) policy.Limit = cap;
+    }
+
+    void CheckAndDeleteOutdatedBots(BehaviorTreeManager btm)
+    {
+        if (Elapsed - lastTimeOutdatedBotsWereCleaned < HowOftenToCleanOutdatedBots) return;
+        lastTimeOutdatedBotsWereCleaned = Elapsed;
+        botsToDelete.Clear();
+        foreach (var bot in btm.ActiveBehaviors)
+            if (!World.Exists(bot.PlayerEntity)) botsToDelete.Add(bot.PlayerEntity);
+        foreach (var player in botsToDelete) btm.DestroyBot(player);
+    }
+}

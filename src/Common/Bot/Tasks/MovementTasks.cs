@@ -1,0 +1,112 @@
+using System.Numerics;
+using Engine.Maths;
+using Engine.Navigation;
+using Engine.Trees;
+using Pexa.Common.Bot.Pathfinding;
+using Pexa.Server.Bot.Tasks.Base;
+using Pexa.Utils;
+using TaskStatus = Engine.Trees.TaskStatus;
+
+namespace Pexa.Server.Bot.Tasks;
+
+/// <summary>Steers towards something.</summary>
+public abstract class MoveToBase : ActionBase
+{
+    /// <summary>Compared with the square of the distance.</summary>
+    public float HowCloseToCome;
+
+    protected abstract Vector3 GetOtherPosition();
+    protected virtual bool CheckOtherEntity() => true;
+
+    protected virtual bool GetMovement(Vector3 ours, Vector3 other, out Vector2 movement)
+    {
+        movement = new Vector2(other.X - ours.X, other.Z - ours.Z);
+        return true;
+    }
+
+    protected override TaskStatus DoTaskUpdate()
+    {
+        if (!TryGetOurPosition(out var ours) || !CheckOtherEntity()) return TaskStatus.Failure;
+        var other = GetOtherPosition();
+        if (Vector3.DistanceSquared(ours, other) < HowCloseToCome) return TaskStatus.Success;
+        var isMoving = GetMovement(ours, other, out var movement);
+        Move(isMoving ? Steering.Direction(movement) : Vector2.Zero, LowInputPriority);
+        return isMoving ? TaskStatus.Running : TaskStatus.Failure;
+    }
+}
+
+/// <summary>Straight at a character.</summary>
+public class MoveToEntity : MoveToBase
+{
+    public SharedEntity target = new();
+
+    protected sealed override bool CheckOtherEntity() => Btm.CharacterPositions.ContainsKey(target.Value);
+    protected sealed override Vector3 GetOtherPosition() => Btm.AllPositions[target.Value];
+
+    protected sealed override TaskStatus DoTaskUpdate() =>
+        Btm.Exists(target.Value) && Btm.AllPositions.ContainsKey(target.Value) ? base.DoTaskUpdate() : TaskStatus.Failure;
+}
+
+/// <summary>To a character over the ground.</summary>
+public sealed class NavigateToEntity : MoveToEntity
+{
+    readonly NavPath path = new();
+
+    protected override bool GetMovement(Vector3 ours, Vector3 other, out Vector2 movement)
+    {
+        movement = Vector2.Zero;
+        if (MathU.IsNaN(ours) || MathU.IsNaN(other) || !Btm.Ground.FindPath(ours, other, path) || path.Corners.Length < 2) return false;
+        return base.GetMovement(ours, path.Corners[1], out movement);
+    }
+}
+
+/// <summary>Straight at a place of the level.</summary>
+public sealed class MoveToPoint : MoveToBase
+{
+    public Vector3 target;
+
+    protected override Vector3 GetOtherPosition() => target;
+}
+
+/// <summary>Back to where one can walk.</summary>
+public sealed class ReturnToNavMesh : ActionBase
+{
+    protected override TaskStatus DoTaskUpdate()
+    {
+        if (!TryGetOurPosition(out var ours) || !Btm.Ground.Sample(ours, PathfindingConstants.NavMeshSampleReturnToNavMeshDistance, out var ground))
+            return TaskStatus.Failure;
+        if (Vector3.DistanceSquared(ground, ours) < PathfindingConstants.OnNavMesh) return TaskStatus.Success;
+        Move(Steering.Direction(ours, ground), MediumInputPriority);
+        return TaskStatus.Running;
+    }
+}
+
+public sealed class StuckOutsideNavMesh : ConditionalBase
+{
+    protected override TaskStatus DoTaskUpdate() => Result(TryGetOurPosition(out var ours) &&
+        !(Btm.Ground.Sample(ours, PathfindingConstants.NavMeshSampleDefaultDistance, out var ground) && Vector3.DistanceSquared(ground, ours) < PathfindingConstants.OnNavMesh));
+}
+
+/// <summary>The bot has not moved since this was asked last.</summary>
+public sealed class SamePositionAsBefore : ConditionalBase
+{
+    Vector3 positionInPreviousCall;
+
+    protected override TaskStatus DoTaskUpdate()
+    {
+        if (!TryGetOurPosition(out var ours)) return TaskStatus.Failure;
+        var isSame = Vector3.DistanceSquared(ours, positionInPreviousCall) < PathfindingConstants.OnNavMesh;
+        positionInPreviousCall = ours;
+        return Result(isSame);
+    }
+}
+
+/// <summary>Directions of the stick, seen from above.</summary>
+static class Steering
+{
+    const float Shortest = 1e-5f;
+
+    public static Vector2 Direction(Vector2 way) => way.Length() is var length && length > Shortest ? way / length : Vector2.Zero;
+    public static Vector2 Direction(Vector3 from, Vector3 to) => Direction(new Vector2(to.X - from.X, to.Z - from.Z));
+    public static float SquareDistance(Vector3 a, Vector3 b) => (a - b).Horizontal().LengthSquared();
+}

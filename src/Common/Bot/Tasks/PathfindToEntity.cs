@@ -1,0 +1,182 @@
+using System.Numerics;
+using Engine.Navigation;
+using Engine.Trees;
+using Pexa.Common.Bot.Pathfinding;
+using Pexa.Common.Input;
+using Pexa.Server.Bot.Tasks.Base;
+using TaskStatus = Engine.Trees.TaskStatus;
+
+namespace Pexa.Server.Bot.Tasks;
+
+/// <summary>Takes the bot to a target anywhere in the level: over the ground where it leads there, else from island to island by
+/// links. What it writes has the lowest priority, so that a blow or a rescue comes first.</summary>
+public sealed partial class PathfindToEntity : ActionBase
+{
+    public const string StateResetReason_TargetReached = "TargetReached", StateResetReason_LastLinkStepCompleted = "LastLinkStepCompleted",
+        StateResetReason_MaxTimeInLinkStepExceeded = "MaxTimeInLinkStepExceeded",
+        StateResetReason_CanNotNavMeshToPointToDifferentArea = "CanNotNavMeshToPointToDifferentArea", StateResetReason_TaskFinished = "TaskFinished";
+    const string StateResetReason_Stuck = "Stuck", StateResetReason_OffTheLink = "OffTheLink";
+
+    // Metres and seconds.
+    public SharedFloat HowCloseToCome = new();
+    public float HowOftenToCheckForGettingStuck = 2;
+    public SharedEntity target = new();
+    public float HowOftenToReaim = 0.8f;
+    public float HowFarFromAimToReaimEveryFrame = 1;
+    public float MaxTimeInLinkStep = 5;
+    public float MaxTimeInJumpLinkStep = 3;
+    public float LinkStepCompleteDistance = 0.3f;
+    public float LinkStepSafeWaitDistance = 2;
+
+    /// <summary>How far bots keep apart on their way.</summary>
+    public float DispersionRadius = 2;
+    public float HowOftenToCheckForSameArea = 5;
+
+    readonly NavPath path = new();
+    PathfindState state = null!;
+    Input input;
+    float lastSameAreaCheckTime;
+
+    protected override void OnAwake()
+    {
+        base.OnAwake();
+        state = new PathfindState(Btm.Time, () => Btm.Time) { Side = Bot.Number * 0.618f % 1 * 2 - 1 };
+    }
+
+    protected override TaskStatus DoTaskUpdate()
+    {
+        if (!TryGetOurPosition(out var ours) || !Btm.AllPositions.TryGetValue(target.Value, out var goal)) return TaskStatus.Failure;
+        if (Btm.Ground.Sample(goal, PathfindingConstants.NavMeshSampleHowFarFromTargetCanBeDistance, out var ground)) goal = ground;
+        input = default;
+        Write();
+        if (Vector3.DistanceSquared(ours, goal) < HowCloseToCome.Value * HowCloseToCome.Value)
+        {
+            state.Reset(StateResetReason_TargetReached);
+            return TaskStatus.Success;
+        }
+        if (IsWrigglingFree(ours)) return TaskStatus.Running;
+        CheckSameArea(ours);
+        if (state.HaveAim && (Btm.Time - state.LastAimTime > HowOftenToReaim ||
+            Vector3.DistanceSquared(ours, state.Aim) < HowFarFromAimToReaimEveryFrame * HowFarFromAimToReaimEveryFrame)) state.ResetAim();
+
+        if (!IsOnLink(ours, goal))
+        {
+            var status = GoWithoutLink(ours, goal);
+            if (status != TaskStatus.Running) state.Reset(StateResetReason_TaskFinished);
+            return status;
+        }
+        var step = state.CurrentLinkStep;
+        if (CompletesLink(ours, step)) return TaskStatus.Running;
+        if (!Steer(ours, step))
+        {
+            state.Reset(StateResetReason_TaskFinished);
+            return TaskStatus.Failure;
+        }
+        Write();
+        return TaskStatus.Running;
+    }
+
+    void Write() => Btm.SetInput(OurEntity, input, LowInputPriority);
+
+    /// <summary>Ground that a step leads over may be gone by now: a bot that fell is on another island.</summary>
+    void CheckSameArea(Vector3 ours)
+    {
+        if (!state.LinkStepIsValid || state.CurrentLinkStep.Type != LinkStepType.NavMeshToPoint || Btm.Time - lastSameAreaCheckTime <= HowOftenToCheckForSameArea) return;
+        lastSameAreaCheckTime = Btm.Time;
+        if (!Btm.Ground.IsConnected(ours, state.CurrentLinkStep.Point)) state.Reset(StateResetReason_CanNotNavMeshToPointToDifferentArea);
+    }
+
+    bool IsOnLink(Vector3 ours, Vector3 goal)
+    {
+        if (!state.LinkStepIsValid && Btm.Pathfinder.TryFindLink(ours, goal, out var link, out var part) && state.TrySetLink(link!, part)) return true;
+        return state.LinkStepIsValid && (IsNavLinkTraversable(state.CurrentNavLink!) ||
+            Steering.SquareDistance(ours, state.CurrentLinkStep.Point) > LinkStepSafeWaitDistance * LinkStepSafeWaitDistance);
+    }
+
+    /// <summary>Whether there is ground at all points of a part that needs it; one alone needs none.</summary>
+    bool IsNavLinkTraversable(NavLink part)
+    {
+        if (part.TraversalCheckMode != LinkTraversalCheckMode.SamplePosition || part.Steps.Length < 2) return true;
+        foreach (var step in part.Steps)
+            if (!Btm.Ground.Sample(step.Point, PathfindingConstants.NavMeshSampleDefaultDistance)) return false;
+        return true;
+    }
+
+    /// <summary>Back onto the ground, then over it. A link that is closed for now is waited for.</summary>
+    TaskStatus GoWithoutLink(Vector3 ours, Vector3 goal)
+    {
+        var aim = state.Aim;
+        if (Btm.Ground.Sample(ours, PathfindingConstants.NavMeshSampleDefaultDistance, out var ground) &&
+            Vector3.DistanceSquared(ground, ours) >= PathfindingConstants.OnNavMesh) aim = ground;
+        else if (!state.HaveAim || state.LinkStepIsValid)
+        {
+            if (!Btm.Ground.IsConnected(ours, goal) || !Btm.Ground.FindPath(ours, goal, path) || path.Status != PathStatus.Complete || path.Corners.Length < 2)
+                return state.LinkStepIsValid ? TaskStatus.Running : TaskStatus.Failure;
+            aim = path.Corners.Length == 2 ? Beside(ours, path.Corners[1]) : path.Corners[1];
+            state.SetAimForSimplePath(aim);
+        }
+        input.Direction = Steering.Direction(ours, aim);
+        Write();
+        return TaskStatus.Running;
+    }
+
+    /// <summary>On a free stretch each bot keeps to its own line; near the goal the lines meet.</summary>
+    Vector3 Beside(Vector3 ours, Vector3 aim)
+    {
+        var way = aim - ours;
+        var length = new Vector2(way.X, way.Z).Length();
+        if (length < 3) return aim;
+        var aside = aim + new Vector3(way.Z, 0, -way.X) * (state.Side * DispersionRadius * Math.Clamp((length - 3) / 8, 0, 1) / length);
+        return Btm.Ground.FindPath(ours, aside, path) && path is { Status: PathStatus.Complete, Corners.Length: 2 } ? path.Corners[1] : aim;
+    }
+
+    /// <summary>Goes on to the next step once one is done. True when that was the last of the link.</summary>
+    bool CompletesLink(Vector3 ours, in LinkStep step)
+    {
+        if (Steering.SquareDistance(ours, step.Point) >= LinkStepCompleteDistance * LinkStepCompleteDistance) return false;
+        if (step.Type == LinkStepType.WalkToPoint && step.Point.Y < ours.Y - 0.5f) return false;
+        if (state.IsLastStep)
+        {
+            if (state.TrySetNextNavLink()) return false;
+            state.Reset(StateResetReason_LastLinkStepCompleted);
+            return true;
+        }
+        state.IncrementLinkStep();
+        if (state.CurrentLinkStep.Type == LinkStepType.JumpToPoint) input.SetButton(Buttons.Jump, true);
+        return false;
+    }
+
+    bool Steer(Vector3 ours, in LinkStep step)
+    {
+        if (step.Type == LinkStepType.NavMeshToPoint)
+        {
+            if (!state.HaveAim)
+            {
+                if (!Btm.Pathfinder.TryGetNavMeshAimPoint(ours, step.Point, out var aim)) return false;
+                state.SetAim(aim);
+            }
+            input.Direction = Steering.Direction(ours, state.Aim);
+            return true;
+        }
+
+        var direction = Steering.Direction(ours, step.Point);
+        var inStep = Btm.Time - state.StepStartTime;
+        if (state.PreviousLinkStepIsValid && inStep < 0.4f && ours.Y > step.Point.Y + 0.2f && ours.Y > state.PreviousLinkStep.Point.Y - 3)
+        {
+            // Just off an edge, and past the point that lies below: no way back.
+            var ahead = Steering.Direction(state.PreviousLinkStep.Point, step.Point);
+            var back = Vector2.Dot(direction, ahead);
+            if (back < 0) direction -= back * ahead;
+        }
+        input.Direction = direction;
+        if (step.Type == LinkStepType.JumpToPoint && state.PreviousLinkStepIsValid && inStep < HoldTime(state.PreviousLinkStep.Point, step.Point))
+            input.SetButton(Buttons.Jump, true);
+
+        if (inStep >= (step.Type == LinkStepType.JumpToPoint ? MaxTimeInJumpLinkStep : MaxTimeInLinkStep) && !state.TrySetNextNavLink())
+            state.Reset(StateResetReason_MaxTimeInLinkStepExceeded);
+        return true;
+    }
+
+    /// <summary>A jump is as high as the button is held: a short hop comes down sooner.</summary>
+    static float HoldTime(Vector3 from, Vector3 to) => to.Y - from.Y > 0.7f || Steering.SquareDistance(from, to) > 3.2f * 3.2f ? 0.45f : 0;
+}

@@ -1,0 +1,83 @@
+using Engine.Entities;
+using Engine.Trees;
+using Pexa.Common.Bot;
+using Pexa.Server.Bot.Tasks.Base;
+using TaskStatus = Engine.Trees.TaskStatus;
+
+namespace Pexa.Server.Bot.Tasks;
+
+/// <summary>The bot has done nothing for a while.</summary>
+public sealed class NoInputForTime : ConditionalBase
+{
+    /// <summary>Seconds.</summary>
+    public float TimeOffset = 5;
+
+    protected override TaskStatus DoTaskUpdate() => Result(!Btm.LastTimeInput.TryGetValue(OurEntity, out var last) || last <= Btm.Time - TimeOffset);
+}
+
+/// <summary>The bot has something in its hand.</summary>
+public sealed class PickUpHolding : ConditionalBase
+{
+    protected override TaskStatus DoTaskUpdate() => Result(Btm.CharacterHoldPickup.TryGetValue(OurEntity, out var holds) && holds);
+}
+
+public sealed class IsGameMode : ConditionalBase
+{
+    public GameMode DesiredGameMode;
+
+    protected override TaskStatus DoTaskUpdate() => Result(DesiredGameMode == Btm.CurrentGameMode);
+}
+
+public sealed class IsSkillLevel : ConditionalBase
+{
+    public SkillLevel DesiredSkillLevel;
+
+    protected override TaskStatus DoTaskUpdate() => Result(Btm.SkillLevels.GetValueOrDefault(OurEntity, SkillLevel.Weak) == DesiredSkillLevel);
+}
+
+public sealed class ResetTarget : ActionBase
+{
+    public SharedEntity target = new();
+
+    protected override TaskStatus DoTaskUpdate()
+    {
+        target.Value = Entity.Null;
+        return TaskStatus.Success;
+    }
+}
+
+/// <summary>Goes for what a developer is looking at.</summary>
+public sealed class DebugTarget : ActionBase
+{
+    public SharedEntity target = new();
+
+    protected override TaskStatus DoTaskUpdate()
+    {
+        target.Value = Btm.DebugEntity;
+        return TaskStatus.Success;
+    }
+}
+
+/// <summary>Holds so often out of a hundred times.</summary>
+public sealed class Chance : ConditionalBase
+{
+    public float Percent = 50;
+
+    protected override TaskStatus DoTaskUpdate() => Result(Btm.Random.NextFloat() * 100 < Percent);
+}
+
+/// <summary>Holds at most once in a while: what follows it is done now and then.</summary>
+public sealed class EverySoOften : ConditionalBase
+{
+    /// <summary>Seconds, give or take a half.</summary>
+    public float Seconds = 1;
+
+    float next;
+
+    protected override TaskStatus DoTaskUpdate()
+    {
+        if (Btm.Time < next) return TaskStatus.Failure;
+        next = Btm.Time + Seconds * Btm.Random.NextFloat(0.5f, 1.5f);
+        return TaskStatus.Success;
+    }
+}

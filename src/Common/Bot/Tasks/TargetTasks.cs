@@ -1,0 +1,198 @@
+using System.Numerics;
+using Engine.Entities;
+using Engine.Trees;
+using Pexa.Common.Bot;
+using Pexa.Server.Bot.Tasks.Base;
+using TaskStatus = Engine.Trees.TaskStatus;
+
+namespace Pexa.Server.Bot.Tasks;
+
+/// <summary>Chooses the nearest candidate within sight.</summary>
+public abstract class WithinSightBase : ConditionalBase
+{
+    public float SightRadius = 10;
+    public bool IgnoreTeammates = true;
+    public SharedEntity target = new();
+
+    protected abstract Dictionary<Entity, Vector3> GetAllPositions();
+
+    protected override TaskStatus DoTaskUpdate()
+    {
+        if (!TryGetOurPosition(out var ours)) return TaskStatus.Failure;
+        var best = SightRadius * SightRadius;
+        var isFound = false;
+        foreach (var (entity, position) in GetAllPositions())
+        {
+            if (entity == OurEntity || IgnoreTeammates && IsTeammate(entity)) continue;
+            var distance = Vector3.DistanceSquared(ours, position);
+            if (distance >= best) continue;
+            (best, target.Value, isFound) = (distance, entity, true);
+        }
+        return Result(isFound);
+    }
+}
+
+public sealed class CharacterWithinSight : WithinSightBase
+{
+    protected override Dictionary<Entity, Vector3> GetAllPositions() => Btm.VincibleCharacterPositionsAsDictionary;
+}
+
+public sealed class CollectableWithinSight : WithinSightBase
+{
+    protected override Dictionary<Entity, Vector3> GetAllPositions() => Btm.CollectablePositions;
+}
+
+public sealed class DispenserWithinSight : WithinSightBase
+{
+    protected override Dictionary<Entity, Vector3> GetAllPositions() => Btm.DispenserPositions;
+}
+
+public sealed class FarthestCharacter : ConditionalBase
+{
+    public SharedEntity target = new();
+
+    protected override TaskStatus DoTaskUpdate()
+    {
+        if (!TryGetOurPosition(out var ours)) return TaskStatus.Failure;
+        var best = -1f;
+        foreach (var (entity, position) in Btm.CharacterPositions)
+        {
+            if (entity == OurEntity || IsTeammate(entity)) continue;
+            var distance = Vector3.DistanceSquared(ours, position);
+            if (distance > best) (best, target.Value) = (distance, entity);
+        }
+        return Result(best >= 0);
+    }
+}
+
+/// <summary>The character with the longest way to it that is not too long.</summary>
+public sealed class FarthestReachableCharacter : ConditionalBase
+{
+    public SharedEntity target = new();
+    public bool IgnoreTeammates = true;
+    public float maxDistance;
+
+    protected override TaskStatus DoTaskUpdate()
+    {
+        if (!TryGetOurPosition(out var ours)) return TaskStatus.Failure;
+        var (found, length) = (default(Entity?), 0f);
+        foreach (var (entity, position) in Btm.CharacterPositions)
+        {
+            if (entity == OurEntity || IgnoreTeammates && IsTeammate(entity)) continue;
+            if (Btm.Pathfinder.IsBetterTarget(maxDistance, ours, found, length, position, false, out var newLength)) (found, length) = (entity, newLength);
+        }
+        if (found is not { } best) return TaskStatus.Failure;
+        target.Value = best;
+        return TaskStatus.Success;
+    }
+}
+
+/// <summary>Chooses an enemy that can be hit and is not too far to walk.</summary>
+public sealed class PotentialEnemyTarget : ConditionalBase
+{
+    public enum FilterCriteriaType { Nearest, Farthest, Random }
+
+    /// <summary>By distance to a place.</summary>
+    public sealed class VincibleCharacterSqrDistanceComparer : IComparer<BehaviorTreeManager.VincibleCharacter>
+    {
+        public Vector3 SourcePosition;
+        public bool FarthestFirst;
+
+        public int Compare(BehaviorTreeManager.VincibleCharacter a, BehaviorTreeManager.VincibleCharacter b)
+        {
+            var order = Vector3.DistanceSquared(a.Position, SourcePosition).CompareTo(Vector3.DistanceSquared(b.Position, SourcePosition));
+            return FarthestFirst ? -order : order;
+        }
+    }
+
+    public float MaxPathLength = 10;
+    public FilterCriteriaType FilterCriteria;
+    public SharedEntity target = new();
+
+    /// <summary>So many ways are looked for at most.</summary>
+    public int TryPickTargetMaxTries = 6;
+    public int MaxRandomTargetsToPickFrom = 4;
+
+    readonly List<Entity> allTargets = [];
+    readonly VincibleCharacterSqrDistanceComparer comparer = new();
+
+    protected override TaskStatus DoTaskUpdate()
+    {
+        if (!TryGetOurPosition(out var ours)) return TaskStatus.Failure;
+        var found = FilterCriteria switch
+        {
+            FilterCriteriaType.Random => PickRandom(ours),
+            FilterCriteriaType.Nearest or FilterCriteriaType.Farthest => PickSorted(ours),
+            _ => Entity.Null,
+        };
+        if (found.IsNull) return TaskStatus.Failure;
+        target.Value = found;
+        return TaskStatus.Success;
+    }
+
+    Entity PickRandom(Vector3 ours)
+    {
+        allTargets.Clear();
+        var tries = 0;
+        foreach (var (entity, position) in Btm.VincibleCharacterPositions)
+        {
+            if (entity == OurEntity || IsTeammate(entity)) continue;
+            if (IsNearEnough(ours, position)) allTargets.Add(entity);
+            if (allTargets.Count >= MaxRandomTargetsToPickFrom || ++tries >= TryPickTargetMaxTries) break;
+        }
+        return allTargets.Count == 0 ? Entity.Null : allTargets[Btm.Random.NextInt(allTargets.Count)];
+    }
+
+    Entity PickSorted(Vector3 ours)
+    {
+        (comparer.SourcePosition, comparer.FarthestFirst) = (ours, FilterCriteria == FilterCriteriaType.Farthest);
+        Btm.VincibleCharacterPositions.Sort(comparer);
+        var tries = 0;
+        foreach (var (entity, position) in Btm.VincibleCharacterPositions)
+        {
+            if (entity == OurEntity || IsTeammate(entity) || Vector3.Distance(ours, position) > MaxPathLength) continue;
+            if (IsNearEnough(ours, position)) return entity;
+            if (++tries >= TryPickTargetMaxTries) break;
+        }
+        return Entity.Null;
+    }
+
+    bool IsNearEnough(Vector3 ours, Vector3 position) => Btm.Pathfinder.TryGetPathLength(ours, position, out var length) && length <= MaxPathLength;
+}
+
+public sealed class IsTargetVincible : ConditionalBase
+{
+    public SharedEntity Target = new();
+
+    protected override TaskStatus DoTaskUpdate() => Result(Btm.VincibleCharacterPositionsAsDictionary.ContainsKey(Target.Value));
+}
+
+/// <summary>The item that is nearest to walk to.</summary>
+public sealed class SearchingPickUp : ConditionalBase
+{
+    public float MaxPathLength = 10;
+    public SharedEntity target = new();
+
+    protected override TaskStatus DoTaskUpdate()
+    {
+        if (!TryGetOurPosition(out var ours)) return TaskStatus.Failure;
+        var (found, length) = (default(Entity?), 0f);
+        foreach (var (entity, position) in Btm.DispenserPositions)
+            if (Btm.Pathfinder.IsBetterTarget(MaxPathLength, ours, found, length, position, true, out var newLength)) (found, length) = (entity, newLength);
+        if (found is not { } best) return TaskStatus.Failure;
+        target.Value = best;
+        return TaskStatus.Success;
+    }
+}
+
+public sealed class RaceNextCheckpoint : ActionBase
+{
+    public SharedEntity target = new();
+
+    protected override TaskStatus DoTaskUpdate()
+    {
+        if (!Btm.RaceCheckpoints.TryGetValue(OurEntity, out var checkpoint)) return TaskStatus.Failure;
+        target.Value = checkpoint;
+        return TaskStatus.Success;
+    }
+}

@@ -1,0 +1,104 @@
+using Engine.Entities;
+using Engine.Hosting;
+using Engine.Maths;
+using Pexa.Common.Animation;
+using Pexa.Common.Bot;
+using Pexa.Common.Character;
+using Pexa.Common.Player;
+using Pexa.Common.Player.Systems;
+using Pexa.Common.Utils;
+using Pexa.Utils.Random;
+
+namespace Pexa.Common.Gameplay.Bot;
+
+/// <summary>Makes players out of requests for bots. A new one looks like any other player of the room: its record lies about
+/// their average.</summary>
+[RunsIn(WorldKind.Local | WorldKind.Server)]
+[InGroup<SimulationGroup>]
+[Before<PredictedGroup>, Before<PlayerCreationSystem>]
+public sealed class BotSpawnSystem : SystemBase
+{
+    static readonly RandomInterval[] Avatars = [new(1, 49)], Backgrounds = [new(1, 1), new(3, 8)], Frames = [new(1, 7)];
+
+    XorShift random;
+    int nextBotId = -1000;
+
+    protected override void OnCreate()
+    {
+        Require<PlayerTemplateHolder>();
+        Require<BotSpawnRequest>();
+        World.Create<BotsEnabled>(default);
+        random = new XorShift(World.NewSeed());
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!World.HasSingleton<BotsEnabled>())
+        {
+            Query<BotSpawnRequest>().DestroyAll();
+            return;
+        }
+        var skins = World.TrySingleton(out CharacterSkinReferenceMapBlob map) ? map.Blob : [];
+        var template = World.Singleton<PlayerTemplateHolder>().PlayerTemplate;
+        using var commands = World.NewCommands();
+        foreach (var row in Query<BotSpawnRequest>())
+        {
+            ref readonly var request = ref row.Get<BotSpawnRequest>();
+            commands.Destroy(row.Entity);
+            var create = new CreatePlayer { PlayerTemplate = template, PlayerId = request.PlayerId, ReadyToPlay = request.ReadyToPlay };
+            if (!request.ReplacePlayer) create.PlayerId = nextBotId--;
+            var bot = commands.Create(create);
+            commands.Add<BotPrototype>(bot);
+            if (request.ReplacePlayer) continue;
+            commands.Add(bot, RandomizePlayerInfo(skins));
+            Log.Info($"[Bot] spawn bot #{create.PlayerId}");
+        }
+        commands.Playback();
+    }
+
+    PlayerInfo RandomizePlayerInfo(Dictionary<int, CharacterSkinReference> skins)
+    {
+        var index = skins.Count == 0 ? 0 : random.NextInt(skins.Count);
+        foreach (var skin in skins.Values)
+            if (index-- == 0)
+            {
+                var grade = random.NextInt(skin.SkinGradesCount);
+                return new PlayerInfo { Skin = new Skin { Id = skin.SkinId, Grade = (byte)grade }, SocialProfile = GenerateFakeSocialProfile() };
+            }
+        return new PlayerInfo { SocialProfile = GenerateFakeSocialProfile() };
+    }
+
+    SocialProfile GenerateFakeSocialProfile()
+    {
+        var (path, matches, knockouts, kills, style, count) = (0L, 0L, 0L, 0L, 0L, 0);
+        foreach (var row in Query<SocialProfile>())
+        {
+            ref readonly var known = ref row.Get<SocialProfile>();
+            (path, matches, knockouts, kills, style) =
+                (path + known.OrtellPath, matches + known.Matches, knockouts + known.Knockouts, kills + known.Kills, style + known.StylePoints);
+            count++;
+        }
+        (path, matches, knockouts, kills, style) = count == 0 ? (2, 2, 2, 2, 0)
+            : (path / count + 67, matches / count + 10, knockouts / count + 32, kills / count + 54, style / count);
+
+        // The pictures are drawn without moving the generator on.
+        var profile = new SocialProfile
+        {
+            AvatarId = RandomIntervalUtils.GetRandomFromIntervals(random, Avatars),
+            BackgroundId = RandomIntervalUtils.GetRandomFromIntervals(random, Backgrounds),
+            FrameId = RandomIntervalUtils.GetRandomFromIntervals(random, Frames),
+        };
+        var taunts = World.TrySingleton(out TauntClipsData clips) ? clips.Taunts.Taunts.Length : 0;
+        profile.Kills = NextShare(kills);
+        profile.Knockouts = NextShare(knockouts);
+        profile.Matches = NextShare(matches);
+        profile.OrtellPath = NextShare(path);
+        profile.DefeatTaunt = random.NextInt(taunts);
+        profile.VictoryTaunt = random.NextInt(taunts);
+        profile.StylePoints = Math.Max(1, (int)style - random.NextInt(3));
+        return profile;
+    }
+
+    /// <summary>From half of a number up to, but not including, all of it.</summary>
+    int NextShare(long whole) => random.NextInt((int)(whole / 2), (int)whole);
+}

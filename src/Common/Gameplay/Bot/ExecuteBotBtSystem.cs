@@ -1,0 +1,129 @@
+using Engine.Entities;
+using Engine.Netcode;
+using Engine.Transforms;
+using Pexa.Common.Bot;
+using Pexa.Common.Character;
+using Pexa.Common.Character.Processors.LocoProcessors;
+using Pexa.Common.Enums;
+using Pexa.Common.Gameplay.Collectables;
+using Pexa.Common.GameRule.Race;
+using Pexa.Common.Input;
+using Pexa.Common.Items;
+using Pexa.Common.LocoStateMachine;
+using Pexa.Common.Player;
+using Pexa.Common.Team;
+using Pexa.Generated;
+
+namespace Pexa.Common.Gameplay.Bot;
+
+/// <summary>Once a tick: shows the bots the world, lets them think, and hands what they decide to their characters like the
+/// commands of any player.</summary>
+[RunsIn(WorldKind.Local | WorldKind.Server)]
+[InGroup<InputCommandGroup>]
+[Before<ApplyInputSystem>]
+public sealed class ExecuteBotBtSystem : SystemBase
+{
+    /// <summary>Seconds.</summary>
+    const double HowOftenToUpdateCheckpointsCaches = 2;
+
+    readonly Dictionary<Entity, int> characterToCheckpointIndex = [];
+    readonly Dictionary<FixedString32, Entity> checkpointNameToEntity = [];
+    readonly Dictionary<int, Entity> checkpointIndexToEntity = [];
+    double lastTimeCheckpointsCachesWereUpdated = -3;
+    Entity race;
+    Query characters = null!, vincible = null!;
+
+    protected override void OnCreate()
+    {
+        Require<BotsEnabled>();
+        Require<BehaviorTreeManager>();
+        characters = Query().All<LocalTransform, ItemHandCharacter>().All<RaceCheckpointReachComponent, PlayerLink, TeamLink>();
+        vincible = Query().All<CharacterTag, LocalTransform, LocoStateMachineComponent>();
+    }
+
+    protected override void OnUpdate()
+    {
+        var btm = World.Singleton<BehaviorTreeManager>();
+        btm.Clear();
+        if (!HasActiveBot(btm)) return;
+        TakeSnapshot(btm);
+        btm.SetSkillLevels();
+        var tick = World.Singleton<NetworkTime>().ServerTick;
+        btm.RunTrees(tick.Index);
+        btm.InputIsApplying();
+        foreach (var (character, decided) in btm.Inputs)
+        {
+            if (World.TryBuffer<Input.Input>(character) is not { Exists: true } commands) continue;
+            var input = decided;
+            input.Tick = tick;
+            commands.Put(input);
+
+            // A bot thinks every second tick; until then it holds on to what it does.
+            input.Tick = tick.Add(1);
+            commands.Put(input);
+        }
+    }
+
+    static bool HasActiveBot(BehaviorTreeManager btm)
+    {
+        foreach (var bot in btm.ActiveBehaviors)
+            if (bot.IsActive) return true;
+        return false;
+    }
+
+    void TakeSnapshot(BehaviorTreeManager btm)
+    {
+        if (World.TrySingleton(out RoomSkillRating rating)) btm.RatingProvider.SetRealRoomRating(rating.Value);
+        var isRace = World.TrySingleton(out RaceCheckpointParent track) && track.Data.EntityToIndex.Count > 0;
+        if (isRace)
+        {
+            UpdateCheckpointsCaches(track.Data);
+            foreach (var checkpoint in checkpointIndexToEntity.Values)
+                if (World.Exists(checkpoint)) btm.AllPositions[checkpoint] = World.WorldTransform(checkpoint).Position;
+        }
+        characterToCheckpointIndex.Clear();
+        foreach (var row in characters)
+        {
+            var character = row.Entity;
+            ref readonly var place = ref row.Get<LocalTransform>();
+            var item = row.Get<ItemHandCharacter>().Type;
+            btm.AllPositions[character] = btm.CharacterPositions[character] = place.Position;
+            btm.CharacterRotations[character] = place.Rotation;
+            btm.CharacterHoldPickup[character] = item != ItemType.None;
+            btm.PickupHeldByCharacter[character] = item;
+            btm.CharacterToTeam[character] = row.Get<TeamLink>().Team;
+            if (isRace) characterToCheckpointIndex[character] = Math.Max(0, row.Get<RaceCheckpointReachComponent>().Checkpoint) % track.Data.EntityToIndex.Count;
+        }
+        foreach (var (character, index) in characterToCheckpointIndex)
+            if (checkpointIndexToEntity.TryGetValue(index, out var checkpoint)) btm.RaceCheckpoints[character] = checkpoint;
+
+        foreach (var row in World.Query<ItemDispenser, LocalTransform, ItemDispenserState>())
+            if (row.Get<ItemDispenserState>().CurrentItem != ItemType.None)
+                btm.AllPositions[row.Entity] = btm.DispenserPositions[row.Entity] = World.WorldTransform(row.Entity).Position;
+        foreach (var row in World.Query<CollectablesDispenser, LocalTransform, CollectablesDispenserState>())
+            if (row.Get<CollectablesDispenserState>().CurrentItem != CollectablesType.None)
+                btm.AllPositions[row.Entity] = btm.CollectablePositions[row.Entity] = World.WorldTransform(row.Entity).Position;
+        btm.CurrentGameMode = isRace ? GameMode.Race : btm.CollectablePositions.Count > 0 ? GameMode.Coin : GameMode.Deathmatch;
+
+        foreach (var row in vincible)
+        {
+            if (row.Get<LocoStateMachineComponent>().IsEnabled(LocoFeatureMask.HitInvincibility)) continue;
+            var position = row.Get<LocalTransform>().Position;
+            btm.VincibleCharacterPositions.Add(new BehaviorTreeManager.VincibleCharacter(row.Entity, position));
+            btm.VincibleCharacterPositionsAsDictionary[row.Entity] = position;
+        }
+    }
+
+    void UpdateCheckpointsCaches(RaceCheckpointParentData track)
+    {
+        // The checkpoints of another map are other entities under the same numbers.
+        var current = World.SingletonEntity<RaceCheckpointParent>();
+        if (current == race && Elapsed - lastTimeCheckpointsCachesWereUpdated <= HowOftenToUpdateCheckpointsCaches) return;
+        (race, lastTimeCheckpointsCachesWereUpdated) = (current, Elapsed);
+        checkpointNameToEntity.Clear();
+        checkpointIndexToEntity.Clear();
+        foreach (var row in Query<RaceCheckpoint>()) checkpointNameToEntity[row.Get<RaceCheckpoint>().Name] = row.Entity;
+        foreach (var (name, index) in track.EntityToIndex)
+            if (checkpointNameToEntity.TryGetValue(name, out var checkpoint)) checkpointIndexToEntity[index] = checkpoint;
+    }
+}

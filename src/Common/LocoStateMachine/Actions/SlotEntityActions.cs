@@ -1,0 +1,76 @@
+using Engine.Entities;
+using Pexa.Common.Character.Processors.LocoProcessors;
+using Pexa.Common.Items;
+using Pexa.Common.MovingPlatform;
+using static Pexa.Common.LocoStateMachine.Serialization.ActionMode;
+
+namespace Pexa.Common.LocoStateMachine.Actions;
+
+/// <summary>Wants something of what is in a slot, if that is of the right kind. It is another entity, so it is not
+/// changed here, only through the command buffer.</summary>
+public interface ISlotAction<TSelf> : IActionHandlerWithPreset<TSelf, LocoStateMachineComponent, LocoViewSlot>
+    where TSelf : ISlotAction<TSelf>
+{
+    static abstract string Name { get; }
+    static abstract SlotType Kind { get; }
+    static abstract void Execute(Entity target, CommandBuffer commands);
+
+    static void IActionHandlerWithPreset<TSelf, LocoStateMachineComponent, LocoViewSlot>.Execute(
+        ref LocoStateMachineComponent machine, in LocoViewSlot preset, in StateMachineContext context)
+    {
+        if (SlotActionHelper.TryGetValidSlot(TSelf.Name, machine, preset, context, out var slot, out _) &&
+            slot.Type.HasFlag(TSelf.Kind)) TSelf.Execute(slot.Value, context.CommandBuffer);
+    }
+}
+
+public struct DispenserEnableActionHandler : ISlotAction<DispenserEnableActionHandler>
+{
+    public static string Name => nameof(Slots_DispenserEnable);
+    public static SlotType Kind => SlotType.Dispenser;
+    public static void Execute(Entity target, CommandBuffer commands) =>
+        commands.Create(new DispenserEnableRequest { IsEnabled = true, Entity = target });
+}
+
+public struct DispenserDisableActionHandler : ISlotAction<DispenserDisableActionHandler>
+{
+    public static string Name => nameof(Slots_DispenserDisable);
+    public static SlotType Kind => SlotType.Dispenser;
+    public static void Execute(Entity target, CommandBuffer commands) =>
+        commands.Create(new DispenserEnableRequest { IsEnabled = false, Entity = target });
+}
+
+public struct MovingPlatformStartActionHandler : ISlotAction<MovingPlatformStartActionHandler>
+{
+    public static string Name => nameof(Slots_MovingPlatformStart);
+    public static SlotType Kind => SlotType.MovingPlatform;
+    public static void Execute(Entity target, CommandBuffer commands) =>
+        commands.Create(new MovingPlatformPauseRequest { Target = target, Pause = false });
+}
+
+public struct MovingPlatformStopActionHandler : ISlotAction<MovingPlatformStopActionHandler>
+{
+    public static string Name => nameof(Slots_MovingPlatformStop);
+    public static SlotType Kind => SlotType.MovingPlatform;
+    public static void Execute(Entity target, CommandBuffer commands) =>
+        commands.Create(new MovingPlatformPauseRequest { Target = target, Pause = true });
+}
+
+public struct ResetSlotHitMark : ISlotAction<ResetSlotHitMark>
+{
+    public static string Name => nameof(Slot_HitMark_Reset);
+    public static SlotType Kind => SlotType.SpecialObject;
+    public static void Execute(Entity target, CommandBuffer commands) => commands.Set(target, new HitmarkSource());
+}
+
+/// <summary>What the object does from now on is credited to whoever hit the owner last.</summary>
+public struct UpdateSlotHitMark :
+    IActionHandlerWithPreset<UpdateSlotHitMark, HitmarkSource, LocoStateMachineComponent, LocoViewSlot>
+{
+    public static void Execute(ref HitmarkSource mark, ref LocoStateMachineComponent machine, in LocoViewSlot preset,
+        in StateMachineContext context)
+    {
+        const string Name = nameof(Slot_HitMark_Update);
+        if (SlotActionHelper.TryGetValidSlot(Name, machine, preset, context, out var slot, out _) &&
+            slot.Type.HasFlag(SlotType.SpecialObject)) context.CommandBuffer.Set(slot.Value, mark);
+    }
+}

@@ -56,6 +56,16 @@ sealed class Arena : IDisposable
         return new Fighter(this, hero);
     }
 
+    /// <summary>Adds objects as a level would write them, in its "parts".</summary>
+    public void Build(string parts)
+    {
+        var file = Path.GetTempFileName();
+        File.WriteAllText(file, $$"""{ "parts": [ {{parts}} ] }""");
+        Content.Scenes.Fill(World, World.Create(), file);
+        File.Delete(file);
+        if (!World.HasSingleton<LevelMapLoaded>()) World.Create(new LevelMapLoaded());
+    }
+
     public void Tick()
     {
         World.Time = new WorldTime(World.Time.Elapsed + 1 / 60.0, 1 / 60f);

@@ -3,74 +3,83 @@ using Pexa.Common.Input;
 
 namespace Common.Tests;
 
-/// <summary>The whole training course, played by a script.</summary>
-public class TrainingCourse
+/// <summary>The training course of the game, from start to end, played by a script: every move works where it is taught.</summary>
+public sealed class TrainingCourse : IDisposable
 {
-    static readonly Vector2 Ahead = Vector2.UnitY;
+    static readonly Vector2 Ahead = Vector2.UnitY, ToWall = Vector2.Normalize(new(0.6f, 1));
+
+    readonly Arena arena = new(level: "training");
+    readonly Arena.Fighter hero;
+    readonly HashSet<string> moves = [];
+    int ticks;
+
+    public TrainingCourse() => hero = arena.Add(0, -4, 0);
+    public void Dispose() => arena.Dispose();
 
     [Fact]
-    public void Probe() => Run();
-
-    static (int ticks, Vector3 end) Run()
+    public void It_is_run_in_the_same_time_every_time()
     {
-        using var arena = new Arena(level: "training");
-        var hero = arena.Add(0, -4, 0);
-        var ticks = 0;
-        var state = "";
+        using var again = new TrainingCourse();
+        var first = Run();
+        Assert.Equal(first, again.Run());
+        Assert.InRange(first.Ticks, 1200, 1800);
+        Assert.Superset(new HashSet<string>
+        {
+            "Jump", "Slide", "WallRun", "WallJump", "Hang", "PullUp", "Rope", "Land", "LandHard",
+        }, moves);
+    }
 
-        void Go(string what, Func<bool> until, Vector2 stick, Buttons buttons = Buttons.Empty)
+    (int Ticks, Vector3 End) Run()
+    {
+        foreach (var edge in new[] { 9.5f, 16.7f, 25.3f })
         {
-            for (var i = 0; !until(); i++)
-            {
-                if (i > 400) { Console.WriteLine($"   STUCK {what} {hero.Position} {hero.State}"); throw new Exception(what); }
-                hero.Play(buttons, stick);
-                arena.Tick();
-                ticks++;
-                if (hero.State != state) Console.WriteLine($"   {ticks} {what}: {state = hero.State} {hero.Position}");
-            }
+            Until(() => Z > edge);
+            Until(() => !IsOnGround, Ahead, Buttons.Jump);
+            Until(() => IsOnGround, Ahead, Buttons.Jump);
         }
-        void Jump(string what, float z, Func<bool> until, Vector2? stick = null)
-        {
-            Go(what, () => hero.Position.Z > z, Ahead);
-            Go(what, until, stick ?? Ahead, Buttons.Jump);
-        }
-        bool Down() => hero.State is "Land" or "Run" or "LandHard" or "Idle";
-        void Hop(string what, float z)
-        {
-            Jump(what, z, () => !Down());
-            Go(what, Down, Ahead, Buttons.Jump);
-        }
+        Until(() => Z > 35.5f);
+        Until(() => Z > 41, Ahead, Buttons.Slide);
 
-        Hop("hurdle", 9.5f);
-        Hop("hurdle", 16.7f);
-        Hop("gap", 25.3f);
-        Go("slide", () => hero.Position.Z > 35.5f, Ahead);
-        Go("slide", () => hero.Position.Z > 41, Ahead, Buttons.Slide);
-        Go("wall", () => hero.Position.X > 1, new Vector2(0.5f, 1));
-        Go("wall", () => hero.Position.Z > 46f, Ahead);
-        Go("wall", () => hero.State == "WallRun", Vector2.Normalize(new(0.6f, 1)), Buttons.Jump);
-        Go("wall", () => hero.State != "WallRun", Vector2.Normalize(new(0.6f, 1)));
-        Go("wall", Down, Ahead);
-        Go("wall jump", () => hero.Position.Z > 66.5f, Ahead);
-        Go("wall jump", () => hero.State == "WallRun", Vector2.Normalize(new(0.6f, 1)), Buttons.Jump);
-        Go("wall jump", () => hero.Position.Z > 73, Vector2.Normalize(new(0.6f, 1)));
-        Go("wall jump", () => hero.State != "WallRun", Ahead, Buttons.Jump);
-        Go("wall jump", Down, new(-0.5f, 1));
-        Go("ledge", () => hero.Position.X < -7.8, new(-1, 0));
-        Go("ledge", () => hero.Position.Z > 92.5f, Ahead);
-        Go("ledge", () => hero.State == "Hang", Ahead, Buttons.Jump);
-        Go("ledge", () => hero.State == "Run", Ahead);
-        Go("lift", () => hero.Position.Z > 105.5, Ahead);
-        Go("lift", () => hero.Position.Y > 9.6, default);
-        Go("disc", () => hero.Position.Z > 120, Ahead);
-        Go("disc", () => hero.Position.Z > 135, new(0.0f, 1));
-        Console.WriteLine(hero.Position);
-        Go("rope", () => hero.State == "Rope", Ahead, Buttons.Jump);
-        Go("rope", () => hero.State != "Rope", Ahead);
-        Go("rope", Down, Ahead);
-        Go("down", () => hero.Position.Y < 5, Ahead);
-        Go("down", Down, Ahead);
-        Go("end", () => hero.Position.Z > 197, Ahead);
+        Until(() => hero.Position.X > 1, new(0.5f, 1));
+        Until(() => Z > 46);
+        Until(() => hero.State == "WallRun", ToWall, Buttons.Jump);
+        Until(() => hero.State != "WallRun", ToWall);
+        Until(() => IsOnGround);
+
+        Until(() => Z > 66.5f);
+        Until(() => hero.State == "WallRun", ToWall, Buttons.Jump);
+        Until(() => Z > 73, ToWall);
+        Until(() => hero.State != "WallRun", Ahead, Buttons.Jump);
+        Until(() => IsOnGround, new(-0.5f, 1));
+
+        Until(() => hero.Position.X < -7.8f, -Vector2.UnitX);
+        Until(() => Z > 92.5f);
+        Until(() => hero.State == "Hang", Ahead, Buttons.Jump);
+        Until(() => hero.State == "Run");
+
+        Until(() => Z > 107);
+        Until(() => hero.Position.Y > 9.6f, default);
+        Until(() => Z > 135);
+        Until(() => hero.State == "Rope", Ahead, Buttons.Jump);
+        Until(() => IsOnGround);
+        Until(() => Z > 197);
         return (ticks, hero.Position);
+    }
+
+    float Z => hero.Position.Z;
+    bool IsOnGround => hero.State is "Idle" or "Run" or "Land" or "LandHard";
+
+    void Until(Func<bool> isSo) => Until(isSo, Ahead);
+
+    void Until(Func<bool> isSo, Vector2 stick, Buttons buttons = Buttons.Empty)
+    {
+        for (var left = 400; !isSo(); left--)
+        {
+            Assert.True(left > 0, $"{hero.State} at {hero.Position}");
+            hero.Play(buttons, stick);
+            arena.Tick();
+            ticks++;
+            moves.Add(hero.State);
+        }
     }
 }

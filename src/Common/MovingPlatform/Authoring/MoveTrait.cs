@@ -76,6 +76,8 @@ sealed class MoveTrait : SceneTrait<MoveTrait.Move>
             CurrentFixedRateTransform = start,
             PreviousFixedRateTransform = start,
         });
+        target.Add(new LocalTransform(start.pos, start.rot, target.Place.Scale));
+        target.Add(new Interpolation { InterpolationFromTransform = start, InterpolatePosition = 1, InterpolateRotation = 1 });
         target.AddBuffer<MovingPlatformChilds>();
         target.Add(new TrackedTransform(start));
         if (value.Ahead != 0) target.Add(new MovingPlatformPhase { Ticks = TimeExtensions.TicksByRate(value.Ahead, rate) });

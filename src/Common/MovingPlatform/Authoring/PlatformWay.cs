@@ -12,7 +12,7 @@ namespace Pexa.Common.MovingPlatform.Authoring;
 public sealed class PlatformStop
 {
     public Vector3 At { get; set; }
-    public Quaternion? Turn { get; set; }
+    public Quaternion Turn { get; set; } = Quaternion.Identity;
 
     /// <summary>Seconds; without them the way's own.</summary>
     public float? Wait { get; set; }
@@ -42,7 +42,7 @@ public sealed class PlatformWay
     /// <summary>Share of a leg's length by share of its time.</summary>
     public BlobAnimationCurve Curve { get; set; } = BlobAnimationCurve.Constant(0);
 
-    public bool Turns => Stops.Any(stop => stop.Turn != null);
+    public bool Turns => Stops.Any(stop => stop.Turn != Quaternion.Identity);
 
     /// <summary>The timetable and its length in ticks.</summary>
     public (MovingPlatformWaypointPool Pool, int Loop) ToTimetable(in LocalTransform place, int tickRate)
@@ -63,7 +63,7 @@ public sealed class PlatformWay
                 IndexWithoutWait = order[i],
                 Tick = new NetworkTick((uint)tick),
                 Position = place.TransformPoint(stop.At),
-                Rotation = place.Rotation * (stop.Turn ?? Quaternion.Identity),
+                Rotation = place.Rotation * stop.Turn,
                 Effect = stop.Effect,
                 SpawnEffectsAsChild = stop.Effect.AsChild,
             };
@@ -82,7 +82,7 @@ public sealed class PlatformWay
 
     float Duration(PlatformStop from, PlatformStop to, float scale)
     {
-        var turn = 2 * MathF.Acos(MathF.Min(1, MathF.Abs(Quaternion.Dot(from.Turn ?? Quaternion.Identity, to.Turn ?? Quaternion.Identity))));
+        var turn = 2 * MathF.Acos(MathF.Min(1, MathF.Abs(Quaternion.Dot(from.Turn, to.Turn))));
         return MathF.Max(Vector3.Distance(from.At, to.At) * scale / Speed, turn * Euler.ToDegrees / TurnSpeed);
     }
 }

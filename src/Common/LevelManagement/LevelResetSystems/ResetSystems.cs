@@ -1,5 +1,4 @@
 using Engine.Entities;
-using Engine.Transforms;
 using Pexa.Common.Enums;
 using Pexa.Common.GameRule.Components;
 using Pexa.Common.GameRule.Race;
@@ -45,20 +44,6 @@ public sealed class ScoreStorageResetSystem : LevelResetBaseSystem<ScoreStorage>
     }
 }
 
-/// <summary>Platforms set out anew from their first waypoint.</summary>
-public sealed class MovingPlatformResetSystem : LevelResetBaseSystem<MovingPlatform.MovingPlatform>
-{
-    protected override void Handle(Entity entity)
-    {
-        ref var platform = ref World.Get<MovingPlatform.MovingPlatform>(entity);
-        platform.StartMoveTick = Now;
-        platform.PauseMoveTick = platform.InitializePaused ? Now : default;
-        ref var place = ref World.Get<LocalTransform>(entity);
-        if (platform.WayPoints is { BlobArray.Length: > 0 } way) place.Position = way.BlobArray[0].Position;
-        place.Rotation = platform.StartRotation;
-    }
-}
-
 /// <summary>The multipliers of the last seconds are not those of the next round.</summary>
 public sealed class ScoreMultiplierResetSystem : LevelResetBaseSystem<ScorePlaytimeMultipliers>
 {
@@ -98,6 +83,7 @@ public sealed class NonCharacterLocoSMResetSystem : LevelResetBaseSystem<LocoSta
     }
 }
 
+/// <summary>Platforms set out anew from their first waypoint.</summary>
 public sealed class MovingPlatformResetSystem : LevelResetBaseSystem<MovingPlatform.MovingPlatform>
 {
     protected override void Handle(Entity entity) => LevelResetSystemsHelper.HandleMovingPlatformReset(World, entity, Now);

@@ -1,4 +1,5 @@
 using Engine.Entities;
+using Engine.Rendering;
 using Pexa.Common.Match;
 using Pexa.Local;
 
@@ -9,11 +10,17 @@ sealed class MatchStage : IStage
 {
     readonly StageTools tools;
     readonly LocalMatch match;
+    readonly FreeCamera? camera;
 
     public MatchStage(StageTools tools, string level)
     {
         this.tools = tools;
         match = new LocalMatch(new MatchContent(tools.Content), level, tools.Options.Seed, tools.HasScreen);
+        if (tools.HasScreen)
+        {
+            World.Create(new RenderSceneLink(tools.Picture));
+            camera = new FreeCamera(tools);
+        }
         tools.Host.Add(match.World);
     }
 
@@ -22,6 +29,7 @@ sealed class MatchStage : IStage
 
     public void Dispose()
     {
+        camera?.Dispose();
         tools.Host.Remove(match.World);
         match.Dispose();
     }

@@ -1,4 +1,5 @@
 using Engine.Entities;
+using Pexa.Server.Bot;
 
 namespace Pexa.Common.GameFlow;
 
@@ -20,11 +21,9 @@ public struct BotMatchingRuleRef : IBufferElement
 
 public sealed class BotMatchingConfig
 {
-    public float PhaseBotAdditionInterval { get; init; } = 4;
-    public float GuaranteedBotAdditionInterval { get; init; } = 8;
+    public float PhaseBotAdditionInterval { get; init; }
+    public float GuaranteedBotAdditionInterval { get; init; }
 
     /// <summary>How many ready players are expected after how many seconds, in order of time.</summary>
-    public PlayerCountOverTime[] PlayerRequirements { get; init; } = [];
-
-    public readonly record struct PlayerCountOverTime(float Time, int ExpectedPlayers);
+    public BotMatchingRule.PlayerCountOverTime[] PlayerRequirements { get; init; } = [];
 }

@@ -1,5 +1,6 @@
 using Engine.Entities;
 using Engine.Netcode;
+using Pexa.Common.Score;
 
 namespace Pexa.Common.GameFlow;
 
@@ -36,4 +37,11 @@ public struct RoundContext
     public byte TeamSize;
     public byte PlayersToPassMax;
     public bool AllRealPlayerPassed;
+}
+
+/// <summary>The state of the match as the scene between two rounds keeps it.</summary>
+public struct SingletoneToClone : IComponent
+{
+    public GameFlowData GameFlowData;
+    public ScoreStorageComponent[] ScoreStorageComponents;
 }

@@ -1,7 +1,6 @@
 using Engine.Content;
 using Engine.Entities;
 using Engine.Scenes;
-using Pexa.Common.Enums;
 using Pexa.Common.GameFlow;
 using Pexa.Common.LevelManagement;
 
@@ -11,57 +10,20 @@ namespace Pexa.Common.Match;
 /// a level of one stage.</summary>
 public sealed class LevelTableFile
 {
-    public sealed class Data
-    {
-        /// <summary>How rooms fill up with bots, by name.</summary>
-        public Dictionary<string, BotMatchingConfig> BotRules { get; set; } = [];
-        public Level[] Levels { get; set; } = [];
-        public Rating[] Ratings { get; set; } = [];
-    }
-
-    public sealed class Level
-    {
-        public string Name { get; set; } = "";
-        public PlayerMode PlayerMode { get; set; }
-        public ushort MaxRealPlayers { get; set; } = 12;
-
-        /// <summary>Listed among the levels to choose from.</summary>
-        public bool IncludeInBuild { get; set; } = true;
-        public string BotRule { get; set; } = "";
-        public Stage[] Stages { get; set; } = [];
-    }
-
-    public sealed class Stage
-    {
-        public byte TeamsToStart { get; set; }
-        public byte TeamsToPass { get; set; }
-        public bool RandomizeMapFromMapPool { get; set; }
-        public string[] MapPool { get; set; } = [];
-        public string[] FakeLevelSelectorMaps { get; set; } = [];
-    }
-
-    public sealed class Rating
-    {
-        public int MinRating { get; set; }
-        public int MaxRating { get; set; }
-        public int StartBotCount { get; set; }
-        public string[] MapPool { get; set; } = [];
-    }
-
     readonly BotMatchingConfig[] botRules;
 
-    LevelTableFile(LevelTable table, MatchmakingGroupPool groups, BotMatchingConfig[] botRules, string[] names) =>
-        (Table, Groups, this.botRules, IncludedLevels) = (table, groups, botRules, names);
+    LevelTableFile(LevelTable table, MatchmakingGroupPool groups, BotMatchingConfig[] botRules, LevelTableConfig config) =>
+        (Table, Groups, this.botRules, Config) = (table, groups, botRules, config);
 
     public LevelTable Table { get; }
     public MatchmakingGroupPool Groups { get; }
-    public IReadOnlyList<string> IncludedLevels { get; }
+    public LevelTableConfig Config { get; }
 
     public static LevelTableFile Read(AuthoredJson json, ContentFolder content, string file, SceneLibrary library)
     {
-        var data = json.Read<Data>(content, file);
+        var data = json.Read<LevelTableConfig>(content, file);
         var path = content.PathOf(file);
-        var rules = data.BotRules.Keys.ToList();
+        var rules = data.BotMatchingRules.Keys.ToList();
         var levels = new Dictionary<string, LevelInfo>();
         var stages = new List<LevelStage[]>();
         foreach (var level in data.Levels)
@@ -82,13 +44,13 @@ public sealed class LevelTableFile
             MinRating = group.MinRating, MaxRating = group.MaxRating, StartBotCount = group.StartBotCount, MapPool = Maps(group.MapPool),
         });
         return new LevelTableFile(new LevelTable { Levels = levels, Stages = [.. stages] }, new MatchmakingGroupPool { Groups = [.. groups] },
-            [.. data.BotRules.Values], [.. data.Levels.Where(level => level.IncludeInBuild).Select(level => level.Name)]);
+            [.. data.BotMatchingRules.Values.Select(rule => rule.Bake())], data);
 
-        void Add(string name, Level level, LevelStage[] own, bool isHidden = false)
+        void Add(string name, LevelTableConfig.Level level, LevelStage[] own, bool isHidden = false)
         {
-            var rule = rules.IndexOf(level.BotRule);
-            if (rule < 0 && level.BotRule.Length > 0)
-                throw new ContentException($"{path}: level '{name}' names the bot rule '{level.BotRule}'.{Nearest.Hint(level.BotRule, rules)}");
+            var rule = rules.IndexOf(level.BotMatchingRule);
+            if (rule < 0 && level.BotMatchingRule.Length > 0)
+                throw new ContentException($"{path}: level '{name}' names the bot rule '{level.BotMatchingRule}'.{Nearest.Hint(level.BotMatchingRule, rules)}");
             var info = new LevelInfo
             {
                 Name = name, LevelStageIndex = stages.Count, BotMatchingRuleIndex = rule, MaxRealPlayers = level.MaxRealPlayers, PlayerMode = level.PlayerMode,

@@ -1,3 +1,4 @@
+using Engine.Modeling;
 using Engine.Rendering;
 
 namespace Engine.Desktop.Drawing;
@@ -5,10 +6,13 @@ namespace Engine.Desktop.Drawing;
 /// <summary>Meshes and textures that the driver holds. What was not drawn for a while is given back.</summary>
 sealed class GpuCache
 {
-    const int KeepFrames = 1800;
+    const int KeepFrames = 1800, WorthCoarser = 1500;
+
+    sealed record Levels(Mesh Middle, Mesh Far);
 
     readonly Dictionary<Mesh, GpuMesh> meshes = [];
     readonly Dictionary<Texture, GpuTexture> textures = [];
+    readonly System.Runtime.CompilerServices.ConditionalWeakTable<Mesh, Levels> coarser = [];
     int numbers;
     long frame;
 
@@ -22,6 +26,18 @@ sealed class GpuCache
             held.Version = mesh.Version;
             held.Upload(mesh.Vertices, mesh.Indices);
             return held;
+        }
+    }
+
+    /// <summary>A skinned mesh as it is seen so many pixels high: what is small needs few triangles.</summary>
+    public GpuMesh this[Mesh mesh, float pixels]
+    {
+        get
+        {
+            if (!mesh.IsSkinned || mesh.TriangleCount < WorthCoarser || pixels > 240) return this[mesh];
+            if (!coarser.TryGetValue(mesh, out var levels))
+                coarser.Add(mesh, levels = new Levels(Simplifier.Coarser(mesh, mesh.Bounds.Size.Y / 36), Simplifier.Coarser(mesh, mesh.Bounds.Size.Y / 20)));
+            return this[pixels > 100 ? levels.Middle : levels.Far];
         }
     }
 

@@ -41,8 +41,7 @@ public sealed unsafe partial class Renderer
         if (scene.Decals.Count == 0) return;
         box ??= UnitBox();
         view.Surface.BindColorOnly();
-        decal.Use().Set("_ViewProjection", view.Matrix).Set("_FromScreen", view.FromScreen).Set("_Depth", 0)
-            .Set("_Size", new Vector4(1f / view.Surface.Width, 1f / view.Surface.Height, 0, 0));
+        ShaderProgram? current = null;
         Bind(0, view.Surface.Depth);
         Gl.Disable(Gl.DepthTest);
         Gl.Enable(Gl.Blend);
@@ -53,7 +52,11 @@ public sealed unsafe partial class Renderer
             if (!mark.Visible || (view.Layers >> mark.Layer & 1) == 0 || !view.Sees(mark.Position, mark.Size.Length() / 2)) continue;
             var place = Matrix4x4.CreateScale(mark.Size) * Matrix4x4.CreateFromQuaternion(mark.Rotation) * Matrix4x4.CreateTranslation(mark.Position);
             Matrix4x4.Invert(place, out var inverse);
-            decal.Set("_Box", place).Set("_ToBox", inverse).Set("_Color", mark.Color).Set("_Shape", (int)mark.Shape);
+            var program = mark.Shape == ParticleShape.Soft ? softDecal : decal;
+            if (program != current)
+                (current = program).Use().Set("_ViewProjection", view.Matrix).Set("_FromScreen", view.FromScreen).Set("_Depth", 0)
+                    .Set("_Size", new Vector4(1f / view.Surface.Width, 1f / view.Surface.Height, 0, 0));
+            program.Set("_Box", place).Set("_ToBox", inverse).Set("_Color", mark.Color).Set("_Shape", (int)mark.Shape);
             Count(box, 1);
         }
         Gl.CullSide(Gl.Back);

@@ -10,16 +10,16 @@ public sealed unsafe partial class Renderer
     /// <summary>An instance with all that passes decide on; its values for the shader stand in <see cref="data"/>.</summary>
     struct Item
     {
-        public GpuMesh Mesh;
+        public GpuMesh Mesh, ShadowMesh;
         public uint Texture;
         public ShaderKind Kind;
         public Vector3 Center;
         public float Radius;
-        public int Layer;
-        public bool Skinned, CastsShadow, Transparent, DoubleSided, Outlined, OutlinedThroughWalls;
+        public int Layer, Pattern;
+        public bool Effects, Skinned, CastsShadow, Transparent, DoubleSided, Outlined, OutlinedThroughWalls;
 
         public readonly bool DrawsWith(in Item other) => Mesh == other.Mesh && Texture == other.Texture && Kind == other.Kind &&
-            Skinned == other.Skinned && Transparent == other.Transparent && DoubleSided == other.DoubleSided && Layer == other.Layer;
+            Skinned == other.Skinned && Pattern == other.Pattern && Effects == other.Effects && Transparent == other.Transparent && DoubleSided == other.DoubleSided && Layer == other.Layer;
     }
 
     Item[] items = new Item[256];
@@ -29,6 +29,8 @@ public sealed unsafe partial class Renderer
     uint dataBuffer, dataTexture;
     Matrix4x4[]? lastBones;
     int lastBonesAt;
+    Vector3 eye;
+    float pixels;
     readonly Dictionary<Matrix4x4[], int> bonesAt = [];
 
     void PrepareInstances()
@@ -38,7 +40,7 @@ public sealed unsafe partial class Renderer
     }
 
     /// <summary>Sorts what moves so that equal things stand together, and hands all their values to the driver at once.</summary>
-    void CollectInstances(RenderScene scene)
+    void CollectInstances(RenderScene scene, Camera? main, int height)
     {
         itemCount = 0;
         var count = 0;
@@ -58,6 +60,8 @@ public sealed unsafe partial class Renderer
         dataCount = count * Record;
         bonesAt.Clear();
         lastBones = null;
+        eye = main?.Position ?? default;
+        pixels = main is { OrthographicSize: <= 0, Projection: null } ? height / MathF.Tan(main.FieldOfView * MathF.PI / 360) : float.MaxValue;
         for (var i = 0; i < count; i++) Write(order[i].instance, i);
         itemCount = count;
         cost.Instances = count;
@@ -86,7 +90,7 @@ public sealed unsafe partial class Renderer
         record[2] = new Vector4(m.M13, m.M23, m.M33, m.M43);
         record[3] = Value(Shaders.Color, Vector4.One);
         record[4] = new Vector4(Value(Shaders.Gloss).X, Value(Shaders.Glow).X, bones, 0);
-        var (outline, through) = (0f, 0f);
+        var (outline, through, effects) = (0f, 0f, false);
         if (kind == ShaderKind.Hero)
         {
             record[4].W = Value(Shaders.Dissolve).X;
@@ -95,14 +99,17 @@ public sealed unsafe partial class Renderer
             (outline, through) = (Value(Shaders.OutlineEnable, Vector4.One).X, Value(Shaders.OutlineThroughWalls).X);
             record[7] = new Vector4(Value(Shaders.FresnelPower, Vector4.One).X, Value(Shaders.FresnelMultiplier).X, outline * 2.2f, through);
             record[8] = Value(Shaders.OutlineColor, new Vector4(0.11f, 0.08f, 0.2f, 1));
-            record[9] = Value(Shaders.SkinColor, new Vector4(0.98f, 0.76f, 0.6f, 1));
-            record[10] = Value(Shaders.HairColor, new Vector4(0.35f, 0.2f, 0.14f, 1));
+            record[9] = Value(Shaders.SkinColor);
+            record[10] = Value(Shaders.HairColor);
+            effects = record[4].W > 0 || record[5].W > 0 || record[7].Y > 0 || record[9].W > 0 || record[10].W > 0;
         }
-        else record[5] = Value(Shaders.Pattern);
+        var center = Vector3.Transform(mesh.Bounds.Center, m);
+        var radius = mesh.Bounds.Radius * stretch * (bones > 0 ? 1.3f : 1);
         items[index] = new Item
         {
-            Mesh = cache[mesh], Texture = TextureOf(material), Kind = kind, Layer = instance.Layer, Skinned = bones > 0,
-            Center = Vector3.Transform(mesh.Bounds.Center, m), Radius = mesh.Bounds.Radius * stretch * (bones > 0 ? 1.5f : 1),
+            Mesh = cache[mesh, pixels * radius / Math.Max(0.1f, Vector3.Distance(center, eye))], ShadowMesh = cache[mesh, 200], Texture = TextureOf(material), Kind = kind, Layer = instance.Layer,
+            Pattern = (int)Value(Shaders.Pattern).X, Effects = effects, Skinned = bones > 0,
+            Center = center, Radius = radius,
             CastsShadow = instance.CastsShadow && !material.IsTransparent, Transparent = material.IsTransparent,
             DoubleSided = material.IsDoubleSided || m.GetDeterminant() < 0, Outlined = outline > 0, OutlinedThroughWalls = through > 0,
         };
@@ -138,13 +145,13 @@ public sealed unsafe partial class Renderer
         DrawInstances(view, Variant.Outline, scene, time);
         batches.SortFrom(view.Eye);
         ShaderProgram? current = null;
-        var kind = (ShaderKind)(-1);
         foreach (var batch in batches.Batches)
         {
             if ((view.Layers >> batch.Layer & 1) == 0 || !view.Sees(batch.Bounds)) continue;
-            if (batch.Kind != kind)
+            var program = Program(batch.Kind, Variant.Static | LampsOf(scene), batch.Pattern);
+            if (program != current)
             {
-                current = Program(kind = batch.Kind, Variant.Static | LampsOf(scene)).Use();
+                (current = program).Use();
                 Light(current, scene, view, time);
                 current.Set("_HasTexture", 0).Set("_ViewProjection", view.Matrix);
             }
@@ -172,8 +179,9 @@ public sealed unsafe partial class Renderer
             var count = 1;
             while (i + count < itemCount && first.DrawsWith(items[i + count]) && Wanted(items[i + count])) count++;
 
-            var kind = pass == Variant.Shadow && first.Kind != ShaderKind.Hero ? ShaderKind.Toy : first.Kind;
-            var program = Program(kind, pass | (first.Skinned ? Variant.Skinned : 0) | (pass == Variant.Instanced ? LampsOf(scene) : 0));
+            var variant = pass | (first.Skinned ? Variant.Skinned : 0) | (first.Effects ? Variant.Effects : 0);
+            var program = pass == Variant.Instanced ? Program(first.Kind, variant | LampsOf(scene), first.Pattern)
+                : Program(first.Effects || pass == Variant.Outline ? ShaderKind.Hero : ShaderKind.Toy, variant);
             if (program != current)
             {
                 (current = program).Use().Set("_ViewProjection", view.Matrix);
@@ -187,7 +195,7 @@ public sealed unsafe partial class Renderer
             }
             if (first.DoubleSided) Gl.Disable(Gl.CullFace);
             else if (pass == Variant.Outline) Gl.CullSide(Gl.Front);
-            Count(first.Mesh, count);
+            Count(pass == Variant.Shadow ? first.ShadowMesh : first.Mesh, count);
             if (first.DoubleSided) Gl.Enable(Gl.CullFace);
             else if (pass == Variant.Outline) Gl.CullSide(Gl.Back);
             i += count - 1;

@@ -19,8 +19,8 @@ public struct FrameCost
 public sealed unsafe partial class Renderer : IDisposable
 {
     readonly GpuCache cache = new();
-    readonly Dictionary<(ShaderKind, Variant), ShaderProgram> programs = [];
-    readonly ShaderProgram sky = new("Sky"), occlusion = new("Occlusion"), finish = new("Finish"), soften = new("Soften"), decal = new("Decal"), sprite = new("Sprite");
+    readonly Dictionary<(ShaderKind, Variant, int pattern), ShaderProgram> programs = [];
+    readonly ShaderProgram sky = new("Sky"), occlusion = new("Occlusion"), finish = new("Finish"), soften = new("Soften"), decal = new("Decal"), softDecal = new("Decal", "SOFT"), sprite = new("Sprite");
     readonly FlatRenderer flat;
     readonly Dictionary<RenderScene, StaticBatches> statics = [];
     readonly uint emptyArray = Gl.Make(Gl.GenVertexArrays), clouds = Clouds.Paint();
@@ -43,7 +43,7 @@ public sealed unsafe partial class Renderer : IDisposable
     public bool ContactShadows { get; set; } = true;
 
     [Flags]
-    enum Variant { Instanced = 0, Static = 1, Skinned = 2, Outline = 4, Shadow = 8, Lamps = 16 }
+    enum Variant { Instanced = 0, Static = 1, Skinned = 2, Outline = 4, Shadow = 8, Lamps = 16, Effects = 32 }
 
     internal static ShaderKind KindOf(Material material) => material.Shader switch
     {
@@ -53,13 +53,15 @@ public sealed unsafe partial class Renderer : IDisposable
         _ => ShaderKind.Toy,
     };
 
-    ShaderProgram Program(ShaderKind kind, Variant variant)
+    /// <summary>Where a processor draws, a branch that is not taken costs as much as one that is: so there is a program for
+    /// each set of needs, made when it is first used.</summary>
+    ShaderProgram Program(ShaderKind kind, Variant variant, int pattern = 0)
     {
-        if (programs.TryGetValue((kind, variant), out var program)) return program;
-        var defines = new List<string> { kind.ToString().ToUpperInvariant() };
+        if (programs.TryGetValue((kind, variant, pattern), out var program)) return program;
+        var defines = new List<string> { kind.ToString().ToUpperInvariant(), $"PATTERN {pattern}" };
         foreach (var flag in Enum.GetValues<Variant>())
             if (flag != 0 && variant.HasFlag(flag)) defines.Add(flag.ToString().ToUpperInvariant());
-        program = programs[(kind, variant)] = new ShaderProgram("World", [.. defines]);
+        program = programs[(kind, variant, pattern)] = new ShaderProgram("World", [.. defines]);
         program.Use().Set("_ShadowMap", 1).Set("_Instances", 2);
         return program;
     }
@@ -79,7 +81,7 @@ public sealed unsafe partial class Renderer : IDisposable
         batches.Update(scene);
         Gl.Disable(Gl.Blend);
         Gl.Enable(Gl.CullFace);
-        CollectInstances(scene);
+        CollectInstances(scene, cameras.Count > 0 ? cameras[^1] : null, height);
         if (cameras.Count > 0) DrawShadows(scene, batches, cameras[^1]);
 
         if (picture == null || picture.Width != width || picture.Height != height)

@@ -14,9 +14,9 @@ sealed unsafe class ShaderProgram
     {
         var text = Read(name);
         var head = new StringBuilder("#version 330 core\n");
-        foreach (var define in defines) head.Append("#define ").Append(define).Append(" 1\n");
+        foreach (var define in defines) head.Append("#define ").Append(define).Append('\n');
         id = Gl.CreateProgram();
-        var vertex = Compile(Gl.VertexShader, head + "#define VERTEX 1\n" + text, name);
+        var vertex = Compile(Gl.VertexShader, head + "#define VERTEX\n" + text, name);
         var fragment = Compile(Gl.FragmentShader, head + text, name);
         Gl.AttachShader(id, vertex);
         Gl.AttachShader(id, fragment);

@@ -10,14 +10,14 @@ sealed class StaticBatches : IDisposable
 {
     const float RegionSize = 28;
 
-    readonly record struct Key(ShaderKind Kind, int Layer, bool CastsShadow, int X, int Z);
+    readonly record struct Key(ShaderKind Kind, int Pattern, int Layer, bool CastsShadow, int X, int Z);
 
     public sealed class Batch : IDisposable
     {
         public required GpuMesh Mesh;
         public required Bounds Bounds;
         public required ShaderKind Kind;
-        public required int Layer;
+        public required int Pattern, Layer;
         public required bool CastsShadow;
         public float Distance;
         public void Dispose() => Mesh.Dispose();
@@ -46,7 +46,7 @@ sealed class StaticBatches : IDisposable
             mesh.Upload(CollectionsMarshal.AsSpan(vertices), CollectionsMarshal.AsSpan(indices));
             batches.Add(new Batch
             {
-                Mesh = mesh, Bounds = Bounds.Of(CollectionsMarshal.AsSpan(vertices)), Kind = group.Key.Kind, Layer = group.Key.Layer,
+                Mesh = mesh, Bounds = Bounds.Of(CollectionsMarshal.AsSpan(vertices)), Kind = group.Key.Kind, Pattern = group.Key.Pattern, Layer = group.Key.Layer,
                 CastsShadow = group.Key.CastsShadow,
             });
         }
@@ -62,7 +62,7 @@ sealed class StaticBatches : IDisposable
     static Key KeyOf(MeshInstance instance)
     {
         var center = Vector3.Transform(instance.Mesh.Bounds.Center, instance.Transform);
-        return new Key(Renderer.KindOf(instance.Material), instance.Layer, instance.CastsShadow,
+        return new Key(Renderer.KindOf(instance.Material), (int)instance.Material.GetFloat(Shaders.Pattern), instance.Layer, instance.CastsShadow,
             (int)MathF.Floor(center.X / RegionSize), (int)MathF.Floor(center.Z / RegionSize));
     }
 
@@ -71,14 +71,13 @@ sealed class StaticBatches : IDisposable
         var first = vertices.Count;
         var tint = (Vector4)instance.Material.Color;
         var surface = new Vector2(instance.Material.GetFloat(Shaders.Gloss), instance.Material.GetFloat(Shaders.Glow));
-        var pattern = (uint)instance.Material.GetFloat(Shaders.Pattern);
         Matrix4x4.Invert(instance.Transform, out var inverse);
         var normals = Matrix4x4.Transpose(inverse);
         foreach (var vertex in instance.Mesh.Vertices)
         {
             var color = (Vector4)Color.Unpack(vertex.Color) * tint with { W = 1 };
             vertices.Add(new Vertex(Vector3.Transform(vertex.Position, instance.Transform),
-                Vector3.Normalize(Vector3.TransformNormal(vertex.Normal, normals)), ((Color)color).Packed, vertex.Uv + surface) { Bones = pattern });
+                Vector3.Normalize(Vector3.TransformNormal(vertex.Normal, normals)), ((Color)color).Packed, vertex.Uv + surface));
         }
         var mirrored = instance.Transform.GetDeterminant() < 0;
         var triangles = instance.Mesh.Indices;

@@ -141,20 +141,21 @@ public sealed partial class World
     }
 }
 
-/// <summary>How long each system took, in total.</summary>
+/// <summary>How long each system took, and how much memory it took, in total.</summary>
 public sealed class SystemProfile
 {
-    public readonly Dictionary<SystemBase, (long ticks, int runs)> Times = [];
+    public readonly Dictionary<SystemBase, (long ticks, int runs, long bytes)> Times = [];
 
     internal void Measure(SystemBase system)
     {
-        var start = System.Diagnostics.Stopwatch.GetTimestamp();
+        var (start, before) = (System.Diagnostics.Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread());
         system.Update();
-        var (ticks, runs) = Times.GetValueOrDefault(system);
-        Times[system] = (ticks + System.Diagnostics.Stopwatch.GetTimestamp() - start, runs + 1);
+        var (taken, used) = (System.Diagnostics.Stopwatch.GetTimestamp() - start, GC.GetAllocatedBytesForCurrentThread() - before);
+        var (ticks, runs, bytes) = Times.GetValueOrDefault(system);
+        Times[system] = (ticks + taken, runs + 1, bytes + used);
     }
 
     public string Describe(int most = 30) => string.Join('\n', Times.Where(entry => entry.Key is not SystemGroup)
         .OrderByDescending(entry => entry.Value.ticks).Take(most)
-        .Select(entry => $"{entry.Value.ticks * 1e6 / System.Diagnostics.Stopwatch.Frequency / entry.Value.runs,9:0.0} µs  {entry.Key.GetType().Name}"));
+        .Select(entry => $"{entry.Value.ticks * 1e6 / System.Diagnostics.Stopwatch.Frequency / entry.Value.runs,9:0.0} µs {entry.Value.bytes / entry.Value.runs,7} B  {entry.Key.GetType().Name}"));
 }

@@ -50,7 +50,8 @@ public sealed class LocalTicks : IRateManager
         time.ElapsedNetworkTime = time.ServerTick.Index * step;
         time.Flags = NetworkTimeFlags.InPredictionLoop | NetworkTimeFlags.FirstPredictionTick | NetworkTimeFlags.FinalPredictionTick |
                      NetworkTimeFlags.FinalFullPredictionTick | NetworkTimeFlags.FirstTimeFullyPredicting;
-        world.Time = new WorldTime(time.ElapsedNetworkTime, (float)step);
+        // A tick has its moment on the clock of the frames, so that these can tell how far they are past it.
+        world.Time = new WorldTime(frameTime.Elapsed - due - left * step, (float)step);
         return true;
     }
 }

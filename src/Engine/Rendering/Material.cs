@@ -153,7 +153,7 @@ public static class Shaders
     public static readonly ShaderProperty OutlineColor = "_Outline_Color", OutlineEnable = "_Outline_Enable";
     /// <summary>The outline shows through walls.</summary>
     public static readonly ShaderProperty OutlineThroughWalls = "_Visable_Outline_Enable";
-    /// <summary>Colours for what is painted pure red (skin) or pure green (hair) in the mesh; the brightness stays.</summary>
+    /// <summary>Where set: colours for what is painted pure red (skin) or pure green (hair) in the mesh; its brightness stays.</summary>
     public static readonly ShaderProperty SkinColor = "_Skin_Color", HairColor = "_Hair_Color";
     /// <summary>0 to 1: how far it has crumbled away.</summary>
     public static readonly ShaderProperty Dissolve = "_Dissolve_Value";

@@ -15,8 +15,8 @@ public sealed class LocalToWorldSystem : SystemBase
 
     protected override void OnCreate()
     {
-        free = Query().All<LocalTransform, LocalToWorld>().Absent<Parent>().Absent<LocalToWorldOverride>();
-        carried = Query().All<LocalToWorld, Parent>().Absent<LocalToWorldOverride>();
+        free = Query().All<LocalTransform, LocalToWorld>().Absent<Parent>().Absent<LocalToWorldOverride>().Absent<Interpolation>();
+        carried = Query().All<LocalToWorld, Parent>().Absent<LocalToWorldOverride>().Absent<Interpolation>();
     }
 
     protected override void OnUpdate()
@@ -35,7 +35,7 @@ public sealed class LocalToWorldSystem : SystemBase
         var own = World.TryGet(entity, out LocalTransform place) ? place.ToMatrix() : Matrix4x4.Identity;
         if (!World.Exists(parent)) return own;
         var hasParent = World.TryGet(parent, out Parent above);
-        var isWritten = !hasParent || World.Has<LocalToWorldOverride>(parent);
+        var isWritten = !hasParent || World.Has<LocalToWorldOverride>(parent) || World.Has<Interpolation>(parent);
         if (isWritten && World.TryGet(parent, out LocalToWorld written)) return own * written.Value;
         return own * Under(parent, above.Value);
     }

@@ -2,6 +2,7 @@ using System.Globalization;
 using Engine.Entities;
 using Pexa.Common.Bot;
 using Pexa.Common.Player;
+using Pexa.Server.Bot;
 using Pexa.Utils.Logging;
 
 namespace Pexa.Common.GameFlow;
@@ -96,10 +97,10 @@ public sealed class BotMatchingSystem : SystemBase
     }
 
     /// <summary>What the last entry that has come says; 0 before the first.</summary>
-    public static int GetExpectedPlayers(float elapsed, ReadOnlySpan<BotMatchingConfig.PlayerCountOverTime> requirements)
+    public static int GetExpectedPlayers(float elapsed, ReadOnlySpan<BotMatchingRule.PlayerCountOverTime> requirements)
     {
         for (var i = requirements.Length - 1; i >= 0; i--)
-            if (requirements[i].Time <= elapsed) return requirements[i].ExpectedPlayers;
+            if (requirements[i].time <= elapsed) return requirements[i].expectedPlayers;
         return 0;
     }
 

@@ -16,7 +16,11 @@ void main()
     vec4 place = _FromScreen * vec4(at * 2.0 - 1.0, texture(_Depth, at).r * 2.0 - 1.0, 1.0);
     vec3 inside = (_ToBox * vec4(place.xyz / place.w, 1.0)).xyz;
     if (any(greaterThan(abs(inside), vec3(0.5)))) discard;
-    float alpha = shape(_Shape, inside.xz * 2.0) * _Color.a * smoothstep(0.5, 0.2, abs(inside.y));
-    result = vec4(_Color.rgb, alpha);
+#ifdef SOFT
+    float alpha = softShape(inside.xz * 2.0);
+#else
+    float alpha = shape(_Shape, inside.xz * 2.0);
+#endif
+    result = vec4(_Color.rgb, alpha * _Color.a * clamp(1.7 - abs(inside.y) * 3.4, 0.0, 1.0));
 }
 #endif

@@ -1,8 +1,14 @@
 // Round pictures without textures; p runs from -1 to 1. The order is that of ParticleShape.
+float softShape(vec2 p)
+{
+    float f = clamp(1.0 - length(p), 0.0, 1.0);
+    return f * f * (3.0 - 2.0 * f);
+}
+
 float shape(int kind, vec2 p)
 {
     float r = length(p);
-    if (kind == 0) { float f = clamp(1.0 - r, 0.0, 1.0); return f * f * (3.0 - 2.0 * f); }
+    if (kind == 0) return softShape(p);
     if (kind == 1) return smoothstep(1.0, 0.9, r);
     if (kind == 2) return smoothstep(1.0, 0.92, r) * smoothstep(0.62, 0.72, r);
     if (kind == 3)

@@ -1,5 +1,6 @@
 // Everything solid. STATIC: merged level geometry, whose vertices carry their material. Otherwise each instance has a
-// record of texels in _Instances; SKINNED ones have their bones there too. HERO adds what only heroes can do.
+// record of texels in _Instances; SKINNED ones have their bones there too. HERO adds a rim of light, EFFECTS the flash,
+// colours and crumbling that few need at a time.
 #define RECORD 12
 uniform mat4 _ViewProjection;
 
@@ -27,8 +28,7 @@ PASS vec3 vNormal;
 PASS vec3 vShadow;
 PASS vec4 vColor;
 PASS vec2 vUv;
-PASS vec2 vSurface;
-flat PASS float vPattern;
+PASS vec3 vSurface;
 #ifndef STATIC
 flat PASS int vRecord;
 #endif
@@ -47,8 +47,7 @@ void main()
     vPlace = position;
     vNormal = normal;
     vColor = color;
-    vSurface = uv;
-    vPattern = float(bones.x);
+    vSurface = vec3(uv, 1.0);
 #else
     int record = (_Base + gl_InstanceID) * RECORD;
     vRecord = record;
@@ -62,7 +61,6 @@ void main()
         vec4 x = vec4(0.0), y = vec4(0.0), z = vec4(0.0);
         for (int i = 0; i < 4; i++)
         {
-            if (weights[i] == 0.0) break;
             int bone = first + int(bones[i]) * 3;
             x += texelFetch(_Instances, bone) * weights[i];
             y += texelFetch(_Instances, bone + 1) * weights[i];
@@ -74,9 +72,9 @@ void main()
 #endif
     vPlace = moved(record, place);
     vNormal = normalize(moved(record, vec4(way, 0.0)));
-    vColor = color * vec4(texelFetch(_Instances, record + 3).rgb, 1.0);
-    vSurface = surface.xy + (_HasTexture != 0 ? vec2(0.0) : uv);
-    vPattern = texelFetch(_Instances, record + 5).x;
+    vec4 tint = texelFetch(_Instances, record + 3);
+    vColor = color * vec4(tint.rgb, 1.0);
+    vSurface = vec3(surface.xy + (_HasTexture != 0 ? vec2(0.0) : uv), tint.a);
 #endif
     vUv = uv;
     vShadow = (_ShadowMatrix * vec4(vPlace + vNormal * 0.06, 1.0)).xyz;
@@ -103,7 +101,7 @@ out vec4 result;
 
 void main()
 {
-#ifdef HERO
+#ifdef EFFECTS
     float gone = texelFetch(_Instances, vRecord + 4).w;
     if (gone > 0.0)
     {
@@ -120,10 +118,7 @@ void main()
     float far = 1.0 / gl_FragCoord.w;
     toEye *= inversesqrt(dot(toEye, toEye));
     vec3 paint = vColor.rgb;
-    float alpha = 1.0;
-#ifndef STATIC
-    alpha = texelFetch(_Instances, vRecord + 3).a;
-#endif
+    float alpha = vSurface.z;
     if (_HasTexture != 0)
     {
         vec4 texel = texture(_MainTex, vUv);
@@ -133,15 +128,15 @@ void main()
 #ifdef UNLIT
     vec3 light = linear(paint) * (1.0 + vSurface.y);
 #else
-#ifdef HERO
-    // Pure red is skin and pure green is hair; how strong the paint is stays.
-    vec3 skin = texelFetch(_Instances, vRecord + 9).rgb, hair = texelFetch(_Instances, vRecord + 10).rgb;
-    float red = paint.r * step(paint.g + paint.b, 0.02 * paint.r), green = paint.g * step(paint.r + paint.b, 0.02 * paint.g);
-    paint = red > 0.0 ? skin * red : green > 0.0 ? hair * green : paint;
+#ifdef EFFECTS
+    // Where the material has colours for them, pure red is skin and pure green is hair; how strong the paint is stays.
+    vec4 skin = texelFetch(_Instances, vRecord + 9), hair = texelFetch(_Instances, vRecord + 10);
+    if (skin.a > 0.0 && paint.g + paint.b < 0.02 * paint.r) paint = skin.rgb * paint.r;
+    else if (hair.a > 0.0 && paint.r + paint.b < 0.02 * paint.g) paint = hair.rgb * paint.g;
 #endif
     vec3 normal = normalize(vNormal);
-#ifndef HERO
-    if (vPattern > 0.0) paint *= pattern(int(vPattern + 0.5), vPlace, normal, far);
+#if PATTERN > 0
+    paint *= pattern(vPlace, normal, far);
 #endif
 #ifdef LIQUID
     float wave = sin(vPlace.x * 1.3 + _Time * 1.1) + sin(vPlace.z * 1.7 - _Time * 0.9) + sin((vPlace.x + vPlace.z) * 0.8 + _Time * 0.7);
@@ -150,10 +145,12 @@ void main()
 #endif
     vec3 light = surface(linear(paint), vPlace, vShadow, normal, toEye, far, vColor.a, vSurface.x, vSurface.y);
 #ifdef HERO
-    vec4 flash = texelFetch(_Instances, vRecord + 5), rim = texelFetch(_Instances, vRecord + 6), more = texelFetch(_Instances, vRecord + 7);
     float edge = 1.0 - max(dot(normal, toEye), 0.0);
-    light += vec3(smoothstep(0.55, 0.85, edge) * 0.22) * (0.6 + 0.4 * normal.y);
-    if (more.y > 0.0) light += linear(rim.rgb) * (pow(edge, max(more.x, 0.1)) * more.y);
+    light += vec3(clamp(edge * 3.3 - 1.8, 0.0, 1.0) * 0.22) * (0.6 + 0.4 * normal.y);
+#endif
+#ifdef EFFECTS
+    vec4 flash = texelFetch(_Instances, vRecord + 5), rim = texelFetch(_Instances, vRecord + 6), more = texelFetch(_Instances, vRecord + 7);
+    light += linear(rim.rgb) * (pow(edge, max(more.x, 0.1)) * more.y);
     light = mix(light, linear(flash.rgb) * 1.3, flash.a);
 #endif
 #endif

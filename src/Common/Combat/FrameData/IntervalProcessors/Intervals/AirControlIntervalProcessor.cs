@@ -15,9 +15,8 @@ public readonly struct AirControlIntervalProcessor : IIntervalProcessor<AirContr
              interval.OverrideByTargetingInterval && IsWithin(blob.TargetingIntervals, character, context.Tick)))
             character.KinematicAndDynamicData.DynamicVelocity = Vector3.Zero;
         else
-            IntervalProcessorsExtensions.UpdateAirControl(character.GeneralInputComponentData.ProcessedRunDirection,
-                character.CurrentInput.Value.Direction, ref character.KinematicAndDynamicData, ref character.Transform,
-                interval.Preset, context.WorldContext.DT);
+            Steering.UpdateAirControl(character.GeneralInputComponentData.ProcessedRunDirection, character.CurrentInput.Value.Direction,
+                context.WorldContext.DT, ref character.KinematicAndDynamicData, ref character.Transform, interval.Preset);
     }
 
     /// <summary>Here the tick of the end still counts.</summary>

@@ -12,7 +12,7 @@ public readonly struct AnimationRootMotionIntervalProcessor : IIntervalProcessor
         in AnimationRootMotionIntervalBlob interval)
     {
         var step = context.WorldContext.DT;
-        IntervalProcessorsExtensions.ApplyRootMotion(ref character.KinematicAndDynamicData, ref character.Transform,
+        Steering.ApplyRootMotion(ref character.KinematicAndDynamicData, ref character.Transform,
             character.CharacterRootMotionComponentData, interval.Preset, step * character.TicksSinceBegin(context.Tick), step);
     }
 

@@ -99,7 +99,7 @@ public readonly struct AttackIntervalProcessor : IIntervalProcessor<AttackInterv
         if (!world.Has<HitReactionComponent>(victim)) return;
 
         var isCharacter = world.TryGet(victim, out TeamLink team);
-        var friendly = isCharacter && AreTeammates(world.Get<TeamLink>(attacker.Entity), team);
+        var friendly = isCharacter && world.TryGet(attacker.Entity, out TeamLink own) && AreTeammates(own, team);
         if (friendly && !context.Singletons.CoopSettings.AllowFriendlyFire) return;
         if (!React(context, attacker, clip, attack, victim, bodyPart, isCharacter, friendly)) return;
 

@@ -1,0 +1,40 @@
+using System.Numerics;
+using Engine.Hosting;
+using Engine.Input;
+using Engine.Rendering;
+
+namespace Pexa.App;
+
+/// <summary>Flies through a scene: W A S D, Q and E for down and up, Shift to hurry; the mouse looks while its right button
+/// is down.</summary>
+sealed class FreeCamera : IFrameStep, IDisposable
+{
+    readonly StageTools tools;
+    readonly Camera camera = new() { Position = new Vector3(0, 6, -16), FieldOfView = 55 };
+    Vector2 look = new(0, 12);
+
+    public FreeCamera(StageTools tools)
+    {
+        this.tools = tools;
+        tools.Picture.Cameras.Add(camera);
+        tools.Host.Add(this);
+    }
+
+    public void Frame(in FrameTime time)
+    {
+        var input = tools.Input;
+        input.CapturesMouse = input.IsDown(MouseButton.Right);
+        if (input.CapturesMouse || tools.Options.Input != null) look += input.MouseDelta * new Vector2(0.15f, -0.15f);
+        camera.Rotation = Quaternion.CreateFromYawPitchRoll(look.X * MathF.PI / 180, Math.Clamp(look.Y, -89, 89) * MathF.PI / 180, 0);
+        var way = camera.Right * Axis(Key.D, Key.A) + camera.Forward * Axis(Key.W, Key.S) + Vector3.UnitY * Axis(Key.E, Key.Q);
+        camera.Position += way * (time.UnscaledDelta * (input.IsDown(Key.LeftShift) ? 24 : 8));
+
+        float Axis(Key more, Key less) => (input.IsDown(more) ? 1 : 0) - (input.IsDown(less) ? 1 : 0);
+    }
+
+    public void Dispose()
+    {
+        tools.Picture.Cameras.Remove(camera);
+        tools.Host.Remove(this);
+    }
+}

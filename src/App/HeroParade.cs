@@ -1,0 +1,68 @@
+using System.Numerics;
+using Engine.Animation;
+using Engine.Content;
+using Engine.Hosting;
+using Engine.Modeling;
+using Engine.Rendering;
+
+namespace Pexa.App;
+
+/// <summary>A round dozen of heroes, each busy with another clip: what a full match asks of the renderer.</summary>
+sealed class HeroParade : IFrameStep, IDisposable
+{
+    const int Count = 12;
+
+    readonly record struct Hero(Skeleton Skeleton, Clip Clip, MeshInstance Seen, Decal Shadow, BonePose[] Pose, Matrix4x4[] World);
+
+    readonly StageTools tools;
+    readonly List<Hero> heroes = [];
+
+    public HeroParade(StageTools tools)
+    {
+        this.tools = tools;
+        var json = new AuthoredJson();
+        var library = new AnimationLibrary(tools.Content);
+        var bodies = tools.Content.Names("heroes", "*.json").Select(file =>
+        {
+            var recipe = json.Read<BodyRecipe>(tools.Content, $"heroes/{file}");
+            var skeleton = recipe.BuildSkeleton();
+            return (skeleton, mesh: recipe.BuildMesh(file, skeleton));
+        }).ToArray();
+        var material = new Material("Hero", Shaders.Hero);
+        for (var i = 0; i < Count && bodies.Length > 0; i++)
+        {
+            var (skeleton, mesh) = bodies[i % bodies.Length];
+            var clips = library.For(skeleton).Clips;
+            var place = new Vector3(i % 6 * 1.6f - 4, 0, i / 6 * 1.8f - 3.5f);
+            var seen = tools.Picture.Add(new MeshInstance(mesh, material)
+            {
+                Transform = Matrix4x4.CreateRotationY(MathF.PI - place.X * 0.08f) * Matrix4x4.CreateTranslation(place), Bones = new Matrix4x4[skeleton.Count],
+            });
+            var shadow = new Decal { Position = place, Size = new Vector3(1.1f, 0.6f, 1.1f) };
+            tools.Picture.Decals.Add(shadow);
+            heroes.Add(new Hero(skeleton, clips[i * clips.Count / Count], seen, shadow, new BonePose[skeleton.Count], new Matrix4x4[skeleton.Count]));
+        }
+        tools.Host.Add(this);
+    }
+
+    public void Frame(in FrameTime time)
+    {
+        foreach (var hero in heroes)
+        {
+            hero.Pose.AsSpan().Fill(BonePose.Identity);
+            hero.Clip.Sample((float)(time.Elapsed % Math.Max(0.1f, hero.Clip.Length)), 1, hero.Pose);
+            hero.Skeleton.Place(hero.Pose, Matrix4x4.Identity, hero.World);
+            hero.Skeleton.Skin(hero.World, hero.Seen.Bones);
+        }
+    }
+
+    public void Dispose()
+    {
+        foreach (var hero in heroes)
+        {
+            tools.Picture.Remove(hero.Seen);
+            tools.Picture.Decals.Remove(hero.Shadow);
+        }
+        tools.Host.Remove(this);
+    }
+}

@@ -1,0 +1,83 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using Engine.Entities;
+using Engine.Hosting;
+using Engine.Maths;
+using Engine.Transforms;
+using Pexa.Common;
+using Pexa.Common.Character;
+using Pexa.Common.Character.Processors.LocoProcessors;
+using Pexa.Common.LocoStateMachine;
+using Pexa.Common.LocoStateMachine.Settings;
+using Pexa.Utils.Extensions;
+
+namespace Pexa.Client.Animations;
+
+/// <summary>Places the visible bodies: each stands where its character stands, and turns after it, as softly as the
+/// character's state says.</summary>
+[InGroup<PredictedFixedStepGroup>(Last = true)]
+[Before<EndPredictedFixedStepSimulationSystemGroup>]
+[RunsIn(WorldKind.Client)]
+public sealed class CharacterBodyRotationSystem : SystemBase
+{
+    Query characters = null!;
+
+    protected override void OnCreate()
+    {
+        Require<WorldContext>();
+        Require(characters = Query().All<ActualSkinData, LocalTransform, CharacterBodyRotationComponent, LocoStateMachineComponent>(), "a character");
+    }
+
+    protected override void OnUpdate()
+    {
+        var commands = World.System<EndPredictedFixedStepSimulationCommandBufferSystem>().NewCommands();
+        var firstTime = World.Singleton<WorldContext>().NT.IsFirstTimeFullyPredictingTick;
+        foreach (var row in characters)
+        {
+            var body = row.Get<ActualSkinData>().GradeEntity;
+            if (!World.Exists(body)) continue;
+            if (World.Has<Parent>(body))
+            {
+                commands.Remove<Parent>(body);
+                commands.Add(body, new Interpolation { InterpolatePosition = 1, InterpolateRotation = 1 });
+            }
+
+            ref readonly var place = ref row.Get<LocalTransform>();
+            ref var turned = ref row.Get<CharacterBodyRotationComponent>();
+            if (TryGetPreset(row.Get<LocoStateMachineComponent>(), out var preset))
+            {
+                if (firstTime) Follow(ref turned, place.Rotation, preset, DeltaTime);
+                if (World.Has<LocalTransform>(body)) World.Set(body, new LocalTransform(place.Position, turned.Rotation));
+                continue;
+            }
+            turned.Rotation = place.Rotation;
+            commands.Set(body, place);
+        }
+    }
+
+    /// <summary>Speeds of 0 or less know no limit.</summary>
+    static void Follow(ref CharacterBodyRotationComponent body, Quaternion facing, in FollowingAnimatorPreset preset, float delta)
+    {
+        body.Rotation = Rotations.Slerp(body.Rotation, facing, Share((preset.SmoothSpeed > 0 ? preset.SmoothSpeed : float.MaxValue) * delta));
+        var yaw = EngineMathExtensions.ToEuler(Quaternion.Inverse(facing) * body.Rotation, RotationOrder.ZXY).Y;
+        var distance = MathF.Abs(body.TurnAngle - yaw);
+        var speed = preset.TurnAngleLerpMultiplier > 0 ? preset.TurnAngleLerpMultiplier : float.MaxValue;
+        if (distance != 0) body.TurnAngle += (yaw - body.TurnAngle) * Share(speed * delta / distance);
+
+        static float Share(float value) => float.IsNaN(value) ? 1 : Math.Clamp(value, 0, 1);
+    }
+
+    static bool TryGetPreset(in LocoStateMachineComponent machine, out FollowingAnimatorPreset preset)
+    {
+        preset = default;
+        if (!machine.IsEnabled(LocoFeatureMask.BodyRotation)) return false;
+        ref readonly var found = ref machine.Preset<FollowingAnimatorPreset>(LocoFeatureMask.BodyRotation);
+        if (!Unsafe.IsNullRef(in found))
+        {
+            preset = found;
+            return true;
+        }
+        Log.Error($"Preset for BodyRotationProcessor not found. CurrentState = {machine.CurrentState}  Feature = {(long)LocoFeatureMask.BodyRotation}");
+        return false;
+    }
+}

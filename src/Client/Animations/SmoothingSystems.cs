@@ -1,0 +1,79 @@
+using System.Numerics;
+using Engine.Character;
+using Engine.Entities;
+using Engine.Maths;
+using Pexa.Common.Animation;
+using Pexa.Common.Animation.Systems;
+using Pexa.Common.Character;
+using Pexa.Utils.Extensions;
+
+namespace Pexa.Client.Animations;
+
+/// <summary>The stick as seen from the way the body faces, smoothed by axis.</summary>
+[InGroup<SimulationGroup>]
+[After<PredictedGroup>]
+[Before<AnimatorParameterSettingSystem>]
+[RunsIn(WorldKind.Client)]
+public sealed class FlightInputBlendParamsCalculationSystem : SystemBase
+{
+    protected override void OnUpdate()
+    {
+        foreach (var row in World.Query<CharacterBodyRotationComponent, CharacterControl, FlightInputBlendParams>())
+        {
+            ref readonly var control = ref row.Get<CharacterControl>();
+            ref var blend = ref row.Get<FlightInputBlendParams>();
+            var target = Turn(control.MoveVector, EngineMathExtensions.ToEuler(row.Get<CharacterBodyRotationComponent>().Rotation, RotationOrder.ZXY).Y - control.LookYaw);
+            blend.FlightSmoothedInputDir += (target - blend.FlightSmoothedInputDir) * (DeltaTime * blend.AnimatorParameterSmoothingSpeedInput);
+        }
+    }
+
+    static Vector2 Turn(Vector3 stick, float degrees)
+    {
+        var (sin, cos) = MathF.SinCos(degrees * Euler.ToRadians);
+        return new Vector2(stick.X * cos - stick.Z * sin, stick.Z * cos + stick.X * sin);
+    }
+}
+
+/// <summary>The slope that the character runs up or down, smoothed.</summary>
+[InGroup<SimulationGroup>]
+[After<PredictedGroup>]
+[Before<AnimatorParameterSettingSystem>]
+[RunsIn(WorldKind.Client)]
+public sealed class GroundSlopeCalculationSystem : SystemBase
+{
+    protected override void OnUpdate()
+    {
+        foreach (var row in World.Query<CharacterGroundData, GroundSlopeSmooth>())
+        {
+            ref var slope = ref row.Get<GroundSlopeSmooth>();
+            slope.Value += (row.Get<CharacterGroundData>().GroundSlopeInCharacterDirection - slope.Value) * (DeltaTime * slope.SmoothSpeed);
+        }
+    }
+}
+
+/// <summary>Once a frame, tells the animators what only this client's view knows.</summary>
+[InGroup<SimulationGroup>]
+[After<PredictedGroup>]
+[Before<NonPredictedApplyAnimationParameterFromProxySystem>]
+[RunsIn(WorldKind.Client)]
+public sealed class AnimatorParameterSettingSystem : SystemBase
+{
+    Query characters = null!;
+
+    protected override void OnCreate() =>
+        characters = Query().All<FlightInputBlendParams, GroundSlopeSmooth, CharacterBodyRotationComponent>().All<SetAnimationParameter, Simulate>();
+
+    protected override void OnUpdate()
+    {
+        foreach (var row in characters)
+        {
+            var (animator, flight) = (row.Buffer<SetAnimationParameter>(), row.Get<FlightInputBlendParams>().FlightSmoothedInputDir);
+            Set(ViewOnlyAnimParams.Param.FlightInputOx, flight.X);
+            Set(ViewOnlyAnimParams.Param.FlightInputOy, flight.Y);
+            Set(ViewOnlyAnimParams.Param.RunDirectionSlopeAngle, row.Get<GroundSlopeSmooth>().Value);
+            Set(ViewOnlyAnimParams.Param.TurnAngle, row.Get<CharacterBodyRotationComponent>().TurnAngle);
+
+            void Set(ViewOnlyAnimParams.Param param, float value) => animator.SetParameterValue(ViewOnlyAnimParams.Get(param), value);
+        }
+    }
+}

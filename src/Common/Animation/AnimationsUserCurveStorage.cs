@@ -1,0 +1,32 @@
+using Engine.Animation;
+using Engine.Entities;
+using Pexa.Utils.Animator;
+
+namespace Pexa.Common.Animation;
+
+/// <summary>Curves by which clips drive animator parameters while they play. One a world.</summary>
+public struct AnimationsUserCurveStorage : IComponent
+{
+    public AnimationsUserCurveBlobStorage Storage;
+
+    public readonly bool HasParamValue(int hash, out int index)
+    {
+        if (Storage.Map.TryGetValue(hash, out index)) return true;
+        index = -1;
+        return false;
+    }
+
+    public readonly AnimationUserCurveData[] GetParamValue(int index) => Storage.Curves[index];
+
+    /// <summary>The number that a clip's curves are filed under.</summary>
+    public static int KeyOf(Hash128 clip)
+    {
+        var (x, y, z, w) = ((uint)clip.High, (uint)(clip.High >> 32), (uint)clip.Low, (uint)(clip.Low >> 32));
+        return (int)unchecked(x * 0xB492BF15 + y * 0xD37220E3 + z * 0x7AA2C2BD + w * 0xE16BC89D + 0x7AA07CD3);
+    }
+}
+
+public sealed record AnimationsUserCurveBlobStorage(Dictionary<int, int> Map, AnimationUserCurveData[][] Curves);
+
+/// <param name="Curve">By seconds from the clip's start.</param>
+public sealed record AnimationUserCurveData(BlobAnimationCurve Curve, ParameterKey Param);

@@ -1,0 +1,66 @@
+using Engine.Animation;
+using Engine.Entities;
+
+namespace Pexa.Common.Animation.Systems;
+
+/// <summary>Carries the wishes of characters to all animators that are linked to them, in the order of the wishes.</summary>
+public abstract class ApplyParametersSystem : SystemBase
+{
+    Query animated = null!;
+
+    protected override void OnCreate() => animated = Query().All<AnimationParameterBufferLink, AnimatorParameter, Simulate>();
+
+    protected override void OnUpdate()
+    {
+        foreach (var row in animated)
+        {
+            var (character, parameters) = (row.Get<AnimationParameterBufferLink>().Value, row.Buffer<AnimatorParameter>());
+            if (row.Has<AnimatedPickupVisual>()) Apply(World.TryBuffer<SetPickupAnimationParameter>(character), parameters);
+            else Apply(World.TryBuffer<SetAnimationParameter>(character), parameters);
+        }
+    }
+
+    static void Apply<T>(DynamicBuffer<T> requests, DynamicBuffer<AnimatorParameter> parameters) where T : struct, ISetAnimationParameter
+    {
+        foreach (ref readonly var request in requests.Span)
+            if (request.IsTrigger) parameters.SetTrigger(request.Param.Hash);
+            else parameters.SetValue(request.Param.Hash, request.Value);
+    }
+}
+
+/// <summary>In each tick.</summary>
+[InGroup<PredictedGroup>]
+[After<PredictedFixedStepGroup>]
+[Before<PredictedAnimationGroup>]
+public sealed class ApplyAnimationParameterFromProxySystem : ApplyParametersSystem;
+
+/// <summary>Once a frame, for what was wished after the ticks.</summary>
+[InGroup<SimulationGroup>]
+[After<PredictedGroup>]
+[Before<MainAnimationGroup>]
+public sealed class NonPredictedApplyAnimationParameterFromProxySystem : ApplyParametersSystem;
+
+/// <summary>Forgets the wishes that were carried out.</summary>
+public abstract class CleanUpParametersSystem : SystemBase
+{
+    Query characters = null!;
+
+    protected override void OnCreate() => characters = Query().All<SetAnimationParameter, SetPickupAnimationParameter, Simulate>();
+
+    protected override void OnUpdate()
+    {
+        foreach (var row in characters)
+        {
+            row.Buffer<SetAnimationParameter>().Clear();
+            row.Buffer<SetPickupAnimationParameter>().Clear();
+        }
+    }
+}
+
+[InGroup<PredictedGroup>]
+[After<ApplyAnimationParameterFromProxySystem>]
+public sealed class CleanUpAnimationParameterProxySystem : CleanUpParametersSystem;
+
+[InGroup<SimulationGroup>]
+[After<NonPredictedApplyAnimationParameterFromProxySystem>]
+public sealed class NonPredictedCleanUpAnimationParameterProxySystem : CleanUpParametersSystem;

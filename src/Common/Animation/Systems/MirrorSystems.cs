@@ -1,0 +1,76 @@
+using Engine.Animation;
+using Engine.Entities;
+using Engine.Netcode;
+
+namespace Pexa.Common.Animation.Systems;
+
+/// <summary>First in a tick: the animators of characters go back to where their characters say they were.</summary>
+[InGroup<PredictedGroup>(First = true)]
+[Before<ApplyAnimationParameterFromProxySystem>]
+[Before<OverrideAnimationStateApplySystem>]
+[Before<PredictedAnimationGroup>]
+public sealed class UpdateOriginalAnimatorState : SystemBase
+{
+    Query linked = null!, simulated = null!;
+
+    protected override void OnCreate()
+    {
+        Require<NetworkTime>();
+        linked = Query<AnimationParameterBufferLink>();
+        simulated = Query().All<AnimationParameterBufferLink, AnimatorLayer, AnimatorParameter, Simulate>();
+    }
+
+    protected override void OnUpdate()
+    {
+        var now = World.Singleton<NetworkTime>().ServerTick;
+        foreach (var row in linked)
+            if (World.TryGet(row.Get<AnimationParameterBufferLink>().Value, out Predicted predicted) && row.Has<Simulate>())
+                row.SetEnabled<Simulate>(predicted.ShouldPredict(now));
+
+        foreach (var row in simulated)
+        {
+            var character = row.Get<AnimationParameterBufferLink>().Value;
+            if (row.Has<AnimatedPickupVisual>()) Restore<PickupAnimatorControllerLayerProxy, PickupAnimatorControllerParameterProxy>(row, character);
+            else Restore<AnimatorControllerLayerProxy, AnimatorControllerParameterProxy>(row, character);
+        }
+    }
+
+    void Restore<TLayer, TParam>(Row row, Entity character) where TLayer : struct, ILayerProxy where TParam : struct, IParamProxy
+    {
+        if (!World.Has<TLayer>(character) || !World.Has<TParam>(character)) return;
+        AnimatorSyncUtils.CopyLayers(World.Buffer<TLayer>(character), row.Buffer<AnimatorLayer>());
+        AnimatorSyncUtils.CopyParameters(World.Buffer<TParam>(character), row.Buffer<AnimatorParameter>());
+    }
+}
+
+/// <summary>After the animators have made their step, characters take note of where they are: that is what travels.</summary>
+[InGroup<PredictedGroup>]
+[After<PredictedAnimationGroup>]
+[After<Character.Taunts.CharacterTauntProcessingSystem>]
+public sealed class UpdateProxyAnimatorState : SystemBase
+{
+    Query simulated = null!;
+
+    protected override void OnCreate()
+    {
+        Require<NetworkTime>();
+        simulated = Query().All<AnimationParameterBufferLink, AnimatorLayer, AnimatorParameter, Simulate>();
+    }
+
+    protected override void OnUpdate()
+    {
+        foreach (var row in simulated)
+        {
+            var character = row.Get<AnimationParameterBufferLink>().Value;
+            if (row.Has<AnimatedPickupVisual>()) Store<PickupAnimatorControllerLayerProxy, PickupAnimatorControllerParameterProxy>(row, character);
+            else Store<AnimatorControllerLayerProxy, AnimatorControllerParameterProxy>(row, character);
+        }
+    }
+
+    void Store<TLayer, TParam>(Row row, Entity character) where TLayer : struct, ILayerProxy where TParam : struct, IParamProxy
+    {
+        if (!World.Has<TLayer>(character) || !World.Has<TParam>(character)) return;
+        AnimatorSyncUtils.CopyLayers(row.Buffer<AnimatorLayer>(), World.Buffer<TLayer>(character));
+        AnimatorSyncUtils.CopyParameters(row.Buffer<AnimatorParameter>(), World.Buffer<TParam>(character));
+    }
+}

@@ -1,0 +1,85 @@
+using Engine.Animation;
+using Engine.Entities;
+using Engine.Netcode;
+using Pexa.Common.Combat.FrameData;
+
+namespace Pexa.Common.Animation.Systems;
+
+/// <summary>On an animated entity whose clips were replaced: the list of replacements made for it alone.</summary>
+public struct DisposableControllerAnimationsBlobRef : IComponent, ICleanup
+{
+    public Hash128[]? Value;
+}
+
+/// <summary>Puts the clips that characters ask for, by attack or taunt, into the slots of their animators.</summary>
+public static class OverrideAnimationStateApplySystemTrait
+{
+    public static Query AddDisposableQuery(World world) => world.Query().All<ClipOverrides>().Absent<DisposableControllerAnimationsBlobRef>();
+
+    /// <summary>The first change makes a list of the entity's own; from then on that one is rewritten.</summary>
+    public static void OverrideAnimation(ref ClipOverrides overrides, in OverrideAnimationState wanted, ref DisposableControllerAnimationsBlobRef own,
+        in AttackClips attacks, in TauntClipsAnimationsData taunts)
+    {
+        var clips = overrides.Clips;
+        if (clips[attacks.FirstSlot] == wanted.AttackSlot1 && clips[attacks.SecondSlot] == wanted.AttackSlot2 &&
+            clips[taunts.TauntSlot] == wanted.TauntSlot) return;
+        if (own.Value == null || own.Value != clips) own.Value = overrides.Clips = new Hash128[clips.Length];
+        own.Value[attacks.FirstSlot] = wanted.AttackSlot1;
+        own.Value[attacks.SecondSlot] = wanted.AttackSlot2;
+        own.Value[taunts.TauntSlot] = wanted.TauntSlot;
+    }
+
+    public static void Dispose(ref DisposableControllerAnimationsBlobRef own) => own.Value = null;
+}
+
+public abstract class OverrideAnimationSystem : SystemBase
+{
+    Query unlisted = null!, animated = null!, left = null!;
+
+    protected abstract bool IsReplicated { get; }
+
+    protected override void OnCreate()
+    {
+        Require<AttackClips>();
+        Require<TauntClipsAnimationsData>();
+        unlisted = OverrideAnimationStateApplySystemTrait.AddDisposableQuery(World);
+        var all = Query().All<AnimationParameterBufferLink, DisposableControllerAnimationsBlobRef, ClipOverrides>().All<Simulate>();
+        animated = IsReplicated ? all.All<Replicated>() : all.Absent<Replicated>();
+        left = Query().All<DisposableControllerAnimationsBlobRef>().None<ClipOverrides>();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!unlisted.IsEmpty)
+        {
+            using var found = unlisted.Copy();
+            foreach (var entity in found) World.Add<DisposableControllerAnimationsBlobRef>(entity);
+        }
+        ref readonly var attacks = ref World.Singleton<AttackClips>();
+        ref readonly var taunts = ref World.Singleton<TauntClipsAnimationsData>();
+        foreach (var row in animated)
+            if (World.TryGet(row.Get<AnimationParameterBufferLink>().Value, out OverrideAnimationState wanted))
+                OverrideAnimationStateApplySystemTrait.OverrideAnimation(ref row.Get<ClipOverrides>(), wanted,
+                    ref row.Get<DisposableControllerAnimationsBlobRef>(), attacks, taunts);
+
+        if (left.IsEmpty) return;
+        using var gone = left.Copy();
+        foreach (var entity in gone) World.Remove<DisposableControllerAnimationsBlobRef>(entity);
+    }
+}
+
+/// <summary>In each tick, for animated entities that travel.</summary>
+[InGroup<PredictedGroup>]
+[Before<PredictedAnimationGroup>]
+public sealed class OverrideAnimationStateApplySystem : OverrideAnimationSystem
+{
+    protected override bool IsReplicated => true;
+}
+
+/// <summary>Once a frame, for those that each machine makes for itself.</summary>
+[InGroup<SimulationGroup>]
+[Before<MainAnimationGroup>]
+public sealed class OverrideAnimationStateApplySystemNonPredicted : OverrideAnimationSystem
+{
+    protected override bool IsReplicated => false;
+}

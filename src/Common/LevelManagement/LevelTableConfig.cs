@@ -1,0 +1,48 @@
+using Pexa.Common.Enums;
+using Pexa.Server.Bot;
+
+namespace Pexa.Common.LevelManagement;
+
+/// <summary>The table of levels as it is authored.</summary>
+public sealed class LevelTableConfig
+{
+    public Level[] Levels { get; set; } = [];
+    public Rating[] Ratings { get; set; } = [];
+
+    /// <summary>How rooms fill up with bots, by the name that levels call it.</summary>
+    public Dictionary<string, BotMatchingRule> BotMatchingRules { get; set; } = [];
+    public int version { get; set; }
+
+    /// <summary>The levels that can be chosen.</summary>
+    public IEnumerable<Level> IncludedLevels => Levels.Where(level => level.IncludeInBuild);
+
+    public List<string> GetLevelsList() => [.. IncludedLevels.Select(level => level.Name)];
+
+    public sealed class Level
+    {
+        public string Name { get; set; } = "";
+        public PlayerMode PlayerMode { get; set; }
+        public ushort MaxRealPlayers { get; set; } = 12;
+        public bool IncludeInBuild { get; set; } = true;
+        public string BotMatchingRule { get; set; } = "";
+        public StageInfo[] Stages { get; set; } = [];
+    }
+
+    /// <summary>Maps are named after their files.</summary>
+    public sealed class StageInfo
+    {
+        public byte TeamsToStart { get; set; }
+        public byte TeamsToPass { get; set; }
+        public bool RandomizeMapFromMapPool { get; set; }
+        public string[] MapPool { get; set; } = [];
+        public string[] FakeLevelSelectorMaps { get; set; } = [];
+    }
+
+    public sealed class Rating
+    {
+        public int MinRating { get; set; }
+        public int MaxRating { get; set; }
+        public int StartBotCount { get; set; }
+        public string[] MapPool { get; set; } = [];
+    }
+}

@@ -6,6 +6,7 @@ using Pexa.Common.GameRule.Race;
 using Pexa.Common.Gameplay.Collectables;
 using Pexa.Common.Items;
 using Pexa.Common.LocoStateMachine;
+using Pexa.Common.MovingPlatform;
 using Pexa.Common.Player;
 using Pexa.Common.Ranged;
 using Pexa.Common.Score;
@@ -95,4 +96,15 @@ public sealed class NonCharacterLocoSMResetSystem : LevelResetBaseSystem<LocoSta
         foreach (ref var timer in World.TryBuffer<TimerSlot>(entity)) timer.Reset();
         if (World.Has<CollisionHitData.CollisionHitData>(entity)) World.Get<CollisionHitData.CollisionHitData>(entity) = default;
     }
+}
+
+public sealed class MovingPlatformResetSystem : LevelResetBaseSystem<MovingPlatform.MovingPlatform>
+{
+    protected override void Handle(Entity entity) => LevelResetSystemsHelper.HandleMovingPlatformReset(World, entity, Now);
+}
+
+/// <summary>No platform is on its way to where somebody sent it in the last round.</summary>
+public sealed class ForcedMoveResetSystem : LevelResetBaseSystem<MovingPlatformForceMovement>
+{
+    protected override void Handle(Entity entity) => World.Destroy(entity);
 }

@@ -45,20 +45,6 @@ public sealed class ScoreStorageResetSystem : LevelResetBaseSystem<ScoreStorage>
     }
 }
 
-/// <summary>Platforms set out anew from their first waypoint.</summary>
-public sealed class MovingPlatformResetSystem : LevelResetBaseSystem<MovingPlatform.MovingPlatform>
-{
-    protected override void Handle(Entity entity)
-    {
-        ref var platform = ref World.Get<MovingPlatform.MovingPlatform>(entity);
-        platform.StartMoveTick = Now;
-        platform.PauseMoveTick = platform.InitializePaused ? Now : default;
-        ref var place = ref World.Get<LocalTransform>(entity);
-        if (platform.WayPoints is { BlobArray.Length: > 0 } way) place.Position = way.BlobArray[0].Position;
-        place.Rotation = platform.StartRotation;
-    }
-}
-
 /// <summary>The multipliers of the last seconds are not those of the next round.</summary>
 public sealed class ScoreMultiplierResetSystem : LevelResetBaseSystem<ScorePlaytimeMultipliers>
 {
@@ -98,6 +84,7 @@ public sealed class NonCharacterLocoSMResetSystem : LevelResetBaseSystem<LocoSta
     }
 }
 
+/// <summary>Platforms set out anew from their first waypoint.</summary>
 public sealed class MovingPlatformResetSystem : LevelResetBaseSystem<MovingPlatform.MovingPlatform>
 {
     protected override void Handle(Entity entity) => LevelResetSystemsHelper.HandleMovingPlatformReset(World, entity, Now);

@@ -21,6 +21,7 @@ public sealed class PathfindState(float lastAimTime, Func<float> now, bool verbo
     public bool LinkStepIsValid => haveLink && linkStep < CurrentNavLink!.Steps.Length;
     public bool IsFirstStep => linkStep == 0;
     public bool IsLastStep => linkStep == CurrentNavLink!.Steps.Length - 1;
+    public bool HasNextNavLink => haveLink && navLinkIndex + 1 < currentLink!.NavLinks.Length;
     public LinkStep CurrentLinkStep => StepAt(linkStep);
     public bool PreviousLinkStepIsValid => haveLink && linkStep >= 1 && linkStep <= CurrentNavLink!.Steps.Length;
     public LinkStep PreviousLinkStep => StepAt(linkStep - 1);

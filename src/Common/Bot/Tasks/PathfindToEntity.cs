@@ -63,6 +63,8 @@ public sealed partial class PathfindToEntity : ActionBase
         if (state.HaveAim && (Btm.Time - state.LastAimTime > HowOftenToReaim ||
             Vector3.DistanceSquared(ours, state.Aim) < HowFarFromAimToReaimEveryFrame * HowFarFromAimToReaimEveryFrame)) state.ResetAim();
 
+        // Whoever stands on what moves is on board, wherever on it he stands.
+        if (state is { LinkStepIsValid: true, IsLastStep: true, HasNextNavLink: true } && IsCarried) state.TrySetNextNavLink();
         if (!IsOnLink(ours, goal))
         {
             var status = GoWithoutLink(ours, goal);

@@ -15,6 +15,7 @@ sealed class Options
         Pexa. Usage: ./play [options]
 
           --level NAME          start a solo match there at once
+          --show HERO/CLIP      show a hero with a clip of content/clips; with --shot, as a strip of its moments
           --seed N              the luck of the match; the same level, seed and input give the same match
           --for SECONDS         end after this time
           --shot FILE@SECONDS   save a picture of the window at that time; can be given several times
@@ -25,9 +26,10 @@ sealed class Options
           --help                this text
         """;
 
-    static readonly string[] Names = ["--level", "--seed", "--for", "--shot", "--input", "--headless", "--systems", "--content", "--help"];
+    static readonly string[] Names = ["--level", "--show", "--seed", "--for", "--shot", "--input", "--headless", "--systems", "--content", "--help"];
 
     public string? Level { get; private set; }
+    public string? Show { get; private set; }
     public uint Seed { get; private set; } = 1;
     public double? For { get; private set; }
     public List<Shot> Shots { get; } = [];
@@ -49,6 +51,7 @@ sealed class Options
                 case "--systems": options.Systems = true; break;
                 case "--help" or "-h": options.WantsHelp = true; break;
                 case "--level": options.Level = Next(words, ref i, "the name of a level"); break;
+                case "--show": options.Show = Next(words, ref i, "a hero, or a hero and a clip such as pip/Run"); break;
                 case "--input": options.Input = Next(words, ref i, "a file"); break;
                 case "--content": options.Content = Next(words, ref i, "a folder"); break;
                 case "--for": options.For = Seconds(Next(words, ref i, "a number of seconds"), name); break;

@@ -1,5 +1,4 @@
 using Engine.Entities;
-using Engine.Transforms;
 using Pexa.Common.Enums;
 using Pexa.Common.GameRule.Components;
 using Pexa.Common.GameRule.Race;

@@ -105,9 +105,11 @@ public sealed partial class PathfindToEntity : ActionBase
     bool IsOnLink(Vector3 ours, Vector3 goal)
     {
         if (!state.LinkStepIsValid && Btm.Pathfinder.TryFindLink(ours, goal, out var link, out var part) && state.TrySetLink(link!, part)) return true;
-        return state.LinkStepIsValid && (IsNavLinkTraversable(state.CurrentNavLink!) ||
-            // Who rides waits until the ride is over.
-            !(state.IsFirstStep && IsCarried) && Steering.SquareDistance(ours, state.CurrentLinkStep.Point) > LinkStepSafeWaitDistance * LinkStepSafeWaitDistance);
+        if (!state.LinkStepIsValid || IsNavLinkTraversable(state.CurrentNavLink!)) return state.LinkStepIsValid;
+
+        // The way there is open at any time; who rides waits until the ride is over, and who has not jumped yet lets it be.
+        return state.IsFirstStep ? !IsCarried && Steering.SquareDistance(ours, state.CurrentLinkStep.Point) > LinkStepSafeWaitDistance * LinkStepSafeWaitDistance
+            : IsInTheAir(out _);
     }
 
     /// <summary>Whether there is ground at all points of a part that needs it; one alone needs none.</summary>

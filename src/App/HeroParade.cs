@@ -4,6 +4,7 @@ using Engine.Content;
 using Engine.Hosting;
 using Engine.Modeling;
 using Engine.Rendering;
+using Pexa.Common.Character.Skins;
 
 namespace Pexa.App;
 
@@ -24,7 +25,7 @@ sealed class HeroParade : IFrameStep, IDisposable
         var clips = json.Read<Dictionary<string, ClipRecipe>>(tools.Content, "clips/hero.json");
         var bodies = tools.Content.Names("heroes", "*.json").Select(file =>
         {
-            var recipe = json.Read<BodyRecipe>(tools.Content, $"heroes/{file}");
+            var recipe = json.Read<HeroRecipe>(tools.Content, $"heroes/{file}");
             var skeleton = recipe.BuildSkeleton();
             return (skeleton, mesh: recipe.BuildMesh(file, skeleton));
         }).ToArray();

@@ -1,6 +1,7 @@
 using Engine.Entities;
 using Engine.Rendering;
 using Pexa.Common.Match;
+using Pexa.Common.Player;
 using Pexa.Local;
 
 namespace Pexa.App;
@@ -15,7 +16,8 @@ sealed class MatchStage : IStage
     public MatchStage(StageTools tools, string level)
     {
         this.tools = tools;
-        match = new LocalMatch(new MatchContent(tools.Content), level, tools.Options.Seed, tools.HasScreen);
+        var content = new MatchContent(tools.Content);
+        match = new LocalMatch(content, level, tools.Options.Seed, tools.HasScreen, new PlayerInfo { Skin = content.Skins.Find(tools.Options.Hero) });
         if (tools.HasScreen)
         {
             World.Create(new RenderSceneLink(tools.Picture));

@@ -1,0 +1,76 @@
+using System.Numerics;
+using Engine.Entities;
+using Engine.Rendering;
+using Engine.Transforms;
+
+namespace Engine.Animation;
+
+/// <summary>A body with bones. Once a frame, what its animator plays becomes the places of its <see cref="BoneEntity"/>s and
+/// the <see cref="SkinPose"/> of all meshes linked to it.</summary>
+public struct SkinnedBody(Skeleton skeleton) : IComponent
+{
+    public Skeleton Skeleton = skeleton;
+    internal BodyPose? Pose;
+}
+
+/// <summary>The entities that stand for a body's bones, in the order of its skeleton; null where nobody asks for one.</summary>
+public struct BoneEntity(Entity value) : IBufferElement
+{
+    public Entity Value = value;
+}
+
+/// <summary>Where the bones of one body are. Each body has its own, copies too.</summary>
+sealed class BodyPose(Entity owner, Skeleton skeleton)
+{
+    public readonly Entity Owner = owner;
+    public readonly BonePose[] Bones = new BonePose[skeleton.Count];
+    public readonly Matrix4x4[] Model = new Matrix4x4[skeleton.Count], Skin = new Matrix4x4[skeleton.Count];
+}
+
+/// <summary>Each frame, as soon as it is known where bodies stand: poses them.</summary>
+[InGroup<TransformGroup>]
+[After<AfterInterpolationSystemGroup>]
+[Before<LocalToWorldSystem>]
+public sealed class BodyPoseSystem : SystemBase
+{
+    Query bodies = null!;
+
+    protected override void OnCreate() => Require(bodies = Query().All<SkinnedBody, LocalToWorld>(), "a body with bones");
+
+    protected override void OnUpdate()
+    {
+        foreach (var row in bodies)
+        {
+            ref var body = ref row.Get<SkinnedBody>();
+            if (body.Pose?.Owner != row.Entity) body.Pose = NewPose(row.Entity, body.Skeleton);
+            var pose = body.Pose!;
+            if (World.TryBuffer<AnimatorLayer>(row.Entity) is { Length: > 0 } layers) Animator.Pose(row.Buffer<PlayedClip>(), layers[0].Controller, pose.Bones);
+            else pose.Bones.AsSpan().Fill(BonePose.Identity);
+            body.Skeleton.Place(pose.Bones, Matrix4x4.Identity, pose.Model);
+            body.Skeleton.Skin(pose.Model, pose.Skin);
+            if (row.Has<BoneEntity>()) PlaceBones(row.Buffer<BoneEntity>(), pose.Model, Root(row));
+        }
+    }
+
+    BodyPose NewPose(Entity entity, Skeleton skeleton)
+    {
+        var pose = new BodyPose(entity, skeleton);
+        if (World.Has<SkinPose>(entity)) World.Set(entity, new SkinPose(pose.Skin));
+        foreach (var linked in World.TryBuffer<LinkedEntity>(entity))
+            if (World.Has<SkinPose>(linked.Value)) World.Set(linked.Value, new SkinPose(pose.Skin));
+        return pose;
+    }
+
+    Matrix4x4 Root(Row row) => row.Has<Interpolation>() ? row.Get<LocalToWorld>().Value : World.WorldMatrix(row.Entity);
+
+    void PlaceBones(DynamicBuffer<BoneEntity> bones, Matrix4x4[] model, in Matrix4x4 root)
+    {
+        for (var i = 0; i < bones.Length; i++)
+        {
+            if (!World.Exists(bones[i].Value)) continue;
+            World.Get<LocalToWorld>(bones[i].Value).Value = model[i] * root;
+            var place = new LocalToWorld(model[i]);
+            World.Get<LocalTransform>(bones[i].Value) = new LocalTransform(place.Position, place.Rotation);
+        }
+    }
+}

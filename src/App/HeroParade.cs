@@ -22,7 +22,7 @@ sealed class HeroParade : IFrameStep, IDisposable
     {
         this.tools = tools;
         var json = new AuthoredJson();
-        var clips = json.Read<Dictionary<string, ClipRecipe>>(tools.Content, "clips/hero.json");
+        var library = new AnimationLibrary(tools.Content);
         var bodies = tools.Content.Names("heroes", "*.json").Select(file =>
         {
             var recipe = json.Read<HeroRecipe>(tools.Content, $"heroes/{file}");
@@ -33,7 +33,7 @@ sealed class HeroParade : IFrameStep, IDisposable
         for (var i = 0; i < Count && bodies.Length > 0; i++)
         {
             var (skeleton, mesh) = bodies[i % bodies.Length];
-            var (name, recipe) = clips.ElementAt(i * clips.Count / Count);
+            var clips = library.For(skeleton).Clips;
             var place = new Vector3(i % 6 * 1.6f - 4, 0, i / 6 * 1.8f - 3.5f);
             var seen = tools.Picture.Add(new MeshInstance(mesh, material)
             {
@@ -41,7 +41,7 @@ sealed class HeroParade : IFrameStep, IDisposable
             });
             var shadow = new Decal { Position = place, Size = new Vector3(1.1f, 0.6f, 1.1f) };
             tools.Picture.Decals.Add(shadow);
-            heroes.Add(new Hero(skeleton, recipe.Build(name, skeleton, clips), seen, shadow, new BonePose[skeleton.Count], new Matrix4x4[skeleton.Count]));
+            heroes.Add(new Hero(skeleton, clips[i * clips.Count / Count], seen, shadow, new BonePose[skeleton.Count], new Matrix4x4[skeleton.Count]));
         }
         tools.Host.Add(this);
     }
@@ -52,11 +52,6 @@ sealed class HeroParade : IFrameStep, IDisposable
         {
             hero.Pose.AsSpan().Fill(BonePose.Identity);
             hero.Clip.Sample((float)(time.Elapsed % Math.Max(0.1f, hero.Clip.Length)), 1, hero.Pose);
-            for (var i = 0; i < hero.Pose.Length; i++)
-            {
-                var rest = hero.Skeleton.Bones[i].Rest;
-                hero.Pose[i] = new BonePose(rest.Position + hero.Pose[i].Position, rest.Rotation * hero.Pose[i].Rotation, rest.Scale * hero.Pose[i].Scale);
-            }
             hero.Skeleton.Place(hero.Pose, Matrix4x4.Identity, hero.World);
             hero.Skeleton.Skin(hero.World, hero.Seen.Bones);
         }

@@ -1,38 +1,58 @@
 using Engine.Entities;
+using Engine.Hosting;
+using Engine.Input;
 using Engine.Rendering;
+using Engine.Scenes;
+using Pexa.Client;
+using Pexa.Client.Input;
 using Pexa.Common.Match;
 using Pexa.Common.Player;
 using Pexa.Local;
 
 namespace Pexa.App;
 
-/// <summary>A solo match.</summary>
-sealed class MatchStage : IStage
+/// <summary>A solo match, steered by whoever sits here. Escape lets go of the mouse, a click takes it again.</summary>
+sealed class MatchStage : IStage, IFrameStep
 {
     readonly StageTools tools;
+    readonly PexaInputControls controls;
+    readonly SceneStage scene;
     readonly LocalMatch match;
-    readonly FreeCamera? camera;
+    bool hasMouse = true;
 
     public MatchStage(StageTools tools, string level)
     {
         this.tools = tools;
+        controls = new PexaInputControls(tools.Input);
+        controls.Enable();
+        scene = new SceneStage(tools.Picture);
+        CoreMatchScene.Build(scene, controls);
         var content = new MatchContent(tools.Content);
-        match = new LocalMatch(content, level, tools.Options.Seed, tools.HasScreen, new PlayerInfo { Skin = content.Skins.Find(tools.Options.Hero) });
-        if (tools.HasScreen)
-        {
-            World.Create(new RenderSceneLink(tools.Picture));
-            camera = new FreeCamera(tools);
-        }
+        match = new LocalMatch(content, level, tools.Options.Seed, tools.HasScreen, new PlayerInfo { Skin = content.Skins.Find(tools.Options.Hero) }, scene);
+        if (tools.HasScreen) World.Create(new RenderSceneLink(tools.Picture));
+        tools.Host.Add(this);
+        tools.Host.Add(controls.asset);
         tools.Host.Add(match.World);
+        tools.Host.Add(scene);
     }
 
     public World World => match.World;
     public string? Result => match.Result;
 
+    public void Frame(in FrameTime time)
+    {
+        hasMouse = !controls.UI.Pause.WasPerformed && (hasMouse || tools.Input.WasPressed(MouseButton.Left));
+        tools.Input.CapturesMouse = hasMouse;
+    }
+
     public void Dispose()
     {
-        camera?.Dispose();
+        tools.Host.Remove(scene);
         tools.Host.Remove(match.World);
+        tools.Host.Remove(controls.asset);
+        tools.Host.Remove(this);
         match.Dispose();
+        scene.Clear();
+        controls.Dispose();
     }
 }

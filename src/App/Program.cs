@@ -14,6 +14,11 @@ try
 }
 catch (Exception error) when (error is OptionException or ContentException or IOException or UnauthorizedAccessException or InvalidOperationException)
 {
-    Log.Write(LogLevel.Error, error.Message, null, null);
+    Log.Error(error.Message);
+    return 1;
+}
+catch (DllNotFoundException error)
+{
+    Log.Error($"A system library is missing: {error.Message}");
     return 1;
 }

@@ -1,3 +1,4 @@
+using Engine.Audio;
 using Engine.Content;
 using Engine.Hosting;
 using Engine.Input;
@@ -17,7 +18,8 @@ sealed class Run : IDisposable
         if (options.Input != null)
             script = File.Exists(options.Input) ? InputScript.Parse(File.ReadAllText(options.Input), options.Input)
                 : throw new ContentException($"There is no input file {options.Input}.");
-        Tools = new StageTools(Host, content, Input, Picture, options);
+        if (!options.Headless) Sound.Load(content);
+        Tools = new StageTools(Host, content, Input, Picture, Sound, options);
         Stage = Stages.Start(Tools);
     }
 
@@ -25,6 +27,7 @@ sealed class Run : IDisposable
     public GameHost Host { get; } = new();
     public InputDevices Input { get; } = new();
     public RenderScene Picture { get; } = new();
+    public SoundMixer Sound { get; } = new();
     public StageTools Tools { get; }
     public IStage Stage { get; }
 

@@ -23,6 +23,7 @@ sealed class ShowcaseStage : IStage
         camera = new FreeCamera(tools);
         heroes = new HeroParade(tools);
         tools.Host.Add(World);
+        tools.Sound.Play("music/race");
     }
 
     public World World { get; }
@@ -34,5 +35,6 @@ sealed class ShowcaseStage : IStage
         heroes.Dispose();
         tools.Host.Remove(World);
         World.Dispose();
+        tools.Sound.StopAll();
     }
 }

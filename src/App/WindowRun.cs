@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Engine.Content;
 using Engine.Desktop;
 using Engine.Desktop.Drawing;
 using Engine.Hosting;
@@ -14,8 +15,11 @@ static class WindowRun
     public static int Play(Options options)
     {
         var steady = options.Shots.Count > 0;
-        using var window = new Window("Pexa", 1280, 720, waitsForScreen: !steady);
+        var content = ContentFolder.Find(options.Content);
+        using var window = new Window("Pexa", 1280, 720, content.PathOf("fonts/Fredoka_600SemiBold.ttf"), waitsForScreen: !steady);
         using var run = new Run(options);
+        using var sound = new SoundDevice(run.Sound);
+        run.Host.Add(sound);
         if (options.Systems) Console.Write(run.Stage.World.DescribeSystems());
         var shots = options.Shots.OrderBy(shot => shot.Time).ToList();
         var last = Stopwatch.GetTimestamp();

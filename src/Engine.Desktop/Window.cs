@@ -13,7 +13,7 @@ public sealed class Window : IDisposable
     readonly Renderer renderer;
     bool caught;
 
-    public Window(string title, int width, int height, bool waitsForScreen = true)
+    public Window(string title, int width, int height, string? fontFile = null, bool waitsForScreen = true)
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.None);
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | (waitsForScreen ? ConfigFlags.VSyncHint : 0));
@@ -23,7 +23,7 @@ public sealed class Window : IDisposable
                 "No window could be opened. The game needs a display and OpenGL 3.3; without a display, './play' starts a virtual one, and '--headless' needs none.");
         Raylib.SetExitKey(KeyboardKey.Null);
         Gl.Load();
-        renderer = new Renderer();
+        renderer = new Renderer(fontFile);
     }
 
     public int Width => Math.Max(1, Raylib.GetRenderWidth());

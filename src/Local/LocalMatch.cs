@@ -1,6 +1,7 @@
 using System.Reflection;
 using Engine.Entities;
 using Engine.Netcode;
+using Engine.Scenes;
 using Pexa.Client.Flow;
 using Pexa.Client.Network;
 using Pexa.Common.Bot;
@@ -29,11 +30,13 @@ public sealed class LocalMatch : IDisposable
     /// <param name="level">A level of the table, or a map; empty for any level.</param>
     /// <param name="seed">Everything that chance decides follows from it.</param>
     /// <param name="isShown">With the systems that make pictures and sound.</param>
-    public LocalMatch(MatchContent content, string level, uint seed, bool isShown = false, in PlayerInfo player = default)
+    /// <param name="scene">The cameras and controls of the match; without it nobody steers.</param>
+    public LocalMatch(MatchContent content, string level, uint seed, bool isShown = false, in PlayerInfo player = default, SceneStage? scene = null)
     {
         if (level.Length > 0) content.Levels.Table.Find(new LevelName { Value = level });
         World = new World("LocalWorld");
         WorldAllocatorSystem.CreateAllocator(World);
+        if (scene != null) World.Create(new SceneStageLink(scene));
         World.Create(new WorldSeed(seed));
         World.Create(new SinglePlayer());
         World.Create(new ClientFlowState());
@@ -44,7 +47,7 @@ public sealed class LocalMatch : IDisposable
         World.AddBuffer<PickupSkin>(source);
         content.AddTo(World);
         World.AddSystems(World.FindSystems(WorldKind.Local | WorldKind.Client | (isShown ? WorldKind.Presentation : 0), Assemblies));
-        if (!isShown) World.AddSystem<Flow.UnseenMatchSystem>();
+        World.AddSystem<Flow.UnseenMatchSystem>(); // until something dresses the heroes and opens the battle
         _ = new LocalTicks(World);
     }
 

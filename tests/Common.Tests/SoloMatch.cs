@@ -9,6 +9,7 @@ using Pexa.Common.Enums;
 using Pexa.Common.GameFlow;
 using Pexa.Common.GameFlow.PrepareGameBarrier;
 using Pexa.Common.GameRule.Race;
+using Pexa.Common.Gameplay.Collectables;
 using Pexa.Common.LevelManagement;
 using Pexa.Common.Match;
 using Pexa.Common.Player;
@@ -22,12 +23,13 @@ public sealed class SoloMatch : IDisposable
 {
     static readonly MatchContent Content = new(ContentFolder.Find());
 
-    readonly LocalMatch match = new(Content, "Grand Tumble", 7);
     readonly GameHost host = new() { Strict = true };
+    LocalMatch match = null!;
 
-    public SoloMatch()
+    void Start(string level)
     {
         Log.Quiet = true;
+        match = new LocalMatch(Content, level, 7);
         match.World.OnError = (system, error) => throw new InvalidOperationException($"{system.GetType().Name}: {error}", error);
         host.Add(match.World);
     }
@@ -37,6 +39,7 @@ public sealed class SoloMatch : IDisposable
     [Fact]
     public void Two_stages_lead_to_one_winner()
     {
+        Start("Grand Tumble");
         var states = new List<string>();
         var last = (GameFlowState)(-1);
         for (var second = 0; second < 300 && !match.IsOver; second++)
@@ -62,13 +65,37 @@ public sealed class SoloMatch : IDisposable
     }
 
     [Fact]
-    public void Who_falls_out_of_the_level_comes_back_at_the_last_gate()
+    public void When_time_is_up_the_top_of_the_board_goes_on()
     {
-        for (var tick = 0; match.State != GameFlowState.Play; tick++)
+        Start("coin-garden");
+        PlayUntil(GameFlowState.Play);
+        match.World.Singleton<GameFlowSettings>().PlayTime = 3;
+        host.RunFrames(60);
+        var coin = match.World.Query<CollectablesDispenserState>().First;
+        var human = match.Standings().Single(player => !player.IsBot).Player;
+        match.World.Get<LocalTransform>(match.World.Get<CharacterLink>(human).CharacterEntity).Position = match.World.Get<LocalTransform>(coin).Position;
+        host.RunFrames(3);
+        Assert.Equal((human, 2), (match.Standings()[0].Player, match.Standings()[0].Score)); // the last seconds count double
+        foreach (var (place, player) in match.Standings().Skip(1).Index())
+            match.World.Create(new AddScoreRequest { Player = player.Player, Score = 20 - place });
+        PlayUntil(GameFlowState.RoundIsOver);
+        Assert.Equal([40, 38, 36, 34, 32, 30], match.Standings().Where(player => player.HasWon).Select(player => player.Score));
+    }
+
+    void PlayUntil(GameFlowState state)
+    {
+        for (var tick = 0; match.State != state; tick++)
         {
-            Assert.True(tick < 2000);
+            Assert.True(tick < 2000, $"still {match.State}");
             host.RunFrame(1 / 60f);
         }
+    }
+
+    [Fact]
+    public void Who_falls_out_of_the_level_comes_back_at_the_last_gate()
+    {
+        Start("first-steps");
+        PlayUntil(GameFlowState.Play);
         host.RunFrames(5);
         Assert.True(match.World.Query<PrepareGameBarrierState>().IsEmpty, "the barrier is still there");
         var human = match.World.Get<CharacterLink>(match.Standings().Single(player => !player.IsBot).Player).CharacterEntity;

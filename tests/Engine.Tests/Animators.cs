@@ -49,7 +49,7 @@ public class Animators
         {
             Animator.Step(world.Buffer<AnimatorLayer>(entity), world.Buffer<AnimatorParameter>(entity), world.Buffer<PlayedClip>(entity), delta);
             Span<BonePose> pose = stackalloc BonePose[1];
-            Animator.Pose(world.Buffer<PlayedClip>(entity), Controller, pose);
+            Animator.Pose(world.Buffer<PlayedClip>(entity).Span, Controller, pose);
             return pose[0].Position.X;
         }
     }

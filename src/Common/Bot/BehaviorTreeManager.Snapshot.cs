@@ -5,6 +5,8 @@ using Pexa.Generated;
 
 namespace Pexa.Common.Bot;
 
+public readonly record struct CharacterMotion(Vector3 Velocity, bool IsGrounded);
+
 /// <summary>What is so in this tick, and what the bots want. All keys are characters unless said otherwise.</summary>
 partial class BehaviorTreeManager
 {
@@ -16,6 +18,7 @@ partial class BehaviorTreeManager
     public Dictionary<Entity, Vector3> CharacterPositions { get; } = new(12);
     public Dictionary<Entity, Entity> CharacterToTeam { get; } = new(12);
     public Dictionary<Entity, Quaternion> CharacterRotations { get; } = new(12);
+    public Dictionary<Entity, CharacterMotion> CharacterMotions { get; } = new(12);
     public List<VincibleCharacter> VincibleCharacterPositions { get; } = new(12);
     public Dictionary<Entity, Vector3> VincibleCharacterPositionsAsDictionary { get; } = new(12);
     public Dictionary<Entity, Vector3> DispenserPositions { get; } = new(32);
@@ -61,6 +64,7 @@ partial class BehaviorTreeManager
         AllPositions.Clear();
         CharacterPositions.Clear();
         CharacterRotations.Clear();
+        CharacterMotions.Clear();
         VincibleCharacterPositions.Clear();
         VincibleCharacterPositionsAsDictionary.Clear();
         DispenserPositions.Clear();

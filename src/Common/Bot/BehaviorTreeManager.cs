@@ -50,8 +50,8 @@ public sealed partial class BehaviorTreeManager : IComponent
     /// <summary>Seconds.</summary>
     public float Time => (float)world.Time.Elapsed;
 
-    public NavMeshes Ground => world.TrySingleton<NavMeshes>(out var ground) ? ground : NoGround;
-    static readonly NavMeshes NoGround = new();
+    public NavMeshes Ground => ground ??= world.Singleton<NavMeshes>();
+    NavMeshes? ground;
 
     /// <summary>How the level's islands hang together; null while that is not there.</summary>
     public GraphSceneBehaviour? NavigationLinks

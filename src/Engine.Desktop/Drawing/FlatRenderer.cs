@@ -24,12 +24,12 @@ sealed unsafe class FlatRenderer
     uint texture;
     Vector4 clip;
 
-    /// <summary>The font for plain text; without it the system's.</summary>
-    public static string? FontFile { get; set; }
+    readonly string? fontFile;
 
-    public FlatRenderer(GpuCache cache)
+    /// <param name="fontFile">The font for plain text; without it the system's.</param>
+    public FlatRenderer(GpuCache cache, string? fontFile)
     {
-        this.cache = cache;
+        (this.cache, this.fontFile) = (cache, fontFile);
         Gl.BindVertexArray(array);
         Gl.BindBuffer(Gl.ArrayBuffer, buffer);
         Gl.BindBuffer(Gl.ElementBuffer, indices);
@@ -45,7 +45,7 @@ sealed unsafe class FlatRenderer
     public void Draw(Overlay overlay, int width, int height, ref FrameCost cost)
     {
         if (overlay.Count == 0) return;
-        letters ??= new GlyphAtlas(FontFile);
+        letters ??= new GlyphAtlas(fontFile);
         Gl.Disable(Gl.DepthTest);
         Gl.Disable(Gl.CullFace);
         Gl.Enable(Gl.Blend);

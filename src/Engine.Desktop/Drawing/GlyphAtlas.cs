@@ -42,7 +42,10 @@ sealed unsafe class GlyphAtlas
     Glyph Make(int letter)
     {
         var text = char.ConvertFromUtf32(letter);
-        var advance = font.MeasureText(text, out var bounds) / Em;
+        using var other = font.ContainsGlyph(letter) ? null : SKFontManager.Default.MatchCharacter(letter);
+        using var borrowed = other == null ? null : new SKFont(other, Em);
+        var used = borrowed ?? font;
+        var advance = used.MeasureText(text, out var bounds) / Em;
         if (bounds.Width <= 0 || bounds.Height <= 0) return new Glyph(default, default, default, advance);
         var (left, top) = ((int)MathF.Floor(bounds.Left) - Spread, (int)MathF.Floor(bounds.Top) - Spread);
         var (width, height) = ((int)MathF.Ceiling(bounds.Right) + Spread - left, (int)MathF.Ceiling(bounds.Bottom) + Spread - top);
@@ -55,7 +58,7 @@ sealed unsafe class GlyphAtlas
         using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Alpha8, SKAlphaType.Premul));
         using (var canvas = new SKCanvas(bitmap))
         using (var paint = new SKPaint { IsAntialias = true, Color = SKColors.White })
-            canvas.DrawText(text, -left, -top, SKTextAlign.Left, font, paint);
+            canvas.DrawText(text, -left, -top, SKTextAlign.Left, used, paint);
         var distances = Distances(bitmap.GetPixelSpan(), bitmap.RowBytes, width, height);
         Gl.BindTexture(Gl.Texture2D, texture);
         Gl.PixelStorei(Gl.UnpackAlignment, 1);

@@ -29,9 +29,9 @@ public sealed unsafe partial class Renderer : IDisposable
     Surface? picture, covered, softened;
     FrameCost cost;
 
-    public Renderer()
+    public Renderer(string? fontFile = null)
     {
-        flat = new FlatRenderer(cache);
+        flat = new FlatRenderer(cache, fontFile);
         Gl.FrontFace(Gl.Clockwise);
         Gl.DepthFunc(Gl.LessOrEqual);
         PrepareShadows();

@@ -6,6 +6,9 @@ namespace Engine.Animation;
 /// remembered outside the given data.</summary>
 public static class Animator
 {
+    /// <summary>Share of its own speed at which a walk goes on even on the spot.</summary>
+    const float SlowestPace = 0.35f;
+
     public static void Step(DynamicBuffer<AnimatorLayer> layers, DynamicBuffer<AnimatorParameter> parameters,
         DynamicBuffer<PlayedClip> played, float delta, ClipOverrides overrides = default)
     {
@@ -40,9 +43,11 @@ public static class Animator
         void Move(ref PlayedState state)
         {
             var rule = layer.States[state.Id];
-            var length = LengthOf(rule.Motion, controller, parameters);
+            var (length, ground) = Measure(rule.Motion, controller, parameters);
             var speed = rule.Speed * (rule.SpeedParameter >= 0 ? parameters[rule.SpeedParameter].Value.Float : 1);
-            if (length > 0) state.Time += delta * speed / length;
+            if (rule.PaceParameter >= 0 && ground > 0)
+                state.Time += delta * Math.Max(parameters[rule.PaceParameter].Value.Float / ground, SlowestPace / length);
+            else if (length > 0) state.Time += delta * speed / length;
             else state.Time = 1;
         }
     }
@@ -56,11 +61,25 @@ public static class Animator
     {
         var allowed = now.Destination.Id < 0 ? Interruption.Source : Running(now, layer).Interruption;
         if (allowed == Interruption.None) return;
-        if (Try(ref now, layer.FromAny, -1, now.Source, parameters)) return;
+        if (TryAny(ref now, layer.FromAny, parameters)) return;
         if (allowed is Interruption.Source or Interruption.Both &&
             Try(ref now, layer.States[now.Source.Id].Transitions, now.Source.Id, now.Source, parameters)) return;
         if (now.Destination.Id >= 0 && allowed is Interruption.Destination or Interruption.Both && now.Destination.Id >= 0)
             Try(ref now, layer.States[now.Destination.Id].Transitions, now.Destination.Id, now.Destination, parameters);
+    }
+
+    static bool TryAny(ref LayerState now, Transition[] transitions, DynamicBuffer<AnimatorParameter> parameters)
+    {
+        var playing = now.Destination.Id >= 0 ? now.Destination.Id : now.Source.Id;
+        for (var i = 0; i < transitions.Length; i++)
+        {
+            var transition = transitions[i];
+            if (transition.ExitTime >= 0 && now.Source.Time < transition.ExitTime || !Holds(transition.Conditions, parameters)) continue;
+            if (transition.To == playing && !transition.ToSelf || transition.Or.AsSpan().Contains(playing)) return false;
+            Begin(ref now, transition, i, -1, parameters);
+            return true;
+        }
+        return false;
     }
 
     static bool Try(ref LayerState now, Transition[] transitions, int holder, PlayedState from, DynamicBuffer<AnimatorParameter> parameters)
@@ -73,21 +92,25 @@ public static class Animator
             if (now.Destination.Id >= 0 && now.TransitionHolder == holder && now.Transition.Id == i) continue;
             if (transition.ExitTime >= 0 && from.Time < transition.ExitTime) continue;
             if (!Holds(transition.Conditions, parameters)) continue;
-
-            foreach (var condition in transition.Conditions)
-                if (parameters[condition.Parameter].Type == ParameterType.Trigger) parameters[condition.Parameter].Value = 0;
-            if (now.Destination.Id >= 0)
-            {
-                now.WasInterrupted = true;
-                now.InterruptedTime = now.Transition.Time;
-                now.PreviousDestination = now.Destination;
-            }
-            now.Destination = new PlayedState(transition.To, transition.Offset, i);
-            now.Transition = new PlayedState(i, 0, i);
-            now.TransitionHolder = holder;
+            Begin(ref now, transition, i, holder, parameters);
             return true;
         }
         return false;
+    }
+
+    static void Begin(ref LayerState now, Transition transition, int index, int holder, DynamicBuffer<AnimatorParameter> parameters)
+    {
+        foreach (var condition in transition.Conditions)
+            if (parameters[condition.Parameter].Type == ParameterType.Trigger) parameters[condition.Parameter].Value = 0;
+        if (now.Destination.Id >= 0)
+        {
+            now.WasInterrupted = true;
+            now.InterruptedTime = now.Transition.Time;
+            now.PreviousDestination = now.Destination;
+        }
+        now.Destination = new PlayedState(transition.To, transition.Offset, index);
+        now.Transition = new PlayedState(index, 0, index);
+        now.TransitionHolder = holder;
     }
 
     static bool Holds(TransitionCondition[] conditions, DynamicBuffer<AnimatorParameter> parameters)
@@ -207,35 +230,42 @@ public static class Animator
         for (var i = 0; i < shares.Length; i++) shares[i] = sum > 0 ? shares[i] / sum : i == 0 ? 1 : 0;
     }
 
-    static float LengthOf(Motion motion, AnimatorController controller, DynamicBuffer<AnimatorParameter> parameters)
+    /// <summary>Seconds that one round takes, and metres that it covers.</summary>
+    static (float length, float ground) Measure(Motion motion, AnimatorController controller, DynamicBuffer<AnimatorParameter> parameters)
     {
-        if (motion.Children.Length == 0) return motion.Clip < 0 ? 0 : controller.Clips[motion.Clip].Length / Math.Max(motion.Speed, 1e-4f);
+        if (motion.Children.Length == 0)
+            return motion.Clip < 0 ? default : (controller.Clips[motion.Clip].Length / Math.Max(motion.Speed, 1e-4f), controller.Clips[motion.Clip].Ground);
         Span<float> shares = stackalloc float[motion.Children.Length];
         Shares(motion, parameters, shares);
-        var length = 0f;
+        var (length, ground) = (0f, 0f);
         for (var i = 0; i < shares.Length; i++)
-            if (shares[i] > 0) length += shares[i] * LengthOf(motion.Children[i], controller, parameters);
-        return length;
+        {
+            if (shares[i] <= 0) continue;
+            var child = Measure(motion.Children[i], controller, parameters);
+            length += shares[i] * child.length;
+            ground += shares[i] * child.ground;
+        }
+        return (length, ground);
     }
 
     /// <summary>The pose that the listed clips make together: a difference from rest for each bone.</summary>
-    public static void Pose(DynamicBuffer<PlayedClip> played, AnimatorController controller, Span<BonePose> pose)
+    public static void Pose(ReadOnlySpan<PlayedClip> played, AnimatorController controller, Span<BonePose> pose)
     {
         pose.Fill(BonePose.Identity);
         for (var start = 0; start < played.Length;)
         {
             var layer = controller.Layers[played[start].LayerIndex];
-            var end = start;
-            for (var sum = 0f; end < played.Length && played[end].LayerIndex == played[start].LayerIndex; end++)
+            var (end, all) = (start, 0f);
+            for (; end < played.Length && played[end].LayerIndex == played[start].LayerIndex; end++) all += played[end].Weight;
+            for (var sum = 0f; start < end; start++)
             {
-                ref var clip = ref played[end];
+                ref readonly var clip = ref played[start];
                 sum += clip.Weight;
-                // Blended one after the other, each clip must end up with its own share of the whole.
+                // Blended one after the other, each clip must end up with its own share, and what is below with the rest.
                 var share = clip.Weight * clip.LayerWeight;
-                if (!layer.Additive) share /= Math.Max(1 - clip.LayerWeight * (1 - sum), 1e-6f);
+                if (!layer.Additive) share /= Math.Max(1 - clip.LayerWeight * (all - sum), 1e-6f);
                 clip.Clip.Sample(clip.Time, share, pose, layer.Mask, layer.Additive);
             }
-            start = end;
         }
     }
 }

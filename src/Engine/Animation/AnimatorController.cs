@@ -35,6 +35,9 @@ public sealed record Transition(int To, float Duration, TransitionCondition[] Co
 
     /// <summary>For a transition from any state: may it lead to the state that is playing?</summary>
     public bool ToSelf { get; init; }
+
+    /// <summary>For a transition from any state: states that are as good as the one it leads to, and are left in peace.</summary>
+    public int[] Or { get; init; } = [];
 }
 
 public sealed record AnimatorState(string Name, Motion Motion, Transition[] Transitions)
@@ -44,8 +47,14 @@ public sealed record AnimatorState(string Name, Motion Motion, Transition[] Tran
 
     /// <summary>Index of a parameter that multiplies the speed, or -1.</summary>
     public int SpeedParameter { get; init; } = -1;
+
+    /// <summary>Index of a parameter that says how many metres a second the feet have to cover, or -1. It decides on the speed
+    /// in place of the two above, for clips that cover ground.</summary>
+    public int PaceParameter { get; init; } = -1;
 }
 
+/// <param name="FromAny">Where the layer belongs: the first whose conditions hold is taken, unless the layer is there
+/// already, and those after it have no say.</param>
 public sealed record ControllerLayer(string Name, AnimatorState[] States, Transition[] FromAny, int DefaultState)
 {
     public float Weight { get; init; } = 1;

@@ -16,6 +16,9 @@ public sealed class Clip(string name, float length, bool loop, int[] bones, Bone
     public string Name => name;
     public float Length => length;
     public bool Loop => loop;
+
+    /// <summary>Metres that the feet cover in one round of a loop; 0 for what does not walk.</summary>
+    public float Ground { get; init; }
     public int[] Bones => bones;
     public ClipEvent[] Events { get; } = events ?? [];
 

@@ -18,6 +18,8 @@ public sealed class ControllerRecipe
         public string[] Bones = [];
         public string Start = "";
         public Dictionary<string, StateRecipe> States = [];
+
+        /// <summary>Where the layer belongs whatever it plays: the first that holds decides.</summary>
         public TransitionRecipe[] Any = [];
     }
 
@@ -35,6 +37,9 @@ public sealed class ControllerRecipe
 
         /// <summary>A parameter that multiplies the speed.</summary>
         public string? SpeedBy;
+
+        /// <summary>A parameter in metres a second: the feet keep up with it.</summary>
+        public string? Pace;
         public TransitionRecipe[] Next = [];
     }
 
@@ -48,11 +53,18 @@ public sealed class ControllerRecipe
         public float After = -1;
         public float Offset;
         public bool Again;
+
+        /// <summary>In a list for any state: other states that will do as well and are not left for this one.</summary>
+        public string[] Or = [];
         public Interruption Interruption = Interruption.Both;
     }
 
     /// <summary>Parameters with their start values: <c>0.0</c> float, <c>0</c> whole, <c>false</c> switch, <c>"trigger"</c>.</summary>
     public Dictionary<string, object> Parameters = [];
+
+    /// <summary>Clips that others can take the place of, by the names that states know them by, with what plays in them at first.
+    /// They are the animator's first clips, in this order.</summary>
+    public Dictionary<string, string> Slots = [];
     public LayerRecipe[] Layers = [];
 
     [JsonIgnore] public string Place = "";
@@ -67,8 +79,9 @@ public sealed class ControllerRecipe
             "trigger" => new ParameterInfo(entry.Key, ParameterType.Trigger, 0),
             _ => throw Wrong($"parameter '{entry.Key}' starts with '{entry.Value}': write 0.0, 0, false or \"trigger\""),
         })];
-        var clipNames = clips.Select(clip => clip.Name).ToArray();
-        return new AnimatorController(name, parameters, [.. clips], [.. Layers.Select(BuildLayer)]);
+        var clipNames = Slots.Keys.Concat(clips.Select(clip => clip.Name)).ToArray();
+        var own = clips.Select(clip => clip.Name).ToArray();
+        return new AnimatorController(name, parameters, [.. Slots.Values.Select(slot => clips[Find(own, slot, "clip")]), .. clips], [.. Layers.Select(BuildLayer)]);
 
         ControllerLayer BuildLayer(LayerRecipe layer)
         {
@@ -77,6 +90,7 @@ public sealed class ControllerRecipe
             {
                 Speed = entry.Value.Speed,
                 SpeedParameter = entry.Value.SpeedBy is { } by ? Parameter(by) : -1,
+                PaceParameter = entry.Value.Pace is { } pace ? Parameter(pace) : -1,
             }).ToArray();
             return new ControllerLayer(layer.Name, states, [.. layer.Any.Select(BuildTransition)], layer.Start == "" ? 0 : State(layer.Start))
             {
@@ -89,6 +103,7 @@ public sealed class ControllerRecipe
                 [.. transition.When.Split('&', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries).Select(Condition)])
             {
                 ExitTime = transition.After, Offset = transition.Offset, ToSelf = transition.Again, Interruption = transition.Interruption,
+                Or = [.. transition.Or.Select(State)],
             };
         }
 

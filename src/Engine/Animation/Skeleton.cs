@@ -48,18 +48,18 @@ public sealed class Skeleton
     public float Stride { get; init; } = 1;
 
     /// <summary>Bones in the space of <paramref name="root"/>, from their differences from rest. A bone's scale stays its own:
-    /// a squashed chest does not squash the head.</summary>
+    /// a squashed chest does not squash the head. Only that of the first one is everybody's.</summary>
     public void Place(ReadOnlySpan<BonePose> pose, in Matrix4x4 root, Span<Matrix4x4> world)
     {
         for (var i = 0; i < Bones.Length; i++)
         {
             var (bone, rest) = (Bones[i], Bones[i].Rest);
             var at = rest.Position + pose[i].Position * Stride;
-            if (bone.Parent >= 0) at *= pose[bone.Parent].Scale;
+            if (bone.Parent > 0) at *= pose[bone.Parent].Scale;
             var turn = Matrix4x4.CreateFromQuaternion(rest.Rotation * pose[i].Rotation) * Matrix4x4.CreateTranslation(at);
-            world[i] = turn * (bone.Parent < 0 ? root : world[bone.Parent]);
+            world[i] = turn * (bone.Parent < 0 ? Matrix4x4.CreateScale(pose[i].Scale) * root : world[bone.Parent]);
         }
-        for (var i = 0; i < Bones.Length; i++) world[i] = Matrix4x4.CreateScale(pose[i].Scale) * world[i];
+        for (var i = 1; i < Bones.Length; i++) world[i] = Matrix4x4.CreateScale(pose[i].Scale) * world[i];
     }
 
     /// <summary>What moves the vertices of a mesh that was made at rest.</summary>

@@ -11,6 +11,9 @@ public struct SkinnedBody(Skeleton skeleton) : IComponent
 {
     public Skeleton Skeleton = skeleton;
     internal BodyPose? Pose;
+
+    /// <summary>Each body has its own, copies too.</summary>
+    internal Entity Owner;
 }
 
 /// <summary>The entities that stand for a body's bones, in the order of its skeleton; null where nobody asks for one.</summary>
@@ -19,20 +22,15 @@ public struct BoneEntity(Entity value) : IBufferElement
     public Entity Value = value;
 }
 
-/// <summary>Where the bones of one body are. Each body has its own, copies too.</summary>
-sealed class BodyPose(Entity owner, Skeleton skeleton)
-{
-    public readonly Entity Owner = owner;
-    public readonly BonePose[] Bones = new BonePose[skeleton.Count];
-    public readonly Matrix4x4[] Model = new Matrix4x4[skeleton.Count], Skin = new Matrix4x4[skeleton.Count];
-}
-
-/// <summary>Each frame, as soon as it is known where bodies stand: poses them.</summary>
+/// <summary>Each frame, as soon as it is known where bodies stand: poses them. One with a <see cref="Posture"/> leans, looks and
+/// stands by it.</summary>
 [InGroup<TransformGroup>]
 [After<AfterInterpolationSystemGroup>]
 [Before<LocalToWorldSystem>]
 public sealed class BodyPoseSystem : SystemBase
 {
+    static readonly Posture Upright = new();
+
     Query bodies = null!;
 
     protected override void OnCreate() => Require(bodies = Query().All<SkinnedBody, LocalToWorld>(), "a body with bones");
@@ -42,19 +40,18 @@ public sealed class BodyPoseSystem : SystemBase
         foreach (var row in bodies)
         {
             ref var body = ref row.Get<SkinnedBody>();
-            if (body.Pose?.Owner != row.Entity) body.Pose = NewPose(row.Entity, body.Skeleton);
-            var pose = body.Pose!;
-            if (World.TryBuffer<AnimatorLayer>(row.Entity) is { Length: > 0 } layers) Animator.Pose(row.Buffer<PlayedClip>(), layers[0].Controller, pose.Bones);
-            else pose.Bones.AsSpan().Fill(BonePose.Identity);
-            body.Skeleton.Place(pose.Bones, Matrix4x4.Identity, pose.Model);
-            body.Skeleton.Skin(pose.Model, pose.Skin);
-            if (row.Has<BoneEntity>()) PlaceBones(row.Buffer<BoneEntity>(), pose.Model, Root(row));
+            if (body.Owner != row.Entity) (body.Owner, body.Pose) = (row.Entity, NewPose(row.Entity, body.Skeleton));
+            var (pose, posture) = (body.Pose!, row.Has<Posture>() ? row.Get<Posture>() : Upright);
+            var animator = row.Has<AnimatorLayer>() ? row.Buffer<AnimatorLayer>() : default;
+            if (animator.Length > 0) pose.Update(row.Buffer<PlayedClip>().Span, animator[0].Controller, posture, DeltaTime);
+            else pose.Rest(posture);
+            if (row.Has<BoneEntity>()) PlaceBones(row.Buffer<BoneEntity>(), pose.Bones, Root(row));
         }
     }
 
     BodyPose NewPose(Entity entity, Skeleton skeleton)
     {
-        var pose = new BodyPose(entity, skeleton);
+        var pose = new BodyPose(skeleton);
         if (World.Has<SkinPose>(entity)) World.Set(entity, new SkinPose(pose.Skin));
         foreach (var linked in World.TryBuffer<LinkedEntity>(entity))
             if (World.Has<SkinPose>(linked.Value)) World.Set(linked.Value, new SkinPose(pose.Skin));

@@ -64,6 +64,7 @@ public sealed class InputDevices
 {
     UInt128 keys, before;
     uint mouse, mouseBefore;
+    readonly Dictionary<string, VirtualControl> onScreen = [];
 
     public GamepadState[] Gamepads { get; } = [new(), new(), new(), new()];
 
@@ -91,6 +92,10 @@ public sealed class InputDevices
     public void Set(Key key, bool down) => keys = down ? keys | UInt128.One << (int)key : keys & ~(UInt128.One << (int)key);
     public void Set(MouseButton button, bool down) => mouse = down ? mouse | 1u << (int)button : mouse & ~(1u << (int)button);
 
+    /// <summary>The control of things on the screen with this path, made when it is first asked for.</summary>
+    public VirtualControl Virtual(string path) =>
+        onScreen.TryGetValue(path, out var control) ? control : onScreen[path] = new VirtualControl(path);
+
     /// <summary>Starts a frame: what is down stays down, movement and text begin anew.</summary>
     public void NextFrame()
     {
@@ -102,6 +107,7 @@ public sealed class InputDevices
     public void ReleaseAll()
     {
         (keys, mouse) = (0, 0);
+        foreach (var control in onScreen.Values) control.Value = default;
         foreach (var pad in Gamepads) (pad.Buttons, pad.LeftStick, pad.RightStick, pad.LeftTrigger, pad.RightTrigger) = (0, default, default, 0, 0);
     }
 }

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine.Entities;
 using Engine.Physics;
 
 namespace Engine.Navigation;
@@ -18,9 +17,6 @@ public sealed class NavMeshBuilder
     /// <summary>Degrees.</summary>
     public float SteepestGround { get; init; } = 48;
     public CollisionFilter Filter { get; init; } = CollisionFilter.Default;
-
-    /// <summary>Bodies that are neither ground nor wall.</summary>
-    public Predicate<Entity> Ignores { get; init; } = _ => false;
 
     /// <summary>Places where nobody should stand, though one could.</summary>
     public Predicate<Vector3> Avoids { get; init; } = _ => false;
@@ -80,7 +76,6 @@ public sealed class NavMeshBuilder
         var steepest = MathF.Cos(SteepestGround * MathF.PI / 180);
         foreach (var hit in hits)
         {
-            if (Ignores(hit.Entity)) continue;
             var y = hit.Position.Y;
             var isFree = ceiling - y > Height;
             if (isFree || ceiling - y > 0.01f) ceiling = y;
@@ -90,19 +85,10 @@ public sealed class NavMeshBuilder
     }
 
     readonly List<RayHit> hits = [];
-    readonly List<DistanceHit> walls = [];
     readonly List<float> found = [];
 
-    bool HasRoom(PhysicsWorld physics, Vector3 feet)
-    {
-        walls.Clear();
-        var low = feet + Vector3.UnitY * (Climb + Radius);
-        var high = feet + Vector3.UnitY * MathF.Max(Climb + Radius, Height - Radius);
-        if (!physics.OverlapCapsule(low, high, Radius, Filter, walls, QueryInteraction.IgnoreTriggers)) return true;
-        foreach (var wall in walls)
-            if (!Ignores(wall.Entity)) return false;
-        return true;
-    }
+    bool HasRoom(PhysicsWorld physics, Vector3 feet) => !physics.OverlapCapsule(feet + Vector3.UnitY * (Climb + Radius),
+        feet + Vector3.UnitY * MathF.Max(Climb + Radius, Height - Radius), Radius, Filter, QueryInteraction.IgnoreTriggers);
 
     bool Match(float[] heights, float y, out float match)
     {

@@ -15,6 +15,7 @@ public sealed class NavMeshData
 
     readonly Vector3[][] polygons;
     readonly Plane[] planes;
+    readonly (Vector2 min, Vector2 max)[] boxes;
     readonly Portal[][] portals;
     readonly int[][] cells;
     readonly Vector2 origin;
@@ -25,10 +26,8 @@ public sealed class NavMeshData
     {
         this.polygons = [.. polygons.Select(Clockwise)];
         planes = [.. this.polygons.Select(PlaneOf)];
-        var (min, max) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
-        foreach (var point in this.polygons.SelectMany(polygon => polygon))
-            (min, max) = (Vector2.Min(min, Level(point)), Vector2.Max(max, Level(point)));
-        if (this.polygons.Length == 0) min = max = Vector2.Zero;
+        boxes = [.. this.polygons.Select(BoxOf)];
+        var (min, max) = boxes.Length == 0 ? default : boxes.Aggregate((all, box) => (Vector2.Min(all.min, box.min), Vector2.Max(all.max, box.max)));
         cellSize = MathF.Max(2, MathF.Max(max.X - min.X, max.Y - min.Y) / 128);
         origin = min;
         (columns, rows) = ((int)((max.X - min.X) / cellSize) + 1, (int)((max.Y - min.Y) / cellSize) + 1);
@@ -85,23 +84,36 @@ public sealed class NavMeshData
     /// <summary>The polygon with the point nearest to a place, and that point.</summary>
     internal int Nearest(Vector3 point, float radius, out Vector3 nearest, out float distance)
     {
+        // Who stands somewhere needs no more than the cell where he stands.
+        var own = ((int)MathF.Floor((point.X - origin.X) / cellSize), (int)MathF.Floor((point.Z - origin.Y) / cellSize));
         var best = -1;
         (nearest, distance) = (default, radius);
+        if (own.Item1 >= 0 && own.Item1 < columns && own.Item2 >= 0 && own.Item2 < rows)
+            Search(own.Item1, own.Item2, point, ref best, ref nearest, ref distance);
+        if (distance == 0 && best >= 0) return best;
         var (x0, x1) = Range(point.X - origin.X, columns);
         var (z0, z1) = Range(point.Z - origin.Y, rows);
         for (var z = z0; z <= z1; z++)
         for (var x = x0; x <= x1; x++)
-            foreach (var polygon in cells[z * columns + x])
-            {
-                var found = Closest(polygon, point);
-                var length = Vector3.Distance(found, point);
-                if (length > distance || length == distance && best >= 0 && best <= polygon) continue;
-                (best, nearest, distance) = (polygon, found, length);
-            }
+            if ((x, z) != own) Search(x, z, point, ref best, ref nearest, ref distance);
         return best;
 
         (int, int) Range(float at, int count) =>
             (Math.Max(0, (int)MathF.Floor((at - radius) / cellSize)), Math.Min(count - 1, (int)MathF.Floor((at + radius) / cellSize)));
+    }
+
+    void Search(int x, int z, Vector3 point, ref int best, ref Vector3 nearest, ref float distance)
+    {
+        var at = Level(point);
+        foreach (var polygon in cells[z * columns + x])
+        {
+            var (min, max) = boxes[polygon];
+            if (Vector2.DistanceSquared(Vector2.Clamp(at, min, max), at) > distance * distance) continue;
+            var found = Closest(polygon, point);
+            var length = Vector3.Distance(found, point);
+            if (length > distance || length == distance && best >= 0 && best <= polygon) continue;
+            (best, nearest, distance) = (polygon, found, length);
+        }
     }
 
     /// <summary>Who stands within the reach of the ground is on it, at the very place where he is.</summary>
@@ -132,9 +144,7 @@ public sealed class NavMeshData
         var lists = new List<int>[columns * rows];
         for (var i = 0; i < polygons.Length; i++)
         {
-            var (min, max) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
-            foreach (var point in polygons[i]) (min, max) = (Vector2.Min(min, Level(point)), Vector2.Max(max, Level(point)));
-            (min, max) = ((min - origin) / cellSize, (max - origin) / cellSize);
+            var (min, max) = ((boxes[i].min - origin) / cellSize, (boxes[i].max - origin) / cellSize);
             for (var z = (int)min.Y; z <= Math.Min(rows - 1, (int)max.Y); z++)
             for (var x = (int)min.X; x <= Math.Min(columns - 1, (int)max.X); x++)
                 (lists[z * columns + x] ??= []).Add(i);
@@ -224,6 +234,9 @@ public sealed class NavMeshData
         for (var i = 0; i < polygon.Length; i++) area += Cross(Level(polygon[i]), Level(polygon[(i + 1) % polygon.Length]));
         return area <= 0 ? polygon : [.. polygon.Reverse()];
     }
+
+    static (Vector2 min, Vector2 max) BoxOf(Vector3[] polygon) =>
+        (polygon.Select(Level).Aggregate(Vector2.Min), polygon.Select(Level).Aggregate(Vector2.Max));
 
     static Plane PlaneOf(Vector3[] polygon)
     {

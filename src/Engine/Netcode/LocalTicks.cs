@@ -3,7 +3,7 @@ using Engine.Entities;
 namespace Engine.Netcode;
 
 /// <summary>The clock of a world without a server: runs the predicted group once for each whole tick that the frame's time
-/// holds, and moves the server tick by one each time. Between ticks the fraction tells how far the next one is.</summary>
+/// holds, and moves the server tick by one each time. A frame without a tick is a partial one: the fraction tells how far the next tick is.</summary>
 public sealed class LocalTicks : IRateManager
 {
     /// <summary>A frame never catches up on more than this; after a longer stall the match simply goes on.</summary>
@@ -13,11 +13,12 @@ public sealed class LocalTicks : IRateManager
     double due;
     int left = -1;
     WorldTime frameTime;
+    bool hasTicked;
 
     public LocalTicks(World world)
     {
         this.world = world;
-        world.SetSingleton(new NetworkTime { ServerTick = new NetworkTick(0), ServerTickFraction = 1 });
+        world.SetSingleton(new NetworkTime { ServerTick = new NetworkTick(0), InputTargetTick = new NetworkTick(1), ServerTickFraction = 1 });
         if (!world.HasSingleton<TickRate>()) world.Create(new TickRate());
         world.System<PredictedGroup>().RateManager = this;
     }
@@ -34,12 +35,14 @@ public sealed class LocalTicks : IRateManager
             due = Math.Max(0, due - left * step);
             left = Math.Min(left, MostTicksAFrame);
             time.SimulationStepBatchSize = Math.Max(1, left);
+            hasTicked = left > 0;
         }
         if (left == 0)
         {
             left = -1;
             time.Flags = 0;
-            time.ServerTickFraction = due > 0 ? (float)(due / step) : 1;
+            time.ServerTickFraction = hasTicked ? 1 : (float)(due / step);
+            time.InputTargetTick = time.ServerTick.Add(1);
             world.Time = frameTime;
             return false;
         }

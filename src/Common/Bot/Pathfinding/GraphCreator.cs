@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine.Entities;
 using Engine.Maths;
 using Engine.Navigation;
 using Engine.Physics;
@@ -10,23 +9,24 @@ namespace Pexa.Common.Bot.Pathfinding;
 /// the best way from each island to each other.</summary>
 public sealed partial class GraphCreator
 {
-    /// <summary>A place at the edge of an island, and which way the edge looks.</summary>
-    readonly record struct Border(Vector3 Point, Vector3 Out, int Area);
+    /// <summary>A place at the edge of an island, which way the edge looks, and how much worse the place is than others: beside
+    /// a corner one easily misses one's footing.</summary>
+    readonly record struct Border(Vector3 Point, Vector3 Out, int Area, float Risk);
 
     /// <summary>A way that may do.</summary>
     readonly record struct Candidate(PathfindLinkType Type, int From, int To, Vector3 Start, Vector3 End, float Cost);
 
-    const float BorderStep = 0.8f, SmallestArea = 0.6f;
+    const float BorderStep = 0.8f, SmallestArea = 0.3f;
 
     /// <summary>Between two islands so many ways are kept, so far apart, out of so many that are looked at.</summary>
     const int MostLinks = 4, MostTries = 40;
-    const float LinksApart = 5;
+    const float LinksApart = 5, AboutAsGood = 0.5f;
+    static readonly float[] Spreads = [0.5f, 1, 1.6f, 2.4f];
 
     readonly GraphCreatorData hero;
     readonly GraphCreatorSettings settings;
     readonly PhysicsWorld physics;
     readonly CollisionFilter filter;
-    readonly Predicate<Entity> ignores;
     readonly NavMeshData mesh;
     readonly NavMeshes ground = new();
     readonly NavPath path = new();
@@ -35,9 +35,9 @@ public sealed partial class GraphCreator
     readonly List<Border> borders = [];
     readonly List<(PathGraphLink link, int from, int to, Vector3 start, Vector3 end, float cost)> links = [];
 
-    public GraphCreator(NavMeshData mesh, PhysicsWorld physics, in CollisionFilter filter, Predicate<Entity> ignores, GraphCreatorData hero, GraphCreatorSettings settings)
+    public GraphCreator(NavMeshData mesh, PhysicsWorld physics, in CollisionFilter filter, GraphCreatorData hero, GraphCreatorSettings settings)
     {
-        (this.mesh, this.physics, this.filter, this.ignores, this.hero, this.settings) = (mesh, physics, filter, ignores, hero, settings);
+        (this.mesh, this.physics, this.filter, this.hero, this.settings) = (mesh, physics, filter, hero, settings);
         ground.Add(mesh);
         areaOfIsland = new int[mesh.IslandCount];
         FindAreas();
@@ -93,10 +93,24 @@ public sealed partial class GraphCreator
                 var outwards = new Vector3(-along.Z, 0, along.X).NormalizeOrZero();
                 var count = Math.Max(1, (along.Length() / BorderStep).RoundToInt());
                 for (var j = 0; j < count; j++)
-                    borders.Add(new Border(Vector3.Lerp(left, right, (j + 0.5f) / count) - outwards * 0.1f, outwards, area));
+                {
+                    var point = Vector3.Lerp(left, right, (j + 0.5f) / count) - outwards * 0.1f;
+                    borders.Add(new Border(point, outwards, area, RiskOf(point, along.NormalizeOrZero(), area)));
+                }
             }
         }
     }
+
+    float RiskOf(Vector3 point, Vector3 along, int area)
+    {
+        var risk = 0f;
+        foreach (var aside in (ReadOnlySpan<float>)[-SafeAside, SafeAside, -SafeAside * 2, SafeAside * 2])
+            if (AreaAt(point + along * aside, 0.15f) != area) risk += 0.6f;
+        return risk;
+    }
+
+    /// <summary>So much ground to both sides makes a place to jump from.</summary>
+    const float SafeAside = 0.5f;
 
     void FindLinks()
     {
@@ -107,16 +121,23 @@ public sealed partial class GraphCreator
         {
             found.Sort((a, b) => a.Cost.CompareTo(b.Cost));
             var (tries, kept) = (0, 0);
-            foreach (var candidate in found)
+            for (var i = 0; i < found.Count && tries < MostTries && kept < MostLinks; i++)
             {
-                if (tries >= MostTries || kept >= MostLinks) break;
-                if (links.Exists(link => link.from == candidate.From && link.to == candidate.To && Vector3.Distance(link.start, candidate.Start) < LinksApart)) continue;
+                if (IsNearOther(found[i])) continue;
                 tries++;
-                if (!IsClear(candidate)) continue;
+                if (!IsClear(found[i])) continue;
                 kept++;
-                Add([new NavLink { Steps = StepsOf(candidate), Spread = SpreadOf(candidate) }], candidate.From, candidate.To, candidate.Start, candidate.End, candidate.Cost);
+
+                // Of those that are about as good, the one with the most room beside it.
+                var (best, spread) = (found[i], SpreadOf(found[i]));
+                for (var j = i + 1; j < found.Count && found[j].Cost < found[i].Cost + AboutAsGood && spread < Spreads[^1]; j++)
+                    if (!IsNearOther(found[j]) && SpreadOf(found[j]) is var other && other > spread && IsClear(found[j])) (best, spread) = (found[j], other);
+                Add([new NavLink { Steps = StepsOf(best), Spread = spread }], best.From, best.To, best.Start, best.End, best.Cost);
             }
         }
+
+        bool IsNearOther(Candidate way) =>
+            links.Exists(link => link.from == way.From && link.to == way.To && Vector3.Distance(link.start, way.Start) < LinksApart);
 
         void Note(Candidate candidate)
         {
@@ -132,7 +153,7 @@ public sealed partial class GraphCreator
         {
             var over = border.Point + border.Out * ahead;
             if (!physics.CastRay(over + Vector3.UnitY * 0.2f, over - Vector3.UnitY * settings[PathfindLinkType.WalkDown].MaxDistance, filter, out var hit, QueryInteraction.IgnoreTriggers) ||
-                ignores(hit.Entity) || AreaAt(hit.Position, 0.3f) is not (>= 0 and var below) || below == border.Area) continue;
+                AreaAt(hit.Position, 0.3f) is not (>= 0 and var below) || below == border.Area) continue;
             var depth = border.Point.Y - hit.Position.Y;
             if (depth < 0.3f) continue;
             var down = settings[PathfindLinkType.WalkDown];
@@ -178,13 +199,17 @@ public sealed partial class GraphCreator
             var time = hero.FlightTime(rise + 0.15f);
             var end = to.Point - to.Out * 0.5f;
             if (AreaAt(end, 0.1f) != to.Area) end = to.Point;
+
+            // A little before the edge, where the jump is long enough anyway: nobody stops dead on a point.
+            var start = from.Point - from.Out * 0.4f;
+            if (AreaAt(start, 0.1f) != from.Area || distance > hero.RunSpeed * 0.5f) start = from.Point;
             var slant = 1 + (2 - Vector3.Dot(direction, from.Out) + Vector3.Dot(direction, to.Out)) * 0.5f;
             if (time > 0 && distance < hero.RunSpeed * 0.85f * time - 0.3f)
-                note(new Candidate(PathfindLinkType.Jump, from.Area, to.Area, from.Point, end, jump.WeightConstant + jump.WeightCoeff * distance * slant + MathF.Max(0, rise)));
+                note(new Candidate(PathfindLinkType.Jump, from.Area, to.Area, start, end, jump.WeightConstant + jump.WeightCoeff * distance * slant + MathF.Max(0, rise) + from.Risk + to.Risk));
             else if (rise > 0 && rise < hero.JumpHeight + hero.PullUpHeight * 0.8f && distance < hero.RunSpeed * 0.5f)
             {
                 var up = settings[PathfindLinkType.PullUp];
-                note(new Candidate(PathfindLinkType.PullUp, from.Area, to.Area, from.Point, end, up.WeightConstant + up.WeightCoeff * (distance * slant + rise)));
+                note(new Candidate(PathfindLinkType.PullUp, from.Area, to.Area, from.Point, end, up.WeightConstant + up.WeightCoeff * (distance * slant + rise) + from.Risk + to.Risk));
             }
         }
     }
@@ -193,7 +218,7 @@ public sealed partial class GraphCreator
     [
         new LinkStep(LinkStepType.NavMeshToPoint, way.Start),
         .. way.Type == LinkTypeOfWalk ? (ReadOnlySpan<LinkStep>)[new LinkStep(LinkStepType.WalkToPoint, way.End)]
-            : [new LinkStep(LinkStepType.WalkToPoint, way.Start), new LinkStep(LinkStepType.JumpToPoint, way.End)],
+            : [new LinkStep(LinkStepType.JumpToPoint, way.End)],
     ];
 
     const PathfindLinkType LinkTypeOfWalk = PathfindLinkType.WalkDown;
@@ -230,8 +255,7 @@ public sealed partial class GraphCreator
         var distance = way.Length();
         if (distance < 1e-4f) return true;
         var low = from + Vector3.UnitY * (radius + 0.3f);
-        return !physics.CastCapsule(low, from + Vector3.UnitY * (hero.Height - radius), radius, way / distance, distance, filter, out var hit, QueryInteraction.IgnoreTriggers) ||
-               ignores(hit.Entity);
+        return !physics.CastCapsule(low, from + Vector3.UnitY * (hero.Height - radius), radius, way / distance, distance, filter, QueryInteraction.IgnoreTriggers);
     }
 
     /// <summary>How far to both sides the same can be done.</summary>
@@ -241,12 +265,13 @@ public sealed partial class GraphCreator
         if (level.Length() < 0.1f) return 0;
         var side = new Vector3(level.Z, 0, -level.X).NormalizeOrZero();
         var spread = 0f;
-        foreach (var next in (ReadOnlySpan<float>)[0.5f, 1, 1.6f, 2.4f])
+        foreach (var next in Spreads)
         {
             foreach (var shift in (ReadOnlySpan<Vector3>)[side * next, side * -next])
             {
                 var aside = way with { Start = way.Start + shift, End = way.End + shift };
-                if (AreaAt(aside.Start, 0.12f) != way.From || AreaAt(aside.End, 0.12f) != way.To || !IsClear(aside)) return spread;
+                var more = shift * (SafeAside / next);
+                if (AreaAt(aside.Start + more, 0.12f) != way.From || AreaAt(aside.End + more, 0.12f) != way.To || !IsClear(aside)) return spread;
             }
             spread = next;
         }

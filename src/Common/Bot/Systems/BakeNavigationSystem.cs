@@ -2,7 +2,6 @@ using System.Numerics;
 using Engine.Character;
 using Engine.Content;
 using Engine.Entities;
-using Engine.Maths;
 using Engine.Navigation;
 using Engine.Physics;
 using Engine.Scenes;
@@ -10,6 +9,7 @@ using Engine.Transforms;
 using Pexa.Common;
 using Pexa.Common.Bot;
 using Pexa.Common.Bot.Pathfinding;
+using Pexa.Common.GameFlow.PrepareGameBarrier;
 using Pexa.Common.LevelManagement;
 using Pexa.Common.LevelManagement.Systems;
 using Pexa.Common.Triggers;
@@ -40,49 +40,60 @@ public sealed class BakeNavigationSystem : SystemBase
         var scene = World.Singleton<LoadLevelSystemData>().SceneEntity;
         if (scene == baked || !World.Exists(scene)) return;
         baked = scene;
-        var physics = new PhysicsWorld();
-        physics.Refresh(World);
-        var (area, key) = Survey(physics);
-        var ways = World.Singleton<BehaviorTreeManager>().Content.WaysOf(key, () => Bake(physics, area));
+        LookOver(scene);
+    }
+
+    void LookOver(Entity scene)
+    {
+        using var still = new World("Survey");
+        var (area, key) = Survey(still);
+        var ways = World.Singleton<BehaviorTreeManager>().Content.WaysOf(key, () => Bake(still, area));
         var navigation = World.Create(new SceneTag(scene));
         World.Add(navigation, LocalTransform.Identity);
         World.Add(navigation, new WeakReferenceNavMeshData { WeakNavMeshRef = new Asset<NavMeshData>("ground", ways.ground) });
         World.Add(navigation, new WeakReferenceBotNavigationComponent { WeakGraphRef = new Asset<GraphSceneBehaviour>("links", ways.graph) });
     }
 
-    /// <summary>The box around all that stands, and a number that tells this map from others.</summary>
-    (Aabb, Hash128) Survey(PhysicsWorld physics)
+    /// <summary>Copies what stands still into a world of its own. Returns the box around it, and a number that tells this map
+    /// from others.</summary>
+    (Aabb, Hash128) Survey(World still)
     {
         var (area, key) = (Aabb.Empty, default(Hash128));
-        foreach (ref readonly var body in physics.Bodies)
+        foreach (var row in World.Query<PhysicsCollider, LocalTransform>())
         {
-            if (Moves(body.Entity) || !CollisionFilter.Fits(body.Collider.Filter, Scenery) || !body.Collider.Material.IsSolid) continue;
-            var box = body.Collider.BoundsAt(body.WorldFromBody, body.Scale);
+            if (row.Get<PhysicsCollider>().Value is not { } collider || Moves(row)) continue;
+            var place = World.WorldTransform(row.Entity);
+            var copy = still.Create(place);
+            still.Add(copy, new PhysicsCollider(collider));
+            if (row.Has<SpecialObject>()) still.Add(copy, row.Get<SpecialObject>());
+            if (!collider.Material.IsSolid || !CollisionFilter.Fits(collider.Filter, Scenery)) continue;
+            var box = collider.BoundsAt(place.Rigid, place.Scale);
             area = area.Including(box.Min).Including(box.Max);
-            key = Hash128.Of($"{key}{box.Min}{box.Max}{body.WorldFromBody.rot}");
+            key = Hash128.Of($"{key}{box.Min}{box.Max}{place.Rotation}");
         }
         return (area, key);
     }
 
-    (NavMeshData, GraphSceneBehaviour) Bake(PhysicsWorld physics, in Aabb area)
+    /// <summary>What rides, flies, walks, or is gone once play begins.</summary>
+    static bool Moves(in Row row) => row.Has<TrackedTransform>() || row.Has<PhysicsVelocity>() || row.Has<Parent>() || row.Has<KinematicCharacterBody>() ||
+                                     row.Has<PrepareGameBarrierData>() || row.Has<BarrierPillars>();
+
+    (NavMeshData, GraphSceneBehaviour) Bake(World still, in Aabb area)
     {
+        var physics = new PhysicsWorld();
+        physics.Refresh(still);
         var content = World.Singleton<BehaviorTreeManager>().Content;
         var near = new List<DistanceHit>();
-        var ground = new NavMeshBuilder
-        {
-            Radius = content.Hero.Radius * 0.95f, Height = content.Hero.Height, Filter = Scenery, Ignores = Moves, Avoids = IsDangerous,
-        }.Build(physics, area);
-        return (ground, new GraphCreator(ground, physics, Scenery, Moves, content.Hero, content.Settings.Links).Create([]));
+        var ground = new NavMeshBuilder { Radius = content.Hero.Radius * 0.95f, Height = content.Hero.Height, Filter = Scenery, Avoids = IsDangerous }.Build(physics, area);
+        return (ground, new GraphCreator(ground, physics, Scenery, content.Hero, content.Settings.Links).Create([]));
 
         bool IsDangerous(Vector3 feet)
         {
             near.Clear();
             physics.OverlapSphere(feet + Vector3.UnitY * 0.5f, 0.7f, CollisionFilter.Default, near);
             foreach (var hit in near)
-                if (World.Has<SpecialObject>(hit.Entity) && !Moves(hit.Entity)) return true;
+                if (still.Has<SpecialObject>(hit.Entity)) return true;
             return false;
         }
     }
-
-    bool Moves(Entity entity) => World.Has<TrackedTransform>(entity) || World.Has<PhysicsVelocity>(entity) || World.Has<Parent>(entity);
 }

@@ -36,6 +36,7 @@ public sealed partial class PathfindToEntity : ActionBase
     PathfindState state = null!;
     Input input;
     float lastSameAreaCheckTime;
+    bool isJumpPressed;
 
     protected override void OnAwake()
     {
@@ -115,7 +116,7 @@ public sealed partial class PathfindToEntity : ActionBase
             aim = path.Corners.Length == 2 ? Beside(ours, path.Corners[1]) : path.Corners[1];
             state.SetAimForSimplePath(aim);
         }
-        input.Direction = Steering.Direction(ours, aim);
+        input.Direction = Towards(ours, aim);
         Write();
         return TaskStatus.Running;
     }
@@ -134,7 +135,10 @@ public sealed partial class PathfindToEntity : ActionBase
     bool CompletesLink(Vector3 ours, in LinkStep step)
     {
         if (Steering.SquareDistance(ours, step.Point) >= LinkStepCompleteDistance * LinkStepCompleteDistance) return false;
-        if (step.Type == LinkStepType.WalkToPoint && step.Point.Y < ours.Y - 0.5f) return false;
+        if (step.Type is LinkStepType.WalkToPoint or LinkStepType.JumpToPoint && step.Point.Y < ours.Y - 0.5f) return false;
+
+        // Nobody jumps off thin air.
+        if (state.NextLinkStep is { Type: LinkStepType.JumpToPoint } && IsInTheAir(out _)) return false;
         if (state.IsLastStep)
         {
             if (state.TrySetNextNavLink()) return false;
@@ -142,7 +146,8 @@ public sealed partial class PathfindToEntity : ActionBase
             return true;
         }
         state.IncrementLinkStep();
-        if (state.CurrentLinkStep.Type == LinkStepType.JumpToPoint) input.SetButton(Buttons.Jump, true);
+        isJumpPressed = state.CurrentLinkStep.Type == LinkStepType.JumpToPoint;
+        input.SetButton(Buttons.Jump, isJumpPressed);
         return false;
     }
 
@@ -155,11 +160,11 @@ public sealed partial class PathfindToEntity : ActionBase
                 if (!Btm.Pathfinder.TryGetNavMeshAimPoint(ours, step.Point, out var aim)) return false;
                 state.SetAim(aim);
             }
-            input.Direction = Steering.Direction(ours, state.Aim);
+            input.Direction = Towards(ours, state.Aim);
             return true;
         }
 
-        var direction = Steering.Direction(ours, step.Point);
+        var direction = Towards(ours, step.Point);
         var inStep = Btm.Time - state.StepStartTime;
         if (state.PreviousLinkStepIsValid && inStep < 0.4f && ours.Y > step.Point.Y + 0.2f && ours.Y > state.PreviousLinkStep.Point.Y - 3)
         {
@@ -169,13 +174,42 @@ public sealed partial class PathfindToEntity : ActionBase
             if (back < 0) direction -= back * ahead;
         }
         input.Direction = direction;
-        if (step.Type == LinkStepType.JumpToPoint && state.PreviousLinkStepIsValid && inStep < HoldTime(state.PreviousLinkStep.Point, step.Point))
-            input.SetButton(Buttons.Jump, true);
+        if (step.Type == LinkStepType.JumpToPoint && state.PreviousLinkStepIsValid)
+        {
+            // A blow, or a thought, may have come between the bot and its jump: then it presses again.
+            var hasToJump = !IsInTheAir(out _) && Steering.SquareDistance(ours, step.Point) > 0.5f * Steering.SquareDistance(state.PreviousLinkStep.Point, step.Point);
+            isJumpPressed = hasToJump ? !isJumpPressed : inStep < HoldTime(state.PreviousLinkStep.Point, step.Point);
+            input.SetButton(Buttons.Jump, isJumpPressed);
+        }
 
         if (inStep >= (step.Type == LinkStepType.JumpToPoint ? MaxTimeInJumpLinkStep : MaxTimeInLinkStep) && !state.TrySetNextNavLink())
             state.Reset(StateResetReason_MaxTimeInLinkStepExceeded);
         return true;
     }
+
+    bool IsInTheAir(out Vector3 velocity)
+    {
+        var isKnown = Btm.CharacterMotions.TryGetValue(OurEntity, out var motion);
+        velocity = motion.Velocity;
+        return isKnown && !motion.IsGrounded;
+    }
+
+    /// <summary>The stick for a point: on the ground straight at it, in the air so that one comes down on it.</summary>
+    Vector2 Towards(Vector3 ours, Vector3 point)
+    {
+        if (!IsInTheAir(out var velocity) || velocity.Y > 0 && point.Y > ours.Y + 0.5f) return Steering.Direction(ours, point);
+        var gravity = Btm.Content.Hero.Gravity;
+        var square = velocity.Y * velocity.Y + 2 * gravity * (ours.Y - point.Y);
+        if (square <= 0) return Steering.Direction(ours, point);
+        var time = MathF.Max(0.05f, (velocity.Y + MathF.Sqrt(square)) / gravity);
+        var wanted = new Vector2(point.X - ours.X, point.Z - ours.Z) / time;
+        if (wanted.Length() > Btm.Content.Hero.RunSpeed) wanted *= Btm.Content.Hero.RunSpeed / wanted.Length();
+        var change = wanted - new Vector2(velocity.X, velocity.Z);
+        return change.Length() < LeastCorrection ? Vector2.Zero : Steering.Direction(change);
+    }
+
+    /// <summary>Metres a second.</summary>
+    const float LeastCorrection = 0.5f;
 
     /// <summary>A jump is as high as the button is held: a short hop comes down sooner.</summary>
     static float HoldTime(Vector3 from, Vector3 to) => to.Y - from.Y > 0.7f || Steering.SquareDistance(from, to) > 3.2f * 3.2f ? 0.45f : 0;

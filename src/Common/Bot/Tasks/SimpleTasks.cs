@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine.Entities;
 using Engine.Trees;
 using Pexa.Common.Bot;
@@ -58,6 +59,24 @@ public sealed class DebugTarget : ActionBase
     }
 }
 
+/// <summary>Stands still and thinks. Not in the air: there it would be too late.</summary>
+public sealed class Hesitate : ActionBase
+{
+    /// <summary>Seconds, give or take a half.</summary>
+    public float Seconds = 0.5f;
+
+    float end;
+
+    protected override void OnStart() => end = Btm.Time + Seconds * Btm.Random.NextFloat(0.5f, 1.5f);
+
+    protected override TaskStatus DoTaskUpdate()
+    {
+        if (Btm.Time >= end || Btm.CharacterMotions.TryGetValue(OurEntity, out var motion) && !motion.IsGrounded) return TaskStatus.Success;
+        Move(Vector2.Zero, MediumInputPriority);
+        return TaskStatus.Running;
+    }
+}
+
 /// <summary>Holds so often out of a hundred times.</summary>
 public sealed class Chance : ConditionalBase
 {
@@ -73,6 +92,12 @@ public sealed class EverySoOften : ConditionalBase
     public float Seconds = 1;
 
     float next;
+
+    protected override void OnAwake()
+    {
+        base.OnAwake();
+        next = Btm.Time + Seconds * Btm.Random.NextFloat();
+    }
 
     protected override TaskStatus DoTaskUpdate()
     {

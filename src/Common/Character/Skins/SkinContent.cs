@@ -16,10 +16,12 @@ public sealed class SkinContent
     static readonly Material Material = new("hero", Shaders.Hero);
 
     readonly List<(string name, HeroRecipe hero)> heroes = [];
+    readonly AnimationLibrary animations;
 
     /// <param name="templates">Gets the bodies.</param>
     public SkinContent(ContentFolder content, TemplateLibrary templates)
     {
+        animations = new AnimationLibrary(content);
         var json = new AuthoredJson();
         foreach (var file in content.Names(Folder, "*.json"))
         {
@@ -81,7 +83,7 @@ public sealed class SkinContent
     }
 
     /// <summary>The mesh is only made when a body is first seen, and then shared by all worlds.</summary>
-    static void AddBody(TemplateLibrary templates, string name, BodyRecipe recipe)
+    void AddBody(TemplateLibrary templates, string name, BodyRecipe recipe)
     {
         var skeleton = new Lazy<Skeleton>(recipe.BuildSkeleton);
         var mesh = new Lazy<Mesh>(() => recipe.BuildMesh(name, skeleton.Value));
@@ -89,8 +91,8 @@ public sealed class SkinContent
         {
             var body = world.Create(LocalTransform.Identity);
             world.Add<LocalToWorld>(body);
-            world.Add<Simulate>(body);
             world.Add(body, new SkinnedBody(skeleton.Value));
+            animations.For(skeleton.Value).AddTo(world, body, isPredicted: false);
             var linked = new List<LinkedEntity> { new(body) };
             AddBones(world, body, skeleton.Value, linked);
             if (world.TrySystem<PresentMeshesSystem>() != null)

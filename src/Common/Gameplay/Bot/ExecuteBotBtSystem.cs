@@ -1,3 +1,4 @@
+using Engine.Character;
 using Engine.Entities;
 using Engine.Netcode;
 using Engine.Transforms;
@@ -89,6 +90,7 @@ public sealed class ExecuteBotBtSystem : SystemBase
             var item = row.Get<ItemHandCharacter>().Type;
             btm.AllPositions[character] = btm.CharacterPositions[character] = place.Position;
             btm.CharacterRotations[character] = place.Rotation;
+            if (World.TryGet(character, out KinematicCharacterBody body)) btm.CharacterMotions[character] = new CharacterMotion(body.RelativeVelocity, body.IsGrounded);
             btm.CharacterHoldPickup[character] = item != ItemType.None;
             btm.PickupHeldByCharacter[character] = item;
             btm.CharacterToTeam[character] = row.Get<TeamLink>().Team;

@@ -82,7 +82,7 @@ sealed class DispenserTrait : SceneTrait<DispenserTrait.Dispenser>
         target.Add(new ItemDispenserViewData());
         target.Add(new ItemDispencerAnimationViewData
         {
-            NeedOverridePositionAndRotation = true, Position = above, Rotation = Quaternion.Identity, Scale = 1,
+            NeedOverridePositionAndRotation = true, Position = above, Rotation = Quaternion.Identity, Scale = 1.5f,
         });
         target.Add(new WithCleanUpBuffer());
         target.Afterwards(() =>

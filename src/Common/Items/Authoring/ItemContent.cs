@@ -27,19 +27,23 @@ namespace Pexa.Common.Items.Authoring;
 /// in content/items.</summary>
 public sealed class ItemContent
 {
-    const string Folder = "items", Collectables = "collectables.json", Constants = "constants.json";
+    const string Folder = "items", Collectables = "collectables.json", Constants = "constants.json", Floating = "floating.json";
     const int BaseSkin = 1;
 
     readonly Item[] items;
     readonly Dictionary<CollectablesType, CollectableRecipe> collectables;
     readonly ConstantSingleton constants;
+    readonly ItemAnimationSingleton floating;
     readonly EffectContent effects;
+    readonly TemplateLibrary templates;
+    readonly Dictionary<(BodyRecipe, int), Lazy<Task<Mesh>>> meshes = [];
     readonly int highestType;
 
     sealed record Item(string Name, ItemType Type, ItemRecipe Recipe)
     {
         public int[] Skins => [BaseSkin, .. Recipe.Skins.Keys.Where(skin => skin != BaseSkin).Order()];
         public string Visual(int skin) => $"item/{Name}/{skin}";
+        public string Shot(int skin) => $"shot/{Name}/{skin}";
     }
 
     sealed class CollectableRecipe
@@ -51,18 +55,24 @@ public sealed class ItemContent
     /// <param name="templates">Gets the visuals of all items.</param>
     public ItemContent(ContentFolder content, EnumNamesBlob enums, TemplateLibrary templates)
     {
+        this.templates = templates;
         effects = new EffectContent(content);
         var json = new AuthoredJson([.. GameConverters.For(enums), .. effects.Converters,
             ContentConverters.For(token => NameHash<ShakePresetBlob>.Of(ContentConverters.Text(token)))]);
         items = [.. content.Names(Folder, "*.json").Select(file => Read(Path.GetFileNameWithoutExtension(file)))];
         collectables = json.Read<Dictionary<CollectablesType, CollectableRecipe>>(content, Collectables);
         constants = json.Read<ConstantSingleton>(content, Constants);
+        floating = json.Read<ItemAnimationSingleton>(content, Floating);
         highestType = enums.NamesOf(typeof(ItemType)).Max(name => enums.TryGetValue(typeof(ItemType), name, out var value) ? value : 0);
 
         foreach (var item in items)
         foreach (var skin in item.Skins)
-            AddVisual(templates, item.Visual(skin), item.Recipe.Look, item.Recipe.Skins.GetValueOrDefault(skin));
-        foreach (var (type, recipe) in collectables) AddVisual(templates, Visual(type), recipe.Look, null);
+        {
+            var colors = item.Recipe.Skins.GetValueOrDefault(skin);
+            AddVisual(item.Visual(skin), item.Recipe.Look, skin, colors);
+            if (item.Recipe.Shots is { } shots) AddVisual(item.Shot(skin), shots.Projectile!, skin, colors);
+        }
+        foreach (var (type, recipe) in collectables) AddVisual(Visual(type), recipe.Look, BaseSkin, null);
 
         Item Read(string name)
         {
@@ -82,6 +92,9 @@ public sealed class ItemContent
     /// only made where there are none yet.</summary>
     public void AddTo(World world)
     {
+        if (!world.HasSingleton<WorldTemplates>()) world.UseTemplates(templates);
+        if (IsSeen(world))
+            foreach (var mesh in meshes.Values) _ = mesh.Value;
         effects.AddTo(world);
         var places = items.Index().ToFrozenDictionary(item => item.Item.Type.EnumValue, item => item.Index);
         world.SetSingleton(new ItemCommonDataTable
@@ -97,7 +110,7 @@ public sealed class ItemContent
         {
             ItemsCommonDataBlobAssetRef = new CollectablesCommonDataTableBlob(collectables.ToFrozenDictionary(entry => (int)entry.Key, entry => entry.Value.Data)),
         });
-        world.SetSingleton(constants);
+        world.Add(world.SetSingleton(constants), floating);
         Ensure(new KillEffectMaxLifeTimeDuration { Value = 2 });
         Ensure(new KillScoreSettings { NonSuicideTimeout = 6 });
         Ensure(new DefaultDeathInfo());
@@ -170,18 +183,41 @@ public sealed class ItemContent
         });
         var settings = world.SetSingleton(new RangedWeaponsSettingsSingletonStorage
         {
-            DefaultProjectileTemplateEntity = NewProjectile(world, new ShotRecipe(), "projectile"),
+            DefaultProjectileTemplateEntity = NewProjectile(world, new ShotRecipe().ProjectileRadius),
             RangedWeaponsSettingsBlob = new RangedWeaponsSettingsSingletonStoreBlob(
                 weapons.ToFrozenDictionary(Hash, weapon => weapon.Recipe.Shots!.Bake()), indexes,
                 [.. weapons.Select(weapon => weapon.Recipe.Shots!.Hits)], indexes),
         });
         world.AddBuffer<RangedWeaponProjectileGroupElement>(settings).CopyFrom([.. weapons.Select(weapon => new RangedWeaponProjectileGroupElement
         {
-            ProjectileTemplateEntity = NewProjectile(world, weapon.Recipe.Shots!, weapon.Name),
+            ProjectileTemplateEntity = NewProjectile(world, weapon.Recipe.Shots!.ProjectileRadius),
         })]);
-        world.SetSingleton(new RangedWeaponProjectileSkinStorage());
+        AddShotViews(world, settings, weapons);
+    }
 
-        static int Hash(Item item) => NameHash<RangedWeaponPreset>.Of(item.Name);
+    static int Hash(Item item) => NameHash<RangedWeaponPreset>.Of(item.Name);
+
+    /// <summary>Each shot looks as its weapon's skin has it.</summary>
+    static void AddShotViews(World world, Entity settings, Item[] weapons)
+    {
+        var views = world.AddBuffer<RangedWeaponProjectileViewElement>(settings);
+        views.Clear();
+        var looks = new List<RangedWeaponProjectileSkinData>();
+        foreach (var weapon in weapons)
+        {
+            var first = views.Length;
+            foreach (var skin in weapon.Skins)
+            {
+                var view = world.Template(weapon.Shot(skin));
+                world.Buffer<RangedWeaponProjectileViewElement>(settings).Add(new RangedWeaponProjectileViewElement { ProjectileViewEntity = view });
+            }
+            looks.Add(new RangedWeaponProjectileSkinData(first, weapon.Skins.Index().ToFrozenDictionary(skin => skin.Item, skin => first + skin.Index)));
+        }
+        world.SetSingleton(new RangedWeaponProjectileSkinStorage
+        {
+            Storage = new RangedWeaponProjectileSkinStorageBlob(weapons.Index().ToFrozenDictionary(weapon => Hash(weapon.Item), weapon => weapon.Index), [.. looks]),
+        });
+        if (views.Length > 0) world.Get<RangedWeaponsSettingsSingletonStorage>(settings).DefaultProjectileViewObject = views[0].ProjectileViewEntity;
     }
 
     static ItemAttachHierarchy Attach(ItemRecipe recipe)
@@ -208,15 +244,14 @@ public sealed class ItemContent
         return item;
     }
 
-    static Entity NewProjectile(World world, ShotRecipe shots, string name)
+    static Entity NewProjectile(World world, float radius)
     {
-        var projectile = NewBody(world, shots.ProjectileRadius, ItemLayers.Shots);
+        var projectile = NewBody(world, radius, ItemLayers.Shots);
         world.Add(projectile, new PhysicsVelocity());
         world.Add(projectile, new GravityFactor());
         world.Add(projectile, new RangedWeaponProjectile());
         world.Add<RangedWeaponProjectileTickTag>(projectile);
         world.SetEnabled<RangedWeaponProjectileTickTag>(projectile, false);
-        if (!world.IsServer && shots.Projectile is { } look) world.Add(projectile, new RenderMesh(Sculpt(look, name), Material));
         return projectile;
     }
 
@@ -233,18 +268,19 @@ public sealed class ItemContent
 
     static string Visual(CollectablesType type) => $"collectable/{type}";
 
-    /// <summary>A mesh is only made when it is first seen, and then shared by all worlds.</summary>
-    static void AddVisual(TemplateLibrary templates, string name, BodyRecipe look, IReadOnlyDictionary<string, string>? colors)
+    /// <summary>Meshes take a moment to make. That is done once, beside the game, as soon as there is a world that is seen.</summary>
+    void AddVisual(string name, BodyRecipe look, int skin, IReadOnlyDictionary<string, string>? colors)
     {
-        var mesh = new Lazy<Mesh>(() => Sculpt(look, name, colors));
+        if (!meshes.TryGetValue((look, skin), out var mesh))
+            meshes[(look, skin)] = mesh = new Lazy<Task<Mesh>>(() => Task.Run(() => look.BuildMesh(name, look.BuildSkeleton(), colors)));
         templates.Add(name, world =>
         {
             var visual = world.Create(LocalTransform.Identity);
             world.Add<LocalToWorld>(visual);
-            if (!world.IsServer) world.Add(visual, new RenderMesh(mesh.Value, Material));
+            if (IsSeen(world)) world.Add(visual, new RenderMesh(mesh.Value.GetAwaiter().GetResult(), Material));
             return visual;
         });
     }
 
-    static Mesh Sculpt(BodyRecipe look, string name, IReadOnlyDictionary<string, string>? colors = null) => look.BuildMesh(name, look.BuildSkeleton(), colors);
+    static bool IsSeen(World world) => world.TrySystem<PresentMeshesSystem>() != null;
 }

@@ -1,4 +1,5 @@
 using Engine.Entities;
+using Engine.Transforms;
 using Pexa.Common.Enums;
 using Pexa.Common.GameRule.Components;
 using Pexa.Common.GameRule.Race;
@@ -40,6 +41,20 @@ public sealed class ScoreStorageResetSystem : LevelResetBaseSystem<ScoreStorage>
     protected override void Handle(Entity entity)
     {
         foreach (ref var team in World.Buffer<ScoreStorageComponent>(entity)) team.Reset();
+    }
+}
+
+/// <summary>Platforms set out anew from their first waypoint.</summary>
+public sealed class MovingPlatformResetSystem : LevelResetBaseSystem<MovingPlatform.MovingPlatform>
+{
+    protected override void Handle(Entity entity)
+    {
+        ref var platform = ref World.Get<MovingPlatform.MovingPlatform>(entity);
+        platform.StartMoveTick = Now;
+        platform.PauseMoveTick = platform.InitializePaused ? Now : default;
+        ref var place = ref World.Get<LocalTransform>(entity);
+        if (platform.WayPoints is { BlobArray.Length: > 0 } way) place.Position = way.BlobArray[0].Position;
+        place.Rotation = platform.StartRotation;
     }
 }
 

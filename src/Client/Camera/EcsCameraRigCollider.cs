@@ -1,0 +1,197 @@
+using System.Numerics;
+using Engine.Cameras;
+using Engine.Entities;
+using Engine.Hosting;
+using Engine.Maths;
+using Engine.Physics;
+using Pexa.Utils.Extensions;
+
+namespace Pexa.Client.Camera;
+
+/// <summary>Keeps a rig camera out of the bodies of the match and its hero in view: it comes closer where something is in the way,
+/// and goes back out when the way is free. Switched off, it holds the camera where it brought it.</summary>
+public sealed class EcsCameraRigCollider : CameraExtension
+{
+    const float k_PrecisionSlush = 0.001f;
+
+    /// <summary>Metres, seconds and degrees below this are nothing.</summary>
+    const float Epsilon = 0.0001f;
+
+    sealed class VcamExtraState
+    {
+        public Vector3 previousDisplacement;
+        public bool targetObscured;
+        /// <summary>In seconds of the rig's time, as <see cref="m_SmoothedTime"/>; 0 for never.</summary>
+        public double occlusionStartTime;
+        public float m_SmoothedDistance;
+        public double m_SmoothedTime;
+    }
+
+    /// <summary>Categories: what the camera is, what is in its way, and what of that it sees through.</summary>
+    public uint m_BelonogsTo = 1, m_CollideAgainst = 1, m_TransparentLayers;
+
+    /// <summary>Metres from the point that is looked at.</summary>
+    public float m_MinimumDistanceFromTarget = 0.1f;
+    public bool m_AvoidObstacles = true;
+
+    /// <summary>Seconds; what is in the way for a shorter time is let pass.</summary>
+    public float m_MinimumOcclusionTime;
+    public float m_CameraRadius = 0.1f;
+
+    /// <summary>Seconds for which the camera stays as close as it had to come.</summary>
+    public float m_SmoothingTime;
+
+    /// <summary>Damping times of the way out and of the way in.</summary>
+    public float m_Damping, m_DampingWhenOccluded;
+
+    /// <summary>The distance that makes the best shot; 0 when all are alike.</summary>
+    public float m_OptimalTargetDistance;
+
+    readonly VcamExtraState extra = new();
+    readonly List<DistanceHit> touched = new(5);
+    World? world;
+
+    CollisionFilter CameraCollisionFilter => new(m_BelonogsTo, m_CollideAgainst & ~m_TransparentLayers);
+
+    public void SetUp(World world) => this.world = world;
+
+    protected override void AfterStage(RigCamera camera, CameraStage stage, ref CameraState state, float delta)
+    {
+        if (world == null || stage == CameraStage.Noise) return;
+        if (!IsRunning)
+        {
+            if (!camera.PreviousStateIsValid) extra.previousDisplacement = default;
+            if (stage == CameraStage.Body) state.PositionCorrection += extra.previousDisplacement;
+            return;
+        }
+        if (!world.TrySingleton(out PhysicsWorld physics))
+        {
+            Log.Once(LogLevel.Error, "Cant find singleton entity with component PhysicsWorldSingleton or physics bodies is not created.");
+            return;
+        }
+        if (stage == CameraStage.Body) AvoidObstacles(camera, physics, ref state, delta);
+        else RateShot(physics, ref state);
+    }
+
+    void AvoidObstacles(RigCamera camera, PhysicsWorld physics, ref CameraState state, float delta)
+    {
+        extra.targetObscured = false;
+        if (!m_AvoidObstacles) return;
+        var before = extra.previousDisplacement = Vector3.Transform(extra.previousDisplacement, Euler.Zxy(state.PositionDampingBypass * Euler.ToRadians));
+        var position = state.CorrectedPosition;
+        var shift = PreserveLineOfSight(physics, state);
+        if (m_MinimumOcclusionTime > Epsilon)
+        {
+            if (IsAlmostZero(shift)) extra.occlusionStartTime = 0;
+            else
+            {
+                if (extra.occlusionStartTime <= 0) extra.occlusionStartTime = camera.Time;
+                if (camera.Time - extra.occlusionStartTime < m_MinimumOcclusionTime) shift = before;
+            }
+        }
+        if (m_SmoothingTime > Epsilon && state.LookAt is { } seen)
+        {
+            var way = position + shift - seen;
+            var distance = way.Length();
+            if (distance > Epsilon)
+            {
+                if (!IsAlmostZero(shift)) UpdateDistanceSmoothing(distance, camera.Time);
+                shift += way / distance * (ApplyDistanceSmoothing(distance, camera.Time) - distance);
+            }
+        }
+        if (IsAlmostZero(shift)) ResetDistanceSmoothing(camera.Time);
+        shift += RespectCameraRadius(physics, position + shift, state.LookAt ?? position + shift);
+        if (delta >= 0 && camera.PreviousStateIsValid)
+        {
+            var time = shift.LengthSquared() > before.LengthSquared() ? m_DampingWhenOccluded : m_Damping;
+            var damped = before + Damping.Damp(shift - before, time, delta);
+            // Half-way back out can be behind the next corner.
+            if (state.LookAt is not { } target || !physics.CastRay(target, position + damped, CameraCollisionFilter) &&
+                !physics.OverlapSphere(position + damped, m_CameraRadius * 0.5f, CameraCollisionFilter)) shift = damped;
+        }
+        extra.previousDisplacement = shift;
+        state.PositionCorrection += shift;
+    }
+
+    Vector3 PreserveLineOfSight(PhysicsWorld physics, in CameraState state) =>
+        state.LookAt is { } target && m_CollideAgainst != 0 && m_CollideAgainst != m_TransparentLayers
+            ? PullCameraInFrontOfNearestObstacle(physics, state.CorrectedPosition, target) : Vector3.Zero;
+
+    Vector3 PullCameraInFrontOfNearestObstacle(PhysicsWorld physics, Vector3 camera, Vector3 target)
+    {
+        var way = camera - target;
+        var distance = way.Length();
+        if (distance <= Epsilon) return Vector3.Zero;
+        var closest = Math.Max(m_MinimumDistanceFromTarget, Epsilon);
+        if (distance < closest + Epsilon) return way / distance * (closest - distance);
+        return physics.CastRay(target, camera, CameraCollisionFilter, out var hit) ? hit.Position - camera : Vector3.Zero;
+    }
+
+    Vector3 RespectCameraRadius(PhysicsWorld physics, Vector3 camera, Vector3 target)
+    {
+        if (m_CameraRadius < Epsilon || m_CollideAgainst == 0) return Vector3.Zero;
+        var way = camera - target;
+        var distance = way.Length();
+        if (distance > Epsilon) way /= distance;
+        touched.Clear();
+        physics.OverlapSphere(camera, m_CameraRadius, CameraCollisionFilter, touched);
+        var moved = camera;
+        for (var i = 0; i < touched.Count; i++)
+        {
+            if (distance > m_MinimumDistanceFromTarget)
+            {
+                way = moved - target;
+                if (way.Length() is var length && length > Epsilon) way /= length;
+            }
+            if (!physics.ClosestPoint(moved, m_CameraRadius, CameraCollisionFilter, out var surface)) continue;
+            var side = MathHelper.Angle(way, surface.SurfaceNormal) > 90 ? 1 : -1;
+            moved = surface.Position + surface.SurfaceNormal * (side * m_CameraRadius);
+        }
+        var shift = moved - camera;
+        if (distance <= Epsilon || m_MinimumDistanceFromTarget <= Epsilon) return shift;
+        var closest = Math.Max(m_MinimumDistanceFromTarget, m_CameraRadius) + k_PrecisionSlush;
+        return (moved - target).Length() < closest ? target - camera + way * closest : shift;
+    }
+
+    void UpdateDistanceSmoothing(float distance, double time)
+    {
+        if (extra.m_SmoothedDistance == 0 || distance <= extra.m_SmoothedDistance) (extra.m_SmoothedDistance, extra.m_SmoothedTime) = (distance, time);
+    }
+
+    float ApplyDistanceSmoothing(float distance, double time) =>
+        extra.m_SmoothedTime != 0 && time - extra.m_SmoothedTime < m_SmoothingTime ? Math.Min(distance, extra.m_SmoothedDistance) : distance;
+
+    void ResetDistanceSmoothing(double time)
+    {
+        if (time - extra.m_SmoothedTime >= m_SmoothingTime) (extra.m_SmoothedDistance, extra.m_SmoothedTime) = (0, 0);
+    }
+
+    void RateShot(PhysicsWorld physics, ref CameraState state)
+    {
+        extra.targetObscured = IsTargetOffscreen(state) || CheckForTargetObstructions(physics, state);
+        if (extra.targetObscured) state.ShotQuality *= 0.2f;
+        if (!IsAlmostZero(extra.previousDisplacement)) state.ShotQuality *= 0.8f;
+        if (m_OptimalTargetDistance <= 0 || state.LookAt is not { } target) return;
+        var (distance, best) = ((target - state.CorrectedPosition).Length(), m_OptimalTargetDistance);
+        var boost = distance <= best ? Math.Max(0, (distance - best / 2) / (best / 2)) : Math.Max(0, 1 - (distance - best) / (3 * best));
+        state.ShotQuality *= 1 + 0.2f * boost;
+    }
+
+    bool CheckForTargetObstructions(PhysicsWorld physics, in CameraState state) => state.LookAt is { } target &&
+        ((target - state.CorrectedPosition).Length() < Math.Max(m_MinimumDistanceFromTarget, Epsilon) ||
+         physics.CastRay(state.CorrectedPosition, target, CameraCollisionFilter));
+
+    public static bool IsTargetOffscreen(in CameraState state)
+    {
+        if (state.LookAt is not { } target) return false;
+        var seen = Vector3.Transform(target - state.CorrectedPosition, Quaternion.Inverse(state.CorrectedOrientation));
+        var lens = state.Lens;
+        if (lens.OrthographicSize > 0)
+            return MathF.Abs(seen.Y) > lens.OrthographicSize || MathF.Abs(seen.X) > lens.OrthographicSize * lens.Aspect;
+        var half = lens.FieldOfView / 2;
+        if (MathHelper.Angle(seen with { X = 0 }, Vector3.UnitZ) > half) return true;
+        return MathHelper.Angle(seen with { Y = 0 }, Vector3.UnitZ) > MathF.Atan(MathF.Tan(half * Euler.ToRadians) * lens.Aspect) * Euler.ToDegrees;
+    }
+
+    static bool IsAlmostZero(Vector3 vector) => vector.LengthSquared() < 1e-8f;
+}

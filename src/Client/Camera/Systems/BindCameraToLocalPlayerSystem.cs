@@ -1,0 +1,36 @@
+using Engine.Entities;
+using Engine.Netcode;
+using Pexa.Common.Enums;
+
+namespace Pexa.Client.Camera;
+
+/// <summary>Turns the camera to the local player's character when asked to, and away from all others.</summary>
+[InGroup<SimulationGroup>]
+[RunsIn(WorldKind.Client)]
+public sealed class BindCameraToLocalPlayerSystem : SystemBase
+{
+    Query own = null!, filmed = null!, requests = null!;
+
+    protected override void OnCreate()
+    {
+        own = Query().All<CharacterTag, OwnedLocally>();
+        filmed = Query().Present<CameraFollowsMe>().Present<CameraIsLookingAtMe>();
+        requests = Query<BindCameraToLocalPlayer>();
+        Require<BindCameraToLocalPlayer>();
+        Require(own, "the local player's character");
+        World.Create(new BindCameraToLocalPlayer());
+    }
+
+    protected override void OnUpdate()
+    {
+        var isBound = false;
+        foreach (var row in filmed)
+        {
+            var isOwn = row.IsEnabled<OwnedLocally>();
+            World.SetEnabled<CameraFollowsMe>(row.Entity, isOwn);
+            World.SetEnabled<CameraIsLookingAtMe>(row.Entity, isOwn);
+            isBound |= isOwn;
+        }
+        if (isBound) requests.DestroyAll();
+    }
+}

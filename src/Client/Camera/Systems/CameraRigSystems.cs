@@ -1,0 +1,95 @@
+using Engine.Entities;
+using Engine.Netcode;
+using Engine.Transforms;
+using Pexa.Client.Network;
+
+namespace Pexa.Client.Camera;
+
+/// <summary>Lets the rig run while there is a battle to be seen.</summary>
+[InGroup<SimulationGroup>]
+[After<PredictedGroup>]
+[Before<TransformGroup>]
+[RunsIn(WorldKind.Client)]
+public sealed class EnableDisableCameraRigSystem : SystemBase
+{
+    public static bool IsCameraRigEnabledInState(State state) => state is State.PreparingForBattle or State.Game;
+
+    protected override void OnCreate()
+    {
+        World.Create(new MainCameraState());
+        Require<CamerasListRef>();
+        Require<ClientFlowState>();
+        Require<MainCameraState>();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (World.TrySingleton(out NetworkTime time) && time.IsPartialTick) return;
+        Switch(IsCameraRigEnabledInState(World.Singleton<ClientFlowState>().State));
+    }
+
+    protected override void OnStopRunning()
+    {
+        if (World.HasSingleton<MainCameraState>() && World.HasSingleton<CamerasListRef>()) Switch(false);
+    }
+
+    void Switch(bool on)
+    {
+        ref var state = ref World.Singleton<MainCameraState>();
+        if (state.IsCameraRigEnabled == on) return;
+        state.IsCameraRigEnabled = on;
+        if (World.Singleton<CamerasListRef>().CamerasList.Brain is { IsDestroyed: false } brain) brain.Enabled = on;
+    }
+}
+
+[InGroup<SimulationGroup>]
+[RunsIn(WorldKind.Client)]
+public sealed class CameraFovSystem : SystemBase
+{
+    /// <summary>Degrees; a smaller change is none.</summary>
+    const float SmallestChange = 0.001f;
+
+    protected override void OnCreate()
+    {
+        Require<DefaultCameraFov>();
+        Require<CurrentFov>();
+        Require<CamerasListRef>();
+        Require<MainCameraState>();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (World.Singleton<MainCameraState>().IsCameraRigEnabled) SetFov(World.Singleton<DefaultCameraFov>().Value, World.Singleton<CamerasListRef>());
+        else if (World.TrySingleton(out CustomCameraFov custom)) SetFov(custom.Value, World.Singleton<CamerasListRef>());
+    }
+
+    void SetFov(float wanted, in CamerasListRef cameras)
+    {
+        ref var current = ref World.Singleton<CurrentFov>();
+        if (MathF.Abs(wanted - current.Value) <= SmallestChange) return;
+        cameras.CamerasList.Brain.FieldOfView = current.Value = wanted;
+    }
+}
+
+/// <summary>Puts the output camera where the scene says, while the rig is off.</summary>
+[InGroup<SimulationGroup>]
+[After<EnableDisableCameraRigSystem>]
+[RunsIn(WorldKind.Client)]
+public sealed class SetCameraToFixedPositionSystem : SystemBase
+{
+    Query places = null!;
+
+    protected override void OnCreate()
+    {
+        places = World.Query<FixedCameraPosition, LocalTransform>();
+        Require<CamerasListRef>();
+        Require<MainCameraState>();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (World.Singleton<MainCameraState>().IsCameraRigEnabled) return;
+        var camera = World.Singleton<CamerasListRef>().CamerasList.Brain.OutputCamera;
+        foreach (var row in places) (camera.Position, camera.Rotation) = (row.Get<LocalTransform>().Position, row.Get<LocalTransform>().Rotation);
+    }
+}

@@ -1,0 +1,154 @@
+using System.Numerics;
+using Engine.Cameras;
+using Engine.Entities;
+using Engine.Netcode;
+using Engine.Physics;
+using Engine.Scenes;
+using Engine.Transforms;
+using Pexa.Common.Character;
+using Pexa.Common.Character.Processors.LocoProcessors;
+using Pexa.Common.Enums;
+using Pexa.Common.Player;
+using Pexa.Common.Score;
+
+namespace Pexa.Client.Camera;
+
+/// <summary>Each frame, once all places are blended: puts the objects that the cameras follow and look at onto the characters
+/// chosen for that, turns to the killer after a death, and lets the rig have its one step.</summary>
+[InGroup<AfterInterpolationSystemGroup>(Last = true)]
+[RunsIn(WorldKind.Client)]
+public sealed class FollowTargetBindSystem : SystemBase
+{
+    SceneObject? _cameraRigFollowTarget, _cameraRigLookAtTarget;
+    int _followToEntity, _lookAtEntity;
+    Query own = null!, hit = null!, followed = null!, lookedAt = null!;
+
+    protected override void OnCreate()
+    {
+        own = Query().All<CharacterTag, OwnedLocally, IsDead, PlayerLink>();
+        hit = Query().All<OwnedLocally, HitmarkHolder, IsDead, CameraTargetComponent>();
+        followed = Query().All<LocalToWorld, IsDead, CameraFollowsMe, CameraTargetComponent>();
+        lookedAt = Query().All<LocalToWorld, IsDead, CameraIsLookingAtMe, CameraTargetComponent>();
+        Require<KillScoreSettings>();
+        Require<TickRate>();
+        Require<PhysicsWorld>();
+        Require<CamerasListRef>();
+        Require<MainCameraState>();
+        if (!World.TrySingleton(out SceneStageLink scene)) return;
+        _cameraRigFollowTarget = scene.Stage.Create("CameraRigFollowTarget");
+        _cameraRigLookAtTarget = scene.Stage.Create("CameraRigLookAtTarget");
+    }
+
+    protected override void OnDestroy()
+    {
+        _cameraRigFollowTarget?.Destroy();
+        _cameraRigLookAtTarget?.Destroy();
+    }
+
+    protected override void OnUpdate()
+    {
+        var cameras = World.Singleton<CamerasListRef>().CamerasList;
+        if (IsUnbound())
+        {
+            World.Create(new BindCameraToLocalPlayer());
+            SetCameraRotationControlAndCollision(true, cameras);
+        }
+        LookAtKiller(cameras);
+        if (Place(followed, _cameraRigFollowTarget!, ref _followToEntity, cameras)) RetargetFollowTarget(cameras);
+        if (Place(lookedAt, _cameraRigLookAtTarget!, ref _lookAtEntity, cameras)) RetargetLookAtTarget(cameras);
+        if (World.Singleton<MainCameraState>().IsCameraRigEnabled) cameras.Brain.Step(DeltaTime);
+    }
+
+    /// <summary>Whether the local player's character plays without being filmed.</summary>
+    bool IsUnbound()
+    {
+        var isUnbound = false;
+        foreach (var row in own)
+        {
+            var player = row.Get<PlayerLink>().PlayerEntity;
+            if (!World.TryGet(player, out WinnerTag winner) || !World.TryGet(player, out DroppedTag dropped)) continue;
+            if (winner.IsWinner || dropped.IsDropped || row.Get<IsDead>().DeathTime.IsValid) continue;
+            isUnbound |= !row.IsEnabled<CameraFollowsMe>() || !row.IsEnabled<CameraIsLookingAtMe>();
+        }
+        return isUnbound;
+    }
+
+    void LookAtKiller(CamerasList cameras)
+    {
+        foreach (var row in hit)
+        {
+            var (mark, death) = (row.Get<HitmarkHolder>(), row.Get<IsDead>().DeathTime);
+            if (!death.IsValid || !World.Exists(mark.Character)) return;
+            var isSuicide = ScoreExtension.IsSuicide(World.Singleton<KillScoreSettings>(), mark.HitTick, death, World.Singleton<TickRate>().SimulationTickRate);
+            var isOwnHit = World.Exists(mark.Player) && World.Has<OwnedLocally>(mark.Player) && World.IsEnabled<OwnedLocally>(mark.Player);
+            InitCameraComponentIfNull(ref row.Get<CameraTargetComponent>(), cameras);
+            LookAt(row.Entity, false);
+            LookAt(mark.Character, !isOwnHit && !isSuicide);
+            SetCameraRotationControlAndCollision(false, cameras);
+            return;
+        }
+
+        void LookAt(Entity character, bool on)
+        {
+            if (World.Has<CameraIsLookingAtMe>(character)) World.SetEnabled<CameraIsLookingAtMe>(character, on);
+        }
+    }
+
+    /// <summary>Moves an object onto the living character that was chosen; true when that is another one than before.</summary>
+    bool Place(Query chosen, SceneObject target, ref int last, CamerasList cameras)
+    {
+        foreach (var row in chosen)
+        {
+            if (row.Get<IsDead>().DeathTime.IsValid) return false;
+            InitCameraComponentIfNull(ref row.Get<CameraTargetComponent>(), cameras);
+            ref readonly var place = ref row.Get<LocalToWorld>();
+            target.World = new LocalTransform(place.Position, place.Rotation);
+            if (last == row.Entity.Index) return false;
+            last = row.Entity.Index;
+            return true;
+        }
+        return false;
+    }
+
+    void InitCameraComponentIfNull(ref CameraTargetComponent target, CamerasList cameras)
+    {
+        if (target.CamerasList != null) return;
+        target = new CameraTargetComponent
+        {
+            CamerasList = cameras, CameraRigFollowTarget = _cameraRigFollowTarget, CameraRigLookAtTarget = _cameraRigLookAtTarget,
+        };
+    }
+
+    void SetCameraRotationControlAndCollision(bool enabled, CamerasList cameras)
+    {
+        foreach (var camera in cameras.BindTo)
+        {
+            if (camera.Object.Get<CameraInputProvider>() is { } input) input.Enabled = enabled;
+            if (camera.Object.Get<EcsCameraRigCollider>() is { } collider) collider.Enabled = enabled;
+        }
+        if (World.TrySystem<CameraColliderControlSystem>() is { } control) control.Enabled = enabled;
+    }
+
+    void RetargetFollowTarget(CamerasList cameras)
+    {
+        foreach (var camera in cameras.BindTo)
+        {
+            camera.Follow = _cameraRigFollowTarget;
+            Force(camera, _cameraRigFollowTarget!.World);
+        }
+        cameras.StudioListener.SetAttenuationObject(_cameraRigFollowTarget);
+    }
+
+    /// <summary>A camera that looks at somebody else than it follows stays where it is and only turns.</summary>
+    void RetargetLookAtTarget(CamerasList cameras)
+    {
+        foreach (var camera in cameras.BindTo)
+        {
+            camera.LookAt = _cameraRigLookAtTarget;
+            if (_lookAtEntity == _followToEntity) Force(camera, _cameraRigLookAtTarget!.World);
+        }
+    }
+
+    static void Force(RigCamera camera, in LocalTransform target) =>
+        camera.ForceCameraPosition(target.Position - target.Forward + target.Up, Quaternion.Identity);
+}

@@ -1,0 +1,44 @@
+using Engine.Entities;
+using Engine.Netcode;
+using Engine.Transforms;
+using Pexa.Common.Gameplay.Collectables;
+using Pexa.Common.Items;
+using Pexa.Common.LocoStateMachine;
+using Pexa.Common.Utils;
+
+namespace Pexa.Client.Collectables;
+
+/// <summary>Shows the coin, hoop or bubble that waits to be collected.</summary>
+[InGroup<PresentationGroup>]
+[RunsIn(WorldKind.Client)]
+public sealed class CollectablesDispenserViewUpdateSystem : SystemBase
+{
+    Query dispensers = null!;
+
+    protected override void OnCreate()
+    {
+        Require<NetworkTime>();
+        Require<WorldContext>();
+        Require<CollectablesTableVisual>();
+        Require(dispensers = Query().All<CollectablesDispenserState, CollectablesDispenserViewData, CleanUpBuffer>(),
+            nameof(CollectablesDispenserState));
+    }
+
+    protected override void OnUpdate()
+    {
+        using var all = dispensers.Copy();
+        foreach (var dispenser in all)
+        {
+            var state = World.Get<CollectablesDispenserState>(dispenser);
+            ref var shown = ref World.Get<CollectablesDispenserViewData>(dispenser);
+            if (state.CurrentItem == shown.ItemType) continue;
+            World.DestroyViewEntities(shown.Entity, World.Buffer<CleanUpBuffer>(dispenser));
+            if (state.CurrentItem == CollectablesType.None) (shown.Entity, shown.ItemType) = (Entity.Null, CollectablesType.None);
+            if (state.CurrentItem == CollectablesType.None || !state.SpawnTick.IsValid) continue;
+
+            var visual = World.SingletonBuffer<CollectablesTableVisual>()[(int)state.CurrentItem - 1].EntityTemplateReference;
+            shown.Entity = World.AddViewEntityAndAttach(dispenser, visual, new LocalTransform(shown.Position, shown.Rotation, shown.Scale), Entity.Null);
+            shown.ItemType = state.CurrentItem;
+        }
+    }
+}

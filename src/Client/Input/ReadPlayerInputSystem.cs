@@ -1,0 +1,64 @@
+using Engine.Entities;
+using Engine.Maths;
+using Engine.Netcode;
+using Engine.Scenes;
+using Pexa.Client.Camera;
+using Pexa.Common.Character;
+using Pexa.Common.Input;
+using Command = Pexa.Common.Input.Input;
+
+namespace Pexa.Client.Input;
+
+/// <summary>Each frame, before the ticks: what the player's controls say becomes the command for the tick that is gathered.</summary>
+[InGroup<GatherInputGroup>]
+[RunsIn(WorldKind.Client)]
+public sealed class ReadPlayerInputSystem : SystemBase
+{
+    CamerasList? cameras;
+    CustomizationSelectedSlotContainer? slots;
+    Query characters = null!;
+
+    protected override void OnCreate()
+    {
+        cameras = World.FindSceneObject<CamerasList>();
+        slots = World.FindSceneObject<CustomizationSelectedSlotContainer>();
+        characters = Query().All<OwnedLocally, Health, Command>();
+        Require<PexaInputControlsHolder>();
+        Require<NetworkTime>();
+    }
+
+    protected override void OnUpdate()
+    {
+        var controls = World.Singleton<PexaInputControlsHolder>().InputControls;
+        var tick = World.Singleton<NetworkTime>().InputTargetTick;
+        foreach (var row in characters)
+            if (!row.Get<Health>().IsDead) row.Buffer<Command>().Put(Read(controls) with { Tick = tick });
+    }
+
+    Command Read(PexaInputControls controls)
+    {
+        if (slots is not { IsDestroyed: false }) slots = World.FindSceneObject<CustomizationSelectedSlotContainer>();
+        var camera = cameras!.Brain.Object.World;
+        var forward = camera.Forward;
+        var command = new Command
+        {
+            Direction = controls.Movement.Move.Value,
+            CameraPosition = camera.Position,
+            LookYaw = Rotations.Positive(camera.Rotation.Yaw()),
+            LookPitch = Rotations.Positive(MathF.Atan2(-forward.Y, forward.Horizontal().Length()) * Euler.ToDegrees),
+            NoClipUp = controls.Debug.NoClipUp.Axis,
+            NoClipDown = controls.Debug.NoClipDown.Axis,
+            TauntSlot = unchecked((sbyte)(slots?.TauntSlot ?? -1)),
+            EmojiSlot = unchecked((sbyte)(slots?.EmojiSlot ?? -1)),
+        };
+        command.SetButton(Buttons.Tap, controls.Combat.Tap.IsPressed);
+        command.SetButton(Buttons.Jump, controls.Movement.Jump.IsPressed);
+        command.SetButton(Buttons.Slide, controls.Movement.Slide.IsPressed);
+        command.SetButton(Buttons.Sprint, controls.Movement.Sprint.IsPressed);
+        command.SetButton(Buttons.Drop, controls.Inventory.DropPickUp.IsPressed);
+        command.SetButton(Buttons.Debug0, controls.Debug.Debug_Key_0.IsPressed);
+        command.SetButton(Buttons.Debug1, controls.Debug.Debug_Key1.IsPressed);
+        command.SetButton(Buttons.Debug2, controls.Debug.Debug_Key2.IsPressed);
+        return command;
+    }
+}

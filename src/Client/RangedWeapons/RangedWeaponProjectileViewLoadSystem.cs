@@ -1,0 +1,45 @@
+using Engine.Entities;
+using Engine.Transforms;
+using Pexa.Common.Items;
+using Pexa.Common.Ranged;
+
+namespace Pexa.Client.RangedWeapons;
+
+/// <summary>Gives each new projectile something to see, by its weapon and skin. It goes with the projectile.</summary>
+[InGroup<PresentationGroup>]
+[RunsIn(WorldKind.Client)]
+public sealed class RangedWeaponProjectileViewLoadSystem : SystemBase
+{
+    Query unseen = null!;
+
+    protected override void OnCreate()
+    {
+        Require<ItemWithRangedWeaponAssociationSingletonStorage>();
+        Require<RangedWeaponsSettingsSingletonStorage>();
+        Require<RangedWeaponProjectileViewElement>();
+        Require<RangedWeaponProjectileSkinStorage>();
+        Require(unseen = Query().All<RangedWeaponProjectile>().Absent<VisualLoadRequestMarkComponent>(), nameof(RangedWeaponProjectile));
+    }
+
+    protected override void OnUpdate()
+    {
+        using var all = unseen.Copy();
+        foreach (var projectile in all)
+        {
+            var view = World.Instantiate(ViewOf(World.Get<RangedWeaponProjectile>(projectile)));
+            World.Add(view, new Parent(projectile));
+            var linked = World.AddBuffer<LinkedEntity>(projectile);
+            if (linked.IsEmpty) linked.Add(new LinkedEntity(projectile));
+            linked.Add(new LinkedEntity(view));
+            World.Add<VisualLoadRequestMarkComponent>(projectile);
+        }
+    }
+
+    Entity ViewOf(in RangedWeaponProjectile projectile)
+    {
+        if (World.Singleton<ItemWithRangedWeaponAssociationSingletonStorage>().TryGetItemRangedPresetHash(projectile.ItemType, out var hash) &&
+            World.Singleton<RangedWeaponProjectileSkinStorage>().TryGetSkinViewIndex(hash, projectile.ItemSkinId, out var index) &&
+            World.SingletonBuffer<RangedWeaponProjectileViewElement>()[index].ProjectileViewEntity is { IsNull: false } own) return own;
+        return World.Singleton<RangedWeaponsSettingsSingletonStorage>().DefaultProjectileViewObject;
+    }
+}

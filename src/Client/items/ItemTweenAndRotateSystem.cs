@@ -1,0 +1,73 @@
+using Engine.Entities;
+using Engine.Maths;
+using Engine.Transforms;
+using Pexa.Common;
+using Pexa.Common.Gameplay.Collectables;
+using Pexa.Common.Items;
+using Pexa.Common.items.Systems;
+
+namespace Pexa.Client.Items;
+
+/// <summary>Lets what is on offer float up and down and turn.</summary>
+[InGroup<SimulationGroup>]
+[After<ItemVisualsLoadSystem>]
+[Before<TransformGroup>]
+[RunsIn(WorldKind.Client)]
+public sealed class ItemTweenAndRotateSystem : SystemBase
+{
+    protected override void OnCreate()
+    {
+        Require<ConstantSingleton>();
+        Require<ItemAnimationSingleton>();
+    }
+
+    protected override void OnUpdate()
+    {
+        var usual = World.Singleton<ItemAnimationSingleton>().PickUpsTweenData;
+        foreach (var row in World.Query<ItemDispenserViewData, ItemDispencerAnimationViewData>())
+        {
+            ref var animation = ref row.Get<ItemDispencerAnimationViewData>();
+            FloatingViews.Animate(World, row.Get<ItemDispenserViewData>().Entity, animation.HaveOverrideTween ? animation.TweenData : usual,
+                ref animation.IsPositionSaved, ref animation.PositionY, ref animation.Time);
+        }
+    }
+}
+
+/// <summary>The same for coins and the like.</summary>
+[InGroup<SimulationGroup>]
+[After<ItemVisualsLoadSystem>]
+[Before<TransformGroup>]
+[RunsIn(WorldKind.Client)]
+public sealed class CollectablesTween : SystemBase
+{
+    protected override void OnCreate()
+    {
+        Require<ConstantSingleton>();
+        Require<ItemAnimationSingleton>();
+    }
+
+    protected override void OnUpdate()
+    {
+        var usual = World.Singleton<ItemAnimationSingleton>().PickUpsTweenData;
+        foreach (var row in World.Query<CollectablesDispenserViewData, CollectablesDispenserAnimationViewData>())
+        {
+            ref var animation = ref row.Get<CollectablesDispenserAnimationViewData>();
+            FloatingViews.Animate(World, row.Get<CollectablesDispenserViewData>().Entity, animation.HaveOverrideTween ? animation.TweenData : usual,
+                ref animation.IsPositionSaved, ref animation.PositionY, ref animation.Time);
+        }
+    }
+}
+
+static class FloatingViews
+{
+    /// <summary>Moves a view by one frame, once its visual is there. Its height at that moment is the one it floats about.</summary>
+    public static void Animate(World world, Entity view, in TweenData tween, ref bool isSaved, ref float height, ref float time)
+    {
+        if (!world.Has<ItemVisualRootHolderComponent>(view)) return;
+        ref var place = ref world.Get<LocalTransform>(view);
+        if (!isSaved) (isSaved, height) = (true, place.Position.Y);
+        time = (time + world.Time.Delta) % tween.PickUpsVerticalTweenPeriod;
+        place.Position.Y = height + tween.PickUpsVerticalTweenCurve.Evaluate(time / tween.PickUpsVerticalTweenPeriod);
+        place.Rotation = Euler.Zxy(tween.PickUpsVisualIdleRotation * world.Time.Delta) * place.Rotation;
+    }
+}

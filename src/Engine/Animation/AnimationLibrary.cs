@@ -1,0 +1,63 @@
+using System.Runtime.CompilerServices;
+using Engine.Content;
+using Engine.Entities;
+
+namespace Engine.Animation;
+
+/// <summary>All clips and an animator, made for one skeleton.</summary>
+public sealed class AnimationSet(Skeleton skeleton, AnimatorController controller, Clip[] clips) : IClipSource
+{
+    readonly Dictionary<Hash128, Clip> byId = clips.ToDictionary(clip => clip.Id);
+
+    public Skeleton Skeleton => skeleton;
+    public AnimatorController Controller => controller;
+    public IReadOnlyList<Clip> Clips => clips;
+    public Clip? Find(Hash128 id) => byId.GetValueOrDefault(id);
+
+    /// <summary>Gives an entity the animator at its start, with room for clips in place of its own.</summary>
+    /// <param name="isPredicted">It steps with the ticks; else with the frames.</param>
+    public void AddTo(World world, Entity entity, bool isPredicted)
+    {
+        world.AddAnimator(entity, controller);
+        world.Add(entity, new ClipOverrides { Clips = new Hash128[controller.Clips.Length], Source = this });
+        world.Add<Simulate>(entity);
+        if (isPredicted) world.Add<PredictedAnimator>(entity);
+    }
+}
+
+/// <summary>The clips of <c>content/clips</c> and the animators of <c>content/animators</c>, read once and fitted to each
+/// skeleton that asks for them.</summary>
+public sealed class AnimationLibrary
+{
+    readonly ContentFolder content;
+    readonly Dictionary<string, ClipRecipe> clips = [];
+    readonly Dictionary<string, ControllerRecipe> animators = [];
+    readonly ConditionalWeakTable<Skeleton, Dictionary<string, AnimationSet>> sets = [];
+
+    public AnimationLibrary(ContentFolder content)
+    {
+        this.content = content;
+        var json = new AuthoredJson();
+        foreach (var file in content.Names("clips", "*.json"))
+            foreach (var (name, clip) in json.Read<Dictionary<string, ClipRecipe>>(content, $"clips/{file}"))
+            {
+                clip.Place = content.PathOf($"clips/{file}");
+                if (!clips.TryAdd(name, clip)) throw new ContentException($"{clip.Place}: there is another clip '{name}' in {clips[name].Place}.");
+            }
+    }
+
+    public IReadOnlyCollection<string> ClipNames => clips.Keys;
+
+    public AnimationSet For(Skeleton skeleton, string animator = "hero")
+    {
+        var known = sets.GetOrCreateValue(skeleton);
+        if (known.TryGetValue(animator, out var set)) return set;
+        if (!animators.TryGetValue(animator, out var recipe))
+        {
+            animators[animator] = recipe = new AuthoredJson().Read<ControllerRecipe>(content, $"animators/{animator}.json");
+            recipe.Place = content.PathOf($"animators/{animator}.json");
+        }
+        Clip[] built = [.. clips.AsParallel().AsOrdered().Select(clip => clip.Value.Build(clip.Key, skeleton, clips))];
+        return known[animator] = new AnimationSet(skeleton, recipe.Build(animator, built, skeleton), built);
+    }
+}

@@ -1,0 +1,61 @@
+using System.Numerics;
+
+namespace Engine.Audio;
+
+public enum PlaybackState { Playing = 0, Sustaining = 1, Stopped = 2, Starting = 3, Stopping = 4 }
+
+/// <summary>One copy of a sound: made, given its parameters, started, moved, stopped, released. Works the same without a
+/// sound device.</summary>
+public sealed class EventInstance
+{
+    readonly SoundMixer mixer;
+    internal readonly float[] Values;
+    internal double Place;
+    internal float Left, Right, Fade, Varied = 1;
+
+    internal EventInstance(SoundMixer mixer, SoundEvent description)
+    {
+        (this.mixer, Description) = (mixer, description);
+        Values = [.. description.Parameters.Select(parameter => parameter.Default)];
+    }
+
+    public SoundEvent Description { get; }
+    public PlaybackState State { get; internal set; } = PlaybackState.Stopped;
+    public float Volume { get; set; } = 1;
+    public float Pitch { get; set; } = 1;
+    public bool Paused { get; set; }
+
+    /// <summary>Where it sounds from; null plays it close to the ear.</summary>
+    public Vector3? Position { get; set; }
+
+    /// <summary>From the beginning, also when it is playing.</summary>
+    public void Start() => mixer.Start(this);
+
+    public void Stop(bool allowFadeOut = true) => mixer.Stop(this, allowFadeOut);
+
+    /// <summary>Says that nobody will touch it again: a loop fades out, anything else plays to its end.</summary>
+    public void Release()
+    {
+        if (Description.Recipe.Loop) Stop();
+    }
+
+    public float GetParameter(string name) => Description.IndexOf(name) is >= 0 and var index ? Values[index] : 0;
+    public bool SetParameter(string name, float value) => Set(Description.IndexOf(name), value);
+    public bool SetParameter(ParameterId id, float value) => Set(Description.IndexOf(id), value);
+
+    /// <summary>Sets a parameter whose values have names. False when the sound has no such parameter or name.</summary>
+    public bool SetParameter(string name, string label)
+    {
+        var index = Description.IndexOf(name);
+        for (var i = 0; index >= 0 && i < Description.Parameters[index].Labels.Count; i++)
+            if (Description.Parameters[index].Labels[i] == label) return Set(index, i);
+        return false;
+    }
+
+    bool Set(int index, float value)
+    {
+        if (index < 0) return false;
+        Values[index] = Math.Clamp(value, Description.Parameters[index].Minimum, Description.Parameters[index].Maximum);
+        return true;
+    }
+}

@@ -1,0 +1,46 @@
+namespace Engine.Audio;
+
+/// <summary>Names a parameter of a sound without its text.</summary>
+public readonly record struct ParameterId(uint Data1, uint Data2);
+
+public sealed record ParameterDescription(string Name, ParameterId Id, float Minimum, float Maximum, float Default, IReadOnlyList<string> Labels);
+
+/// <summary>A sound that the game asks for by its path, such as "hero/jump". Its samples are made when it first plays.</summary>
+public sealed class SoundEvent
+{
+    readonly Lazy<float[]> samples;
+
+    public SoundEvent(string path, SoundRecipe recipe)
+    {
+        (Path, Recipe) = (path, recipe);
+        samples = new Lazy<float[]>(() => Synthesizer.Make(recipe));
+        Parameters = [.. recipe.Parameters.Select(entry => new ParameterDescription(entry.Key, IdOf(entry.Key), entry.Value.Range[0],
+            entry.Value.Labels.Length > 0 ? entry.Value.Labels.Length - 1 : entry.Value.Range[^1], entry.Value.Default, entry.Value.Labels))];
+    }
+
+    public string Path { get; }
+    public SoundRecipe Recipe { get; }
+    public IReadOnlyList<ParameterDescription> Parameters { get; }
+    public float[] Samples => samples.Value;
+    public double Seconds => (double)Samples.Length / Synthesizer.Rate;
+
+    public int IndexOf(string name)
+    {
+        for (var i = 0; i < Parameters.Count; i++)
+            if (Parameters[i].Name == name) return i;
+        return -1;
+    }
+
+    public int IndexOf(ParameterId id)
+    {
+        for (var i = 0; i < Parameters.Count; i++)
+            if (Parameters[i].Id == id) return i;
+        return -1;
+    }
+
+    static ParameterId IdOf(string name)
+    {
+        var hash = Entities.Hash128.Of(name);
+        return new ParameterId((uint)hash.High, (uint)hash.Low);
+    }
+}

@@ -1,0 +1,205 @@
+using System.Numerics;
+using Engine.Content;
+using Engine.Hosting;
+
+namespace Engine.Audio;
+
+/// <summary>Knows all sounds and mixes those that play. A sound device asks for samples with <see cref="Mix"/> from a thread
+/// of its own; without one, <see cref="Advance"/> lets time pass.</summary>
+public sealed class SoundMixer
+{
+    const float FadeSeconds = 0.25f;
+
+    readonly Dictionary<string, SoundEvent> events = [];
+    readonly List<EventInstance> playing = [];
+    readonly Dictionary<string, float> globals = [];
+    readonly float[] groups = [1, 1, 1], ducks = [1, 1, 1];
+    readonly Lock gate = new();
+    readonly Random random = new(7);
+
+    public IReadOnlyCollection<string> Paths => events.Keys;
+    public float Volume { get; set; } = 1;
+    public bool Paused { get; set; }
+
+    /// <summary>Where the ear is, and which way is right of it.</summary>
+    public Vector3 Listener { get; set; }
+    public Vector3 ListenerRight { get; set; } = Vector3.UnitX;
+
+    /// <summary>Distances are measured from here when set: from the hero, not from the camera.</summary>
+    public Vector3? AttenuationFrom { get; set; }
+
+    /// <summary>Reads the recipes of <c>sounds</c>: each file is a group of sounds, "hero.json" holds "hero/jump".</summary>
+    public void Load(ContentFolder content)
+    {
+        var json = new AuthoredJson();
+        foreach (var file in content.Names("sounds", "*.json"))
+        foreach (var (name, recipe) in json.Read<Dictionary<string, SoundRecipe>>(content, $"sounds/{file}"))
+            Add($"{Path.GetFileNameWithoutExtension(file)}/{name}", recipe);
+        // Samples are made beside the game, so that nothing waits for them when it first sounds.
+        var all = events.Values.ToArray();
+        Task.Run(() =>
+        {
+            foreach (var one in all) _ = one.Samples;
+        });
+    }
+
+    public SoundEvent Add(string path, SoundRecipe recipe) => events[path] = new SoundEvent(path, recipe);
+    public SoundEvent? Find(string path) => events.GetValueOrDefault(path);
+
+    /// <summary>A new copy of a sound, not yet started; null when there is no such sound, which is told once.</summary>
+    public EventInstance? Create(string path)
+    {
+        if (events.TryGetValue(path, out var found)) return new EventInstance(this, found);
+        Log.Once(LogLevel.Warning, $"There is no sound '{path}'.{Nearest.Hint(path, events.Keys)}");
+        return null;
+    }
+
+    /// <summary>Plays a sound once.</summary>
+    public void Play(string path, Vector3? position = null, float volume = 1)
+    {
+        if (Create(path) is not { } instance) return;
+        (instance.Position, instance.Volume) = (position, volume);
+        instance.Start();
+    }
+
+    public float this[SoundGroup group]
+    {
+        get => groups[(int)group];
+        set => groups[(int)group] = Math.Clamp(value, 0, 1);
+    }
+
+    /// <summary>A parameter that all sounds which have it follow.</summary>
+    public void SetGlobalParameter(string name, float value)
+    {
+        lock (gate) globals[name] = value;
+    }
+
+    public void StopAll()
+    {
+        lock (gate)
+            foreach (var instance in playing) instance.State = PlaybackState.Stopping;
+    }
+
+    internal void Start(EventInstance instance)
+    {
+        // Made here and not on the device's thread, which must not wait.
+        _ = instance.Description.Samples;
+        lock (gate)
+        {
+            if (!playing.Contains(instance)) playing.Add(instance);
+            (instance.Place, instance.Fade, instance.State) = (0, 1, PlaybackState.Starting);
+            instance.Varied = 1 + (random.NextSingle() * 2 - 1) * instance.Description.Recipe.Vary;
+            (instance.Left, instance.Right, _) = Target(instance);
+        }
+    }
+
+    internal void Stop(EventInstance instance, bool fade)
+    {
+        lock (gate)
+        {
+            if (instance.State == PlaybackState.Stopped) return;
+            instance.State = fade ? PlaybackState.Stopping : PlaybackState.Stopped;
+            if (!fade) playing.Remove(instance);
+        }
+    }
+
+    /// <summary>Fills a stretch of stereo samples (left, right, left, ...).</summary>
+    public void Mix(Span<float> output)
+    {
+        output.Clear();
+        lock (gate)
+        {
+            if (Paused) return;
+            for (var i = playing.Count - 1; i >= 0; i--)
+                if (!playing[i].Paused && !Mix(playing[i], output)) End(i);
+            Duck();
+        }
+        // Rounds off what is too loud instead of cutting it.
+        foreach (ref var sample in output) sample = sample is > -0.6f and < 0.6f ? sample : MathF.Sign(sample) * (0.6f + 0.4f * MathF.Tanh((MathF.Abs(sample) - 0.6f) / 0.4f));
+    }
+
+    /// <summary>Lets time pass without a device.</summary>
+    public void Advance(float seconds)
+    {
+        lock (gate)
+        {
+            if (Paused) return;
+            for (var i = playing.Count - 1; i >= 0; i--)
+            {
+                var instance = playing[i];
+                if (instance.Paused) continue;
+                var ends = instance.State == PlaybackState.Stopping && (instance.Fade -= seconds / FadeSeconds) <= 0;
+                if (instance.State == PlaybackState.Starting) instance.State = PlaybackState.Playing;
+                instance.Place += seconds * Synthesizer.Rate * Target(instance).pitch;
+                if (ends || !instance.Description.Recipe.Loop && instance.Place >= instance.Description.Samples.Length) End(i);
+            }
+        }
+    }
+
+    void End(int index)
+    {
+        playing[index].State = PlaybackState.Stopped;
+        playing.RemoveAt(index);
+    }
+
+    void Duck()
+    {
+        ducks.AsSpan().Fill(1);
+        foreach (var instance in playing)
+        foreach (var (group, volume) in instance.Description.Recipe.Ducks)
+            ducks[(int)group] = Math.Min(ducks[(int)group], 1 + (volume - 1) * instance.Fade);
+    }
+
+    bool Mix(EventInstance instance, Span<float> output)
+    {
+        var (samples, loop) = (instance.Description.Samples, instance.Description.Recipe.Loop);
+        if (samples.Length < 2) return loop && instance.State != PlaybackState.Stopping;
+        if (instance.State == PlaybackState.Starting) instance.State = PlaybackState.Playing;
+        var (left, right, pitch) = Target(instance);
+        var frames = output.Length / 2;
+        // Volumes glide to their new values, or every change would click.
+        var (leftStep, rightStep) = ((left - instance.Left) / frames, (right - instance.Right) / frames);
+        var fadeStep = instance.State == PlaybackState.Stopping ? 1 / (FadeSeconds * Synthesizer.Rate) : 0;
+        for (var i = 0; i < frames; i++)
+        {
+            var at = (int)instance.Place;
+            if (at >= samples.Length)
+            {
+                if (!loop) return false;
+                instance.Place %= samples.Length;
+                at = (int)instance.Place;
+            }
+            var next = at + 1 < samples.Length ? samples[at + 1] : loop ? samples[0] : 0;
+            var sample = (samples[at] + (next - samples[at]) * (float)(instance.Place - at)) * instance.Fade;
+            output[i * 2] += sample * (instance.Left += leftStep);
+            output[i * 2 + 1] += sample * (instance.Right += rightStep);
+            instance.Place += pitch;
+            if ((instance.Fade -= fadeStep) <= 0) return false;
+        }
+        return true;
+    }
+
+    (float left, float right, float pitch) Target(EventInstance instance)
+    {
+        var recipe = instance.Description.Recipe;
+        var volume = instance.Volume * recipe.Volume * Volume * groups[(int)recipe.Group] * ducks[(int)recipe.Group];
+        var pitch = instance.Pitch * instance.Varied;
+        for (var i = 0; i < instance.Values.Length; i++)
+        {
+            var parameter = instance.Description.Parameters[i];
+            var value = globals.TryGetValue(parameter.Name, out var global) ? global : instance.Values[i];
+            var share = Math.Clamp((value - parameter.Minimum) / Math.Max(1e-6f, parameter.Maximum - parameter.Minimum), 0, 1);
+            var effect = recipe.Parameters[parameter.Name];
+            volume *= effect.Volume[0] + (effect.Volume[^1] - effect.Volume[0]) * share;
+            pitch *= effect.Pitch[0] + (effect.Pitch[^1] - effect.Pitch[0]) * share;
+        }
+        if (instance.Position is not { } place) return (volume, volume, pitch);
+        var (near, far) = (recipe.Distance[0], recipe.Distance[^1]);
+        var away = Vector3.Distance(place, AttenuationFrom ?? Listener);
+        var heard = Math.Clamp((far - away) / Math.Max(0.01f, far - near), 0, 1);
+        volume *= heard * heard;
+        var way = place - Listener;
+        var side = way.LengthSquared() < 0.25f ? 0 : Vector3.Dot(Vector3.Normalize(way), ListenerRight) * 0.7f;
+        return (volume * MathF.Sqrt(1 - Math.Max(0, side)), volume * MathF.Sqrt(1 + Math.Min(0, side)), pitch);
+    }
+}

@@ -1,0 +1,259 @@
+using System.Numerics;
+using Engine.Content;
+using Engine.Maths;
+
+namespace Engine.Input;
+
+public enum InputActionType : byte { Value, Button }
+
+public enum InputActionPhase : byte { Waiting, Started, Performed, Canceled }
+
+/// <summary>What an action tells those who listen to it.</summary>
+public readonly record struct InputActionContext(InputAction Action, InputActionPhase Phase, double Time)
+{
+    public bool Started => Phase == InputActionPhase.Started;
+    public bool Performed => Phase == InputActionPhase.Performed;
+    public bool Canceled => Phase == InputActionPhase.Canceled;
+}
+
+/// <summary>Something that a player can do, whatever the device. Its value and whether it is held can be read at any time;
+/// switched off, it reads as zero and not held. What its interactions ask for, such as a short tap, only decides about the
+/// notifications.</summary>
+public sealed class InputAction(string name, InputActionType type, Guid id, string expectedControlType = "", string processors = "",
+    string interactions = "", bool initialStateCheck = false)
+{
+    /// <summary>From here on a button counts as pressed.</summary>
+    public const float PressPoint = 0.5f;
+
+    InputSource[]? sources;
+    InputProcessor[] shaping = [];
+    /// <summary>The binding that began what is going on; it alone ends it.</summary>
+    InputSource? driver;
+    Vector2 last;
+
+    public string Name => name;
+    public InputActionType Type => type;
+    public Guid Id => id;
+    public string ExpectedControlType => expectedControlType;
+    public string Processors => processors;
+    public string Interactions => interactions;
+    public bool InitialStateCheck => initialStateCheck;
+
+    public InputActionMap Map { get; private set; } = null!;
+    public IReadOnlyList<InputBinding> Bindings { get; private set; } = [];
+    public bool Enabled { get; private set; }
+    public InputActionPhase Phase { get; private set; }
+
+    /// <summary>Done in this frame: pressed, tapped or held long enough, as its interactions ask.</summary>
+    public bool WasPerformed { get; private set; }
+
+    public event Action<InputActionContext>? Started, Performed, Canceled;
+
+    /// <summary>Of all that is bound, the control that is moved the farthest.</summary>
+    public Vector2 Value => Read(out _);
+    public float Axis => Value.X;
+
+    public bool IsPressed
+    {
+        get
+        {
+            if (!Enabled) return false;
+            foreach (var source in Sources)
+                if (source.Read(Map.Asset).LengthSquared() >= PressPoint * PressPoint) return true;
+            return false;
+        }
+    }
+
+    public void Enable()
+    {
+        if (Enabled) return;
+        Enabled = true;
+        // What is held already begins nothing new, unless its state counts from the start.
+        if (initialStateCheck) return;
+        foreach (var source in Sources) source.WaitsForRelease = source.Read(Map.Asset) != default;
+    }
+
+    public void Disable()
+    {
+        if (!Enabled) return;
+        End(0);
+        Enabled = false;
+    }
+
+    internal Vector2 Read(out InputSource? strongest)
+    {
+        strongest = null;
+        var value = Vector2.Zero;
+        if (!Enabled) return value;
+        foreach (var source in Sources)
+        {
+            var read = source.Read(Map.Asset);
+            if (read.LengthSquared() <= value.LengthSquared()) continue;
+            (value, strongest) = (read, source);
+        }
+        foreach (var step in shaping) value = step.Apply(value);
+        return value;
+    }
+
+    internal void Enter(InputActionMap map, InputBinding[] bindings)
+    {
+        (Map, Bindings) = (map, bindings);
+        foreach (var binding in bindings) binding.Owner = this;
+        _ = Sources;
+    }
+
+    /// <summary>The bindings have changed, or which of them count.</summary>
+    internal void Rebind()
+    {
+        if (Enabled) End(0);
+        sources = null;
+    }
+
+    InputSource[] Sources
+    {
+        get
+        {
+            if (sources != null) return sources;
+            shaping = InputProcessor.Parse(processors);
+            return sources = [.. InputSource.Of(this)];
+        }
+    }
+
+    /// <summary>Once a frame: sees what has begun, is done or has ended, and tells it.</summary>
+    internal void Advance(double time)
+    {
+        WasPerformed = false;
+        if (driver == null)
+        {
+            foreach (var source in Sources)
+            {
+                var read = source.Read(Map.Asset);
+                var begins = type == InputActionType.Value && source.Interaction == InputInteraction.None ? read != default
+                    : read.LengthSquared() >= PressPoint * PressPoint;
+                source.WaitsForRelease &= begins;
+                if (!begins || source.WaitsForRelease) continue;
+                (driver, source.Began) = (source, time);
+                Tell(InputActionPhase.Started, time);
+                if (source.Interaction is InputInteraction.None or InputInteraction.Press) Perform(time);
+                last = read;
+                return;
+            }
+            return;
+        }
+        var value = driver.Read(Map.Asset);
+        var isHeld = type == InputActionType.Value && driver.Interaction == InputInteraction.None ? value != default
+            : value.LengthSquared() >= PressPoint * PressPoint;
+        var lasted = time - driver.Began;
+        switch (driver.Interaction)
+        {
+            case InputInteraction.Tap when !isHeld && lasted <= InputSource.TapTime:
+                Perform(time);
+                break;
+            case InputInteraction.Tap when isHeld && lasted > InputSource.TapTime:
+                driver.WaitsForRelease = true;
+                isHeld = false;
+                break;
+            case InputInteraction.Hold when isHeld && Phase == InputActionPhase.Started && lasted >= InputSource.HoldTime:
+                Perform(time);
+                break;
+            case InputInteraction.None when isHeld && type == InputActionType.Value && value != last:
+                Perform(time);
+                break;
+        }
+        last = value;
+        if (!isHeld) End(time);
+    }
+
+    void Perform(double time)
+    {
+        WasPerformed = true;
+        Tell(InputActionPhase.Performed, time);
+    }
+
+    void End(double time)
+    {
+        if (driver == null) return;
+        // A tap is over once it is done; nothing is left that could be called off.
+        var isDone = driver.Interaction == InputInteraction.Tap && Phase == InputActionPhase.Performed;
+        driver = null;
+        if (!isDone) Tell(InputActionPhase.Canceled, time);
+        Phase = InputActionPhase.Waiting;
+    }
+
+    void Tell(InputActionPhase phase, double time)
+    {
+        Phase = phase;
+        var listeners = phase switch { InputActionPhase.Started => Started, InputActionPhase.Performed => Performed, _ => Canceled };
+        listeners?.Invoke(new InputActionContext(this, phase, time));
+    }
+
+    public override string ToString() => $"{Map?.Name}/{name}";
+}
+
+enum InputInteraction : byte { None, Press, Tap, Hold }
+
+/// <summary>A binding made ready to be read, with the parts that belong to it.</summary>
+sealed class InputSource
+{
+    /// <summary>A press up to this long is a tap; one that lasts this long is a hold. Seconds.</summary>
+    public const double TapTime = 0.2, HoldTime = 0.4;
+
+    enum Shape : byte { Single, Vector, Modified }
+
+    static readonly string[] VectorParts = ["up", "down", "left", "right"], ModifiedParts = ["modifier1", "modifier2", "binding"];
+
+    readonly InputControl[] controls;
+    readonly InputProcessor[] processors;
+    readonly Shape shape;
+
+    public readonly InputInteraction Interaction;
+    public double Began;
+    public bool WaitsForRelease;
+
+    InputSource(InputAction action, InputBinding binding, IReadOnlyList<InputBinding> parts)
+    {
+        var devices = action.Map.Asset.Source;
+        shape = !binding.IsComposite ? Shape.Single : binding.Path == "TwoModifiers" ? Shape.Modified : Shape.Vector;
+        controls = shape == Shape.Single ? [new InputControl(binding.EffectivePath, devices)]
+            : [.. (shape == Shape.Vector ? VectorParts : ModifiedParts).Select(name =>
+                new InputControl(parts.FirstOrDefault(part => part.Name.Equals(name, StringComparison.OrdinalIgnoreCase))?.EffectivePath ?? "", devices))];
+        processors = InputProcessor.Parse(binding.EffectiveProcessors);
+        var interaction = binding.EffectiveInteractions.Length > 0 ? binding.EffectiveInteractions : action.Interactions;
+        if (interaction.Length > 0 && !Enum.TryParse(interaction.Split('(')[0], out Interaction))
+            throw new FormatException($"There is no input interaction '{interaction}'.{Nearest.Hint(interaction, Enum.GetNames<InputInteraction>())}");
+    }
+
+    /// <summary>See <see cref="InputControl.IsMovement"/>.</summary>
+    public bool IsMovement => controls[0].IsMovement;
+    public bool IsOnScreen => controls[0].IsOnScreen;
+
+    public static IEnumerable<InputSource> Of(InputAction action)
+    {
+        var mask = action.Map.Asset.BindingMask;
+        for (var i = 0; i < action.Bindings.Count; i++)
+        {
+            var binding = action.Bindings[i];
+            if (binding.IsPartOfComposite) continue;
+            var parts = action.Bindings.Skip(i + 1).TakeWhile(part => part.IsPartOfComposite).ToArray();
+            // A composite stands in the groups of its parts.
+            if (Counts(binding) && (parts.Length == 0 || parts.Any(Counts))) yield return new InputSource(action, binding, parts);
+        }
+
+        bool Counts(InputBinding binding) => mask == null || binding.Groups.Length == 0 || mask.Matches(binding);
+    }
+
+    public Vector2 Read(InputActionAsset asset)
+    {
+        var value = shape switch
+        {
+            Shape.Vector => new Vector2(Held(3) - Held(2), Held(0) - Held(1)).NormalizeOrZero(),
+            Shape.Modified => Held(0) + Held(1) == 2 ? ReadPart(2) : Vector2.Zero,
+            _ => ReadPart(0),
+        };
+        foreach (var step in processors) value = step.Apply(value);
+        return value;
+
+        Vector2 ReadPart(int part) => controls[part].Read(asset.Source, asset.Devices);
+        int Held(int part) => ReadPart(part).LengthSquared() >= InputAction.PressPoint * InputAction.PressPoint ? 1 : 0;
+    }
+}

@@ -1,0 +1,141 @@
+using System.Collections;
+using Engine.Content;
+using Engine.Hosting;
+
+namespace Engine.Input;
+
+/// <summary>The controls of a game: maps of actions, what is bound to them, and the schemes that group the devices. Reading an
+/// action looks at the devices as they are; its notifications are raised once a frame, by <see cref="Frame"/>.</summary>
+public sealed class InputActionAsset : IFrameStep, IEnumerable<InputAction>, IDisposable
+{
+    sealed record AssetText(string Name, InputActionMap[] Maps, InputControlScheme[] ControlSchemes);
+
+    InputBinding? bindingMask;
+    IReadOnlyList<InputDevice>? devices;
+
+    /// <param name="source">What the actions read.</param>
+    public InputActionAsset(string json, InputDevices source, string file = "the input actions")
+    {
+        (Name, Maps, ControlSchemes) = new AuthoredJson().Parse<AssetText>(json, file);
+        Source = source;
+        foreach (var map in Maps) map.Enter(this);
+    }
+
+    public string Name { get; }
+    public IReadOnlyList<InputActionMap> Maps { get; }
+    public IReadOnlyList<InputControlScheme> ControlSchemes { get; }
+    public InputDevices Source { get; }
+
+    /// <summary>When set, only bindings that fit it count, and those that belong to no group.</summary>
+    public InputBinding? BindingMask
+    {
+        get => bindingMask;
+        set
+        {
+            bindingMask = value;
+            foreach (var action in this) action.Rebind();
+        }
+    }
+
+    /// <summary>When set, no other devices count.</summary>
+    public IReadOnlyList<InputDevice>? Devices
+    {
+        get => devices;
+        set
+        {
+            devices = value;
+            foreach (var action in this) action.Rebind();
+        }
+    }
+
+    public IEnumerable<InputBinding> Bindings => Maps.SelectMany(map => map.Bindings);
+
+    public void Enable()
+    {
+        foreach (var map in Maps) map.Enable();
+    }
+
+    public void Disable()
+    {
+        foreach (var map in Maps) map.Disable();
+    }
+
+    public InputActionMap FindMap(string name) =>
+        Maps.FirstOrDefault(map => map.Name == name) ?? throw new KeyNotFoundException($"{Name} has no map '{name}'.{Nearest.Hint(name, Maps.Select(map => map.Name))}");
+
+    /// <summary>Looks an action up by its name, by "Map/Action" or by its id.</summary>
+    public InputAction? FindAction(string nameOrId, bool throwIfNotFound = false)
+    {
+        var isId = Guid.TryParse(nameOrId, out var id);
+        foreach (var action in this)
+            if (isId ? action.Id == id : action.Name == nameOrId || $"{action.Map.Name}/{action.Name}" == nameOrId) return action;
+        return throwIfNotFound
+            ? throw new KeyNotFoundException($"{Name} has no action '{nameOrId}'.{Nearest.Hint(nameOrId, this.Select(action => action.Name))}") : null;
+    }
+
+    /// <summary>The first binding that fits a mask, as its place in the bindings of its action; -1 when there is none.</summary>
+    public int FindBinding(InputBinding mask, out InputAction? action)
+    {
+        foreach (var candidate in this)
+        {
+            for (var i = 0; i < candidate.Bindings.Count; i++)
+            {
+                if (!mask.Matches(candidate.Bindings[i])) continue;
+                action = candidate;
+                return i;
+            }
+        }
+        action = null;
+        return -1;
+    }
+
+    public void Frame(in FrameTime time)
+    {
+        foreach (var map in Maps)
+        foreach (var action in map.Actions)
+            if (action.Enabled) action.Advance(time.UnscaledElapsed);
+    }
+
+    public IEnumerator<InputAction> GetEnumerator() => Maps.SelectMany(map => map.Actions).GetEnumerator();
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+    public void Dispose() => Disable();
+}
+
+/// <summary>A set of devices that one plays with, and the group of the bindings for it.</summary>
+public sealed record InputControlScheme(string Name, string BindingGroup, IReadOnlyList<InputControlScheme.Device> Devices)
+{
+    public sealed record Device(string DevicePath, bool IsOptional, bool IsOR);
+}
+
+/// <summary>Actions that are switched on and off together.</summary>
+public sealed class InputActionMap(string name, Guid id, List<InputAction> actions, List<InputBinding> bindings)
+{
+    public string Name => name;
+    public Guid Id => id;
+    public IReadOnlyList<InputAction> Actions => actions;
+    public IReadOnlyList<InputBinding> Bindings => bindings;
+    public InputActionAsset Asset { get; private set; } = null!;
+
+    /// <summary>While any of its actions is.</summary>
+    public bool Enabled => actions.Exists(action => action.Enabled);
+
+    public InputAction this[string action] => actions.Find(other => other.Name == action) ??
+        throw new KeyNotFoundException($"The map {name} has no action '{action}'.{Nearest.Hint(action, actions.Select(other => other.Name))}");
+
+    public void Enable()
+    {
+        foreach (var action in actions) action.Enable();
+    }
+
+    public void Disable()
+    {
+        foreach (var action in actions) action.Disable();
+    }
+
+    internal void Enter(InputActionAsset asset)
+    {
+        Asset = asset;
+        foreach (var binding in bindings) _ = this[binding.Action];
+        foreach (var action in actions) action.Enter(this, [.. bindings.Where(binding => binding.Action == action.Name)]);
+    }
+}

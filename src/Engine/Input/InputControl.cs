@@ -1,0 +1,122 @@
+using System.Numerics;
+
+namespace Engine.Input;
+
+public enum InputDeviceKind : byte { Keyboard, Mouse, Gamepad, OnScreen }
+
+/// <summary>One of the devices that can be played with; pads by their place in <see cref="InputDevices.Gamepads"/>.</summary>
+public readonly record struct InputDevice(InputDeviceKind Kind, int Pad = 0);
+
+/// <summary>A control that things on the screen write: sticks and areas that a finger moves.</summary>
+public sealed class VirtualControl(string path)
+{
+    public string Path => path;
+    public Vector2 Value;
+}
+
+/// <summary>What a control path such as "&lt;Gamepad&gt;/leftStick/up" names. A path that names nothing reads as zero.</summary>
+readonly struct InputControl
+{
+    enum Part : byte { None, Key, EitherKey, MouseButton, MouseDelta, MousePosition, ScrollSideways, Scroll, PadButton, LeftStick, RightStick, Virtual }
+
+    readonly Part part;
+    readonly int code;
+    readonly PadLayout? layout;
+    readonly Vector2 along;
+    readonly VirtualControl? control;
+
+    public InputControl(string path, InputDevices devices)
+    {
+        if (!path.StartsWith('<') || path.IndexOf(">/", StringComparison.Ordinal) is not (> 0 and var end)) return;
+        var (device, name) = (path[1..end], path[(end + 2)..]);
+        switch (device)
+        {
+            case "Keyboard":
+                (part, code) = name switch
+                {
+                    "shift" => (Part.EitherKey, (int)Key.LeftShift),
+                    "ctrl" => (Part.EitherKey, (int)Key.LeftCtrl),
+                    "alt" => (Part.EitherKey, (int)Key.LeftAlt),
+                    _ => Keys.TryParse(name, out var key) ? (Part.Key, (int)key) : default,
+                };
+                break;
+            case "Mouse":
+                (part, code) = name switch
+                {
+                    "delta" => (Part.MouseDelta, 0),
+                    "position" => (Part.MousePosition, 0),
+                    "{ScrollHorizontal}" or "scroll/x" => (Part.ScrollSideways, 0),
+                    "scroll" => (Part.Scroll, 0),
+                    _ => Buttons.Mouse(name) is { } button ? (Part.MouseButton, (int)button) : default,
+                };
+                break;
+            case "Gamepad" or "XInputController" or "DualShockGamepad" or "DualSenseGamepadHID":
+                layout = device switch { "XInputController" => PadLayout.XInput, "DualShockGamepad" => PadLayout.DualShock, "Gamepad" => null, _ => PadLayout.DualSense };
+                if (Buttons.Pad(name) is { } padButton) (part, code) = (Part.PadButton, (int)padButton);
+                else if (name.StartsWith("leftStick", StringComparison.Ordinal)) (part, along) = (Part.LeftStick, Direction(name[9..]));
+                else if (name.StartsWith("rightStick", StringComparison.Ordinal)) (part, along) = (Part.RightStick, Direction(name[10..]));
+                break;
+            default:
+                (part, control) = (Part.Virtual, devices.Virtual(path));
+                break;
+        }
+    }
+
+    /// <summary>Tells how far something moved since the last frame, not how it stands.</summary>
+    public bool IsMovement => part is Part.MouseDelta or Part.Scroll or Part.ScrollSideways;
+    public bool IsOnScreen => part == Part.Virtual;
+
+    public Vector2 Read(InputDevices devices, IReadOnlyList<InputDevice>? allowed)
+    {
+        switch (part)
+        {
+            case Part.None: return default;
+            case Part.Virtual: return Allows(InputDeviceKind.OnScreen) ? control!.Value : default;
+            case Part.Key: return Allows(InputDeviceKind.Keyboard) ? Held(devices.IsDown((Key)code)) : default;
+            case Part.EitherKey: return Allows(InputDeviceKind.Keyboard) ? Held(devices.IsDown((Key)code) || devices.IsDown((Key)code + 1)) : default;
+            case Part.PadButton or Part.LeftStick or Part.RightStick: return ReadPads(devices, allowed);
+        }
+        if (!Allows(InputDeviceKind.Mouse)) return default;
+        return part switch
+        {
+            Part.MouseButton => Held(devices.IsDown((MouseButton)code)),
+            Part.MouseDelta => devices.MouseDelta,
+            Part.MousePosition => devices.MousePosition,
+            Part.Scroll => devices.Scroll,
+            _ => new Vector2(devices.Scroll.X, 0),
+        };
+
+        bool Allows(InputDeviceKind kind) => allowed == null || allowed.Contains(new InputDevice(kind));
+    }
+
+    /// <summary>The pad that is moved the farthest counts.</summary>
+    Vector2 ReadPads(InputDevices devices, IReadOnlyList<InputDevice>? allowed)
+    {
+        var most = Vector2.Zero;
+        for (var i = 0; i < devices.Gamepads.Length; i++)
+        {
+            var pad = devices.Gamepads[i];
+            if (!pad.Connected || layout != null && pad.Layout != layout) continue;
+            if (allowed != null && !allowed.Contains(new InputDevice(InputDeviceKind.Gamepad, i))) continue;
+            var value = part == Part.PadButton ? ReadButton(pad) : Stick(part == Part.LeftStick ? pad.LeftStick : pad.RightStick);
+            if (value.LengthSquared() > most.LengthSquared()) most = value;
+        }
+        return most;
+    }
+
+    Vector2 ReadButton(GamepadState pad) => (PadButton)code switch
+    {
+        PadButton.LeftTrigger => new Vector2(Math.Max(pad.LeftTrigger, pad.IsDown(PadButton.LeftTrigger) ? 1 : 0), 0),
+        PadButton.RightTrigger => new Vector2(Math.Max(pad.RightTrigger, pad.IsDown(PadButton.RightTrigger) ? 1 : 0), 0),
+        var button => Held(pad.IsDown(button)),
+    };
+
+    Vector2 Stick(Vector2 stick) => along == default ? stick : new Vector2(Math.Max(0, Vector2.Dot(stick, along)), 0);
+
+    static Vector2 Held(bool down) => down ? Vector2.UnitX : Vector2.Zero;
+
+    static Vector2 Direction(string part) => part switch
+    {
+        "/up" => Vector2.UnitY, "/down" => -Vector2.UnitY, "/left" => -Vector2.UnitX, "/right" => Vector2.UnitX, _ => default,
+    };
+}

@@ -1,0 +1,58 @@
+# Sourced by commands that open the window, after setup.sh: system libraries, the font, and a display where there is none.
+
+# Installs Debian packages where that is allowed; otherwise names the command.
+install_packages() {
+  local how=(apt-get install -y --no-install-recommends "$@")
+  if command -v apt-get >/dev/null; then
+    local as=()
+    [[ $(id -u) == 0 ]] || as=(sudo -n)
+    echo "Installing $*."
+    "${as[@]}" "${how[@]}" >"$logs/packages.log" 2>&1 && return 0
+    "${as[@]}" apt-get update >>"$logs/packages.log" 2>&1 && "${as[@]}" "${how[@]}" >>"$logs/packages.log" 2>&1 && return 0
+    echo "Missing: $*. Install them with: sudo ${how[*]}" >&2
+  else
+    echo "Missing: $*. Install them with your system's package manager." >&2
+  fi
+  return 1
+}
+
+has_library() { [[ $(uname) != Linux ]] || { /sbin/ldconfig -p 2>/dev/null || ldconfig -p; } | grep -q "$1"; }
+
+# The libraries that a window needs.
+prepare_window() {
+  local missing=()
+  has_library libGL.so.1 || missing+=(libgl1 libgl1-mesa-dri)
+  for name in X11.so.6:libx11-6 Xrandr.so.2:libxrandr2 Xinerama.so.1:libxinerama1 Xcursor.so.1:libxcursor1 Xi.so.6:libxi6; do
+    has_library "lib${name%%:*}" || missing+=("${name##*:}")
+  done
+  ((${#missing[@]} == 0)) || install_packages "${missing[@]}"
+}
+
+# A round font for all text. Without it the game takes one of the system's.
+prepare_font() {
+  local fonts="$root/content/fonts"
+  [[ -d "$fonts" ]] && return 0
+  command -v npm >/dev/null || return 0
+  local work
+  work=$(mktemp -d)
+  if (cd "$work" && npm pack --silent @expo-google-fonts/fredoka@0.4.1 >/dev/null 2>&1 && tar xzf ./*.tgz); then
+    mkdir -p "$fonts" && cp "$work"/package/{400Regular,600SemiBold,700Bold}/*.ttf "$fonts"
+  fi
+  rm -rf "$work"
+}
+
+# Starts a virtual display where there is none, and ends it with the script.
+prepare_display() {
+  [[ $(uname) == Linux && -z "${DISPLAY:-}" ]] || return 0
+  command -v Xvfb >/dev/null || install_packages xvfb || return 1
+  local told
+  told=$(mktemp)
+  Xvfb -displayfd 3 -screen 0 1280x720x24 -nolisten tcp 3>"$told" 2>"$logs/display.log" &
+  virtual_display=$!
+  trap 'kill "$virtual_display" 2>/dev/null' EXIT
+  for _ in {1..100}; do [[ -s "$told" ]] && break; sleep 0.05; done
+  [[ -s "$told" ]] || { echo "The virtual display did not start; see $logs/display.log." >&2; return 1; }
+  export DISPLAY=":$(head -n 1 "$told")"
+  rm -f "$told"
+  echo "There is no display here: drawing on a virtual one ($DISPLAY)."
+}

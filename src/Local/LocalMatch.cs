@@ -43,7 +43,8 @@ public sealed class LocalMatch : IDisposable
         World.Create(new LevelOptions { LevelName = new LevelName { Value = level }, LevelSeed = Math.Max(1, seed) });
         var source = World.Create(new PlayerInfoSource());
         World.Add(source, player);
-        World.AddBuffer<WheelSlot>(source);
+        var wheel = World.AddBuffer<WheelSlot>(source);
+        for (var taunt = 0; taunt < Math.Min(WheelSlot.MaxSlots, content.Taunts.Count); taunt++) wheel.Add(new WheelSlot { Id = taunt });
         World.AddBuffer<PickupSkin>(source);
         content.AddTo(World);
         World.AddSystems(World.FindSystems(WorldKind.Local | WorldKind.Client | (isShown ? WorldKind.Presentation : 0), Assemblies));

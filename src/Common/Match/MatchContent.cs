@@ -47,7 +47,8 @@ public sealed class MatchContent
         Combat = new CombatContent(content, Enums, tickRate);
         Taunts = new TauntContent(content);
         Items = new ItemContent(content, Enums, templates);
-        Skins = new SkinContent(content, templates);
+        Skins = new SkinContent(content);
+        Skins.AddTo(templates);
         Bots = new BotContent(content, Enums, movement, Machines["character"], CharacterBlueprint.Read(content, Enums));
         Recipes = new EntityRecipes(Converters(), typeof(MatchContent).Assembly);
         templates.AddFolder(content, TemplateFolder, Recipes);

@@ -2,9 +2,6 @@ using Engine.Entities;
 
 namespace Engine.Netcode;
 
-/// <summary>On what a server keeps alike in all worlds.</summary>
-public struct Replicated : IComponent;
-
 /// <summary>On a client, on what it simulates ahead of the server.</summary>
 public struct Predicted : IComponent
 {

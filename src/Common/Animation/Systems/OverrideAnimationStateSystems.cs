@@ -1,6 +1,5 @@
 using Engine.Animation;
 using Engine.Entities;
-using Engine.Netcode;
 using Pexa.Common.Combat.FrameData;
 
 namespace Pexa.Common.Animation.Systems;
@@ -36,7 +35,8 @@ public abstract class OverrideAnimationSystem : SystemBase
 {
     Query unlisted = null!, animated = null!, left = null!;
 
-    protected abstract bool IsReplicated { get; }
+    /// <summary>Whether it is for animators that step with the ticks, or for the others.</summary>
+    protected abstract bool IsPredicted { get; }
 
     protected override void OnCreate()
     {
@@ -44,7 +44,7 @@ public abstract class OverrideAnimationSystem : SystemBase
         Require<TauntClipsAnimationsData>();
         unlisted = OverrideAnimationStateApplySystemTrait.AddDisposableQuery(World);
         var all = Query().All<AnimationParameterBufferLink, DisposableControllerAnimationsBlobRef, ClipOverrides>().All<Simulate>();
-        animated = IsReplicated ? all.All<Replicated>() : all.Absent<Replicated>();
+        animated = IsPredicted ? all.All<PredictedAnimator>() : all.Absent<PredictedAnimator>();
         left = Query().All<DisposableControllerAnimationsBlobRef>().None<ClipOverrides>();
     }
 
@@ -68,18 +68,19 @@ public abstract class OverrideAnimationSystem : SystemBase
     }
 }
 
-/// <summary>In each tick, for animated entities that travel.</summary>
+/// <summary>In each tick, so that an attack shows from its first one.</summary>
 [InGroup<PredictedGroup>]
+[After<PredictedFixedStepGroup>]
 [Before<PredictedAnimationGroup>]
 public sealed class OverrideAnimationStateApplySystem : OverrideAnimationSystem
 {
-    protected override bool IsReplicated => true;
+    protected override bool IsPredicted => true;
 }
 
-/// <summary>Once a frame, for those that each machine makes for itself.</summary>
+/// <summary>Once a frame.</summary>
 [InGroup<SimulationGroup>]
 [Before<MainAnimationGroup>]
 public sealed class OverrideAnimationStateApplySystemNonPredicted : OverrideAnimationSystem
 {
-    protected override bool IsReplicated => false;
+    protected override bool IsPredicted => false;
 }

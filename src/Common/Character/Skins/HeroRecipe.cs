@@ -12,4 +12,17 @@ public sealed class HeroRecipe : BodyRecipe
     /// <summary>Numbers of the palette, for players who chose none; 0 keeps the body's own colour.</summary>
     public ushort SkinColor, HairColor;
     public BodyRecipe[] Grades = [];
+
+    /// <summary>All grades, each with what it takes over from the one below.</summary>
+    public IEnumerable<BodyRecipe> AllGrades()
+    {
+        BodyRecipe last = this;
+        yield return last;
+        foreach (var grade in Grades)
+        {
+            grade.Inherit(last);
+            grade.Place = Place;
+            yield return last = grade;
+        }
+    }
 }

@@ -1,7 +1,6 @@
 using Engine.Animation;
 using Engine.Content;
 using Engine.Entities;
-using Engine.Modeling;
 using Engine.Rendering;
 using Engine.Transforms;
 using Pexa.Common.Enums;
@@ -13,96 +12,87 @@ namespace Pexa.Common.Character.Skins;
 public sealed class SkinContent
 {
     const string Folder = "heroes";
-    static readonly Material Material = new("hero", Shaders.Hero);
 
-    readonly List<(string name, HeroRecipe hero)> heroes = [];
+    sealed record Hero(string Name, HeroRecipe Recipe, HeroBody[] Grades);
+
+    readonly List<Hero> heroes = [];
     readonly AnimationLibrary animations;
 
-    /// <param name="templates">Gets the bodies.</param>
-    public SkinContent(ContentFolder content, TemplateLibrary templates)
+    public SkinContent(ContentFolder content)
     {
         animations = new AnimationLibrary(content);
         var json = new AuthoredJson();
         foreach (var file in content.Names(Folder, "*.json"))
         {
-            var hero = json.Read<HeroRecipe>(content, $"{Folder}/{file}");
-            hero.Place = content.PathOf($"{Folder}/{file}");
-            heroes.Add((Path.GetFileNameWithoutExtension(file), hero));
+            var recipe = json.Read<HeroRecipe>(content, $"{Folder}/{file}");
+            recipe.Place = content.PathOf($"{Folder}/{file}");
+            var name = Path.GetFileNameWithoutExtension(file);
+            heroes.Add(new Hero(name, recipe, [.. recipe.AllGrades().Select((body, grade) => new HeroBody($"{name}/{grade}", body))]));
         }
-        heroes.Sort((a, b) => a.hero.Id.CompareTo(b.hero.Id));
-        if (heroes.GroupBy(entry => entry.hero.Id).FirstOrDefault(group => group.Key <= 0 || group.Count() > 1) is { } wrong)
-            throw new ContentException($"{wrong.Last().hero.Place}: every hero needs an Id of its own, from 1.");
-
-        foreach (var (name, hero) in heroes)
-        {
-            BodyRecipe body = hero;
-            for (var grade = 0; grade <= hero.Grades.Length; grade++)
-            {
-                if (grade > 0)
-                {
-                    hero.Grades[grade - 1].Inherit(body);
-                    body = hero.Grades[grade - 1];
-                    body.Place = hero.Place;
-                }
-                AddBody(templates, NameOf(name, grade), body);
-            }
-        }
+        heroes.Sort((a, b) => a.Recipe.Id.CompareTo(b.Recipe.Id));
+        if (heroes.GroupBy(hero => hero.Recipe.Id).FirstOrDefault(same => same.Key <= 0 || same.Count() > 1) is { } wrong)
+            throw new ContentException($"{wrong.Last().Recipe.Place}: every hero needs an Id of its own, from 1.");
     }
 
-    public IEnumerable<string> Names => heroes.Select(entry => entry.name);
+    /// <summary>All bodies, by hero and grade.</summary>
+    public IEnumerable<HeroBody> Bodies => heroes.SelectMany(hero => hero.Grades);
 
-    /// <summary>The skin with a name such as <c>pip</c>, or <c>pip/2</c> for a grade above the plain one.</summary>
+    /// <summary>The body with a name such as <c>pip/2</c>; <c>pip</c> alone is the plain one.</summary>
+    public HeroBody Body(string name)
+    {
+        var skin = Find(name);
+        return heroes.Find(hero => hero.Recipe.Id == skin.Id)!.Grades[skin.Grade];
+    }
+
     public Skin Find(string name)
     {
         var parts = name.Split('/');
-        var (found, hero) = heroes.Find(entry => entry.name == parts[0]);
-        if (found == null) throw new ContentException($"There is no hero '{parts[0]}'.{Nearest.Hint(parts[0], Names)}");
+        if (heroes.Find(hero => hero.Name == parts[0]) is not { } found)
+            throw new ContentException($"There is no hero '{parts[0]}'.{Nearest.Hint(parts[0], heroes.Select(hero => hero.Name))}");
         byte grade = 0;
-        if (parts.Length > 1 && !(byte.TryParse(parts[1], out grade) && grade <= hero.Grades.Length))
-            throw new ContentException($"{found} has grades from 0 to {hero.Grades.Length}, not '{parts[1]}'.");
-        return new Skin { Id = hero.Id, Grade = grade };
+        return parts.Length == 1 || byte.TryParse(parts[1], out grade) && grade < found.Grades.Length ? new Skin { Id = found.Recipe.Id, Grade = grade }
+            : throw new ContentException($"{found.Name} has grades from 0 to {found.Grades.Length - 1}, not '{parts[1]}'.");
     }
 
-    static string NameOf(string hero, int grade) => $"hero/{hero}/{grade}";
+    public void AddTo(TemplateLibrary templates)
+    {
+        foreach (var body in Bodies) templates.Add(Template(body), world => Build(world, body));
+    }
 
     public void AddTo(World world)
     {
         var skins = new Dictionary<int, CharacterSkinReference>();
         var grades = new List<SkinGradeReference>();
-        foreach (var (name, hero) in heroes)
+        foreach (var hero in heroes)
         {
-            skins[hero.Id] = new CharacterSkinReference
+            skins[hero.Recipe.Id] = new CharacterSkinReference
             {
-                SkinId = hero.Id, DefaultSkinColor = hero.SkinColor, DefaultHairColor = hero.HairColor,
-                SkinGradesOffset = grades.Count, SkinGradesCount = hero.Grades.Length + 1,
+                SkinId = hero.Recipe.Id, DefaultSkinColor = hero.Recipe.SkinColor, DefaultHairColor = hero.Recipe.HairColor,
+                SkinGradesOffset = grades.Count, SkinGradesCount = hero.Grades.Length,
             };
-            for (var grade = 0; grade <= hero.Grades.Length; grade++) grades.Add(new SkinGradeReference(TemplateReference.Of(NameOf(name, grade))));
+            grades.AddRange(hero.Grades.Select(body => new SkinGradeReference(TemplateReference.Of(Template(body)))));
         }
         var tables = world.SetSingleton(new CharacterSkinReferenceMapBlob { Blob = skins });
         world.AddBuffer<SkinGradeReference>(tables).CopyFrom([.. grades]);
     }
 
-    /// <summary>The mesh is only made when a body is first seen, and then shared by all worlds.</summary>
-    void AddBody(TemplateLibrary templates, string name, BodyRecipe recipe)
+    static string Template(HeroBody body) => $"hero/{body.Name}";
+
+    Entity Build(World world, HeroBody hero)
     {
-        var skeleton = new Lazy<Skeleton>(recipe.BuildSkeleton);
-        var mesh = new Lazy<Mesh>(() => recipe.BuildMesh(name, skeleton.Value));
-        templates.Add(name, world =>
+        var body = world.Create(LocalTransform.Identity);
+        world.Add<LocalToWorld>(body);
+        world.Add(body, new SkinnedBody(hero.Skeleton));
+        animations.For(hero.Skeleton).AddTo(world, body, isPredicted: false);
+        var linked = new List<LinkedEntity> { new(body) };
+        AddBones(world, body, hero.Skeleton, linked);
+        if (world.TrySystem<PresentMeshesSystem>() != null)
         {
-            var body = world.Create(LocalTransform.Identity);
-            world.Add<LocalToWorld>(body);
-            world.Add(body, new SkinnedBody(skeleton.Value));
-            animations.For(skeleton.Value).AddTo(world, body, isPredicted: false);
-            var linked = new List<LinkedEntity> { new(body) };
-            AddBones(world, body, skeleton.Value, linked);
-            if (world.TrySystem<PresentMeshesSystem>() != null)
-            {
-                world.Add(body, new RenderMesh(mesh.Value, Material));
-                world.Add(body, new SkinPose());
-            }
-            world.AddBuffer<LinkedEntity>(body).CopyFrom([.. linked]);
-            return body;
-        });
+            world.Add(body, new RenderMesh(hero.Mesh, HeroBody.Material));
+            world.Add(body, new SkinPose());
+        }
+        world.AddBuffer<LinkedEntity>(body).CopyFrom([.. linked]);
+        return body;
     }
 
     static void AddBones(World world, Entity body, Skeleton skeleton, List<LinkedEntity> linked)

@@ -36,6 +36,8 @@ public sealed class TauntContent
                     $"{nameof(taunt.Duration)}, and a {nameof(taunt.LoopPhaseStartTime)} before its end.");
     }
 
+    public int Count => taunts.Taunts.Length;
+
     public void AddTo(World world)
     {
         world.SetSingleton(new TauntClipsData { Taunts = new TauntClipsBlob(taunts.Default, taunts.Taunts) });

@@ -28,15 +28,14 @@ prepare_window() {
   ((${#missing[@]} == 0)) || install_packages "${missing[@]}"
 }
 
-# A round font for all text. Without it the game takes one of the system's.
-prepare_font() {
-  local fonts="$root/content/fonts"
+# Round fonts for all text, the second for letters that the first lacks. Without them the game takes the system's.
+prepare_fonts() {
+  local fonts="$root/content/fonts" work
   [[ -d "$fonts" ]] && return 0
   command -v npm >/dev/null || return 0
-  local work
   work=$(mktemp -d)
-  if (cd "$work" && npm pack --silent @expo-google-fonts/fredoka@0.4.1 >/dev/null 2>&1 && tar xzf ./*.tgz); then
-    mkdir -p "$fonts" && cp "$work"/package/{400Regular,600SemiBold,700Bold}/*.ttf "$fonts"
+  if (cd "$work" && npm pack --silent @expo-google-fonts/fredoka@0.4.1 @expo-google-fonts/nunito@0.4.2 >/dev/null 2>&1 && for pack in *.tgz; do tar xzf "$pack"; done); then
+    mkdir -p "$fonts" && cp "$work"/package/{400Regular/Fredoka,600SemiBold/Fredoka,700Bold/Fredoka,700Bold/Nunito,800ExtraBold/Nunito}*.ttf "$fonts"
   fi
   rm -rf "$work"
 }

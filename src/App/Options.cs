@@ -21,13 +21,14 @@ sealed class Options
           --for SECONDS         end after this time
           --shot FILE@SECONDS   save a picture of the window at that time; can be given several times
           --input FILE          scripted keys, stick and mouse by time
+          --touch               a stick and a look area on the screen, as on a phone; the mouse moves them
           --headless            no window, as fast as the machine goes; ends with one line of JSON
           --systems             print the order of systems and what each silent one waits for
           --content FOLDER      take the authored files from there
           --help                this text
         """;
 
-    static readonly string[] Names = ["--level", "--hero", "--show", "--seed", "--for", "--shot", "--input", "--headless", "--systems", "--content", "--help"];
+    static readonly string[] Names = ["--level", "--hero", "--show", "--seed", "--for", "--shot", "--input", "--touch", "--headless", "--systems", "--content", "--help"];
 
     public string? Level { get; private set; }
     public string Hero { get; private set; } = "pip";
@@ -36,6 +37,7 @@ sealed class Options
     public double? For { get; private set; }
     public List<Shot> Shots { get; } = [];
     public string? Input { get; private set; }
+    public bool Touch { get; private set; }
     public bool Headless { get; private set; }
     public bool Systems { get; private set; }
     public string? Content { get; private set; }
@@ -49,6 +51,7 @@ sealed class Options
             var name = words[i];
             switch (name)
             {
+                case "--touch": options.Touch = true; break;
                 case "--headless": options.Headless = true; break;
                 case "--systems": options.Systems = true; break;
                 case "--help" or "-h": options.WantsHelp = true; break;

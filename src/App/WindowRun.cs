@@ -16,7 +16,7 @@ static class WindowRun
     {
         var steady = options.Shots.Count > 0;
         var content = ContentFolder.Find(options.Content);
-        using var window = new Window("Pexa", 1280, 720, content.PathOf("fonts/Fredoka_600SemiBold.ttf"), waitsForScreen: !steady);
+        using var window = new Window("Pexa", 1280, 720, !steady, content.PathOf("fonts/Fredoka_600SemiBold.ttf"), content.PathOf("fonts/Nunito_800ExtraBold.ttf"));
         using var run = new Run(options);
         using var sound = new SoundDevice(run.Sound);
         run.Host.Add(sound);

@@ -18,7 +18,7 @@ public sealed unsafe class SoundDevice : IFrameStep, IDisposable
     public SoundDevice(SoundMixer mixer)
     {
         this.mixer = mixer;
-        Raylib.InitAudioDevice();
+        if (HasCard()) Raylib.InitAudioDevice();
         if (!Raylib.IsAudioDeviceReady())
         {
             Log.Info("There is no sound device: the game is silent.");
@@ -30,6 +30,10 @@ public sealed unsafe class SoundDevice : IFrameStep, IDisposable
         feeder = new Thread(Feed) { IsBackground = true, Name = "Sound", Priority = ThreadPriority.AboveNormal };
         feeder.Start();
     }
+
+    /// <summary>Asked first, because the system's sound library complains at length where there is none.</summary>
+    static bool HasCard() => !OperatingSystem.IsLinux() || Directory.Exists("/dev/snd") || Environment.GetEnvironmentVariable("PULSE_SERVER") != null ||
+        File.Exists(Path.Combine(Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") ?? "/", "pulse/native"));
 
     public bool IsSilent => feeder == null;
 

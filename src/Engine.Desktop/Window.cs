@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Numerics;
 using Engine.Desktop.Devices;
 using Engine.Desktop.Drawing;
@@ -10,10 +11,16 @@ namespace Engine.Desktop;
 /// <summary>The one window: shows scenes, and fills the input devices.</summary>
 public sealed class Window : IDisposable
 {
-    readonly Renderer renderer;
-    bool caught;
+    const float SlowFrame = 0.030f, FastFrame = 0.019f, SmallestScale = 0.6f;
 
-    public Window(string title, int width, int height, string? fontFile = null, bool waitsForScreen = true)
+    readonly Renderer renderer;
+    readonly bool adapts;
+    bool caught;
+    long started;
+    float usual = 0.02f;
+    int sinceChange;
+
+    public Window(string title, int width, int height, bool waitsForScreen = true, params string[] fontFiles)
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.None);
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | (waitsForScreen ? ConfigFlags.VSyncHint : 0));
@@ -23,7 +30,8 @@ public sealed class Window : IDisposable
                 "No window could be opened. The game needs a display and OpenGL 3.3; without a display, './play' starts a virtual one, and '--headless' needs none.");
         Raylib.SetExitKey(KeyboardKey.Null);
         Gl.Load();
-        renderer = new Renderer(fontFile);
+        renderer = new Renderer(fontFiles);
+        adapts = waitsForScreen;
     }
 
     public int Width => Math.Max(1, Raylib.GetRenderWidth());
@@ -47,13 +55,29 @@ public sealed class Window : IDisposable
 
     public void Draw(RenderScene scene, float time)
     {
+        started = Stopwatch.GetTimestamp();
         scene.Overlay.Size = new Vector2(Width, Height) * (720f / Height);
         renderer.Draw(scene, Width, Height, time);
     }
 
     public void SavePicture(string path) => Pictures.Save(path, Width, Height, Renderer.ReadWindow(Width, Height));
 
-    public void Present() => Raylib.SwapScreenBuffer();
+    public void Present()
+    {
+        Raylib.SwapScreenBuffer();
+        if (adapts) Adapt((float)Stopwatch.GetElapsedTime(started).TotalSeconds);
+    }
+
+    /// <summary>Machines that draw too slowly get a smaller picture, until it flows.</summary>
+    void Adapt(float seconds)
+    {
+        usual += (Math.Min(seconds, 0.2f) - usual) * 0.08f;
+        if (++sinceChange < 30) return;
+        var wanted = usual > SlowFrame ? renderer.Scale - 0.1f : usual < FastFrame && sinceChange > 240 ? renderer.Scale + 0.1f : renderer.Scale;
+        wanted = Math.Clamp(wanted, SmallestScale, 1);
+        if (wanted == renderer.Scale) return;
+        (renderer.Scale, sinceChange) = (wanted, 0);
+    }
 
     public void SetFullscreen(bool on)
     {

@@ -5,6 +5,7 @@ using Engine.Hosting;
 using Engine.Maths;
 using Engine.Netcode;
 using Engine.Physics;
+using Engine.Scenes;
 using Engine.Transforms;
 using Pexa.Common;
 using Pexa.Common.Bot;
@@ -25,16 +26,26 @@ sealed class Arena : IDisposable
 
     public readonly World World = new("LocalWorld");
 
-    public Arena(float length = 30)
+    public Arena(float length = 30, string? level = null)
     {
         Log.Quiet = true;
         World.OnError = (system, error) => throw new InvalidOperationException($"{system.GetType().Name}: {error}", error);
         Content.AddTo(World);
         World.AddSystems(World.FindSystems(WorldKind.Local, typeof(World).Assembly, typeof(MatchContent).Assembly));
         _ = new LocalTicks(World);
+        lock (Content) Load(level); // one builder at a time: tests run side by side
+        if (level != null) return;
         var table = Collider.Box(new BoxGeometry(new Vector3(0, -0.5f, 0), new Vector3(30, 1, length)));
         World.Add(World.Create(LocalTransform.Identity), new PhysicsCollider(table));
+    }
+
+    void Load(string? level)
+    {
         while (!World.HasSingleton<SharedData>()) Tick();
+        if (level == null) return;
+        var scene = World.LoadScene(World.Singleton<SceneLibrary>().Find(level));
+        while (!World.IsSceneLoaded(scene)) Tick();
+        World.Create(new LevelMapLoaded());
     }
 
     public NetworkTick Now => World.Singleton<NetworkTime>().ServerTick;
@@ -46,6 +57,16 @@ sealed class Arena : IDisposable
         World.SetEnabled<AIControlledTag>(hero, false);
         World.Set(hero, new PlayerLink { PlayerEntity = World.Create() });
         return new Fighter(this, hero);
+    }
+
+    /// <summary>Adds objects as a level would write them, in its "parts".</summary>
+    public void Build(string parts)
+    {
+        var file = Path.GetTempFileName();
+        File.WriteAllText(file, $$"""{ "parts": [ {{parts}} ] }""");
+        lock (Content) Content.Scenes.Fill(World, World.Create(), file);
+        File.Delete(file);
+        if (!World.HasSingleton<LevelMapLoaded>()) World.Create(new LevelMapLoaded());
     }
 
     public void Tick()

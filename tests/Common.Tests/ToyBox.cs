@@ -53,7 +53,11 @@ public sealed class ToyBox : IDisposable
         world.Set(stand, new ItemDispenserState { CurrentItem = gun, SpawnTick = new NetworkTick(1), SkinId = -1 });
         world.Set(stand, ItemConsumableData.Fresh(use, 60));
 
+        Play(3);
+        Assert.True(world.Has<ItemVisualRootHolderComponent>(world.Get<ItemDispenserViewData>(stand).Entity));
+
         GoTo(stand);
+        Assert.True(world.Get<ItemDispenserViewData>(stand).Entity.IsNull);
         Assert.Equal((gun, 10), Hand);
         Assert.Equal(ItemType.None, world.Get<ItemDispenserState>(stand).CurrentItem);
 

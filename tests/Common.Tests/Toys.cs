@@ -1,10 +1,13 @@
 using System.Numerics;
+using Engine.Content;
 using Engine.Entities;
 using Engine.Maths;
 using Engine.Netcode;
 using Engine.Transforms;
+using Pexa.Common;
 using Pexa.Common.ImpactEffects;
 using Pexa.Common.Items;
+using Pexa.Common.Items.Authoring;
 using Pexa.Common.Ranged;
 using Pexa.Common.Triggers;
 using Pexa.Common.Triggers.Systems;
@@ -101,5 +104,28 @@ public sealed class Toys : IDisposable
         var effect = new ImpactEffect { Duration = duration, Request = new() { Start = new NetworkTick(100) } };
         Assert.False(effect.IsExpired(new NetworkTick((uint)(99 + ticks)), 10, 1 / 60f));
         Assert.True(effect.IsExpired(new NetworkTick((uint)(100 + ticks)), 10, 1 / 60f));
+    }
+
+    [Theory]
+    [InlineData("\"Data\": { \"DropEffect\": \"Pufff\" }", "there is no effect 'Pufff'. Did you mean 'Puff'?")]
+    [InlineData("\"Data\": { \"HitType\": \"Mele\" }", "HitType has no 'Mele'. Did you mean 'Melee'?")]
+    [InlineData("\"Sgots\": {}", "ItemRecipe has no 'Sgots'. Did you mean 'Shots'?")]
+    [InlineData("\"Attacks\": [\"swing\"]", "there are no attacks 'swing'. Did you mean 'swings'?")]
+    [InlineData("\"Number\": 1", "ItemType 1 is already 'Mallet'. The next free number is")]
+    public void A_mistake_in_a_new_toy_is_told_with_its_place(string field, string message)
+    {
+        using var copy = new ContentCopy("items", "effects", "combat/attacks", "enums.json", "collectables.json", "constants.json", "floating.json");
+        copy.Write("items/Zeppelin.json", $$"""
+            { {{(field.Contains("Number") ? "" : "\"Number\": 90,")}}
+              {{field}} }
+            """);
+        var error = Assert.Throws<ContentException>(() =>
+        {
+            var names = EnumNamesBlob.Read(copy.Folder);
+            _ = new ItemContent(copy.Folder, names, new TemplateLibrary());
+            _ = ItemAttacks.Read(copy.Folder, names);
+        });
+        Assert.Contains(message, error.Message);
+        Assert.Matches(@"Zeppelin\.json\(2,\d+\)", error.Message);
     }
 }

@@ -19,6 +19,7 @@ using Pexa.Common.GameRule.Race;
 using Pexa.Common.Items.Authoring;
 using Pexa.Common.LevelManagement;
 using Pexa.Common.LocoStateMachine.Serialization;
+using Pexa.Common.MovingPlatform;
 using Pexa.Common.Player;
 using Pexa.Common.Score;
 using Pexa.Common.Serialization;
@@ -104,6 +105,7 @@ public sealed class MatchContent
         world.Create(new BaseCharacterLink { CoreBaseCharacter = character, MetaBaseCharacter = character, QualificationBaseCharacter = character });
         world.Create(new TeamTemplateHolder { TeamTemplate = world.Template("team") });
         world.Create(new GameFlowSpawner { GameFlowData = world.Template("match"), ScoreStorageData = world.Template("scores") });
+        world.Create(new MovingPlarformSingleton { Entity = world.Template("platform-move") });
         world.Create(new SharedData());
     }
 

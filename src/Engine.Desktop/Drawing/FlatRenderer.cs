@@ -24,12 +24,12 @@ sealed unsafe class FlatRenderer
     uint texture;
     Vector4 clip;
 
-    readonly string? fontFile;
+    readonly string[] fontFiles;
 
-    /// <param name="fontFile">The font for plain text; without it the system's.</param>
-    public FlatRenderer(GpuCache cache, string? fontFile)
+    /// <param name="fontFiles">The fonts for plain text; the system's follow.</param>
+    public FlatRenderer(GpuCache cache, string[] fontFiles)
     {
-        (this.cache, this.fontFile) = (cache, fontFile);
+        (this.cache, this.fontFiles) = (cache, fontFiles);
         Gl.BindVertexArray(array);
         Gl.BindBuffer(Gl.ArrayBuffer, buffer);
         Gl.BindBuffer(Gl.ElementBuffer, indices);
@@ -45,7 +45,7 @@ sealed unsafe class FlatRenderer
     public void Draw(Overlay overlay, int width, int height, ref FrameCost cost)
     {
         if (overlay.Count == 0) return;
-        letters ??= new GlyphAtlas(fontFile);
+        letters ??= new GlyphAtlas(fontFiles);
         Gl.Disable(Gl.DepthTest);
         Gl.Disable(Gl.CullFace);
         Gl.Enable(Gl.Blend);

@@ -14,21 +14,23 @@ sealed unsafe class GlyphAtlas
     const int Side = 1024, Em = 44, Spread = 9;
 
     readonly Dictionary<int, Glyph> glyphs = [];
-    readonly SKFont font;
+    readonly List<SKFont> fonts = [];
+    readonly Queue<string> more;
     readonly uint texture;
     int x = 1, y = 1, rowHeight;
 
-    public GlyphAtlas(string? file)
+    /// <param name="files">Fonts in the order in which a letter is looked for; the system's follow.</param>
+    public GlyphAtlas(IEnumerable<string> files)
     {
-        var face = file != null && File.Exists(file) ? SKTypeface.FromFile(file) : null;
-        font = new SKFont(face ?? SKTypeface.FromFamilyName(null, SKFontStyle.Bold) ?? SKTypeface.Default, Em);
+        more = new Queue<string>(files.Where(File.Exists).Concat(SystemFonts()));
+        if (!Open()) fonts.Add(new SKFont(SKTypeface.Default, Em));
         texture = Surface.NewTexture(Gl.R8, Gl.Red, Gl.UnsignedByte, Side, Side, Gl.Linear);
         var empty = new byte[Side * Side];
         fixed (byte* start = empty) Gl.TexImage2D(Gl.Texture2D, 0, (int)Gl.R8, Side, Side, 0, Gl.Red, Gl.UnsignedByte, start);
     }
 
     public uint Texture => texture;
-    public float Ascent => -font.Metrics.Ascent / Em;
+    public float Ascent => -fonts[0].Metrics.Ascent / Em;
 
     public Glyph this[int letter] => glyphs.TryGetValue(letter, out var glyph) ? glyph : glyphs[letter] = Make(letter);
 
@@ -39,12 +41,40 @@ sealed unsafe class GlyphAtlas
         return width;
     }
 
+    SKFont FontFor(int letter)
+    {
+        for (var i = 0; i < fonts.Count || Open(); i++)
+            if (fonts[i].ContainsGlyph(letter)) return fonts[i];
+        return fonts[0];
+    }
+
+    /// <summary>Opens the next font that can be read; false when there are no more.</summary>
+    bool Open()
+    {
+        while (more.TryDequeue(out var file))
+        {
+            if (SKTypeface.FromFile(file) is not { } face) continue;
+            fonts.Add(new SKFont(face, Em));
+            return true;
+        }
+        return false;
+    }
+
+    /// <summary>Found by their files, since the drawing library comes without knowledge of the system. Bold ones without
+    /// serifs first.</summary>
+    static IEnumerable<string> SystemFonts()
+    {
+        var folder = OperatingSystem.IsWindows() ? Environment.GetFolderPath(Environment.SpecialFolder.Fonts)
+            : OperatingSystem.IsMacOS() ? "/System/Library/Fonts" : "/usr/share/fonts";
+        return !Directory.Exists(folder) ? [] : Directory.EnumerateFiles(folder, "*.ttf", SearchOption.AllDirectories)
+            .OrderByDescending(file => Path.GetFileName(file) is var name && name.Contains("Bold") && !name.Contains("Serif") && !name.Contains("Oblique") && !name.Contains("Mono"))
+            .ThenBy(file => file, StringComparer.Ordinal).Take(40);
+    }
+
     Glyph Make(int letter)
     {
         var text = char.ConvertFromUtf32(letter);
-        using var other = font.ContainsGlyph(letter) ? null : SKFontManager.Default.MatchCharacter(letter);
-        using var borrowed = other == null ? null : new SKFont(other, Em);
-        var used = borrowed ?? font;
+        var used = FontFor(letter);
         var advance = used.MeasureText(text, out var bounds) / Em;
         if (bounds.Width <= 0 || bounds.Height <= 0) return new Glyph(default, default, default, advance);
         var (left, top) = ((int)MathF.Floor(bounds.Left) - Spread, (int)MathF.Floor(bounds.Top) - Spread);

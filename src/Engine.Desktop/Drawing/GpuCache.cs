@@ -36,7 +36,7 @@ sealed class GpuCache
         {
             if (!mesh.IsSkinned || mesh.TriangleCount < WorthCoarser || pixels > 240) return this[mesh];
             if (!coarser.TryGetValue(mesh, out var levels))
-                coarser.Add(mesh, levels = new Levels(Simplifier.Coarser(mesh, mesh.Bounds.Size.Y / 36), Simplifier.Coarser(mesh, mesh.Bounds.Size.Y / 20)));
+                coarser.Add(mesh, levels = new Levels(Simplifier.Coarser(mesh, mesh.Bounds.Size.Y / 27), Simplifier.Coarser(mesh, mesh.Bounds.Size.Y / 16)));
             return this[pixels > 100 ? levels.Middle : levels.Far];
         }
     }

@@ -29,8 +29,8 @@ public sealed unsafe partial class Renderer
     uint dataBuffer, dataTexture;
     Matrix4x4[]? lastBones;
     int lastBonesAt;
-    Vector3 eye;
-    float pixels;
+    bool outlinesThrough;
+    PropertyBlock globals = new();
     readonly Dictionary<Matrix4x4[], int> bonesAt = [];
 
     void PrepareInstances()
@@ -40,7 +40,7 @@ public sealed unsafe partial class Renderer
     }
 
     /// <summary>Sorts what moves so that equal things stand together, and hands all their values to the driver at once.</summary>
-    void CollectInstances(RenderScene scene, Camera? main, int height)
+    void CollectInstances(RenderScene scene, int height)
     {
         itemCount = 0;
         var count = 0;
@@ -60,9 +60,9 @@ public sealed unsafe partial class Renderer
         dataCount = count * Record;
         bonesAt.Clear();
         lastBones = null;
-        eye = main?.Position ?? default;
-        pixels = main is { OrthographicSize: <= 0, Projection: null } ? height / MathF.Tan(main.FieldOfView * MathF.PI / 360) : float.MaxValue;
-        for (var i = 0; i < count; i++) Write(order[i].instance, i);
+        outlinesThrough = false;
+        globals = scene.Globals;
+        for (var i = 0; i < count; i++) Write(order[i].instance, i, height);
         itemCount = count;
         cost.Instances = count;
 
@@ -75,7 +75,7 @@ public sealed unsafe partial class Renderer
 
     uint TextureOf(Material material) => material.GetTexture(Shaders.MainTexture) is { } texture ? cache[texture].Id : 0;
 
-    void Write(MeshInstance instance, int index)
+    void Write(MeshInstance instance, int index, int height)
     {
         var (material, mesh) = (instance.Material, instance.Mesh);
         ref readonly var m = ref instance.Transform;
@@ -90,6 +90,8 @@ public sealed unsafe partial class Renderer
         record[2] = new Vector4(m.M13, m.M23, m.M33, m.M43);
         record[3] = Value(Shaders.Color, Vector4.One);
         record[4] = new Vector4(Value(Shaders.Gloss).X, Value(Shaders.Glow).X, bones, 0);
+        // So near to the sun that nothing can stand between.
+        record[11] = new Vector4(instance.ReceivesShadow ? 0 : 10);
         var (outline, through, effects) = (0f, 0f, false);
         if (kind == ShaderKind.Hero)
         {
@@ -103,11 +105,12 @@ public sealed unsafe partial class Renderer
             record[10] = Value(Shaders.HairColor);
             effects = record[4].W > 0 || record[5].W > 0 || record[7].Y > 0 || record[9].W > 0 || record[10].W > 0;
         }
+        outlinesThrough |= through > 0;
         var center = Vector3.Transform(mesh.Bounds.Center, m);
         var radius = mesh.Bounds.Radius * stretch * (bones > 0 ? 1.3f : 1);
         items[index] = new Item
         {
-            Mesh = cache[mesh, pixels * radius / Math.Max(0.1f, Vector3.Distance(center, eye))], ShadowMesh = cache[mesh, 200], Texture = TextureOf(material), Kind = kind, Layer = instance.Layer,
+            Mesh = cache[mesh, SeenHeight(center, radius, height)], ShadowMesh = cache[mesh, 200], Texture = TextureOf(material), Kind = kind, Layer = instance.Layer,
             Pattern = (int)Value(Shaders.Pattern).X, Effects = effects, Skinned = bones > 0,
             Center = center, Radius = radius,
             CastsShadow = instance.CastsShadow && !material.IsTransparent, Transparent = material.IsTransparent,
@@ -116,7 +119,20 @@ public sealed unsafe partial class Renderer
 
         Vector4 Value(ShaderProperty property, Vector4 missing = default) =>
             instance.Properties != null && instance.Properties.TryGet(property, out var value) ||
-            material.Properties.TryGet(property, out value) ? value : missing;
+            material.Properties.TryGet(property, out value) || globals.TryGet(property, out value) ? value : missing;
+    }
+
+    /// <summary>How many pixels high something is for the camera that is nearest to it.</summary>
+    float SeenHeight(Vector3 center, float radius, int height)
+    {
+        var most = 0f;
+        foreach (var camera in cameras)
+        {
+            if (camera.OrthographicSize > 0 || camera.Projection != null) return float.MaxValue;
+            var tall = camera.Target?.Height ?? height;
+            most = Math.Max(most, tall * radius / (MathF.Tan(camera.FieldOfView * MathF.PI / 360) * Math.Max(0.1f, Vector3.Distance(center, camera.Position))));
+        }
+        return most;
     }
 
     int BonesOf(Matrix4x4[] pose)
@@ -141,8 +157,24 @@ public sealed unsafe partial class Renderer
 
     void DrawSolid(RenderScene scene, StaticBatches batches, View view, float time)
     {
+        // Heroes usually stand in front and save drawing what is behind them; but what a wall hides can only be told
+        // before they are there.
+        if (outlinesThrough)
+        {
+            DrawBatches(scene, batches, view, time);
+            Gl.DepthFunc(Gl.Greater);
+            Gl.DepthMask(0);
+            DrawInstances(view, Variant.Outline | Variant.Through, scene, time);
+            Gl.DepthMask(1);
+            Gl.DepthFunc(Gl.LessOrEqual);
+        }
         DrawInstances(view, Variant.Instanced, scene, time);
         DrawInstances(view, Variant.Outline, scene, time);
+        if (!outlinesThrough) DrawBatches(scene, batches, view, time);
+    }
+
+    void DrawBatches(RenderScene scene, StaticBatches batches, View view, float time)
+    {
         batches.SortFrom(view.Eye);
         ShaderProgram? current = null;
         foreach (var batch in batches.Batches)
@@ -172,6 +204,7 @@ public sealed unsafe partial class Renderer
     void DrawInstances(View view, Variant pass, RenderScene scene, float time, bool transparent = false)
     {
         ShaderProgram? current = null;
+        var isOutline = pass.HasFlag(Variant.Outline);
         for (var i = 0; i < itemCount; i++)
         {
             if (!Wanted(items[i])) continue;
@@ -181,7 +214,7 @@ public sealed unsafe partial class Renderer
 
             var variant = pass | (first.Skinned ? Variant.Skinned : 0) | (first.Effects ? Variant.Effects : 0);
             var program = pass == Variant.Instanced ? Program(first.Kind, variant | LampsOf(scene), first.Pattern)
-                : Program(first.Effects || pass == Variant.Outline ? ShaderKind.Hero : ShaderKind.Toy, variant);
+                : Program(first.Effects || isOutline ? ShaderKind.Hero : ShaderKind.Toy, variant);
             if (program != current)
             {
                 (current = program).Use().Set("_ViewProjection", view.Matrix);
@@ -194,15 +227,15 @@ public sealed unsafe partial class Renderer
                 if (first.Texture != 0) Bind(0, first.Texture);
             }
             if (first.DoubleSided) Gl.Disable(Gl.CullFace);
-            else if (pass == Variant.Outline) Gl.CullSide(Gl.Front);
+            else if (isOutline) Gl.CullSide(Gl.Front);
             Count(pass == Variant.Shadow ? first.ShadowMesh : first.Mesh, count);
             if (first.DoubleSided) Gl.Enable(Gl.CullFace);
-            else if (pass == Variant.Outline) Gl.CullSide(Gl.Back);
+            else if (isOutline) Gl.CullSide(Gl.Back);
             i += count - 1;
         }
 
         bool Wanted(in Item item) => item.Transparent == transparent && (pass == Variant.Shadow ? item.CastsShadow : (view.Layers >> item.Layer & 1) != 0) &&
-            (pass != Variant.Outline || item.Outlined) && view.Sees(item.Center, item.Radius);
+            (!isOutline || (pass.HasFlag(Variant.Through) ? item.OutlinedThroughWalls : item.Outlined)) && view.Sees(item.Center, item.Radius);
     }
 
     void Count(GpuMesh mesh, int instances)

@@ -29,9 +29,9 @@ public sealed unsafe partial class Renderer : IDisposable
     Surface? picture, covered, softened;
     FrameCost cost;
 
-    public Renderer(string? fontFile = null)
+    public Renderer(params string[] fontFiles)
     {
-        flat = new FlatRenderer(cache, fontFile);
+        flat = new FlatRenderer(cache, fontFiles);
         Gl.FrontFace(Gl.Clockwise);
         Gl.DepthFunc(Gl.LessOrEqual);
         PrepareShadows();
@@ -42,8 +42,11 @@ public sealed unsafe partial class Renderer : IDisposable
     public FrameCost Cost { get; private set; }
     public bool ContactShadows { get; set; } = true;
 
+    /// <summary>Size of the picture as a part of the window's: below 1 slow machines draw faster and less sharply.</summary>
+    public float Scale { get; set; } = 1;
+
     [Flags]
-    enum Variant { Instanced = 0, Static = 1, Skinned = 2, Outline = 4, Shadow = 8, Lamps = 16, Effects = 32 }
+    enum Variant { Instanced = 0, Static = 1, Skinned = 2, Outline = 4, Shadow = 8, Lamps = 16, Effects = 32, Through = 64 }
 
     internal static ShaderKind KindOf(Material material) => material.Shader switch
     {
@@ -81,16 +84,17 @@ public sealed unsafe partial class Renderer : IDisposable
         batches.Update(scene);
         Gl.Disable(Gl.Blend);
         Gl.Enable(Gl.CullFace);
-        CollectInstances(scene, cameras.Count > 0 ? cameras[^1] : null, height);
+        CollectInstances(scene, height);
         if (cameras.Count > 0) DrawShadows(scene, batches, cameras[^1]);
 
-        if (picture == null || picture.Width != width || picture.Height != height)
+        var (across, down) = (Math.Max(2, (int)(width * Scale)), Math.Max(2, (int)(height * Scale)));
+        if (picture == null || picture.Width != across || picture.Height != down)
         {
             picture?.Dispose();
             covered?.Dispose();
             softened?.Dispose();
-            picture = new Surface(width, height);
-            covered = new Surface(Math.Max(1, width / 2), Math.Max(1, height / 2), withDepth: false);
+            picture = new Surface(across, down);
+            covered = new Surface(across / 2, down / 2, withDepth: false);
             softened = new Surface(covered.Width, covered.Height, withDepth: false);
         }
         Camera? main = null;
@@ -175,8 +179,8 @@ public sealed unsafe partial class Renderer : IDisposable
             covered!.BindColorOnly();
             var scale = 0.5f / MathF.Tan(main!.FieldOfView * MathF.PI / 360);
             occlusion.Use().Set("_Depth", 0).Set("_Planes", new Vector4(main.Near, main.Far, scale, (float)height / width))
-                .Set("_Size", new Vector4(1f / width, 1f / height, 1f / covered.Width, 1f / covered.Height));
-            Bind(0, picture!.Depth);
+                .Set("_Size", new Vector4(1f / picture!.Width, 1f / picture.Height, 0, 0));
+            Bind(0, picture.Depth);
             FullScreen();
             softened!.BindColorOnly();
             soften.Use().Set("_Covered", 0).Set("_Size", new Vector4(1f / covered.Width, 1f / covered.Height, 0, 0));
@@ -192,9 +196,9 @@ public sealed unsafe partial class Renderer : IDisposable
             return;
         }
         finish.Use().Set("_Picture", 0).Set("_Covered", 1).Set("_Contact", contact ? 1f : 0).Set("_Once", 1)
-            .Set("_Size", new Vector4(1f / width, 1f / height, 1f / covered!.Width, 1f / covered.Height));
+            .Set("_Size", new Vector4(1f / picture!.Width, 1f / picture.Height, 0, 0));
         Bind(1, softened!.Color);
-        Bind(0, picture!.Color);
+        Bind(0, picture.Color);
         FullScreen();
     }
 

@@ -140,7 +140,9 @@ public sealed class OrbitCamera : RigCamera
     /// <summary>A new thing to look at is reached by a swing of the view.</summary>
     Vector3 AimPoint(in CameraState state, float delta)
     {
-        var wanted = state.LookAt!.Value + (IsOnFollowed ? ahead : Vector3.Zero);
+        var wanted = state.LookAt!.Value;
+        // Close up, the same lead would push the hero out of the picture.
+        if (IsOnFollowed) wanted += ahead * Math.Min(1, Vector3.Distance(wanted, state.CorrectedPosition) / Rings[1].Distance);
         if (!PreviousStateIsValid) turnLeft = 0;
         else if (aimedAt != LookAt || (wanted - aim).LengthSquared() > Jump * Jump) turnLeft = 0.6f;
         aimedAt = LookAt;

@@ -74,6 +74,9 @@ public struct CharacterBodyProperties() : IComponent
     public int MaxContinuousCollisionsIterations = 8;
     public int MaxOverlapDecollisionIterations = 4;
 
+    /// <summary>Below 1 the character ducks: so much is left between the two ends of its capsule.</summary>
+    public float HeightShare = 1;
+
     /// <summary>Push loose bodies and feel their weight.</summary>
     public bool SimulateDynamicBody = true;
     public float Mass = 1;

@@ -131,8 +131,10 @@ public readonly ref partial struct KinematicCharacter
     {
         if (walker.Type != ColliderType.Capsule)
             throw new InvalidOperationException($"Character {Entity} has no solid capsule.");
-        return search.Point(Transform.TransformPoint(walker.points[0]))
-            .Point(Transform.TransformPoint(walker.points[1]));
+        var (foot, head) = (walker.points[0], walker.points[1]);
+        if (head.Y < foot.Y) (foot, head) = (head, foot);
+        return search.Point(Transform.TransformPoint(foot))
+            .Point(Transform.TransformPoint(foot + (head - foot) * Properties.HeightShare));
     }
 
     /// <summary>The nearest surface on the way that the game lets the character collide with.</summary>

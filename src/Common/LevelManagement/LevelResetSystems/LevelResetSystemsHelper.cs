@@ -1,8 +1,10 @@
 using Engine.Entities;
 using Engine.Netcode;
+using Engine.Transforms;
 using Pexa.Common.Character;
 using Pexa.Common.Gameplay.Collectables;
 using Pexa.Common.Items;
+using Pexa.Common.MovingPlatform;
 using Pexa.Common.Player;
 using Pexa.Common.Requests;
 using Pexa.Common.Score;
@@ -57,6 +59,18 @@ public static class LevelResetSystemsHelper
     {
         world.Get<ItemDispenserQueueManager>(entity).BufferIndex = ItemDispenserQueueManager.None;
         foreach (ref var last in world.TryBuffer<LastItemBuffer>(entity)) last.ItemIndex = ItemDispenserQueueManager.None;
+    }
+
+    /// <summary>Back to the first waypoint; there it waits, or its timetable begins.</summary>
+    public static void HandleMovingPlatformReset(World world, Entity entity, NetworkTick now)
+    {
+        ref var platform = ref world.Get<MovingPlatform.MovingPlatform>(entity);
+        platform.StartMoveTick = world.TryGet(entity, out MovingPlatformPhase phase) ? now.Add(-phase.Ticks) : now;
+        platform.PauseMoveTick = platform.InitializePaused ? platform.StartMoveTick : NetworkTick.Invalid;
+        platform.IsForceMovingByAction = platform.PausedByLocoStateMachine = false;
+        ref var place = ref world.Get<LocalTransform>(entity);
+        if (!platform.Timetable.IsEmpty) place.Position = platform.Timetable[0].Position;
+        place.Rotation = platform.StartRotation;
     }
 
     static NetworkTick After(World world, NetworkTick now, float seconds) =>

@@ -1,11 +1,11 @@
 using Engine.Entities;
-using Engine.Transforms;
 using Pexa.Common.Enums;
 using Pexa.Common.GameRule.Components;
 using Pexa.Common.GameRule.Race;
 using Pexa.Common.Gameplay.Collectables;
 using Pexa.Common.Items;
 using Pexa.Common.LocoStateMachine;
+using Pexa.Common.MovingPlatform;
 using Pexa.Common.Player;
 using Pexa.Common.Ranged;
 using Pexa.Common.Score;
@@ -41,20 +41,6 @@ public sealed class ScoreStorageResetSystem : LevelResetBaseSystem<ScoreStorage>
     protected override void Handle(Entity entity)
     {
         foreach (ref var team in World.Buffer<ScoreStorageComponent>(entity)) team.Reset();
-    }
-}
-
-/// <summary>Platforms set out anew from their first waypoint.</summary>
-public sealed class MovingPlatformResetSystem : LevelResetBaseSystem<MovingPlatform.MovingPlatform>
-{
-    protected override void Handle(Entity entity)
-    {
-        ref var platform = ref World.Get<MovingPlatform.MovingPlatform>(entity);
-        platform.StartMoveTick = Now;
-        platform.PauseMoveTick = platform.InitializePaused ? Now : default;
-        ref var place = ref World.Get<LocalTransform>(entity);
-        if (platform.WayPoints is { BlobArray.Length: > 0 } way) place.Position = way.BlobArray[0].Position;
-        place.Rotation = platform.StartRotation;
     }
 }
 
@@ -95,4 +81,16 @@ public sealed class NonCharacterLocoSMResetSystem : LevelResetBaseSystem<LocoSta
         foreach (ref var timer in World.TryBuffer<TimerSlot>(entity)) timer.Reset();
         if (World.Has<CollisionHitData.CollisionHitData>(entity)) World.Get<CollisionHitData.CollisionHitData>(entity) = default;
     }
+}
+
+/// <summary>Platforms set out anew from their first waypoint.</summary>
+public sealed class MovingPlatformResetSystem : LevelResetBaseSystem<MovingPlatform.MovingPlatform>
+{
+    protected override void Handle(Entity entity) => LevelResetSystemsHelper.HandleMovingPlatformReset(World, entity, Now);
+}
+
+/// <summary>No platform is on its way to where somebody sent it in the last round.</summary>
+public sealed class ForcedMoveResetSystem : LevelResetBaseSystem<MovingPlatformForceMovement>
+{
+    protected override void Handle(Entity entity) => World.Destroy(entity);
 }

@@ -2,7 +2,7 @@
 #include Screen
 #ifndef VERTEX
 uniform sampler2D _Picture, _Covered;
-uniform vec4 _Size; // 1 / width, 1 / height
+uniform vec4 _Size; // 1 / width, 1 / height of the picture, which may be smaller than the window
 uniform float _Contact;
 uniform int _Once; // 1: a loop is left at once where no pixel needs it, which an if is not when a processor draws
 out vec4 result;
@@ -11,8 +11,8 @@ float bright(vec3 color) { return dot(color, vec3(0.3, 0.59, 0.11)); }
 
 void main()
 {
-    ivec2 here = ivec2(gl_FragCoord.xy);
-    vec3 color = texelFetch(_Picture, here, 0).rgb;
+    ivec2 here = ivec2(at / _Size.xy);
+    vec3 color = textureLod(_Picture, at, 0.0).rgb;
     float n = bright(texelFetch(_Picture, here + ivec2(0, 1), 0).rgb), s = bright(texelFetch(_Picture, here - ivec2(0, 1), 0).rgb);
     float e = bright(texelFetch(_Picture, here + ivec2(1, 0), 0).rgb), w = bright(texelFetch(_Picture, here - ivec2(1, 0), 0).rgb);
     float m = bright(color);

@@ -16,7 +16,7 @@ layout(location = 3) in vec2 uv;
 layout(location = 4) in uvec4 bones;
 layout(location = 5) in vec4 weights;
 uniform int _Base, _HasTexture;
-uniform vec4 _Screen;
+uniform vec4 _Screen, _Eye;
 uniform mat4 _ShadowMatrix;
 #define PASS out
 #else
@@ -78,13 +78,22 @@ void main()
 #endif
     vUv = uv;
     vShadow = (_ShadowMatrix * vec4(vPlace + vNormal * 0.06, 1.0)).xyz;
+#ifndef STATIC
+    vShadow.z -= texelFetch(_Instances, record + 11).x;
+#endif
     gl_Position = _ViewProjection * vec4(vPlace, 1.0);
 #ifdef OUTLINE
     // Pushed out by the same number of pixels near and far, thinner only in the distance.
     vec3 out3 = (_ViewProjection * vec4(normalize(vNormal), 0.0)).xyz;
     float width = texelFetch(_Instances, record + 7).z * clamp(14.0 / gl_Position.w, 0.35, 1.0);
     gl_Position.xy += normalize(out3.xy + 1e-5) * width * _Screen.zw * gl_Position.w;
+#ifdef THROUGH
+    // Soles that sink into the ground are not hidden.
+    vec4 nearer = _ViewProjection * vec4(vPlace + normalize(_Eye.xyz - vPlace) * 0.4, 1.0);
+    gl_Position.z = nearer.z / nearer.w * gl_Position.w;
+#else
     gl_Position.z += 0.0004 * gl_Position.w;
+#endif
 #endif
 }
 
@@ -112,7 +121,11 @@ void main()
 #endif
 #ifndef SHADOW
 #ifdef OUTLINE
-    result = vec4(toPicture(linear(texelFetch(_Instances, vRecord + 8).rgb)), texelFetch(_Instances, vRecord + 8).a);
+#ifdef THROUGH
+    // Every other pixel: seen through, without adding up where parts overlap.
+    if (((int(gl_FragCoord.x) + int(gl_FragCoord.y)) & 1) == 0) discard;
+#endif
+    result = texelFetch(_Instances, vRecord + 8);
 #else
     vec3 toEye = _Eye.xyz - vPlace;
     float far = 1.0 / gl_FragCoord.w;

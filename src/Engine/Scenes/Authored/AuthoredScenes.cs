@@ -47,7 +47,4 @@ public sealed class AuthoredScenes(ContentFolder content, Dictionary<string, Sce
     }
 
     internal string PieceFile(string name) => $"{PieceFolder}/{name}.json";
-
-    /// <summary>Forgets the pieces, so that changed files are read anew.</summary>
-    public void Refresh() => pieces.Clear();
 }

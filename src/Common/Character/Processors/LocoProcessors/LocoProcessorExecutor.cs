@@ -37,6 +37,7 @@ public static class LocoProcessorExecutor
         Step<AnimationRootMotionProcessor, RootMotionPreset>(pass, machine, character, world);
         Step<BodyRotationProcessor, FollowingAnimatorPreset>(pass, machine, character, world);
         Step<CameraTargetRecenter, CameraTargetRecenterPreset>(pass, machine, character, world);
+        Always<CapsuleSizeProcessor>(pass, character, world);
         Step<ConstantAccelerationProcessor, ConstantAccelerationPreset>(pass, machine, character, world);
         Step<DisableCollisionsProcessor, DisableCollisionsPreset>(pass, machine, character, world);
         Step<WallRunProcessor, ProceduralWallRunPreset>(pass, machine, character, world);

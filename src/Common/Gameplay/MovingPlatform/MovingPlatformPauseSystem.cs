@@ -1,0 +1,56 @@
+using Engine.Entities;
+using Engine.Netcode;
+using Pexa.Common.Combat.FrameData;
+using Pexa.Common.LevelManagement;
+using Pexa.Common.LocoStateMachine;
+using Pexa.Common.MovingPlatform;
+using Platform = Pexa.Common.MovingPlatform.MovingPlatform;
+
+namespace Pexa.Common.Gameplay.MovingPlatform;
+
+/// <summary>Stops and starts platforms as they were asked to. One that starts again goes on from where it stood.</summary>
+[InGroup<BeforePhysicsGroup>]
+[Before<MovingPlatformSystem>]
+public sealed class MovingPlatformPauseSystem : SystemBase
+{
+    Query requests = null!;
+
+    protected override void OnCreate()
+    {
+        Require<WorldContext>();
+        Require<LevelMapLoaded>();
+        Require(requests = Query<MovingPlatformPauseRequest>(), nameof(MovingPlatformPauseRequest));
+    }
+
+    protected override void OnUpdate()
+    {
+        var now = World.Singleton<WorldContext>().CurrentTick;
+        using var all = requests.Copy();
+        foreach (var entity in all)
+        {
+            var request = World.Get<MovingPlatformPauseRequest>(entity);
+            if (!World.Has<Platform>(request.Target)) continue;
+            ref var platform = ref World.Get<Platform>(request.Target);
+            if (request.Pause) Stop(ref platform, now);
+            else if (platform.PauseMoveTick.IsValid) Start(ref platform, now);
+        }
+        requests.DestroyAll();
+    }
+
+    public static void Stop(ref Platform platform, NetworkTick now)
+    {
+        platform.PauseMoveTick = now;
+        platform.PreviousFixedRateTransform = platform.CurrentFixedRateTransform;
+        platform.PausedByLocoStateMachine = true;
+    }
+
+    public static void Start(ref Platform platform, NetworkTick now)
+    {
+        platform.StartMoveTick = now.Add(-platform.PauseMoveTick.TicksSince(platform.StartMoveTick));
+        platform.PauseMoveTick = NetworkTick.Invalid;
+
+        // One that stopped by itself stands exactly on its waypoint, which must not stop it again.
+        if (!platform.PausedByLocoStateMachine) platform.IsWaiting = true;
+        platform.PausedByLocoStateMachine = false;
+    }
+}

@@ -1,0 +1,28 @@
+using Engine.Character;
+using Engine.Entities;
+using Platform = Pexa.Common.MovingPlatform.MovingPlatform;
+
+namespace Pexa.Common.Gameplay.MovingPlatform;
+
+/// <summary>Whoever stands on a platform goes exactly the way of its timetable.</summary>
+[InGroup<AfterPhysicsGroup>]
+[After<TrackedTransformSystem>]
+[Before<CharacterUpdateGroup>]
+public sealed class MovingPlatformsTrackedTransformSystem : SystemBase
+{
+    Query platforms = null!;
+
+    protected override void OnCreate() => Require(platforms = Query().All<TrackedTransform, Platform>(), "a platform");
+
+    protected override void OnUpdate()
+    {
+        foreach (var chunk in platforms.Chunks)
+        {
+            var tracked = chunk.Span<TrackedTransform>();
+            var poses = chunk.Span<Platform>();
+            for (var i = 0; i < poses.Length; i++)
+                (tracked[i].PreviousFixedRateTransform, tracked[i].CurrentFixedRateTransform) =
+                    (poses[i].PreviousFixedRateTransform, poses[i].CurrentFixedRateTransform);
+        }
+    }
+}

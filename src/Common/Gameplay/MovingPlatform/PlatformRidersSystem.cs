@@ -1,0 +1,45 @@
+using Engine.Character;
+using Engine.Entities;
+using Pexa.Common.Gameplay.Character;
+using Pexa.Common.LocoStateMachine;
+
+namespace Pexa.Common.Gameplay.MovingPlatform;
+
+/// <summary>On a machine that wants to know how many heroes its platforms carry.</summary>
+public struct PlatformRiders : IComponent
+{
+    /// <summary>Index of the variable that counts them.</summary>
+    public int Variable;
+}
+
+/// <summary>Counts who rides on the platforms of machines, before these take their next step.</summary>
+[InGroup<PredictedFixedStepGroup>]
+[After<CharacterLocomotionSystem>]
+[Before<LocoStateMachineSystem>]
+public sealed class PlatformRidersSystem : SystemBase
+{
+    Query machines = null!, characters = null!;
+
+    protected override void OnCreate()
+    {
+        Require(machines = Query().All<PlatformRiders, VarSlot, ViewLocoSlot>().Simulated(), nameof(PlatformRiders));
+        characters = Query<KinematicCharacterBody>();
+    }
+
+    protected override void OnUpdate()
+    {
+        foreach (var machine in machines)
+        {
+            var riders = 0;
+            var slots = machine.Buffer<ViewLocoSlot>();
+            foreach (var character in characters)
+            {
+                var carrier = character.Get<KinematicCharacterBody>().ParentEntity;
+                if (carrier.IsNull) continue;
+                foreach (ref readonly var slot in slots)
+                    if (slot.Value == carrier && slot.Type.HasFlag(SlotType.MovingPlatform)) riders++;
+            }
+            machine.Buffer<VarSlot>()[machine.Get<PlatformRiders>().Variable].Value = riders;
+        }
+    }
+}

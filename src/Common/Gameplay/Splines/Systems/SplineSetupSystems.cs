@@ -1,0 +1,48 @@
+using Engine.Entities;
+using Pexa.Common.Splines.Components;
+
+namespace Pexa.Common.Gameplay.Splines.Systems;
+
+/// <summary>Makes the splines of a level ready to be asked.</summary>
+[InGroup<InitializationGroup>]
+public sealed class SplineInitializationSystem : SystemBase
+{
+    Query baked = null!;
+
+    protected override void OnCreate() =>
+        Require(baked = Query().All<SplineBlobAssetComponent>().Absent<SplineComponent>().Simulated(), "a new spline");
+
+    protected override void OnUpdate()
+    {
+        using var commands = World.NewCommands();
+        foreach (var row in baked)
+        {
+            var blob = row.Get<SplineBlobAssetComponent>().Spline;
+            commands.Add(row.Entity, new SplineComponent { Spline = NativeSplineBlob.CreateNativeSpline(blob) });
+            commands.Add(row.Entity, new SplineBlobAssetReferenceCleanupComponent { Spline = blob });
+        }
+        commands.Playback();
+    }
+}
+
+/// <summary>Clears away what is left of splines whose level is gone.</summary>
+[InGroup<InitializationGroup>]
+public sealed class SplineCleanupSystem : SystemBase
+{
+    Query orphaned = null!;
+
+    protected override void OnCreate() =>
+        Require(orphaned = Query().All<SplineComponent, SplineBlobAssetReferenceCleanupComponent>().Absent<SplineBlobAssetComponent>(), "an orphaned spline");
+
+    protected override void OnUpdate()
+    {
+        using var commands = World.NewCommands();
+        foreach (var row in orphaned)
+        {
+            commands.Remove<SplineComponent>(row.Entity);
+            commands.Remove<SplineBlobAssetReferenceCleanupComponent>(row.Entity);
+            commands.Destroy(row.Entity);
+        }
+        commands.Playback();
+    }
+}

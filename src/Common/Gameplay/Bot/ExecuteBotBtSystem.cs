@@ -55,8 +55,8 @@ public sealed class ExecuteBotBtSystem : SystemBase
         foreach (var (character, decided) in btm.Inputs)
         {
             if (World.TryBuffer<Input.Input>(character) is not { Exists: true } commands) continue;
-            var input = decided;
-            input.Tick = tick;
+            // Bots pick nothing on the wheels.
+            var input = decided with { Tick = tick, TauntSlot = -1, EmojiSlot = -1 };
             commands.Put(input);
 
             // A bot thinks every second tick; until then it holds on to what it does.
@@ -90,7 +90,9 @@ public sealed class ExecuteBotBtSystem : SystemBase
             var item = row.Get<ItemHandCharacter>().Type;
             btm.AllPositions[character] = btm.CharacterPositions[character] = place.Position;
             btm.CharacterRotations[character] = place.Rotation;
-            if (World.TryGet(character, out KinematicCharacterBody body)) btm.CharacterMotions[character] = new CharacterMotion(body.RelativeVelocity, body.IsGrounded);
+            if (World.TryGet(character, out KinematicCharacterBody body) && World.TryGet(character, out LocoStateMachineComponent machine))
+                btm.CharacterMotions[character] = new CharacterMotion(body.RelativeVelocity, body.IsGrounded,
+                    !body.ParentEntity.IsNull || machine.IsEnabled(LocoFeatureMask.Zipline));
             btm.CharacterHoldPickup[character] = item != ItemType.None;
             btm.PickupHeldByCharacter[character] = item;
             btm.CharacterToTeam[character] = row.Get<TeamLink>().Team;

@@ -29,7 +29,8 @@ public sealed class Pathfinder(BehaviorTreeManager manager)
         if (Ground.IsConnected(start, finish) && Ground.FindPath(start, finish, path) && path.Status == PathStatus.Complete) return LinkFindResult.FoundPath;
         if (!TryFindContainingArea(graph.Areas, finish, out var finishArea)) return LinkFindResult.Failure;
         if (!TryFindContainingArea(graph.Areas, start, out var startArea))
-            return TryFindClosestDynamicGraphLink(start, finishArea, out link, out navLinkIndex) ? LinkFindResult.FoundLink : LinkFindResult.Failure;
+            return Ground.Sample(start, PathfindingConstants.NavMeshSampleDefaultDistance) && TryFindClosestDynamicGraphLink(start, finishArea, out link, out navLinkIndex)
+                ? LinkFindResult.FoundLink : LinkFindResult.Failure;
         link = finishArea.PathStarts[startArea.MyId];
         if (link is not { NavLinks.Length: > 0 }) return LinkFindResult.Failure;
         cost = finishArea.Costs[startArea.MyId];

@@ -23,8 +23,11 @@ public struct Interpolation : IComponent
     public readonly bool ShouldSkipNextPositionInterpolation() => (InterpolationSkipping & 1) != 0;
     public readonly bool ShouldSkipNextRotationInterpolation() => (InterpolationSkipping & 2) != 0;
 
+    /// <summary>Metres in a tick; who came farther was put there, and is not to be seen on the way.</summary>
+    const float Jump = 4;
+
     public readonly LocalTransform Blend(in LocalTransform now, float t) => new(
-        InterpolatePosition == 1 && !ShouldSkipNextPositionInterpolation()
+        InterpolatePosition == 1 && !ShouldSkipNextPositionInterpolation() && Vector3.DistanceSquared(InterpolationFromTransform.pos, now.Position) < Jump * Jump
             ? InterpolationFromTransform.pos + (now.Position - InterpolationFromTransform.pos) * t : now.Position,
         InterpolateRotation == 1 && !ShouldSkipNextRotationInterpolation()
             ? Rotations.Slerp(InterpolationFromTransform.rot, now.Rotation, t) : now.Rotation, now.Scale);

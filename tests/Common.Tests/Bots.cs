@@ -31,7 +31,7 @@ public sealed class Bots
         var physics = new PhysicsWorld();
         physics.Refresh(world);
         var mesh = new NavMeshBuilder().Build(physics, new Aabb(new Vector3(-5, -5, -5), new Vector3(5, 5, 50)));
-        var graph = new GraphCreator(mesh, physics, CollisionFilter.Default, Content.Bots.Hero, Content.Bots.Settings.Links).Create([]);
+        var graph = new GraphCreator(mesh, physics, CollisionFilter.Default, Content.Bots.Hero, Content.Bots.Settings.Links).Create([], [], []);
         Assert.Empty(GraphHelper.ValidateGraph(graph));
 
         var ground = new NavMeshes();

@@ -5,7 +5,8 @@ using Pexa.Generated;
 
 namespace Pexa.Common.Bot;
 
-public readonly record struct CharacterMotion(Vector3 Velocity, bool IsGrounded);
+/// <param name="IsCarried">It stands on something that moves, or hangs on it.</param>
+public readonly record struct CharacterMotion(Vector3 Velocity, bool IsGrounded, bool IsCarried);
 
 /// <summary>What is so in this tick, and what the bots want. All keys are characters unless said otherwise.</summary>
 partial class BehaviorTreeManager

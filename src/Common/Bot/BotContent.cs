@@ -9,6 +9,7 @@ using Pexa.Common.Character;
 using Pexa.Common.Character.Processors.LocoProcessors;
 using Pexa.Common.LocoStateMachine.Settings;
 using Pexa.Common.Serialization;
+using Pexa.Generated;
 using Pexa.Server.Bot.Settings;
 
 namespace Pexa.Common.Bot;
@@ -25,6 +26,9 @@ public sealed class BotContent
         public AttackDistanceSettings? AttackDistances { get; set; }
         public GraphCreatorSettings Links { get; set; } = new();
         public Vector3 DiveVelocity { get; set; }
+
+        /// <summary>What bots jump at to hang from it.</summary>
+        public SplineType Rope { get; set; }
     }
 
     public BotContent(ContentFolder content, EnumNamesBlob enums, MovementRules movement, LocoStateMachine.LocoStateMachine machine, CharacterBlueprint hero)

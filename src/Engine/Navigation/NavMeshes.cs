@@ -18,7 +18,18 @@ public sealed class NavMeshes : IComponent
     /// which the ground takes as slopes.</summary>
     public const float Above = 1f, Below = 0.8f;
 
-    sealed record Placed(int Id, NavMeshData Data, RigidTransform Pose, RigidTransform Inverse);
+    sealed class Placed(int id, NavMeshData data)
+    {
+        public readonly int Id = id;
+        public readonly NavMeshData Data = data;
+        public RigidTransform Pose, Inverse;
+
+        public void PutAt(in RigidTransform pose)
+        {
+            var back = Quaternion.Inverse(pose.rot);
+            (Pose, Inverse) = (pose, new RigidTransform(back, -Vector3.Transform(pose.pos, back)));
+        }
+    }
 
     readonly List<Placed> meshes = [];
     readonly PathSearch search = new();
@@ -30,9 +41,22 @@ public sealed class NavMeshes : IComponent
 
     public NavMeshHandle Add(NavMeshData data, in RigidTransform pose)
     {
-        var back = Quaternion.Inverse(pose.rot);
-        meshes.Add(new Placed(++lastId, data, pose, new RigidTransform(back, -Vector3.Transform(pose.pos, back))));
+        var placed = new Placed(++lastId, data);
+        placed.PutAt(pose);
+        meshes.Add(placed);
         return new NavMeshHandle(lastId);
+    }
+
+    /// <summary>Puts a mesh elsewhere. False when it is not there any more.</summary>
+    public bool Move(NavMeshHandle handle, in RigidTransform pose)
+    {
+        for (var i = 0; i < meshes.Count; i++)
+        {
+            if (meshes[i].Id != handle.Id) continue;
+            meshes[i].PutAt(pose);
+            return true;
+        }
+        return false;
     }
 
     public void Remove(NavMeshHandle handle) => meshes.RemoveAll(mesh => mesh.Id == handle.Id);

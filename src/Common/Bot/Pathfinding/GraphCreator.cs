@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine.Maths;
 using Engine.Navigation;
 using Engine.Physics;
+using Engine.Splines;
 
 namespace Pexa.Common.Bot.Pathfinding;
 
@@ -43,7 +44,7 @@ public sealed partial class GraphCreator
         FindAreas();
     }
 
-    public GraphSceneBehaviour Create(IEnumerable<GraphCreatorNavLink> authored)
+    public GraphSceneBehaviour Create(IEnumerable<GraphCreatorNavLink> authored, IEnumerable<RidablePlatform> platforms, IEnumerable<Spline> ropes)
     {
         foreach (var link in authored)
             if (AreaAt(link.Start, 1.5f) is >= 0 and var from && AreaAt(link.End, 1.5f) is >= 0 and var to)
@@ -52,6 +53,9 @@ public sealed partial class GraphCreator
         {
             FindBorders();
             FindLinks();
+            FindWallRuns();
+            foreach (var platform in platforms) FindPlatformLinks(platform);
+            foreach (var rope in ropes) FindRopeLink(rope);
         }
         FindRoutes();
         return graph;
@@ -115,16 +119,17 @@ public sealed partial class GraphCreator
     void FindLinks()
     {
         var candidates = new Dictionary<(int from, int to), List<Candidate>>();
+        var tries = new int[Enum.GetValues<PathfindLinkType>().Length];
         foreach (var border in borders) FindDrops(border, Note);
         FindJumps(Note);
         foreach (var (_, found) in candidates.OrderBy(pair => pair.Key))
         {
             found.Sort((a, b) => a.Cost.CompareTo(b.Cost));
-            var (tries, kept) = (0, 0);
-            for (var i = 0; i < found.Count && tries < MostTries && kept < MostLinks; i++)
+            var kept = 0;
+            Array.Clear(tries);
+            for (var i = 0; i < found.Count && kept < MostLinks; i++)
             {
-                if (IsNearOther(found[i])) continue;
-                tries++;
+                if (IsNearOther(found[i]) || tries[(int)found[i].Type]++ >= MostTries) continue;
                 if (!IsClear(found[i])) continue;
                 kept++;
 
@@ -196,6 +201,8 @@ public sealed partial class GraphCreator
             var direction = way / distance;
             if (Vector3.Dot(direction, from.Out) < 0.3f || Vector3.Dot(direction, to.Out) > -0.3f) return;
             var rise = to.Point.Y - from.Point.Y;
+            if (distance < LongestSlide && MathF.Abs(rise) < 0.3f)
+                note(new Candidate(PathfindLinkType.Slide, from.Area, to.Area, from.Point - from.Out * 0.8f, to.Point - to.Out * 0.3f, distance + 3 + from.Risk + to.Risk));
             var time = hero.FlightTime(rise + 0.15f);
             var end = to.Point - to.Out * 0.5f;
             if (AreaAt(end, 0.1f) != to.Area) end = to.Point;
@@ -217,16 +224,19 @@ public sealed partial class GraphCreator
     static LinkStep[] StepsOf(in Candidate way) =>
     [
         new LinkStep(LinkStepType.NavMeshToPoint, way.Start),
-        .. way.Type == LinkTypeOfWalk ? (ReadOnlySpan<LinkStep>)[new LinkStep(LinkStepType.WalkToPoint, way.End)]
-            : [new LinkStep(LinkStepType.JumpToPoint, way.End)],
+        new LinkStep(way.Type switch
+        {
+            PathfindLinkType.WalkDown => LinkStepType.WalkToPoint,
+            PathfindLinkType.Slide => LinkStepType.SlideToPoint,
+            _ => LinkStepType.JumpToPoint,
+        }, way.End),
     ];
-
-    const PathfindLinkType LinkTypeOfWalk = PathfindLinkType.WalkDown;
 
     /// <summary>Whether a body comes through in one piece.</summary>
     bool IsClear(in Candidate way)
     {
         var (start, end) = (way.Start, way.End);
+        if (way.Type == PathfindLinkType.Slide) return CanSlide(start, end);
         var level = (end - start).Horizontal();
         var distance = level.Length();
         var direction = distance > 0 ? level / distance : Vector3.Zero;
@@ -246,6 +256,22 @@ public sealed partial class GraphCreator
             at = next;
         }
         return false;
+    }
+
+    const float LongestSlide = 5, SlideHeight = 1;
+
+    /// <summary>There is ground all the way, and something above it that leaves room for who slides.</summary>
+    bool CanSlide(Vector3 start, Vector3 end)
+    {
+        var way = end - start;
+        for (var share = 0.25f; share < 0.9f; share += 0.25f)
+        {
+            var at = start + way * share;
+            if (!physics.CastRay(at + Vector3.UnitY * 0.5f, at - Vector3.UnitY * 0.3f, filter, QueryInteraction.IgnoreTriggers)) return false;
+        }
+        var radius = hero.Radius * 0.95f;
+        return !physics.CastCapsule(start + Vector3.UnitY * (radius + 0.06f), start + Vector3.UnitY * MathF.Max(radius + 0.06f, SlideHeight - radius), radius,
+            Vector3.Normalize(way), way.Length(), filter, QueryInteraction.IgnoreTriggers);
     }
 
     bool IsFree(Vector3 from, Vector3 to)

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Pexa.Common.Bot.Pathfinding;
 
-public enum PathfindLinkType { Jump, PullUp, WallRun, WalkDown, Dynamic, Zipline }
+public enum PathfindLinkType { Jump, PullUp, WallRun, WalkDown, Dynamic, Zipline, Slide }
 
 /// <summary>How much bots shun a kind of link: its length counts <see cref="WeightCoeff"/> times, and
 /// <see cref="WeightConstant"/> comes on top, in metres of plain running.</summary>

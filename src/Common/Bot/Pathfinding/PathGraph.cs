@@ -15,6 +15,9 @@ public enum LinkStepType
 
     /// <summary>Along a wall.</summary>
     WallRunToPoint,
+
+    /// <summary>Sliding, under something low.</summary>
+    SlideToPoint,
 }
 
 public enum LinkTraversalCheckMode
@@ -37,6 +40,9 @@ public sealed class NavLink
 
     /// <summary>All steps may be done so far to either side, so that not everybody jumps from one point.</summary>
     public float Spread { get; init; }
+
+    /// <summary>Into the wall that is run along; zero where there is none.</summary>
+    public Vector3 Wall { get; init; }
 }
 
 /// <summary>A way from one island to another.</summary>

@@ -21,6 +21,7 @@ public sealed class PathfindState(float lastAimTime, Func<float> now, bool verbo
     public bool LinkStepIsValid => haveLink && linkStep < CurrentNavLink!.Steps.Length;
     public bool IsFirstStep => linkStep == 0;
     public bool IsLastStep => linkStep == CurrentNavLink!.Steps.Length - 1;
+    public bool HasNextNavLink => haveLink && navLinkIndex + 1 < currentLink!.NavLinks.Length;
     public LinkStep CurrentLinkStep => StepAt(linkStep);
     public bool PreviousLinkStepIsValid => haveLink && linkStep >= 1 && linkStep <= CurrentNavLink!.Steps.Length;
     public LinkStep PreviousLinkStep => StepAt(linkStep - 1);
@@ -33,6 +34,16 @@ public sealed class PathfindState(float lastAimTime, Func<float> now, bool verbo
 
     /// <summary>The first step that jumps in the current part of the link; null when there is none ahead.</summary>
     public LinkStep? NextLinkStep => LinkStepIsValid && !IsLastStep ? StepAt(linkStep + 1) : null;
+
+    /// <summary>How far a place lies from the line between the last step's point and the current one, squared and seen from above.</summary>
+    public float SquareDistanceFromWay(Vector3 place)
+    {
+        if (!PreviousLinkStepIsValid || !LinkStepIsValid) return 0;
+        var (from, to) = (PreviousLinkStep.Point, CurrentLinkStep.Point);
+        var (way, along) = (new Vector2(to.X - from.X, to.Z - from.Z), new Vector2(place.X - from.X, place.Z - from.Z));
+        var share = way.LengthSquared() > 0 ? Math.Clamp(Vector2.Dot(way, along) / way.LengthSquared(), 0, 1) : 0;
+        return (along - way * share).LengthSquared();
+    }
 
     public bool TrySetLink(PathGraphLink link, int index)
     {

@@ -5,6 +5,7 @@ using Engine.Entities;
 using Engine.Navigation;
 using Engine.Physics;
 using Engine.Scenes;
+using Engine.Splines;
 using Engine.Transforms;
 using Pexa.Common;
 using Pexa.Common.Bot;
@@ -12,7 +13,10 @@ using Pexa.Common.Bot.Pathfinding;
 using Pexa.Common.GameFlow.PrepareGameBarrier;
 using Pexa.Common.LevelManagement;
 using Pexa.Common.LevelManagement.Systems;
+using Pexa.Common.MovingPlatform;
+using Pexa.Common.Splines.Components;
 using Pexa.Common.Triggers;
+using MovingPlatform = Pexa.Common.MovingPlatform.MovingPlatform;
 
 namespace Pexa.Server.Bot.Systems;
 
@@ -47,11 +51,20 @@ public sealed class BakeNavigationSystem : SystemBase
     {
         using var still = new World("Survey");
         var (area, key) = Survey(still);
-        var ways = World.Singleton<BehaviorTreeManager>().Content.WaysOf(key, () => Bake(still, area));
+        var (platforms, rides) = FindPlatforms();
+        var ways = World.Singleton<BehaviorTreeManager>().Content.WaysOf(key, () => Bake(still, area, platforms));
         var navigation = World.Create(new SceneTag(scene));
         World.Add(navigation, LocalTransform.Identity);
         World.Add(navigation, new WeakReferenceNavMeshData { WeakNavMeshRef = new Asset<NavMeshData>("ground", ways.ground) });
         World.Add(navigation, new WeakReferenceBotNavigationComponent { WeakGraphRef = new Asset<GraphSceneBehaviour>("links", ways.graph) });
+
+        // What moves takes its ground along.
+        for (var i = 0; i < rides.Count; i++)
+        {
+            World.Add(rides[i], new NavMeshComponent { NavMeshWeakReference = new Asset<NavMeshData>("deck", platforms[i].Ground) });
+            World.Add<NavigationCleanupPreventionTag>(rides[i]);
+            World.Add(rides[i], new NavMeshDataInstanceComponent { LastPosition = new Vector3(float.NaN) });
+        }
     }
 
     /// <summary>Copies what stands still into a world of its own. Returns the box around it, and a number that tells this map
@@ -74,26 +87,75 @@ public sealed class BakeNavigationSystem : SystemBase
         return (area, key);
     }
 
-    /// <summary>What rides, flies, walks, or is gone once play begins.</summary>
-    static bool Moves(in Row row) => row.Has<TrackedTransform>() || row.Has<PhysicsVelocity>() || row.Has<Parent>() || row.Has<KinematicCharacterBody>() ||
-                                     row.Has<PrepareGameBarrierData>() || row.Has<BarrierPillars>();
+    /// <summary>What rides, flies, walks, or is gone once play begins. A disc that only turns is as good as ground.</summary>
+    static bool Moves(in Row row)
+    {
+        if (row.Has<MovingPlatform>() && row.Get<MovingPlatform>() is { FullTimeLoop: 0 } && row.Get<PhysicsCollider>().Value!.Bounds.Extents is var size)
+            return MathF.Min(size.X, size.Z) < 0.8f * MathF.Max(size.X, size.Z) || MathF.Min(size.X, size.Z) < 2;
+        return row.Has<TrackedTransform>() || row.Has<PhysicsVelocity>() || row.Has<Parent>() || row.Has<KinematicCharacterBody>() ||
+               row.Has<PrepareGameBarrierData>() || row.Has<BarrierPillars>();
+    }
 
-    (NavMeshData, GraphSceneBehaviour) Bake(World still, in Aabb area)
+    /// <summary>Platforms that go from stop to stop and have room for riders, and their entities.</summary>
+    (List<RidablePlatform>, List<Entity>) FindPlatforms()
+    {
+        var (platforms, rides) = (new List<RidablePlatform>(), new List<Entity>());
+        foreach (var row in World.Query<MovingPlatform, PhysicsCollider>())
+        {
+            var platform = row.Get<MovingPlatform>();
+            var collider = row.Get<PhysicsCollider>().Value;
+            if (collider == null || platform.WayPoints == null || platform.Mode == EPlatformMode.Rotation || MathF.Min(collider.Bounds.Extents.X, collider.Bounds.Extents.Z) < 1.8f) continue;
+            using var alone = new World("Deck");
+            alone.Add(alone.Create(LocalTransform.Identity), new PhysicsCollider(collider));
+            var physics = new PhysicsWorld();
+            physics.Refresh(alone);
+            var ground = Feeler(_ => false).Build(physics, collider.Bounds);
+            if (ground.PolygonCount == 0) continue;
+            platforms.Add(new RidablePlatform(ground, [.. platform.WayPoints.BlobArray.Where(stop => stop.IndexWithoutWait >= 0)
+                .DistinctBy(stop => stop.IndexWithoutWait).Select(stop => new RigidTransform(stop.Rotation, stop.Position))]));
+            rides.Add(row.Entity);
+        }
+        return (platforms, rides);
+    }
+
+    NavMeshBuilder Feeler(Predicate<Vector3> avoids)
+    {
+        var hero = World.Singleton<BehaviorTreeManager>().Content.Hero;
+        return new NavMeshBuilder { Radius = hero.Radius * 0.95f, Height = hero.Height, Filter = Scenery, Avoids = avoids };
+    }
+
+    (NavMeshData, GraphSceneBehaviour) Bake(World still, in Aabb area, List<RidablePlatform> platforms)
     {
         var physics = new PhysicsWorld();
         physics.Refresh(still);
         var content = World.Singleton<BehaviorTreeManager>().Content;
         var near = new List<DistanceHit>();
-        var ground = new NavMeshBuilder { Radius = content.Hero.Radius * 0.95f, Height = content.Hero.Height, Filter = Scenery, Avoids = IsDangerous }.Build(physics, area);
-        return (ground, new GraphCreator(ground, physics, Scenery, content.Hero, content.Settings.Links).Create([]));
+        var shafts = platforms.Select(ShaftOf).ToArray();
+        var ground = Feeler(IsDangerous).Build(physics, area);
+        var ropes = new List<Spline>();
+        foreach (var row in World.Query<SplineBlobAssetComponent>())
+            if (row.Get<SplineBlobAssetComponent>() is var ride && ride.Type == content.Settings.Rope) ropes.Add(NativeSplineBlob.CreateNativeSpline(ride.Spline));
+        return (ground, new GraphCreator(ground, physics, Scenery, content.Hero, content.Settings.Links).Create([], platforms, ropes));
 
         bool IsDangerous(Vector3 feet)
         {
+            foreach (var (min, max) in shafts)
+                if (feet.X > min.X && feet.X < max.X && feet.Z > min.Z && feet.Z < max.Z && feet.Y > min.Y - 1 && feet.Y < max.Y - 0.3f) return true;
             near.Clear();
             physics.OverlapSphere(feet + Vector3.UnitY * 0.5f, 0.7f, CollisionFilter.Default, near);
             foreach (var hit in near)
                 if (still.Has<SpecialObject>(hit.Entity)) return true;
             return false;
         }
+    }
+
+    /// <summary>The room that a platform's deck takes on its way up and down: there it is the ground.</summary>
+    static (Vector3 min, Vector3 max) ShaftOf(RidablePlatform platform)
+    {
+        var (min, max) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
+        foreach (var stop in platform.Stops)
+            for (var i = 0; i < platform.Ground.PolygonCount; i++)
+                foreach (var corner in platform.Ground.Polygon(i)) (min, max) = (Vector3.Min(min, stop.Apply(corner)), Vector3.Max(max, stop.Apply(corner)));
+        return (min - new Vector3(0.3f, 0, 0.3f), max + new Vector3(0.3f, 0, 0.3f));
     }
 }

@@ -73,10 +73,9 @@ public sealed class LoadNavMeshSystem : SystemBase
             ref var instance = ref row.Get<NavMeshDataInstanceComponent>();
             ref readonly var place = ref row.Get<LocalTransform>();
             if (!HasTransformChanged(instance, place)) continue;
-            ref var mesh = ref row.Get<NavMeshComponent>();
-            ground.Remove(instance.Value);
-            mesh.Registration = ground.Add(mesh.NavMesh!, new RigidTransform(place.Rotation, place.Position));
-            instance = new NavMeshDataInstanceComponent { Value = mesh.Registration, LastPosition = place.Position, LastRotation = place.Rotation };
+            var pose = new RigidTransform(place.Rotation, place.Position);
+            if (!ground.Move(instance.Value, pose)) instance.Value = row.Get<NavMeshComponent>().Registration = ground.Add(row.Get<NavMeshComponent>().NavMesh!, pose);
+            (instance.LastPosition, instance.LastRotation) = (place.Position, place.Rotation);
         }
         commands.Playback();
     }

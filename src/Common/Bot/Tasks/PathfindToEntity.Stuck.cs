@@ -33,5 +33,5 @@ partial class PathfindToEntity
         return true;
     }
 
-    bool IsWaiting(Vector3 ours) => state.LinkStepIsValid && !IsNavLinkTraversable(state.CurrentNavLink!);
+    bool IsWaiting(Vector3 ours) => IsCarried || state.LinkStepIsValid && !IsNavLinkTraversable(state.CurrentNavLink!);
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Entities;
 using Engine.Navigation;
 using Engine.Trees;
 using Pexa.Common.Bot.Pathfinding;
@@ -37,6 +38,7 @@ public sealed partial class PathfindToEntity : ActionBase
     Input input;
     float lastSameAreaCheckTime;
     bool isJumpPressed;
+    Entity character;
 
     protected override void OnAwake()
     {
@@ -55,11 +57,14 @@ public sealed partial class PathfindToEntity : ActionBase
             state.Reset(StateResetReason_TargetReached);
             return TaskStatus.Success;
         }
+        CheckWay(ours);
         if (IsWrigglingFree(ours)) return TaskStatus.Running;
         CheckSameArea(ours);
         if (state.HaveAim && (Btm.Time - state.LastAimTime > HowOftenToReaim ||
             Vector3.DistanceSquared(ours, state.Aim) < HowFarFromAimToReaimEveryFrame * HowFarFromAimToReaimEveryFrame)) state.ResetAim();
 
+        // Whoever stands on what moves is on board, wherever on it he stands.
+        if (state is { LinkStepIsValid: true, IsLastStep: true, HasNextNavLink: true } && IsCarried) state.TrySetNextNavLink();
         if (!IsOnLink(ours, goal))
         {
             var status = GoWithoutLink(ours, goal);
@@ -79,6 +84,16 @@ public sealed partial class PathfindToEntity : ActionBase
 
     void Write() => Btm.SetInput(OurEntity, input, LowInputPriority);
 
+    /// <summary>Who was thrown elsewhere, or begins a new life, needs another way.</summary>
+    void CheckWay(Vector3 ours)
+    {
+        if (OurEntity != character || !IsCarried && !IsInTheAir(out _) && state.SquareDistanceFromWay(ours) > FarthestFromWay * FarthestFromWay)
+            state.Reset(StateResetReason_OffTheLink);
+        character = OurEntity;
+    }
+
+    const float FarthestFromWay = 2.5f;
+
     /// <summary>Ground that a step leads over may be gone by now: a bot that fell is on another island.</summary>
     void CheckSameArea(Vector3 ours)
     {
@@ -90,8 +105,11 @@ public sealed partial class PathfindToEntity : ActionBase
     bool IsOnLink(Vector3 ours, Vector3 goal)
     {
         if (!state.LinkStepIsValid && Btm.Pathfinder.TryFindLink(ours, goal, out var link, out var part) && state.TrySetLink(link!, part)) return true;
-        return state.LinkStepIsValid && (IsNavLinkTraversable(state.CurrentNavLink!) ||
-            Steering.SquareDistance(ours, state.CurrentLinkStep.Point) > LinkStepSafeWaitDistance * LinkStepSafeWaitDistance);
+        if (!state.LinkStepIsValid || IsNavLinkTraversable(state.CurrentNavLink!)) return state.LinkStepIsValid;
+
+        // The way there is open at any time; who rides waits until the ride is over, and who has not jumped yet lets it be.
+        return state.IsFirstStep ? !IsCarried && Steering.SquareDistance(ours, state.CurrentLinkStep.Point) > LinkStepSafeWaitDistance * LinkStepSafeWaitDistance
+            : IsInTheAir(out _);
     }
 
     /// <summary>Whether there is ground at all points of a part that needs it; one alone needs none.</summary>
@@ -134,11 +152,12 @@ public sealed partial class PathfindToEntity : ActionBase
     /// <summary>Goes on to the next step once one is done. True when that was the last of the link.</summary>
     bool CompletesLink(Vector3 ours, in LinkStep step)
     {
-        if (Steering.SquareDistance(ours, step.Point) >= LinkStepCompleteDistance * LinkStepCompleteDistance) return false;
-        if (step.Type is LinkStepType.WalkToPoint or LinkStepType.JumpToPoint && step.Point.Y < ours.Y - 0.5f) return false;
+        var isByWall = IsByWall(step);
+        if (isByWall ? !HasPassed(ours, step.Point) : Steering.SquareDistance(ours, step.Point) >= LinkStepCompleteDistance * LinkStepCompleteDistance) return false;
+        if (!isByWall && step.Type is (LinkStepType.WalkToPoint or LinkStepType.JumpToPoint) && step.Point.Y < ours.Y - 0.5f) return false;
 
         // Nobody jumps off thin air.
-        if (state.NextLinkStep is { Type: LinkStepType.JumpToPoint } && IsInTheAir(out _)) return false;
+        if (!isByWall && state.NextLinkStep is { Type: LinkStepType.JumpToPoint or LinkStepType.SlideToPoint } && IsInTheAir(out _)) return false;
         if (state.IsLastStep)
         {
             if (state.TrySetNextNavLink()) return false;
@@ -157,15 +176,17 @@ public sealed partial class PathfindToEntity : ActionBase
         {
             if (!state.HaveAim)
             {
-                if (!Btm.Pathfinder.TryGetNavMeshAimPoint(ours, step.Point, out var aim)) return false;
-                state.SetAim(aim);
+                if (Btm.Pathfinder.TryGetNavMeshAimPoint(ours, step.Point, out var aim)) state.SetAim(aim);
+                else if (IsCarried) state.SetAim(step.Point);
+                else return false;
             }
             input.Direction = Towards(ours, state.Aim);
             return true;
         }
 
-        var direction = Towards(ours, step.Point);
+        var direction = IsByWall(step) ? AlongWall(ours) : step.Type == LinkStepType.SlideToPoint ? Steering.Direction(ours, step.Point) : Towards(ours, step.Point);
         var inStep = Btm.Time - state.StepStartTime;
+        if (step.Type == LinkStepType.SlideToPoint) input.SetButton(Buttons.Slide, true);
         if (state.PreviousLinkStepIsValid && inStep < 0.4f && ours.Y > step.Point.Y + 0.2f && ours.Y > state.PreviousLinkStep.Point.Y - 3)
         {
             // Just off an edge, and past the point that lies below: no way back.
@@ -182,10 +203,29 @@ public sealed partial class PathfindToEntity : ActionBase
             input.SetButton(Buttons.Jump, isJumpPressed);
         }
 
-        if (inStep >= (step.Type == LinkStepType.JumpToPoint ? MaxTimeInJumpLinkStep : MaxTimeInLinkStep) && !state.TrySetNextNavLink())
+        if (!IsCarried && inStep >= (step.Type == LinkStepType.JumpToPoint ? MaxTimeInJumpLinkStep : MaxTimeInLinkStep) && !state.TrySetNextNavLink())
             state.Reset(StateResetReason_MaxTimeInLinkStepExceeded);
         return true;
     }
+
+    /// <summary>Onto a wall or along it.</summary>
+    bool IsByWall(in LinkStep step) => step.Type == LinkStepType.WallRunToPoint ||
+                                       step.Type == LinkStepType.JumpToPoint && state.NextLinkStep is { Type: LinkStepType.WallRunToPoint };
+
+    /// <summary>Ahead and a little into the wall; more so while there is a gap between.</summary>
+    Vector2 AlongWall(Vector3 ours)
+    {
+        var part = state.CurrentNavLink!;
+        var gap = Vector3.Dot(part.Steps[1].Point - ours, part.Wall);
+        return Steering.Direction(WallWay(part) + new Vector2(part.Wall.X, part.Wall.Z) * (0.6f + Math.Clamp(gap * 2, 0, 2.5f)));
+    }
+
+    /// <summary>From where the wall is reached to where it is left.</summary>
+    static Vector2 WallWay(NavLink part) => Steering.Direction(part.Steps[1].Point, part.Steps[2].Point);
+
+    bool HasPassed(Vector3 ours, Vector3 point) => Vector2.Dot(WallWay(state.CurrentNavLink!), new Vector2(ours.X - point.X, ours.Z - point.Z)) > -0.3f;
+
+    bool IsCarried => Btm.CharacterMotions.TryGetValue(OurEntity, out var motion) && motion.IsCarried;
 
     bool IsInTheAir(out Vector3 velocity)
     {

@@ -90,7 +90,9 @@ public sealed class ExecuteBotBtSystem : SystemBase
             var item = row.Get<ItemHandCharacter>().Type;
             btm.AllPositions[character] = btm.CharacterPositions[character] = place.Position;
             btm.CharacterRotations[character] = place.Rotation;
-            if (World.TryGet(character, out KinematicCharacterBody body)) btm.CharacterMotions[character] = new CharacterMotion(body.RelativeVelocity, body.IsGrounded);
+            if (World.TryGet(character, out KinematicCharacterBody body) && World.TryGet(character, out LocoStateMachineComponent machine))
+                btm.CharacterMotions[character] = new CharacterMotion(body.RelativeVelocity, body.IsGrounded,
+                    !body.ParentEntity.IsNull || machine.IsEnabled(LocoFeatureMask.Zipline));
             btm.CharacterHoldPickup[character] = item != ItemType.None;
             btm.PickupHeldByCharacter[character] = item;
             btm.CharacterToTeam[character] = row.Get<TeamLink>().Team;

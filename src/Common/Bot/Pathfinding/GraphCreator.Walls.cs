@@ -1,0 +1,67 @@
+using System.Numerics;
+using Engine.Maths;
+using Engine.Physics;
+
+namespace Pexa.Common.Bot.Pathfinding;
+
+/// <summary>Ways along walls: a jump onto the wall, a run along it, and a jump off it onto the next island.</summary>
+partial class GraphCreator
+{
+    /// <summary>How far ahead of the edge the wall is reached, how far away it may begin, how long one runs, and how far the jump off
+    /// it carries.</summary>
+    const float FirstContact = 2.2f, FarthestWall = 4, LongestRun = 10, FarthestJumpOff = 6;
+
+    const float BestDistance = 1.2f, SidewaysCost = 2, CarriedOn = 2.5f;
+
+    /// <summary>Above the feet: where the wall is felt for, and how high the hero is while it runs.</summary>
+    const float ChestHeight = 1.2f, RunHeight = 1.2f;
+
+    void FindWallRuns()
+    {
+        var settings = this.settings[PathfindLinkType.WallRun];
+        var best = new Dictionary<(int, int), (float cost, LinkStep[] steps, Vector3 wall)>();
+        foreach (var border in borders)
+        foreach (var side in (ReadOnlySpan<Vector3>)[new Vector3(border.Out.Z, 0, -border.Out.X), new Vector3(-border.Out.Z, 0, border.Out.X)])
+        {
+            var chest = border.Point + border.Out * FirstContact + Vector3.UnitY * (RunHeight + ChestHeight);
+            if (!FindWall(chest, side, FarthestWall, out var wall) || MathF.Abs(Vector3.Dot(wall.SurfaceNormal, border.Out)) > 0.5f) continue;
+            var normal = wall.SurfaceNormal.Horizontal().NormalizeOrZero();
+            var along = (border.Out - normal * Vector3.Dot(border.Out, normal)).NormalizeOrZero();
+            var contact = (wall.Position + normal * this.settings.WallRunOnWallDistance) with { Y = border.Point.Y + RunHeight };
+            if (!IsFree(border.Point + Vector3.UnitY * RunHeight / 2, contact)) continue;
+
+            // Best is a start about a step from the wall: from there the jump goes along it.
+            var beside = MathF.Abs(Vector3.Dot(wall.Position - border.Point, normal) + BestDistance);
+            for (var run = 2f; run < LongestRun; run++)
+            {
+                var at = contact + along * run;
+                if (!IsFree(at - along, at) || !FindWall(at + Vector3.UnitY * ChestHeight, -normal, 1, out _)) break;
+                foreach (var to in borders)
+                {
+                    // Who jumps off goes on ahead for a while.
+                    var off = at + along * CarriedOn;
+                    var way = (to.Point - off).Horizontal();
+                    var (distance, rise) = (way.Length(), to.Point.Y - border.Point.Y);
+                    if (to.Area == border.Area || distance > FarthestJumpOff || distance < 1 || rise is > 1.5f or < -6 ||
+                        Vector3.Dot(way, to.Out) > -0.3f * distance || Vector3.Dot(way, normal) < -0.2f * distance) continue;
+                    var cost = settings.WeightConstant + settings.WeightCoeff * (FirstContact + run + distance) + SidewaysCost * beside + border.Risk + to.Risk;
+                    if (best.TryGetValue((border.Area, to.Area), out var known) && known.cost <= cost) continue;
+                    var end = to.Point - to.Out * 0.6f;
+                    if (!IsFree(at, end + Vector3.UnitY * (RunHeight + 0.5f))) continue;
+                    best[(border.Area, to.Area)] = (cost,
+                    [
+                        new LinkStep(LinkStepType.NavMeshToPoint, border.Point - border.Out * 0.6f), new LinkStep(LinkStepType.JumpToPoint, contact),
+                        new LinkStep(LinkStepType.WallRunToPoint, at), new LinkStep(LinkStepType.JumpToPoint, end),
+                    ], -normal);
+                }
+            }
+        }
+
+        // Where a jump alone will do, nobody runs up walls.
+        foreach (var ((from, to), (cost, steps, wall)) in best.OrderBy(pair => pair.Key))
+            if (!links.Exists(link => link.from == from && link.to == to)) Add([new NavLink { Steps = steps, Wall = wall }], from, to, steps[0].Point, steps[^1].Point, cost);
+    }
+
+    bool FindWall(Vector3 from, Vector3 direction, float distance, out RayHit wall) =>
+        physics.CastRay(from, from + direction * distance, filter, out wall, QueryInteraction.IgnoreTriggers) && MathF.Abs(wall.SurfaceNormal.Y) < 0.25f;
+}

@@ -119,8 +119,12 @@ public sealed class OrbitCamera : RigCamera
     {
         var before = yaw;
         var (right, up) = (0f, 0f);
-        foreach (var behaviour in Object.Behaviours)
-            if (behaviour is IAxisInputProvider provider && behaviour.IsRunning) (right, up) = (right + provider.GetAxisValue(0, delta), up + provider.GetAxisValue(1, delta));
+        for (var i = 0; i < Object.Behaviours.Count; i++)
+        {
+            if (Object.Behaviours[i] is not { IsRunning: true } behaviour || behaviour is not IAxisInputProvider provider) continue;
+            right += provider.GetAxisValue(0, delta);
+            up += provider.GetAxisValue(1, delta);
+        }
         sinceSteered = right != 0 || up != 0 ? 0 : sinceSteered + delta;
         yaw += right;
         pitch = ClampPitch(pitch - up);

@@ -6,6 +6,7 @@ using Engine.Scenes;
 using Pexa.Client;
 using Pexa.Client.Input;
 using Pexa.Common.Match;
+using Pexa.Common.Player;
 using Pexa.Local;
 
 namespace Pexa.App;
@@ -27,7 +28,8 @@ sealed class MatchStage : IStage, IFrameStep
         scene = new SceneStage(tools.Picture);
         CoreMatchScene.Build(scene, controls);
         if (tools.Options.Touch) CoreMatchScene.AddTouchControls(scene, controls);
-        match = new LocalMatch(new MatchContent(tools.Content), level, tools.Options.Seed, tools.HasScreen, scene: scene);
+        var content = new MatchContent(tools.Content);
+        match = new LocalMatch(content, level, tools.Options.Seed, tools.HasScreen, new PlayerInfo { Skin = content.Skins.Find(tools.Options.Hero) }, scene);
         if (tools.HasScreen) World.Create(new RenderSceneLink(tools.Picture));
         tools.Host.Add(this);
         tools.Host.Add(controls.asset);

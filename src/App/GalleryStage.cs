@@ -4,8 +4,8 @@ using Engine.Content;
 using Engine.Entities;
 using Engine.Hosting;
 using Engine.Input;
-using Engine.Modeling;
 using Engine.Rendering;
+using Pexa.Common.Character.Skins;
 
 namespace Pexa.App;
 
@@ -21,7 +21,7 @@ sealed class GalleryStage : IStage, IFrameStep
     readonly StageTools tools;
     readonly Camera camera = new();
     readonly AnimationLibrary library;
-    readonly string[] heroes;
+    readonly HeroBody[] heroes;
     readonly List<Figure> figures = [];
     readonly PlayedClip[] played = new PlayedClip[1];
     string[] clips;
@@ -33,10 +33,12 @@ sealed class GalleryStage : IStage, IFrameStep
         this.tools = tools;
         World = new World("Gallery");
         library = new AnimationLibrary(tools.Content);
-        heroes = [.. tools.Content.Names("heroes", "*.json").Select(file => Path.GetFileNameWithoutExtension(file)).Order()];
+        heroes = [.. new SkinContent(tools.Content).Bodies];
+        // The last part is a clip unless it is a grade.
         var parts = what.Split('/');
-        hero = Known(heroes, parts[0], "hero");
-        clips = parts.Length > 1 ? [.. parts[1].Split(',').Select(clip => Names[Known(Names, clip, "clip")])] : ["Idle"];
+        var grade = parts.Length > 1 && char.IsDigit(parts[1][0]) ? parts[1] : "0";
+        hero = Known([.. heroes.Select(body => body.Name)], $"{parts[0]}/{grade}", "hero");
+        clips = parts.Length > 1 && !char.IsDigit(parts[^1][0]) ? [.. parts[^1].Split(',').Select(clip => Names[Known(Names, clip, "clip")])] : ["Idle"];
         tools.Picture.Cameras.Add(camera);
         tools.Host.Add(this);
         Stand();
@@ -55,24 +57,20 @@ sealed class GalleryStage : IStage, IFrameStep
     {
         foreach (var figure in figures) tools.Picture.Remove(figure.Seen);
         figures.Clear();
-        var recipe = new AuthoredJson().Read<BodyRecipe>(tools.Content, $"heroes/{heroes[hero]}.json");
-        recipe.Place = heroes[hero];
-        var skeleton = recipe.BuildSkeleton();
-        var mesh = recipe.BuildMesh(heroes[hero], skeleton);
-        var material = new Material("Hero", Shaders.Hero);
+        var (skeleton, mesh) = (heroes[hero].Skeleton, heroes[hero].Mesh);
         var columns = IsStrip ? Moments : 1;
         for (var row = 0; row < clips.Length; row++)
             for (var column = 0; column < columns; column++)
             {
                 var pose = new BodyPose(skeleton);
                 var place = new Vector3((column - (columns - 1) / 2f) * Apart, -row * Above, 0);
-                figures.Add(new Figure(tools.Picture.Add(new MeshInstance(mesh, material) { Bones = pose.Skin, CastsShadow = false }), pose, place, row, (float)column / Moments));
+                figures.Add(new Figure(tools.Picture.Add(new MeshInstance(mesh, HeroBody.Material) { Bones = pose.Skin, CastsShadow = false }), pose, place, row, (float)column / Moments));
             }
         var height = clips.Length * Above;
         camera.Position = new Vector3(0, (IsStrip ? 0.85f : 0.9f) - (clips.Length - 1) * Above / 2, -12);
         camera.OrthographicSize = Math.Max(height, IsStrip ? Moments * Apart * 9 / 16 : 2.6f) / 2;
         camera.Background = Color.Hex("#9fd3ee");
-        Log.Info($"{heroes[hero]}: {string.Join(", ", clips)}");
+        Log.Info($"{heroes[hero].Name}, {mesh.TriangleCount} triangles: {string.Join(", ", clips)}");
     }
 
     public void Frame(in FrameTime frame)

@@ -1,9 +1,8 @@
 using System.Numerics;
 using Engine.Animation;
-using Engine.Content;
 using Engine.Hosting;
-using Engine.Modeling;
 using Engine.Rendering;
+using Pexa.Common.Character.Skins;
 
 namespace Pexa.App;
 
@@ -20,21 +19,15 @@ sealed class HeroParade : IFrameStep, IDisposable
     public HeroParade(StageTools tools)
     {
         this.tools = tools;
-        var json = new AuthoredJson();
         var library = new AnimationLibrary(tools.Content);
-        var bodies = tools.Content.Names("heroes", "*.json").Select(file =>
+        var bodies = new SkinContent(tools.Content).Bodies.ToArray();
+        for (var i = 0; i < Count; i++)
         {
-            var recipe = json.Read<BodyRecipe>(tools.Content, $"heroes/{file}");
-            var skeleton = recipe.BuildSkeleton();
-            return (skeleton, mesh: recipe.BuildMesh(file, skeleton));
-        }).ToArray();
-        var material = new Material("Hero", Shaders.Hero);
-        for (var i = 0; i < Count && bodies.Length > 0; i++)
-        {
-            var (skeleton, mesh) = bodies[i % bodies.Length];
+            var body = bodies[i * bodies.Length / Count % bodies.Length];
+            var skeleton = body.Skeleton;
             var clips = library.For(skeleton).Clips;
             var place = new Vector3(i % 6 * 1.6f - 4, 0, i / 6 * 1.8f - 3.5f);
-            var seen = tools.Picture.Add(new MeshInstance(mesh, material)
+            var seen = tools.Picture.Add(new MeshInstance(body.Mesh, HeroBody.Material)
             {
                 Transform = Matrix4x4.CreateRotationY(MathF.PI - place.X * 0.08f) * Matrix4x4.CreateTranslation(place), Bones = new Matrix4x4[skeleton.Count],
             });

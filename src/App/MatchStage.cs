@@ -6,6 +6,7 @@ using Engine.Scenes;
 using Pexa.Client;
 using Pexa.Client.Input;
 using Pexa.Common.Match;
+using Pexa.Common.Player;
 using Pexa.Local;
 
 namespace Pexa.App;
@@ -26,12 +27,14 @@ sealed class MatchStage : IStage, IFrameStep
         controls.Enable();
         scene = new SceneStage(tools.Picture);
         CoreMatchScene.Build(scene, controls);
-        match = new LocalMatch(new MatchContent(tools.Content), level, tools.Options.Seed, tools.HasScreen, scene: scene);
+        if (tools.Options.Touch) CoreMatchScene.AddTouchControls(scene, controls);
+        var content = new MatchContent(tools.Content);
+        match = new LocalMatch(content, level, tools.Options.Seed, tools.HasScreen, new PlayerInfo { Skin = content.Skins.Find(tools.Options.Hero) }, scene);
         if (tools.HasScreen) World.Create(new RenderSceneLink(tools.Picture));
         tools.Host.Add(this);
         tools.Host.Add(controls.asset);
-        tools.Host.Add(match.World);
         tools.Host.Add(scene);
+        tools.Host.Add(match.World);
     }
 
     public World World => match.World;
@@ -40,7 +43,9 @@ sealed class MatchStage : IStage, IFrameStep
     public void Frame(in FrameTime time)
     {
         hasMouse = !controls.UI.Pause.WasPerformed && (hasMouse || tools.Input.WasPressed(MouseButton.Left));
-        tools.Input.CapturesMouse = hasMouse;
+        tools.Input.CapturesMouse = hasMouse && !tools.Options.Touch;
+        if (hasMouse) controls.Movement.FreeLook.Enable();
+        else controls.Movement.FreeLook.Disable();
     }
 
     public void Dispose()

@@ -15,25 +15,29 @@ sealed class Options
         Pexa. Usage: ./play [options]
 
           --level NAME          start a solo match there at once
+          --hero NAME           play as this one: pip, or pip/2 for a finer dress
           --show HERO/CLIP      show a hero with a clip of content/clips; with --shot, as a strip of its moments
           --seed N              the luck of the match; the same level, seed and input give the same match
           --for SECONDS         end after this time
           --shot FILE@SECONDS   save a picture of the window at that time; can be given several times
           --input FILE          scripted keys, stick and mouse by time
+          --touch               a stick and a look area on the screen, as on a phone; the mouse moves them
           --headless            no window, as fast as the machine goes; ends with one line of JSON
           --systems             print the order of systems and what each silent one waits for
           --content FOLDER      take the authored files from there
           --help                this text
         """;
 
-    static readonly string[] Names = ["--level", "--show", "--seed", "--for", "--shot", "--input", "--headless", "--systems", "--content", "--help"];
+    static readonly string[] Names = ["--level", "--hero", "--show", "--seed", "--for", "--shot", "--input", "--touch", "--headless", "--systems", "--content", "--help"];
 
     public string? Level { get; private set; }
+    public string Hero { get; private set; } = "pip";
     public string? Show { get; private set; }
     public uint Seed { get; private set; } = 1;
     public double? For { get; private set; }
     public List<Shot> Shots { get; } = [];
     public string? Input { get; private set; }
+    public bool Touch { get; private set; }
     public bool Headless { get; private set; }
     public bool Systems { get; private set; }
     public string? Content { get; private set; }
@@ -47,10 +51,12 @@ sealed class Options
             var name = words[i];
             switch (name)
             {
+                case "--touch": options.Touch = true; break;
                 case "--headless": options.Headless = true; break;
                 case "--systems": options.Systems = true; break;
                 case "--help" or "-h": options.WantsHelp = true; break;
                 case "--level": options.Level = Next(words, ref i, "the name of a level"); break;
+                case "--hero": options.Hero = Next(words, ref i, "the name of a hero"); break;
                 case "--show": options.Show = Next(words, ref i, "a hero, or a hero and a clip such as pip/Run"); break;
                 case "--input": options.Input = Next(words, ref i, "a file"); break;
                 case "--content": options.Content = Next(words, ref i, "a folder"); break;

@@ -1,8 +1,12 @@
+using System.Numerics;
 using Engine.Cameras;
 using Engine.Scenes;
+using Engine.UI;
 using Pexa.Client.Audio;
 using Pexa.Client.Camera;
 using Pexa.Client.Input;
+using Pexa.Client.UI;
+using Pexa.Client.UI.InputSystemControls;
 using Pexa.Common;
 
 namespace Pexa.Client;
@@ -29,7 +33,28 @@ public static class CoreMatchScene
         var match = stage.Create("Match");
         match.Add<InputSettingsReceiver>().SetDependency(controls, input);
         match.Add<CustomizationSelectedSlotContainer>();
+        match.Add<UIClickEventReceiver>().SwitchKey = controls.Spectator.Switch;
         UseMatchControls(controls);
+    }
+
+    /// <summary>A stick on the left of the screen and an area on the right that turns the camera: for fingers, and the mouse can move
+    /// them too.</summary>
+    public static void AddTouchControls(SceneStage stage, PexaInputControls controls)
+    {
+        var devices = controls.asset.Source;
+        stage.Create("Pointer").Add<PointerRouter>().Devices = devices;
+
+        var look = stage.Create("LookArea");
+        look.Add<ScreenArea>();
+        var mouse = look.Add<OnScreenMouse>();
+        (mouse.Devices, mouse._controlPath) = (devices, "<YarvikVirtualDevice>/LookStick");
+        mouse.SetDependency(controls);
+
+        var move = stage.Create("MoveStick");
+        (move.Add<ScreenArea>().From, move.Get<ScreenArea>()!.To) = (new Vector2(0, 0.35f), new Vector2(0.4f, 1));
+        move.Add<ScreenStick>();
+        var stick = move.Add<OnScreenJoystick>();
+        (stick.Devices, stick._controlPath) = (devices, "<YarvikVirtualDevice>/MoveStick");
     }
 
     static void UseMatchControls(PexaInputControls controls)

@@ -33,16 +33,19 @@ sealed class Arena : IDisposable
         Content.AddTo(World);
         World.AddSystems(World.FindSystems(WorldKind.Local, typeof(World).Assembly, typeof(MatchContent).Assembly));
         _ = new LocalTicks(World);
-        while (!World.HasSingleton<SharedData>()) Tick();
-        if (level != null)
-        {
-            var scene = World.LoadScene(World.Singleton<SceneLibrary>().Find(level));
-            while (!World.IsSceneLoaded(scene)) Tick();
-            World.Create(new LevelMapLoaded());
-            return;
-        }
+        lock (Content) Load(level); // one builder at a time: tests run side by side
+        if (level != null) return;
         var table = Collider.Box(new BoxGeometry(new Vector3(0, -0.5f, 0), new Vector3(30, 1, length)));
         World.Add(World.Create(LocalTransform.Identity), new PhysicsCollider(table));
+    }
+
+    void Load(string? level)
+    {
+        while (!World.HasSingleton<SharedData>()) Tick();
+        if (level == null) return;
+        var scene = World.LoadScene(World.Singleton<SceneLibrary>().Find(level));
+        while (!World.IsSceneLoaded(scene)) Tick();
+        World.Create(new LevelMapLoaded());
     }
 
     public NetworkTick Now => World.Singleton<NetworkTime>().ServerTick;
@@ -61,7 +64,7 @@ sealed class Arena : IDisposable
     {
         var file = Path.GetTempFileName();
         File.WriteAllText(file, $$"""{ "parts": [ {{parts}} ] }""");
-        Content.Scenes.Fill(World, World.Create(), file);
+        lock (Content) Content.Scenes.Fill(World, World.Create(), file);
         File.Delete(file);
         if (!World.HasSingleton<LevelMapLoaded>()) World.Create(new LevelMapLoaded());
     }

@@ -32,7 +32,7 @@ public class MovementParts
                 order.Add(call.GetGenericArguments()[0]);
                 i += 4;
             }
-        Assert.Equal(37, order.Count);
+        Assert.Equal(38, order.Count);
         foreach (var (place, type) in order.Index())
         {
             foreach (var other in type.GetCustomAttribute<BeforeLocoProcessorAttribute>()?.Types ?? []) Assert.True(place < order.IndexOf(other), $"{type.Name} before {other.Name}");

@@ -4,6 +4,8 @@ using Engine.Netcode;
 using Engine.Scenes;
 using Engine.Transforms;
 using Pexa.Client.Audio;
+using Pexa.Client.Character;
+using Pexa.Common.LevelManagement.Bounds;
 using Pexa.Common.Player;
 
 namespace Pexa.Client.Camera;
@@ -83,6 +85,7 @@ public sealed class InitializeCameraListRef : SystemBase
         World.Create(new CamerasListRef { CamerasList = cameras });
         World.Create(new DefaultCameraFov { Value = cameras.Brain.FieldOfView });
         World.Create(new CurrentFov { Value = cameras.Brain.FieldOfView });
+        World.Create(new CameraShakeIntensityComponent { Multiplier = 1 });
     }
 
     protected override void OnUpdate() { }
@@ -104,6 +107,8 @@ public sealed class CharacterCameraPartsSystem : SystemBase
         World.Add<CameraIsLookingAtMe>(character);
         World.SetEnabled<CameraFollowsMe>(character, false);
         World.SetEnabled<CameraIsLookingAtMe>(character, false);
+        World.Add<CharacterCameraShakeParamComponent>(character);
+        World.Add<AreaOutlineComponent>(character);
         World.Add<LocalToWorld>(character);
         World.Add(character, new Interpolation { InterpolatePosition = 1, InterpolateRotation = 1 });
     }

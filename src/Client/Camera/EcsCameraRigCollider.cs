@@ -16,6 +16,7 @@ public sealed class EcsCameraRigCollider : CameraExtension
 
     /// <summary>Metres, seconds and degrees below this are nothing.</summary>
     const float Epsilon = 0.0001f;
+    const QueryInteraction Solid = QueryInteraction.IgnoreTriggers;
 
     sealed class VcamExtraState
     {
@@ -106,8 +107,8 @@ public sealed class EcsCameraRigCollider : CameraExtension
             var time = shift.LengthSquared() > before.LengthSquared() ? m_DampingWhenOccluded : m_Damping;
             var damped = before + Damping.Damp(shift - before, time, delta);
             // Half-way back out can be behind the next corner.
-            if (state.LookAt is not { } target || !physics.CastRay(target, position + damped, CameraCollisionFilter) &&
-                !physics.OverlapSphere(position + damped, m_CameraRadius * 0.5f, CameraCollisionFilter)) shift = damped;
+            if (state.LookAt is not { } target || !physics.CastRay(target, position + damped, CameraCollisionFilter, Solid) &&
+                !physics.OverlapSphere(position + damped, m_CameraRadius * 0.5f, CameraCollisionFilter, Solid)) shift = damped;
         }
         extra.previousDisplacement = shift;
         state.PositionCorrection += shift;
@@ -124,7 +125,7 @@ public sealed class EcsCameraRigCollider : CameraExtension
         if (distance <= Epsilon) return Vector3.Zero;
         var closest = Math.Max(m_MinimumDistanceFromTarget, Epsilon);
         if (distance < closest + Epsilon) return way / distance * (closest - distance);
-        return physics.CastRay(target, camera, CameraCollisionFilter, out var hit) ? hit.Position - camera : Vector3.Zero;
+        return physics.CastRay(target, camera, CameraCollisionFilter, out var hit, Solid) ? hit.Position - camera : Vector3.Zero;
     }
 
     Vector3 RespectCameraRadius(PhysicsWorld physics, Vector3 camera, Vector3 target)
@@ -134,7 +135,7 @@ public sealed class EcsCameraRigCollider : CameraExtension
         var distance = way.Length();
         if (distance > Epsilon) way /= distance;
         touched.Clear();
-        physics.OverlapSphere(camera, m_CameraRadius, CameraCollisionFilter, touched);
+        physics.OverlapSphere(camera, m_CameraRadius, CameraCollisionFilter, touched, Solid);
         var moved = camera;
         for (var i = 0; i < touched.Count; i++)
         {
@@ -143,7 +144,7 @@ public sealed class EcsCameraRigCollider : CameraExtension
                 way = moved - target;
                 if (way.Length() is var length && length > Epsilon) way /= length;
             }
-            if (!physics.ClosestPoint(moved, m_CameraRadius, CameraCollisionFilter, out var surface)) continue;
+            if (!physics.ClosestPoint(moved, m_CameraRadius, CameraCollisionFilter, out var surface, Solid)) continue;
             var side = MathHelper.Angle(way, surface.SurfaceNormal) > 90 ? 1 : -1;
             moved = surface.Position + surface.SurfaceNormal * (side * m_CameraRadius);
         }
@@ -179,7 +180,7 @@ public sealed class EcsCameraRigCollider : CameraExtension
 
     bool CheckForTargetObstructions(PhysicsWorld physics, in CameraState state) => state.LookAt is { } target &&
         ((target - state.CorrectedPosition).Length() < Math.Max(m_MinimumDistanceFromTarget, Epsilon) ||
-         physics.CastRay(state.CorrectedPosition, target, CameraCollisionFilter));
+         physics.CastRay(state.CorrectedPosition, target, CameraCollisionFilter, Solid));
 
     public static bool IsTargetOffscreen(in CameraState state)
     {

@@ -33,11 +33,14 @@ public sealed class CollectablesDispenserViewUpdateSystem : SystemBase
             ref var shown = ref World.Get<CollectablesDispenserViewData>(dispenser);
             if (state.CurrentItem == shown.ItemType) continue;
             World.DestroyViewEntities(shown.Entity, World.Buffer<CleanUpBuffer>(dispenser));
-            if (state.CurrentItem == CollectablesType.None) (shown.Entity, shown.ItemType) = (Entity.Null, CollectablesType.None);
+            if (state.CurrentItem == CollectablesType.None)
+                (shown.Entity, shown.ItemType) = (Entity.Null, CollectablesType.None);
             if (state.CurrentItem == CollectablesType.None || !state.SpawnTick.IsValid) continue;
 
-            var visual = World.SingletonBuffer<CollectablesTableVisual>()[(int)state.CurrentItem - 1].EntityTemplateReference;
-            shown.Entity = World.AddViewEntityAndAttach(dispenser, visual, new LocalTransform(shown.Position, shown.Rotation, shown.Scale), Entity.Null);
+            var visual =
+                World.SingletonBuffer<CollectablesTableVisual>()[(int)state.CurrentItem - 1].EntityTemplateReference;
+            shown.Entity = World.AddViewEntityAndAttach(dispenser, visual,
+                new LocalTransform(shown.Position, shown.Rotation, shown.Scale), Entity.Null);
             shown.ItemType = state.CurrentItem;
         }
     }

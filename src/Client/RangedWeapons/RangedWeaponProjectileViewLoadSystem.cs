@@ -18,7 +18,8 @@ public sealed class RangedWeaponProjectileViewLoadSystem : SystemBase
         Require<RangedWeaponsSettingsSingletonStorage>();
         Require<RangedWeaponProjectileViewElement>();
         Require<RangedWeaponProjectileSkinStorage>();
-        Require(unseen = Query().All<RangedWeaponProjectile>().Absent<VisualLoadRequestMarkComponent>(), nameof(RangedWeaponProjectile));
+        Require(unseen = Query().All<RangedWeaponProjectile>().Absent<VisualLoadRequestMarkComponent>(),
+            nameof(RangedWeaponProjectile));
     }
 
     protected override void OnUpdate()
@@ -37,8 +38,10 @@ public sealed class RangedWeaponProjectileViewLoadSystem : SystemBase
 
     Entity ViewOf(in RangedWeaponProjectile projectile)
     {
-        if (World.Singleton<ItemWithRangedWeaponAssociationSingletonStorage>().TryGetItemRangedPresetHash(projectile.ItemType, out var hash) &&
-            World.Singleton<RangedWeaponProjectileSkinStorage>().TryGetSkinViewIndex(hash, projectile.ItemSkinId, out var index) &&
+        if (World.Singleton<ItemWithRangedWeaponAssociationSingletonStorage>()
+            .TryGetItemRangedPresetHash(projectile.ItemType, out var hash) &&
+            World.Singleton<RangedWeaponProjectileSkinStorage>()
+                .TryGetSkinViewIndex(hash, projectile.ItemSkinId, out var index) &&
             World.SingletonBuffer<RangedWeaponProjectileViewElement>()[index].ProjectileViewEntity is { IsNull: false } own) return own;
         return World.Singleton<RangedWeaponsSettingsSingletonStorage>().DefaultProjectileViewObject;
     }

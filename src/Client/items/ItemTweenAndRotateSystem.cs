@@ -27,7 +27,8 @@ public sealed class ItemTweenAndRotateSystem : SystemBase
         foreach (var row in World.Query<ItemDispenserViewData, ItemDispencerAnimationViewData>())
         {
             ref var animation = ref row.Get<ItemDispencerAnimationViewData>();
-            FloatingViews.Animate(World, row.Get<ItemDispenserViewData>().Entity, animation.HaveOverrideTween ? animation.TweenData : usual,
+            FloatingViews.Animate(World, row.Get<ItemDispenserViewData>().Entity,
+                animation.HaveOverrideTween ? animation.TweenData : usual,
                 ref animation.IsPositionSaved, ref animation.PositionY, ref animation.Time);
         }
     }
@@ -52,7 +53,8 @@ public sealed class CollectablesTween : SystemBase
         foreach (var row in World.Query<CollectablesDispenserViewData, CollectablesDispenserAnimationViewData>())
         {
             ref var animation = ref row.Get<CollectablesDispenserAnimationViewData>();
-            FloatingViews.Animate(World, row.Get<CollectablesDispenserViewData>().Entity, animation.HaveOverrideTween ? animation.TweenData : usual,
+            FloatingViews.Animate(World, row.Get<CollectablesDispenserViewData>().Entity,
+                animation.HaveOverrideTween ? animation.TweenData : usual,
                 ref animation.IsPositionSaved, ref animation.PositionY, ref animation.Time);
         }
     }
@@ -60,8 +62,10 @@ public sealed class CollectablesTween : SystemBase
 
 static class FloatingViews
 {
-    /// <summary>Moves a view by one frame, once its visual is there. Its height at that moment is the one it floats about.</summary>
-    public static void Animate(World world, Entity view, in TweenData tween, ref bool isSaved, ref float height, ref float time)
+    /// <summary>Moves a view by one frame, once its visual is there. Its height at that moment is the one it floats
+    /// about.</summary>
+    public static void Animate(World world, Entity view, in TweenData tween, ref bool isSaved, ref float height,
+        ref float time)
     {
         if (!world.Has<ItemVisualRootHolderComponent>(view)) return;
         ref var place = ref world.Get<LocalTransform>(view);

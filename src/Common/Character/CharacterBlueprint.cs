@@ -19,6 +19,7 @@ using Pexa.Common.LocoStateMachine;
 using Pexa.Common.Player;
 using Pexa.Common.Ranged;
 using Pexa.Common.Serialization;
+using Pexa.Common.Utils;
 using Pexa.Utils.Animator;
 
 namespace Pexa.Common.Character;
@@ -37,7 +38,7 @@ public sealed class CharacterBlueprint
         TypeOf<SetAnimationParameter>.Instance, TypeOf<SetPickupAnimationParameter>.Instance, TypeOf<DelayedAnimatorParam>.Instance,
         TypeOf<DelayedPickupAnimatorParam>.Instance, TypeOf<OverrideAnimationState>.Instance, TypeOf<FrameDataAffectedTargetData>.Instance,
         TypeOf<CharacterViewItemsVisuals>.Instance, TypeOf<ItemDropView>.Instance, TypeOf<CharacterItemViewData>.Instance,
-        TypeOf<ActualSkinData>.Instance, TypeOf<HasKillEffect>.Instance, TypeOf<RangedWeaponShotTriggerData>.Instance,
+        TypeOf<ActualSkinData>.Instance, TypeOf<GradeLink>.Instance, TypeOf<WithCleanUpBuffer>.Instance, TypeOf<HasKillEffect>.Instance, TypeOf<RangedWeaponShotTriggerData>.Instance,
         TypeOf<RangedWeaponRequireToShootTag>.Instance,
         TypeOf<InputData>.Instance, TypeOf<DeathInfoOverride>.Instance, TypeOf<AnimatorControllerLayerProxy>.Instance,
         TypeOf<AnimatorControllerParameterProxy>.Instance, TypeOf<PickupAnimatorControllerLayerProxy>.Instance,

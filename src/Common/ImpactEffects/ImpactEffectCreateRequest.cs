@@ -5,8 +5,9 @@ using Pexa.Common.Enums;
 
 namespace Pexa.Common.ImpactEffects;
 
-/// <summary>On an entity of its own: asks for a short visual with a sound. Two requests are the same effect when what is
-/// played, when, and for whom is the same; where exactly it sits does not count, since a replayed tick may differ there.</summary>
+/// <summary>On an entity of its own: asks for a short visual with a sound. Two requests are the same effect when what
+/// is played, when, and for whom is the same; where exactly it sits does not count, since a replayed tick may differ
+/// there.</summary>
 public struct ImpactEffectCreateRequest : IComponent, IEquatable<ImpactEffectCreateRequest>
 {
     public Entity Target;
@@ -31,10 +32,12 @@ public struct ImpactEffectCreateRequest : IComponent, IEquatable<ImpactEffectCre
     public int Layer;
 
     public readonly bool Equals(ImpactEffectCreateRequest other) =>
-        Target == other.Target && Start == other.Start && EffectPresetId == other.EffectPresetId && Duration == other.Duration &&
-        Direction == other.Direction && AssociatedWithEntity == other.AssociatedWithEntity && IgnoreSound == other.IgnoreSound;
+        Target == other.Target && Start == other.Start && EffectPresetId == other.EffectPresetId &&
+        Duration == other.Duration && Direction == other.Direction &&
+        AssociatedWithEntity == other.AssociatedWithEntity && IgnoreSound == other.IgnoreSound;
 
-    public override readonly bool Equals(object? other) => other is ImpactEffectCreateRequest request && Equals(request);
+    public override readonly bool Equals(object? other) =>
+        other is ImpactEffectCreateRequest request && Equals(request);
 
     public override readonly int GetHashCode() =>
         Target.Index ^ (int)Start.Raw ^ EffectPresetId.GetHashCode() ^ (int)Duration ^ AssociatedWithEntity.Index ^

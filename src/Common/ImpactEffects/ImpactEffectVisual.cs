@@ -5,7 +5,8 @@ using Engine.Scenes;
 
 namespace Pexa.Common.ImpactEffects;
 
-/// <summary>The picture of an effect. It is pooled: taken out with <see cref="Reset"/>, put back with <see cref="Stop"/>.</summary>
+/// <summary>The picture of an effect. It is pooled: taken out with <see cref="Reset"/>, put back with
+/// <see cref="Stop"/>.</summary>
 public sealed class ImpactEffectVisual : SceneBehaviour
 {
     ParticleSystem? particles;

@@ -22,7 +22,8 @@ public struct SkinCollectEffectsStorage : IComponent
 
 public sealed record SkinCollectEffectsStorageBlob(FrozenDictionary<int, int> Map, SkinCollectEffectsListBlob[] Array);
 
-public sealed record SkinCollectEffectsListBlob(ItemSkinsCollectEffect DefaultCollectEffect, FrozenDictionary<int, ItemSkinsCollectEffect> CollectEffectsPerSkin)
+public sealed record SkinCollectEffectsListBlob(ItemSkinsCollectEffect DefaultCollectEffect,
+    FrozenDictionary<int, ItemSkinsCollectEffect> CollectEffectsPerSkin)
 {
     public bool CollectEffectsPerSkinIsValid => CollectEffectsPerSkin.Count > 0;
 }

@@ -5,7 +5,8 @@ using Pexa.Common.Items;
 
 namespace Pexa.Common.ImpactEffects;
 
-/// <summary>The effects that weapons and attacks name by a hash, each with versions for item skins. One a world.</summary>
+/// <summary>The effects that weapons and attacks name by a hash, each with versions for item skins. One a
+/// world.</summary>
 public struct SkinImpactEffectsStorage : IComponent
 {
     public SkinImpactEffectsStorageBlob? Storage;
@@ -21,14 +22,16 @@ public struct SkinImpactEffectsStorage : IComponent
         preset = default;
         if (hash == 0 || Storage == null || !Storage.Map.TryGetValue(hash, out var index)) return false;
         var list = Storage.Array[index];
-        if (!bySkin || !list.EffectsPerSkinIsValid || !list.EffectsPerSkin.TryGetValue(skin, out preset)) preset = list.Default;
+        if (!bySkin || !list.EffectsPerSkinIsValid || !list.EffectsPerSkin.TryGetValue(skin, out preset))
+            preset = list.Default;
         return true;
     }
 }
 
 public sealed record SkinImpactEffectsStorageBlob(FrozenDictionary<int, int> Map, SkinEffectsListBlob[] Array);
 
-public sealed record SkinEffectsListBlob(ImpactEffectActionPreset Default, FrozenDictionary<int, ImpactEffectActionPreset> EffectsPerSkin)
+public sealed record SkinEffectsListBlob(ImpactEffectActionPreset Default,
+    FrozenDictionary<int, ImpactEffectActionPreset> EffectsPerSkin)
 {
     public bool EffectsPerSkinIsValid => EffectsPerSkin.Count > 0;
 }

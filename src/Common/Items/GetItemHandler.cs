@@ -4,8 +4,8 @@ using Pexa.Generated;
 
 namespace Pexa.Common.Items;
 
-/// <summary>Chooses the next item of a dispenser manager: in turn, or by a draw that favours what has not come lately and
-/// never repeats the very last item.</summary>
+/// <summary>Chooses the next item of a dispenser manager: in turn, or by a draw that favours what has not come lately
+/// and never repeats the very last item.</summary>
 /// <param name="random">A copy of its own, so that every choice can be made again.</param>
 /// <param name="chances">Room for one sum a chance.</param>
 public ref struct GetItemHandler(XorShift random, Span<float> chances)
@@ -54,11 +54,13 @@ public ref struct GetItemHandler(XorShift random, Span<float> chances)
         var total = 0f;
         for (var i = 0; i < counts.Length; i++)
         {
-            if (i != last) total += scales[Math.Min(counts[i], scales.Length - 1)] * preset.Chances[i].DispenseWeightCoefficient;
+            if (i != last)
+                total += scales[Math.Min(counts[i], scales.Length - 1)] * preset.Chances[i].DispenseWeightCoefficient;
             Chances[i] = i == last ? Excluded : total;
         }
         return total;
     }
 
-    static byte After(byte cursor, int length) => (byte)(cursor == ItemDispenserQueueManager.None ? 0 : (cursor + 1) % length);
+    static byte After(byte cursor, int length) =>
+        (byte)(cursor == ItemDispenserQueueManager.None ? 0 : (cursor + 1) % length);
 }

@@ -24,12 +24,14 @@ public struct ItemCommonDataTable : IComponent
     public readonly bool TryGetItemTargetingPresetHash(ItemType type, out int hash) =>
         TryGet(type, ItemsCommonDataBlobAssetRef?.ItemsTargetSelectionPresetsData, out hash);
 
-    public readonly HitType GetItemHitType(ItemType type) => TryGetItemCommonData(type, out var data) ? data.HitType : HitType.None;
+    public readonly HitType GetItemHitType(ItemType type) =>
+        TryGetItemCommonData(type, out var data) ? data.HitType : HitType.None;
 
     readonly bool TryGet<T>(ItemType type, T[]? values, out T value) where T : struct
     {
         value = default;
-        if (values == null || !ItemsCommonDataBlobAssetRef!.ItemsMap.TryGetValue(type.EnumValue, out var index)) return false;
+        if (values == null || !ItemsCommonDataBlobAssetRef!.ItemsMap.TryGetValue(type.EnumValue, out var index))
+            return false;
         value = values[index];
         return true;
     }

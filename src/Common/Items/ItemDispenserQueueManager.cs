@@ -11,8 +11,8 @@ public struct ItemDispenserQueueManager : IComponent
 {
     public const byte None = 255;
 
-    /// <summary>Place of the latest choice: in the <see cref="LastItemBuffer"/> when drawn by chance, in the list of chances
-    /// when handed out in turn; <see cref="None"/> before the first.</summary>
+    /// <summary>Place of the latest choice: in the <see cref="LastItemBuffer"/> when drawn by chance, in the list of
+    /// chances when handed out in turn; <see cref="None"/> before the first.</summary>
     [Sync] public byte BufferIndex;
     public ItemDispenserQueueManagerData ItemDispenserQueueManagerPreset;
 }
@@ -40,8 +40,8 @@ public sealed class ItemDispenserQueueManagerData
     public int BufferLength { get; init; }
     public required ChanceEntry[] Chances { get; init; }
 
-    /// <summary>Factor of an item's weight by how often it is among the remembered draws; the last one holds for all higher
-    /// counts.</summary>
+    /// <summary>Factor of an item's weight by how often it is among the remembered draws; the last one holds for all
+    /// higher counts.</summary>
     public required float[] ChanceScalesBySpawnedCount { get; init; }
 }
 

@@ -30,7 +30,8 @@ public struct ItemDispenserState : IComponent
     public ItemType PrevItem;
 
     /// <summary>An item that lies about: it is gone once taken, or after a tick.</summary>
-    public static ItemDispenserState Loose(ItemType item, int skin, NetworkTick destroy, NetworkTick pickup = default) => new()
+    public static ItemDispenserState Loose(ItemType item, int skin, NetworkTick destroy,
+        NetworkTick pickup = default) => new()
     {
         CurrentItem = item,
         SkinId = skin,

@@ -15,7 +15,8 @@ public struct ItemSkinsDataTable : IComponent
     public readonly bool HasItemViewData(int itemId, int skinId, out FirstIndexAndLength data)
     {
         data = default;
-        return ItemsSkinsBlob != null && ItemsSkinsBlob.ItemsView.TryGetValue(new ItemSkinPair(itemId, skinId), out data);
+        return ItemsSkinsBlob != null &&
+            ItemsSkinsBlob.ItemsView.TryGetValue(new ItemSkinPair(itemId, skinId), out data);
     }
 
     public readonly bool TryGetItemViewData(int itemId, int skinId, out FirstIndexAndLength data)
@@ -25,7 +26,8 @@ public struct ItemSkinsDataTable : IComponent
         return false;
     }
 
-    public readonly ItemAttachHierarchy[] GetItemViewData(in FirstIndexAndLength data) => ItemsSkinsBlob!.ItemsAttachData[data.Index];
+    public readonly ItemAttachHierarchy[] GetItemViewData(in FirstIndexAndLength data) =>
+        ItemsSkinsBlob!.ItemsAttachData[data.Index];
 
     public readonly bool TryGetItemBaseSkinID(int itemId, out int baseSkinId)
     {

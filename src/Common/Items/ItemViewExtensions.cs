@@ -13,7 +13,8 @@ namespace Pexa.Common.Items;
 public static class ItemViewExtensions
 {
     /// <summary>A view that hangs on its parent; its visual comes once the template is there.</summary>
-    public static Entity AddViewEntityAndAttach(this World world, Entity parent, TemplateReference visual, in LocalTransform attach,
+    public static Entity AddViewEntityAndAttach(this World world, Entity parent, TemplateReference visual,
+        in LocalTransform attach,
         Entity character)
     {
         var view = world.Create(new ItemVisualLoadComponent { Parent = parent, Character = character });
@@ -25,7 +26,8 @@ public static class ItemViewExtensions
         return view;
     }
 
-    /// <summary>Lets go of a view; it is cleared away with its visual. Null and views that are gone are passed over.</summary>
+    /// <summary>Lets go of a view; it is cleared away with its visual. Null and views that are gone are passed
+    /// over.</summary>
     public static void DestroyViewEntities(this World world, Entity view)
     {
         if (!world.TryGet(view, out ItemVisualLoadComponent load)) return;
@@ -51,7 +53,8 @@ public static class ItemViewExtensions
 
     /// <summary>The visuals of an item type in a skin; a skin id below 1 stands for the base skin. False when there are
     /// none.</summary>
-    public static bool TryGetView(this in ItemSkinsDataTable skins, DynamicBuffer<ItemIdElement> ids, ItemType type, ref int skinId,
+    public static bool TryGetView(this in ItemSkinsDataTable skins, DynamicBuffer<ItemIdElement> ids, ItemType type,
+        ref int skinId,
         out FirstIndexAndLength view)
     {
         var itemId = ids[type.EnumValue].Id;

@@ -13,14 +13,16 @@ public struct ItemWithRangedWeaponAssociationSingletonStorage : IComponent
     {
         hash = 0;
         if (ItemsRangedWeaponDataBlob == null ||
-            !ItemsRangedWeaponDataBlob.ItemsRangedWeaponAssociationMap.TryGetValue(type.EnumValue, out var index)) return false;
+            !ItemsRangedWeaponDataBlob.ItemsRangedWeaponAssociationMap.TryGetValue(type.EnumValue,
+                out var index)) return false;
         var data = ItemsRangedWeaponDataBlob.RangedWeaponSettingsHashData[index];
         hash = data.RangedWeaponSettingsHash;
         return data.IsRangedWeapon;
     }
 
     public readonly bool HasRangedPresetHash(ItemType type) =>
-        ItemsRangedWeaponDataBlob != null && ItemsRangedWeaponDataBlob.ItemsRangedWeaponAssociationMap.ContainsKey(type.EnumValue);
+        ItemsRangedWeaponDataBlob != null &&
+            ItemsRangedWeaponDataBlob.ItemsRangedWeaponAssociationMap.ContainsKey(type.EnumValue);
 }
 
 public sealed record ItemWithRangedWeaponAssociationDataTableBlob(

@@ -14,7 +14,8 @@ public struct ItemsViewDataTable : IComponent
     public readonly bool TryGetOverrideItemView(ItemType type, out int index)
     {
         index = 0;
-        return ItemsViewBlob is { HaveOverrideDispenserView: true } && ItemsViewBlob.OverrideIndex.TryGetValue(type.EnumValue, out index);
+        return ItemsViewBlob is { HaveOverrideDispenserView: true } &&
+            ItemsViewBlob.OverrideIndex.TryGetValue(type.EnumValue, out index);
     }
 
     public readonly bool TryGetItemTweenData(ItemType type, out ItemDispenserDefatulPositionComponent data)

@@ -9,6 +9,7 @@ using Newtonsoft.Json;
 using Pexa.Common.Bot;
 using Pexa.Common.Character;
 using Pexa.Common.Character.Checkers.Components;
+using Pexa.Common.Character.Skins;
 using Pexa.Common.Character.Taunts;
 using Pexa.Common.Combat;
 using Pexa.Common.Combat.Authoring;
@@ -47,6 +48,8 @@ public sealed class MatchContent
         Combat = new CombatContent(content, Enums, tickRate);
         Taunts = new TauntContent(content);
         Items = new ItemContent(content, Enums, templates);
+        Skins = new SkinContent(content);
+        Skins.AddTo(templates);
         Bots = new BotContent(content, Enums, movement, Machines["character"], CharacterBlueprint.Read(content, Enums));
         Recipes = new EntityRecipes(Converters(), typeof(MatchContent).Assembly);
         templates.AddFolder(content, TemplateFolder, Recipes);
@@ -69,6 +72,7 @@ public sealed class MatchContent
     public CombatContent Combat { get; }
     public TauntContent Taunts { get; }
     public ItemContent Items { get; }
+    public SkinContent Skins { get; }
     public BotContent Bots { get; }
     public EntityRecipes Recipes { get; }
     public AuthoredScenes Scenes { get; }
@@ -93,6 +97,7 @@ public sealed class MatchContent
         foreach (var file in Content.Names(SharedFolder, "*.json"))
             Recipes.Build(world, Recipes.Parse(Content.ReadText($"{SharedFolder}/{file}"), Content.PathOf($"{SharedFolder}/{file}")), file);
         Items.AddTo(world);
+        Skins.AddTo(world);
         world.Create(new BehaviorTreeManager(world, Bots));
 
         var character = world.Template("character");

@@ -12,8 +12,8 @@ using Pexa.Generated;
 
 namespace Pexa.Common.Ranged;
 
-/// <summary>What the ranged weapons of one tick share. Everything is judged by the components as they are now; all changes
-/// are recorded and made after the tick's attacks.</summary>
+/// <summary>What the ranged weapons of one tick share. Everything is judged by the components as they are now; all
+/// changes are recorded and made after the tick's attacks.</summary>
 public readonly ref struct RangedContext
 {
     public readonly World World;
@@ -57,7 +57,8 @@ public readonly ref struct RangedContext
     public bool TryGetPreset(ItemType item, out int hash, out RangedWeaponPreset preset)
     {
         preset = default;
-        return Weapons.TryGetItemRangedPresetHash(item, out hash) && Settings.TryGetRangedWeaponPreset(hash, out preset);
+        return Weapons.TryGetItemRangedPresetHash(item, out hash) &&
+            Settings.TryGetRangedWeaponPreset(hash, out preset);
     }
 
     public bool TryGetShake(int hash, out ShakePresetBlob shake)

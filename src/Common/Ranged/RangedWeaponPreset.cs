@@ -61,7 +61,8 @@ public struct RangedWeaponPreset
     public readonly bool IsAutoTargetingActive => (Modes & RangedMode.IsAutoTargetingActive) != 0;
 }
 
-/// <summary>What a hit does from a share of the weapon's reach on: 0 is the muzzle or the middle of the explosion.</summary>
+/// <summary>What a hit does from a share of the weapon's reach on: 0 is the muzzle or the middle of the
+/// explosion.</summary>
 public struct RangedWeaponHitReactionGrade
 {
     public AttackType AttackType;

@@ -18,7 +18,8 @@ public struct RangedWeaponProjectileSkinStorage : IComponent
     }
 }
 
-public sealed record RangedWeaponProjectileSkinStorageBlob(FrozenDictionary<int, int> Map, RangedWeaponProjectileSkinData[] Array);
+public sealed record RangedWeaponProjectileSkinStorageBlob(FrozenDictionary<int, int> Map,
+    RangedWeaponProjectileSkinData[] Array);
 
 public sealed record RangedWeaponProjectileSkinData(int DefaultSkinIndex, FrozenDictionary<int, int>? SkinsMap)
 {

@@ -36,11 +36,14 @@ public static class RangedWeaponsExtensions
     public static void ExpireConsumables(in ItemConsumables item, ref ItemConsumableData left, int tickRate)
     {
         if (item.HasCharges) left.Charges = Math.Max(0, left.Charges - item.UsingExpireCharges);
-        if (item.HasTimer) left.TimerTicks = Math.Max(0, left.TimerTicks - TimeExtensions.TicksByRate(item.UsingExpireTimer, tickRate));
+        if (item.HasTimer) left.TimerTicks =
+            Math.Max(0, left.TimerTicks - TimeExtensions.TicksByRate(item.UsingExpireTimer, tickRate));
     }
 
-    /// <summary>What a hit does at a share of the weapon's reach: the first grade that starts no farther away.</summary>
-    public static RangedWeaponHitReactionGrade GradeAt(ReadOnlySpan<RangedWeaponHitReactionGrade> grades, float fraction)
+    /// <summary>What a hit does at a share of the weapon's reach: the first grade that starts no farther
+    /// away.</summary>
+    public static RangedWeaponHitReactionGrade GradeAt(ReadOnlySpan<RangedWeaponHitReactionGrade> grades,
+        float fraction)
     {
         foreach (ref readonly var grade in grades)
             if (grade.Fraction <= fraction) return grade;
@@ -50,19 +53,23 @@ public static class RangedWeaponsExtensions
     /// <summary>Hits one body, if it can be hit. True when its reaction was recorded.</summary>
     /// <param name="origin">Where the hit came from: it pushes away from there.</param>
     /// <param name="hitFraction">How far along the weapon's reach, from 0 to 1.</param>
-    public static bool PerformHit(in RangedContext context, in RangedShot shot, in RangedWeaponPreset preset, Vector3 origin,
+    public static bool PerformHit(in RangedContext context, in RangedShot shot, in RangedWeaponPreset preset,
+        Vector3 origin,
         Entity hitEntity, float hitFraction, Vector3 hitPosition, ColliderKey hitColliderKey)
     {
         var world = context.World;
-        if (hitEntity == shot.Source && !preset.FriendlyFire || !world.Has<HitReactionComponent>(hitEntity)) return false;
+        if (hitEntity == shot.Source && !preset.FriendlyFire || !world.Has<HitReactionComponent>(hitEntity))
+            return false;
         var hasTeam = world.TryGet(hitEntity, out TeamLink team);
-        if (hasTeam && !context.FriendlyFireAllowed && !team.Team.IsNull && world.TryGet(shot.Source, out TeamLink own) &&
+        if (hasTeam && !context.FriendlyFireAllowed && !team.Team.IsNull &&
+            world.TryGet(shot.Source, out TeamLink own) &&
             own.Team == team.Team) return false;
 
         if (!context.Settings.TryGetRangedWeaponReactions(shot.SettingsHash, out var grades)) return false;
         var grade = GradeAt(context.Settings.GetRangedWeaponReactions(grades), hitFraction);
         var hitType = grade.HitType == HitType.None ? context.Items.GetItemHitType(shot.ItemType) : grade.HitType;
-        if (CombatExtensions.IsInvincibleToHitType(world, hitEntity, hitColliderKey, hitType, out var bodyPart, out var shrug))
+        if (CombatExtensions.IsInvincibleToHitType(world, hitEntity, hitColliderKey, hitType, out var bodyPart,
+            out var shrug))
         {
             if (!shrug.PresetId.IsEmpty)
                 context.Commands.Create(shrug.At(world.Get<LocalTransform>(hitEntity)) with
@@ -84,7 +91,8 @@ public static class RangedWeaponsExtensions
             AttackStartTick = shot.AttackStartTick,
         });
         var player = world.TryGet(shot.Source, out PlayerLink link) ? link.PlayerEntity : Entity.Null;
-        IntervalProcessorsExtensions.UpdateHitMarks(world, context.Commands, hitEntity, shot.Source, player, context.Tick,
+        IntervalProcessorsExtensions.UpdateHitMarks(world, context.Commands, hitEntity, shot.Source, player,
+            context.Tick,
             TimeExtensions.TicksByRate(context.KillScore.NonSuicideTimeout, context.TickRate));
         if (hasTeam && context.TryGetShake(preset.CameraShakeOnHitPresetHash, out var shake))
             context.Commands.Set(hitEntity, new CharacterCameraShakeComponent
@@ -99,13 +107,15 @@ public static class RangedWeaponsExtensions
 
     /// <summary>Hits whatever is within the radius of the explosion, the less the farther away. True when anybody was
     /// hit.</summary>
-    public static bool PerformExplosion(in RangedContext context, in RangedShot shot, in RangedWeaponPreset preset, Vector3 center)
+    public static bool PerformExplosion(in RangedContext context, in RangedShot shot, in RangedWeaponPreset preset,
+        Vector3 center)
     {
         context.Hits.Clear();
         context.Physics.OverlapSphere(center, preset.ExplosionRadius, preset.ExplosionHitMask, context.Hits);
         var hasHit = false;
         foreach (var hit in context.Hits)
-            hasHit |= PerformHit(context, shot, preset, center, hit.Entity, MathF.Abs(hit.Distance / preset.ExplosionRadius),
+            hasHit |= PerformHit(context, shot, preset, center, hit.Entity,
+                MathF.Abs(hit.Distance / preset.ExplosionRadius),
                 hit.Position, hit.ColliderKey);
         return hasHit;
     }
@@ -121,7 +131,8 @@ public static class RangedWeaponsExtensions
     public static void ShowProjectileEnd(in RangedContext context, Entity entity, in RangedWeaponProjectile projectile,
         in RangedWeaponPreset preset, Vector3 position)
     {
-        if (preset.HasHitEffect && context.Effects.TryGetImpactEffect(preset.HitEffect, projectile.ItemSkinId, out var effect))
+        if (preset.HasHitEffect &&
+            context.Effects.TryGetImpactEffect(preset.HitEffect, projectile.ItemSkinId, out var effect))
             context.Commands.Create(new ImpactEffects.ImpactEffectCreateRequest
             {
                 Target = entity,

@@ -22,12 +22,14 @@ public struct RangedWeaponsSettingsSingletonStorage : IComponent
         return RangedWeaponsSettingsBlob != null && RangedWeaponsSettingsBlob.ReactionsMap.TryGetValue(hash, out index);
     }
 
-    public readonly RangedWeaponHitReactionGrade[] GetRangedWeaponReactions(int index) => RangedWeaponsSettingsBlob!.Reactions[index];
+    public readonly RangedWeaponHitReactionGrade[] GetRangedWeaponReactions(int index) =>
+        RangedWeaponsSettingsBlob!.Reactions[index];
 
     public readonly bool TryGetProjectileTemplateEntityIndex(int hash, out int index)
     {
         index = 0;
-        return RangedWeaponsSettingsBlob != null && RangedWeaponsSettingsBlob.ProjectilesMap.TryGetValue(hash, out index);
+        return RangedWeaponsSettingsBlob != null &&
+            RangedWeaponsSettingsBlob.ProjectilesMap.TryGetValue(hash, out index);
     }
 }
 

@@ -4,8 +4,8 @@ using Pexa.Common.ImpactEffects.Settings;
 
 namespace Pexa.Common.Triggers;
 
-/// <summary>On a hazard: what is seen when somebody touches it. A hazard that pushes needs exactly one entry, which also
-/// tells the direction of the push.</summary>
+/// <summary>On a hazard: what is seen when somebody touches it. A hazard that pushes needs exactly one entry, which
+/// also tells the direction of the push.</summary>
 public struct CollisionEffects : IComponent
 {
     public CollisionEffectData[]? Data;

@@ -4,7 +4,8 @@ namespace Engine.Content;
 
 public enum LoadStatus { NotStarted, Loading, Completed, Failed }
 
-/// <summary>An authored thing that is loaded when it is first wanted, beside the game. All who name it share it.</summary>
+/// <summary>An authored thing that is loaded when it is first wanted, beside the game. All who name it share
+/// it.</summary>
 public sealed class Asset<T>(string name, Func<T> load) where T : class
 {
     Task<T>? task;

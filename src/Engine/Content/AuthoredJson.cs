@@ -24,7 +24,8 @@ public sealed class AuthoredJson(params JsonConverter[] converters)
         try
         {
             using var reader = new JsonTextReader(new StringReader(text));
-            return JObject.Load(reader, new JsonLoadSettings { DuplicatePropertyNameHandling = DuplicatePropertyNameHandling.Error });
+            return JObject.Load(reader,
+                new JsonLoadSettings { DuplicatePropertyNameHandling = DuplicatePropertyNameHandling.Error });
         }
         catch (JsonReaderException error)
         {
@@ -32,7 +33,8 @@ public sealed class AuthoredJson(params JsonConverter[] converters)
         }
     }
 
-    public static JObject Tree(ContentFolder content, string name) => Tree(content.ReadText(name), content.PathOf(name));
+    public static JObject Tree(ContentFolder content, string name) =>
+        Tree(content.ReadText(name), content.PathOf(name));
 
     public T Parse<T>(string text, string file)
     {
@@ -40,7 +42,8 @@ public sealed class AuthoredJson(params JsonConverter[] converters)
         return (T)Convert(reader, typeof(T), file);
     }
 
-    /// <summary>Reads a part of a file that was read as plain JSON, for types that only the file itself names.</summary>
+    /// <summary>Reads a part of a file that was read as plain JSON, for types that only the file itself
+    /// names.</summary>
     public object Convert(JToken token, Type type, string file)
     {
         using var reader = new JTokenReader(token);
@@ -61,7 +64,8 @@ public sealed class AuthoredJson(params JsonConverter[] converters)
         }
         catch (JsonSerializationException error)
         {
-            throw new ContentException($"{file}({error.LineNumber},{error.LinePosition}): {Explain(error, type)}", error);
+            throw new ContentException($"{file}({error.LineNumber},{error.LinePosition}): {Explain(error, type)}",
+                error);
         }
     }
 
@@ -69,7 +73,8 @@ public sealed class AuthoredJson(params JsonConverter[] converters)
     public static string Place(string file, JToken? token)
     {
         for (; token != null; token = token.Parent)
-            if (token is IJsonLineInfo info && info.HasLineInfo()) return $"{file}({info.LineNumber},{info.LinePosition})";
+            if (token is IJsonLineInfo info && info.HasLineInfo())
+                return $"{file}({info.LineNumber},{info.LinePosition})";
         return file;
     }
 
@@ -80,7 +85,8 @@ public sealed class AuthoredJson(params JsonConverter[] converters)
         var rest = error.Message[start.Length..];
         var name = rest[..rest.IndexOf('\'')];
         var owner = rest.Split('\'').Skip(2).FirstOrDefault();
-        var members = Types(root).Where(type => type.Name == owner).SelectMany(type => type.GetMembers(BindingFlags.Instance | BindingFlags.Public))
+        var members = Types(root).Where(type => type.Name == owner)
+            .SelectMany(type => type.GetMembers(BindingFlags.Instance | BindingFlags.Public))
             .Where(member => member is FieldInfo or PropertyInfo).Select(member => member.Name);
         return $"{owner} has no '{name}'.{Nearest.Hint(name, members)}";
     }
@@ -95,8 +101,10 @@ public sealed class AuthoredJson(params JsonConverter[] converters)
             if (type.GetElementType() is { } element) open.Push(element);
             foreach (var argument in type.GetGenericArguments()) open.Push(argument);
             if (type.Namespace?.StartsWith("System", StringComparison.Ordinal) == true) continue;
-            foreach (var field in type.GetFields(BindingFlags.Instance | BindingFlags.Public)) open.Push(field.FieldType);
-            foreach (var property in type.GetProperties(BindingFlags.Instance | BindingFlags.Public)) open.Push(property.PropertyType);
+            foreach (var field in type.GetFields(BindingFlags.Instance | BindingFlags.Public))
+                open.Push(field.FieldType);
+            foreach (var property in type.GetProperties(BindingFlags.Instance | BindingFlags.Public))
+                open.Push(property.PropertyType);
         }
         return seen;
     }

@@ -17,7 +17,8 @@ public sealed class ContentFolder(string root)
             return Directory.Exists(given) ? new ContentFolder(given)
                 : throw new ContentException($"There is no content folder {given}. Name the one that holds 'levels'.");
         for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
-            if (Directory.Exists(Path.Combine(folder.FullName, "content"))) return new ContentFolder(Path.Combine(folder.FullName, "content"));
+            if (Directory.Exists(Path.Combine(folder.FullName, "content")))
+                return new ContentFolder(Path.Combine(folder.FullName, "content"));
         throw new ContentException($"No folder 'content' next to {AppContext.BaseDirectory} or above it. Say where it is with --content.");
     }
 
@@ -35,7 +36,8 @@ public sealed class ContentFolder(string root)
     {
         var path = PathOf(folder);
         return Directory.Exists(path)
-            ? Directory.EnumerateFiles(path, pattern).Select(file => Path.GetFileName(file)).Order(StringComparer.Ordinal)
+            ? Directory.EnumerateFiles(path, pattern).Select(file => Path.GetFileName(file))
+                .Order(StringComparer.Ordinal)
             : [];
     }
 }
@@ -48,7 +50,8 @@ public static class Nearest
     {
         var best = names.Select(name => (name, distance: Distance(wrong.ToLowerInvariant(), name.ToLowerInvariant())))
             .OrderBy(pair => pair.distance).FirstOrDefault();
-        return best.name != null && best.distance <= Math.Max(2, wrong.Length / 2) ? $" Did you mean '{best.name}'?" : "";
+        return best.name != null && best.distance <= Math.Max(2, wrong.Length / 2) ? $" Did you mean '{best.name}'?"
+            : "";
     }
 
     static int Distance(string a, string b)
@@ -59,7 +62,8 @@ public static class Nearest
             var diagonal = row[0];
             row[0] = i;
             for (var j = 1; j <= b.Length; j++)
-                (diagonal, row[j]) = (row[j], Math.Min(Math.Min(row[j], row[j - 1]) + 1, diagonal + (a[i - 1] == b[j - 1] ? 0 : 1)));
+                (diagonal, row[j]) =
+                    (row[j], Math.Min(Math.Min(row[j], row[j - 1]) + 1, diagonal + (a[i - 1] == b[j - 1] ? 0 : 1)));
         }
         return row[^1];
     }

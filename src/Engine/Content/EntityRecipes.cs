@@ -6,9 +6,9 @@ using Newtonsoft.Json.Linq;
 namespace Engine.Content;
 
 /// <summary>Builds entities from authored JSON. Each member of the object names a component and holds its fields; for a
-/// component without fields <c>true</c> stands, for one that starts switched off <c>false</c>. <c>Children</c> holds more
-/// such objects by name, which live and die with their parent and stand in its space. A field that names an entity holds
-/// the name of a child, or <c>root</c>.</summary>
+/// component without fields <c>true</c> stands, for one that starts switched off <c>false</c>. <c>Children</c> holds
+/// more such objects by name, which live and die with their parent and stand in its space. A field that names an
+/// entity holds the name of a child, or <c>root</c>.</summary>
 public sealed class EntityRecipes
 {
     const string Children = "Children", Root = "root";
@@ -25,7 +25,8 @@ public sealed class EntityRecipes
     public EntityRecipes(IEnumerable<Newtonsoft.Json.JsonConverter> converters, params IEnumerable<Assembly> assemblies)
     {
         Json = new AuthoredJson([.. converters, ContentConverters.For(token => Named(ContentConverters.Text(token)))]);
-        foreach (var type in assemblies.Append(typeof(World).Assembly).Distinct().SelectMany(assembly => assembly.GetTypes()))
+        foreach (var type in assemblies.Append(typeof(World).Assembly).Distinct()
+            .SelectMany(assembly => assembly.GetTypes()))
             if (!type.IsAbstract && !type.ContainsGenericParameters &&
                 (typeof(IComponent).IsAssignableFrom(type) || typeof(IBufferElement).IsAssignableFrom(type)))
                 components.TryAdd(type.Name, type);
@@ -39,21 +40,24 @@ public sealed class EntityRecipes
         var all = new List<(Entity entity, JObject recipe)>();
         var root = Create(recipe, Root, Entity.Null);
         foreach (var (entity, own) in all) Fill(world, entity, own, file);
-        if (all.Count > 1) world.AddBuffer<LinkedEntity>(root).CopyFrom([.. all.Select(one => new LinkedEntity(one.entity))]);
+        if (all.Count > 1)
+            world.AddBuffer<LinkedEntity>(root).CopyFrom([.. all.Select(one => new LinkedEntity(one.entity))]);
         return root;
 
         Entity Create(JObject own, string name, Entity parent)
         {
             var entity = world.Create();
             all.Add((entity, own));
-            if (!names.TryAdd(name, entity)) throw new ContentException($"{AuthoredJson.Place(file, own)}: two entities are called '{name}'.");
+            if (!names.TryAdd(name, entity))
+                throw new ContentException($"{AuthoredJson.Place(file, own)}: two entities are called '{name}'.");
             if (!parent.IsNull)
             {
                 world.Add(entity, new Parent(parent));
                 world.Add(entity, LocalTransform.Identity);
             }
             if (own[Children] is not { } children) return entity;
-            if (children is not JObject list) throw new ContentException($"{AuthoredJson.Place(file, children)}: Children holds objects by name.");
+            if (children is not JObject list)
+                throw new ContentException($"{AuthoredJson.Place(file, children)}: Children holds objects by name.");
             foreach (var child in list.Properties())
                 Create(child.Value as JObject ?? throw new ContentException($"{AuthoredJson.Place(file, child)}: '{child.Name}' must be an object."),
                     child.Name, entity);
@@ -86,7 +90,8 @@ public sealed class EntityRecipes
     void Put(World world, Entity entity, string name, JToken value, string file)
     {
         if (!components.TryGetValue(name, out var type))
-            throw new ContentException($"{AuthoredJson.Place(file, value)}: there is no component '{name}'.{Nearest.Hint(name, components.Keys)}");
+            throw new ContentException($"{AuthoredJson.Place(file, value)}: there is no component '{name}'." +
+                $"{Nearest.Hint(name, components.Keys)}");
         var component = ComponentType.Of(type);
         if (value.Type == JTokenType.Boolean)
         {
@@ -94,7 +99,8 @@ public sealed class EntityRecipes
             if (!value.Value<bool>()) world.SetEnabled(entity, component, false);
         }
         else
-            world.SetBoxed(entity, Json.Convert(value, typeof(IBufferElement).IsAssignableFrom(type) ? type.MakeArrayType() : type, file));
+            world.SetBoxed(entity,
+                Json.Convert(value, typeof(IBufferElement).IsAssignableFrom(type) ? type.MakeArrayType() : type, file));
     }
 
     Entity Named(string name) =>

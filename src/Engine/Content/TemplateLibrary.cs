@@ -27,7 +27,8 @@ public sealed class TemplateLibrary
     internal Func<World, Entity>? Find(Hash128 id) => templates.TryGetValue(id, out var found) ? found.build : null;
 }
 
-/// <summary>The templates that a world has built so far. One a world; see <see cref="TemplateWorlds.UseTemplates"/>.</summary>
+/// <summary>The templates that a world has built so far. One a world; see
+/// <see cref="TemplateWorlds.UseTemplates"/>.</summary>
 public sealed class WorldTemplates(TemplateLibrary library) : IComponent
 {
     readonly Dictionary<Hash128, Entity> built = [];
@@ -43,7 +44,8 @@ public sealed class WorldTemplates(TemplateLibrary library) : IComponent
         {
             world.Add<Template>(root);
             if (world.Has<LinkedEntity>(root))
-                foreach (var linked in world.Buffer<LinkedEntity>(root).Span.ToArray()) world.Add<Template>(linked.Value);
+                foreach (var linked in world.Buffer<LinkedEntity>(root).Span.ToArray())
+                    world.Add<Template>(linked.Value);
         }
         return built[template.Id] = root;
     }
@@ -58,11 +60,13 @@ public static class TemplateWorlds
         else if (world.Get<WorldTemplates>(known).Library != library) world.Set(known, new WorldTemplates(library));
     }
 
-    /// <summary>The template's root, built now if need be. For set-up; a match asks with a <see cref="TemplateRequest"/>.</summary>
+    /// <summary>The template's root, built now if need be. For set-up; a match asks with a
+    /// <see cref="TemplateRequest"/>.</summary>
     public static Entity Template(this World world, string name)
     {
         var templates = world.Singleton<WorldTemplates>();
         var root = templates.Root(world, TemplateReference.Of(name));
-        return !root.IsNull ? root : throw new ContentException($"There is no template '{name}'.{Nearest.Hint(name, templates.Library.Names)}");
+        return !root.IsNull ? root
+            : throw new ContentException($"There is no template '{name}'.{Nearest.Hint(name, templates.Library.Names)}");
     }
 }

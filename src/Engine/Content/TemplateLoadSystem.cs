@@ -3,7 +3,8 @@ using Engine.Hosting;
 
 namespace Engine.Content;
 
-/// <summary>Answers the template requests of the last frame. One that names no template is told once and stays open.</summary>
+/// <summary>Answers the template requests of the last frame. One that names no template is told once and stays
+/// open.</summary>
 [InGroup<InitializationGroup>(First = true)]
 public sealed class TemplateLoadSystem : SystemBase
 {
@@ -26,7 +27,8 @@ public sealed class TemplateLoadSystem : SystemBase
             var root = templates.Root(World, wanted);
             if (!root.IsNull) World.Add(entity, new TemplateResult(root));
             else if (missing.Add(wanted))
-                Log.Error($"[{World.Name}] Entity {entity} asks for a template that nobody has made ({wanted.Id}). Known are: {string.Join(", ", templates.Library.Names)}.");
+                Log.Error($"[{World.Name}] Entity {entity} asks for a template that nobody has made ({wanted.Id}). " +
+                    $"Known are: {string.Join(", ", templates.Library.Names)}.");
         }
     }
 }

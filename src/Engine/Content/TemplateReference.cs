@@ -7,7 +7,8 @@ namespace Engine.Content;
 public readonly record struct TemplateReference(Hash128 Id)
 {
     public bool IsValid => !Id.IsEmpty;
-    public static TemplateReference Of(string name) => name.Length == 0 ? default : new TemplateReference(Hash128.Of(name));
+    public static TemplateReference Of(string name) =>
+        name.Length == 0 ? default : new TemplateReference(Hash128.Of(name));
 }
 
 /// <summary>Asks for a template. The entity may be one of its own, or the one that will use the answer.</summary>

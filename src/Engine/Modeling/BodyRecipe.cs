@@ -9,7 +9,7 @@ namespace Engine.Modeling;
 
 /// <summary>A skinned body as its author writes it: where the joints are, and round pieces hung on the bones. Text such as
 /// <c>"0 .1 0"</c> is three numbers in metres, measured from the bone.</summary>
-public sealed class BodyRecipe
+public class BodyRecipe
 {
     /// <summary>One skin of its own: pieces of a layer melt into each other, layers only touch.</summary>
     public sealed class Layer

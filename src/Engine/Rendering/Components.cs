@@ -3,9 +3,9 @@ using Engine.Entities;
 
 namespace Engine.Rendering;
 
-/// <summary>The entity is seen: this mesh, at its place in the world. <see cref="MaterialId"/>, when not 0, names a
-/// registered material that is used in place of <see cref="Material"/>.</summary>
-public struct RenderMesh(Mesh mesh, Material material) : IComponent
+/// <summary>The entity is seen, unless this is switched off: this mesh, at its place in the world. <see cref="MaterialId"/>,
+/// when not 0, names a registered material that is used in place of <see cref="Material"/>.</summary>
+public struct RenderMesh(Mesh mesh, Material material) : IComponent, IEnableable
 {
     public Mesh? Mesh = mesh;
     public Material? Material = material;

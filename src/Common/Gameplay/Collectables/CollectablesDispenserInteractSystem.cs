@@ -9,7 +9,8 @@ using Pexa.Utils;
 
 namespace Pexa.Common.Gameplay.Collectables;
 
-/// <summary>Gives what lies about to be collected to the first character that touches it, and its player the points.</summary>
+/// <summary>Gives what lies about to be collected to the first character that touches it, and its player the
+/// points.</summary>
 [InGroup<PredictedFixedStepGroup>]
 [Before<AfterFrameDataSystemEcb>]
 public sealed class CollectablesDispenserInteractSystem : SystemBase
@@ -34,7 +35,8 @@ public sealed class CollectablesDispenserInteractSystem : SystemBase
         foreach (ref readonly var contact in context.PhysicsWorld.TriggerEvents)
         {
             var (dispenser, character) = (contact.EntityA, contact.EntityB);
-            if (!TriggerEventUtility.FindEntities<CollectablesDispenserState, PlayerLink>(World, ref dispenser, ref character)) continue;
+            if (!TriggerEventUtility.FindEntities<CollectablesDispenserState, PlayerLink>(World, ref dispenser,
+                ref character)) continue;
             var state = World.Get<CollectablesDispenserState>(dispenser);
             if (state.CurrentItem == CollectablesType.None ||
                 state.DelayedTimeOfPickup.IsValid && !context.CurrentTick.IsNewerThan(state.DelayedTimeOfPickup) ||
@@ -46,15 +48,19 @@ public sealed class CollectablesDispenserInteractSystem : SystemBase
                 CreateCollectEffect(commands, data, dispenser, character, context.CurrentTick);
                 // One request a character holds all that it collected in this tick.
                 var score = scores[character] = scores.GetValueOrDefault(character) + data.Value;
-                commands.Add(character, new AddCoinScoreRequest { Player = World.Get<PlayerLink>(character).PlayerEntity, Score = score });
+                commands.Add(character,
+                    new AddCoinScoreRequest { Player = World.Get<PlayerLink>(character).PlayerEntity, Score = score });
             }
-            commands.Set(dispenser, new CollectablesDispenserState { DelayedTimeOfDestroy = state.DelayedTimeOfDestroy });
+            commands.Set(dispenser,
+                new CollectablesDispenserState { DelayedTimeOfDestroy = state.DelayedTimeOfDestroy });
         }
     }
 
-    void CreateCollectEffect(CommandBuffer commands, in CollectablesCommonData data, Entity dispenser, Entity character, NetworkTick now)
+    void CreateCollectEffect(CommandBuffer commands, in CollectablesCommonData data, Entity dispenser, Entity character,
+        NetworkTick now)
     {
-        if (data.CollectEffect.PresetId.IsEmpty || data.DontPlayForOthers && !World.IsEnabled<OwnedLocally>(character)) return;
+        if (data.CollectEffect.PresetId.IsEmpty || data.DontPlayForOthers && !World.IsEnabled<OwnedLocally>(character))
+            return;
         commands.Create(data.CollectEffect.At(World.Get<LocalTransform>(dispenser)) with
         {
             Target = dispenser, Start = now, AssociatedWithEntity = character,

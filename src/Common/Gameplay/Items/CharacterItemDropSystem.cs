@@ -11,8 +11,8 @@ using Pexa.Utils.Extensions;
 
 namespace Pexa.Common.Items;
 
-/// <summary>Drops the held item when its player says so, or when the state machine forces it. What is left of it lies in
-/// front of the character for others to take.</summary>
+/// <summary>Drops the held item when its player says so, or when the state machine forces it. What is left of it lies
+/// in front of the character for others to take.</summary>
 [InGroup<PredictedFixedStepGroup>(Last = true)]
 public sealed class CharacterItemDropSystem : SystemBase
 {
@@ -38,18 +38,21 @@ public sealed class CharacterItemDropSystem : SystemBase
             ref var hand = ref row.Get<ItemHandCharacter>();
             ref var left = ref row.Get<ItemConsumableData>();
             if (hand.Type == ItemType.None || hand.DisappearTime.IsValid) continue;
-            var wished = !row.Get<ItemPickupInteractionComponent>().DisableDropping && row.Get<CurrentInput>().Pressed(Buttons.Drop);
+            var wished = !row.Get<ItemPickupInteractionComponent>().DisableDropping &&
+                row.Get<CurrentInput>().Pressed(Buttons.Drop);
             if (!wished && !left.NeedDropFromSMAction) continue;
 
             row.Get<ItemDropView>().IsHardDrop = left.NeedDropFromSMAction;
-            if (context.NT.IsFirstTimeFullyPredictingTick) Lay(commands, hand, left, row.Get<LocalTransform>(), context.CurrentTick);
+            if (context.NT.IsFirstTimeFullyPredictingTick)
+                Lay(commands, hand, left, row.Get<LocalTransform>(), context.CurrentTick);
             hand = default;
             left = default;
         }
         commands.Playback();
     }
 
-    void Lay(CommandBuffer commands, in ItemHandCharacter hand, in ItemConsumableData left, in LocalTransform character, NetworkTick now)
+    void Lay(CommandBuffer commands, in ItemHandCharacter hand, in ItemConsumableData left, in LocalTransform character,
+        NetworkTick now)
     {
         var items = World.Singleton<ItemCommonDataTable>();
         ref readonly var constants = ref World.Singleton<ConstantSingleton>();

@@ -6,8 +6,8 @@ using Pexa.Utils.Extensions;
 
 namespace Pexa.Common.Gameplay.Items;
 
-/// <summary>Pauses dispensers and lets them go on, as the machines of level objects ask. One that was waiting starts its
-/// wait afresh.</summary>
+/// <summary>Pauses dispensers and lets them go on, as the machines of level objects ask. One that was waiting starts
+/// its wait afresh.</summary>
 [InGroup<PredictedFixedStepGroup>]
 [Before<AfterFrameDataSystemEcb>]
 public sealed class DispenserEnableSystem : SystemBase
@@ -26,13 +26,16 @@ public sealed class DispenserEnableSystem : SystemBase
         {
             commands.Destroy(row.Entity);
             var request = row.Get<DispenserEnableRequest>();
-            if (!World.TryGet(request.Entity, out ItemDispenserState state) || !request.IsEnabled && !state.IsPause) continue;
+            if (!World.TryGet(request.Entity, out ItemDispenserState state) || !request.IsEnabled && !state.IsPause)
+                continue;
 
             state.IsPause = request.IsEnabled;
-            if (!state.IsPause && state.DelayedTimeOfSpawn.IsValid && World.TryGet(request.Entity, out ItemDispenser dispenser))
+            if (!state.IsPause && state.DelayedTimeOfSpawn.IsValid &&
+                World.TryGet(request.Entity, out ItemDispenser dispenser))
             {
                 state.DelayedTimeOfSpawn =
-                    context.CurrentTick.Add(TimeExtensions.TicksByRate(dispenser.FirstSpawnDelay, context.SimulationTickRate));
+                    context.CurrentTick.Add(TimeExtensions.TicksByRate(dispenser.FirstSpawnDelay,
+                        context.SimulationTickRate));
                 state.IsFirstSpawn = true;
             }
             commands.Set(request.Entity, state);

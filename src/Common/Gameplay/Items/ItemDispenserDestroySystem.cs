@@ -6,8 +6,8 @@ using Pexa.Generated;
 
 namespace Pexa.Common.Items;
 
-/// <summary>Clears away items that lay about and were taken, or that nobody wanted. On a client the server takes the item
-/// away; only its picture goes at once.</summary>
+/// <summary>Clears away items that lay about and were taken, or that nobody wanted. On a client the server takes the
+/// item away; only its picture goes at once.</summary>
 [InGroup<PredictedFixedStepGroup>]
 [Before<AfterLocoStateMachineCommandBufferSystem>]
 public sealed class ItemDispenserDestroySystem : SystemBase
@@ -17,7 +17,8 @@ public sealed class ItemDispenserDestroySystem : SystemBase
     protected override void OnCreate()
     {
         Require<WorldContext>();
-        Require(loose = Query().All<TemporaryDispenserTag, ItemDispenserState>().Simulated(), nameof(TemporaryDispenserTag));
+        Require(loose = Query().All<TemporaryDispenserTag, ItemDispenserState>().Simulated(),
+            nameof(TemporaryDispenserTag));
     }
 
     protected override void OnUpdate()
@@ -37,7 +38,8 @@ public sealed class ItemDispenserDestroySystem : SystemBase
     void Release(ref Entity view)
     {
         if (!World.TryGet(view, out ItemVisualLoadComponent visual)) return;
-        World.Commands<AfterLocoStateMachineCommandBufferSystem>().Set(view, new ItemVisualLoadComponent { Visual = visual.Visual });
+        World.Commands<AfterLocoStateMachineCommandBufferSystem>()
+            .Set(view, new ItemVisualLoadComponent { Visual = visual.Visual });
         view = Entity.Null;
     }
 }

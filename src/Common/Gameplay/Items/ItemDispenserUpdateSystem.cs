@@ -9,8 +9,8 @@ using Pexa.Utils.Extensions;
 
 namespace Pexa.Common.Items;
 
-/// <summary>Refills the empty dispensers of the level: each waits for its delay, then its manager chooses an item. The draw
-/// follows from replicated values alone, so a predicting client draws what the server draws.</summary>
+/// <summary>Refills the empty dispensers of the level: each waits for its delay, then its manager chooses an item. The
+/// draw follows from replicated values alone, so a predicting client draws what the server draws.</summary>
 [InGroup<PredictedFixedStepGroup>]
 [Before<AfterFrameDataSystemEcb>]
 [RunsIn(WorldKind.Server | WorldKind.Client)]
@@ -26,7 +26,8 @@ public sealed class ItemDispenserUpdateSystem : SystemBase
         Require<TickRate>();
         Require<ItemCommonDataTable>();
         Require<LevelMapLoaded>();
-        Require(managers = Query().All<ItemDispenserQueueManager, DispenserManagerTargetBuffer, LastItemBuffer>().Simulated(),
+        Require(managers =
+            Query().All<ItemDispenserQueueManager, DispenserManagerTargetBuffer, LastItemBuffer>().Simulated(),
             nameof(ItemDispenserQueueManager));
     }
 
@@ -45,11 +46,13 @@ public sealed class ItemDispenserUpdateSystem : SystemBase
         }
     }
 
-    void Update(Entity dispenser, ref ItemDispenserQueueManager manager, DynamicBuffer<LastItemBuffer> ring, NetworkTick now,
+    void Update(Entity dispenser, ref ItemDispenserQueueManager manager, DynamicBuffer<LastItemBuffer> ring,
+        NetworkTick now,
         int tickRate, in ItemCommonDataTable items, CommandBuffer commands)
     {
         if (World.Has<Disabled>(dispenser) || !World.TryGet(dispenser, out ItemDispenser delays) ||
-            !World.TryGet(dispenser, out ItemDispenserState state) || state.CurrentItem != ItemType.None || state.IsPause) return;
+            !World.TryGet(dispenser, out ItemDispenserState state) || state.CurrentItem != ItemType.None ||
+            state.IsPause) return;
 
         state.PrevItem = ItemType.None;
         if (!state.DelayedTimeOfSpawn.IsValid)
@@ -60,7 +63,8 @@ public sealed class ItemDispenserUpdateSystem : SystemBase
         }
         if (!now.IsNewerThan(state.DelayedTimeOfSpawn)) return;
 
-        state.CurrentItem = Choose(ref manager, ring, new XorShift(SeedStep * Math.Max(1, state.DelayedTimeOfSpawn.Index)));
+        state.CurrentItem =
+            Choose(ref manager, ring, new XorShift(SeedStep * Math.Max(1, state.DelayedTimeOfSpawn.Index)));
         state.DelayedTimeOfSpawn = default;
         state.IsFirstSpawn = false;
         state.SpawnTick = now;
@@ -69,7 +73,8 @@ public sealed class ItemDispenserUpdateSystem : SystemBase
             commands.Set(dispenser, ItemConsumableData.Fresh(consumables, tickRate));
     }
 
-    internal static ItemType Choose(ref ItemDispenserQueueManager manager, DynamicBuffer<LastItemBuffer> ring, XorShift random)
+    internal static ItemType Choose(ref ItemDispenserQueueManager manager, DynamicBuffer<LastItemBuffer> ring,
+        XorShift random)
     {
         Span<float> sums = stackalloc float[manager.ItemDispenserQueueManagerPreset.Chances.Length];
         var handler = new GetItemHandler(random, sums);

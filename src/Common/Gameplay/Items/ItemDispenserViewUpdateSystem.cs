@@ -22,7 +22,8 @@ public sealed class ItemDispenserViewUpdateSystem : SystemBase
         Require<ItemSkinsDataTable>();
         Require<NetworkTime>();
         Require<WorldContext>();
-        Require(dispensers = Query().All<ItemDispenserState, ItemDispenserViewData, CleanUpBuffer, ItemDispencerAnimationViewData>(),
+        Require(dispensers =
+            Query().All<ItemDispenserState, ItemDispenserViewData, CleanUpBuffer, ItemDispencerAnimationViewData>(),
             nameof(ItemDispenserViewData));
     }
 
@@ -46,7 +47,8 @@ public sealed class ItemDispenserViewUpdateSystem : SystemBase
         animation.Time = 0;
         animation.IsPositionSaved = false;
         shown = new ItemDispenserViewData { ItemType = item, SkinId = state.SkinId };
-        if (item != ItemType.None && TryGetVisual(dispenser, animation.IsDropDispenser, item, state.SkinId, out var visual))
+        if (item != ItemType.None &&
+            TryGetVisual(dispenser, animation.IsDropDispenser, item, state.SkinId, out var visual))
             shown.Entity = World.AddViewEntityAndAttach(dispenser, visual, Attach(animation, item), Entity.Null);
     }
 
@@ -61,11 +63,13 @@ public sealed class ItemDispenserViewUpdateSystem : SystemBase
         }
         else if (World.TryGet(dispenser, out ItemDispenserManagerLink link) &&
                  World.TryGet(link.Manager, out ItemDispenserViewOverrideComponent overrides) &&
-                 overrides.ItemDispenserOverrideData?.ItemOverridesIndex.TryGetValue(item.EnumValue, out var index) == true)
+                 overrides.ItemDispenserOverrideData?.ItemOverridesIndex.TryGetValue(item.EnumValue,
+                     out var index) == true)
             visual = World.Buffer<ItemViewOverride>(link.Manager)[index].EntityTemplateReference;
         if (visual.IsValid) return true;
 
-        if (!World.Singleton<ItemSkinsDataTable>().TryGetView(World.SingletonBuffer<ItemIdElement>(), item, ref skin, out var data)) return false;
+        if (!World.Singleton<ItemSkinsDataTable>()
+            .TryGetView(World.SingletonBuffer<ItemIdElement>(), item, ref skin, out var data)) return false;
         visual = World.SingletonBuffer<ItemSkinVisualElement>()[data.First].EntityTemplateReference;
         return true;
     }
@@ -76,7 +80,8 @@ public sealed class ItemDispenserViewUpdateSystem : SystemBase
             return animation.NeedOverridePositionAndRotation
                 ? new LocalTransform(animation.Position, animation.Rotation, animation.Scale)
                 : LocalTransform.Identity;
-        return World.Singleton<ItemsViewDataTable>().TryGetItemTweenData(item, out var place) && place.EnableModelHolderTransformOverride
+        return World.Singleton<ItemsViewDataTable>().TryGetItemTweenData(item, out var place) &&
+            place.EnableModelHolderTransformOverride
             ? new LocalTransform(place.Position, place.Rotation)
             : LocalTransform.Identity;
     }

@@ -23,7 +23,8 @@ public sealed class ItemOnCharacterViewUpdateSystem : SystemBase
         Require<ItemTableVisual>();
         Require<ItemCommonDataTable>();
         Require<SkinCollectEffectsStorage>();
-        Require(characters = Query().All<ItemHandCharacter, ActualSkinData, CharacterItemViewData, CharacterViewItemsVisuals>(),
+        Require(characters =
+            Query().All<ItemHandCharacter, ActualSkinData, CharacterItemViewData, CharacterViewItemsVisuals>(),
             nameof(CharacterItemViewData));
     }
 
@@ -33,7 +34,8 @@ public sealed class ItemOnCharacterViewUpdateSystem : SystemBase
         foreach (var character in all)
         {
             var bones = World.TryBuffer<BoneElement>(World.Get<ActualSkinData>(character).GradeEntity);
-            if (!bones.Exists || !TryUpdate(character, World.Get<ItemHandCharacter>(character), bones) || !World.IsClient) continue;
+            if (!bones.Exists || !TryUpdate(character, World.Get<ItemHandCharacter>(character), bones) ||
+                !World.IsClient) continue;
             var mark = World.SingletonEntity<TargetSelectionMarkData>();
             if (!mark.IsNull) World.Get<TargetSelectionMarkData>(mark).Reset();
         }
@@ -52,7 +54,8 @@ public sealed class ItemOnCharacterViewUpdateSystem : SystemBase
         return true;
     }
 
-    void AddViews(Entity character, ItemType type, int skin, DynamicBuffer<BoneElement> bones, DynamicBuffer<CharacterViewItemsVisuals> views)
+    void AddViews(Entity character, ItemType type, int skin, DynamicBuffer<BoneElement> bones,
+        DynamicBuffer<CharacterViewItemsVisuals> views)
     {
         var skins = World.Singleton<ItemSkinsDataTable>();
         if (!skins.TryGetView(World.SingletonBuffer<ItemIdElement>(), type, ref skin, out var data)) return;
@@ -71,6 +74,7 @@ public sealed class ItemOnCharacterViewUpdateSystem : SystemBase
 
     bool ShowsCollectEffect(Entity character, ItemType type, int skin) =>
         World.Singleton<ItemCommonDataTable>().TryGetItemCommonData(type, out var item) &&
-        World.Singleton<SkinCollectEffectsStorage>().TryGetImpactEffect(item.EffectOnPickingUpHash, skin, out var effect) &&
+        World.Singleton<SkinCollectEffectsStorage>()
+            .TryGetImpactEffect(item.EffectOnPickingUpHash, skin, out var effect) &&
         (effect.PlayForOthers || World.IsEnabled<OwnedLocally>(character));
 }

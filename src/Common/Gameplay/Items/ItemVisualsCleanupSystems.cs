@@ -12,7 +12,8 @@ public abstract class ItemVisualsCleanup : SystemBase
     Query views = null!;
 
     protected override void OnCreate() =>
-        Require(views = Choose(Query().All<ItemVisualLoadComponent, TemplateResult>().Absent<TemplateRequest>()), nameof(ItemVisualLoadComponent));
+        Require(views = Choose(Query().All<ItemVisualLoadComponent, TemplateResult>().Absent<TemplateRequest>()),
+            nameof(ItemVisualLoadComponent));
 
     protected override void OnUpdate()
     {

@@ -23,7 +23,8 @@ public sealed class ItemVisualsLoadSystem : SystemBase
     {
         Require<LoadLevelSystemData>();
         Require<WorldContext>();
-        Require(loaded = Query().All<VisualLoadRequestMarkComponent, ItemVisualLoadComponent, TemplateResult, TemplateRequest>(),
+        Require(loaded =
+            Query().All<VisualLoadRequestMarkComponent, ItemVisualLoadComponent, TemplateResult, TemplateRequest>(),
             nameof(TemplateResult));
     }
 
@@ -36,7 +37,8 @@ public sealed class ItemVisualsLoadSystem : SystemBase
         {
             World.Remove<TemplateRequest>(view);
             var visual = World.Instantiate(World.Get<TemplateResult>(view).Root);
-            if (World.Has<CleanUpBuffer>(scene)) World.Buffer<CleanUpBuffer>(scene).Add(new CleanUpBuffer { Entity = visual });
+            if (World.Has<CleanUpBuffer>(scene))
+                World.Buffer<CleanUpBuffer>(scene).Add(new CleanUpBuffer { Entity = visual });
             World.Add(visual, LocalTransform.Identity);
             World.Add(visual, new Parent(view));
 

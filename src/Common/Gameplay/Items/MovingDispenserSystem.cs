@@ -7,8 +7,8 @@ using Pexa.Common.MovingPlatform;
 
 namespace Pexa.Common.Gameplay.Items.MovingDispenser;
 
-/// <summary>Settles each new item in the world once: one that was dropped through a wall comes back to this side of it, and
-/// one that lies on a moving platform rides along.</summary>
+/// <summary>Settles each new item in the world once: one that was dropped through a wall comes back to this side of
+/// it, and one that lies on a moving platform rides along.</summary>
 [InGroup<AfterPhysicsGroup>]
 public sealed class MovingDispenserSystem : SystemBase
 {

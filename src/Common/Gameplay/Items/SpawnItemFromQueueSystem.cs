@@ -9,8 +9,8 @@ using Pexa.Utils.Extensions;
 
 namespace Pexa.Common.Items;
 
-/// <summary>Lets level objects throw out items that a dispenser manager chooses. All requests of a tick are drawn alike:
-/// two for one manager start from the same place.</summary>
+/// <summary>Lets level objects throw out items that a dispenser manager chooses. All requests of a tick are drawn
+/// alike: two for one manager start from the same place.</summary>
 [InGroup<PredictedFixedStepGroup>]
 [Before<ItemDispenserUpdateSystem>]
 [Before<AfterFrameDataSystemEcb>]
@@ -31,7 +31,8 @@ public sealed class SpawnItemFromQueueSystem : SystemBase
         ref readonly var context = ref World.Singleton<WorldContext>();
         var items = World.Singleton<ItemCommonDataTable>();
         var offset = World.Singleton<ConstantSingleton>().PickupDropOffset;
-        var random = new XorShift(SeedStep * (context.CurrentTick.IsValid ? context.CurrentTick.Index : (uint)context.SimulationTickRate));
+        var random = new XorShift(SeedStep * (context.CurrentTick.IsValid ? context.CurrentTick.Index
+            : (uint)context.SimulationTickRate));
         var later = World.Commands<AfterFrameDataSystemEcb>();
         using var cursors = World.NewCommands();
         foreach (var row in Query<SpawnFromQueueRequest>())
@@ -41,7 +42,8 @@ public sealed class SpawnItemFromQueueSystem : SystemBase
             if (!context.NT.IsFirstTimeFullyPredictingTick || !World.Has<LastItemBuffer>(request.Manager) ||
                 !World.TryGet(request.Manager, out ItemDispenserQueueManager manager)) continue;
 
-            var item = ItemDispenserUpdateSystem.Choose(ref manager, World.Buffer<LastItemBuffer>(request.Manager), random);
+            var item =
+                ItemDispenserUpdateSystem.Choose(ref manager, World.Buffer<LastItemBuffer>(request.Manager), random);
             cursors.Set(request.Manager, manager);
 
             items.TryGetItemCommonData(item, out var data);

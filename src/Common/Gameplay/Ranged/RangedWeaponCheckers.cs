@@ -13,7 +13,8 @@ public sealed class RangedWeaponShotTriggerCheck : SystemBase
     protected override void OnCreate()
     {
         Require<WorldContext>();
-        Require(shooters = Query().All<RangedWeaponShotTriggerData>().Present<RangedWeaponRequireToShootTag>().Simulated(),
+        Require(shooters =
+            Query().All<RangedWeaponShotTriggerData>().Present<RangedWeaponRequireToShootTag>().Simulated(),
             nameof(RangedWeaponShotTriggerData));
     }
 
@@ -34,7 +35,8 @@ public sealed class RangeWeaponProjectileDestroyCheckSystem : SystemBase
     protected override void OnCreate()
     {
         Require<WorldContext>();
-        Require(projectiles = Query().All<RangedWeaponProjectile>().Present<RangedWeaponProjectileTickTag>().Simulated(),
+        Require(projectiles =
+            Query().All<RangedWeaponProjectile>().Present<RangedWeaponProjectileTickTag>().Simulated(),
             nameof(RangedWeaponProjectile));
     }
 

@@ -4,7 +4,8 @@ using Pexa.Utils;
 
 namespace Pexa.Common.Ranged.Systems;
 
-/// <summary>Ends a projectile at its first touch, and lets it hit or explode there. Its own shooter it flies past.</summary>
+/// <summary>Ends a projectile at its first touch, and lets it hit or explode there. Its own shooter it flies
+/// past.</summary>
 [InGroup<RangedWeaponSystemsGroup>(Last = true)]
 public sealed class RangedWeaponProjectileInteractSystem : RangedWeaponSystem
 {
@@ -20,10 +21,12 @@ public sealed class RangedWeaponProjectileInteractSystem : RangedWeaponSystem
         {
             var (entity, other) = (contact.EntityA, contact.EntityB);
             var (key, otherKey) = (contact.ColliderKeyA, contact.ColliderKeyB);
-            if (!TriggerEventUtility.FindEntityAndColliderWithLookUp<RangedWeaponProjectile>(World, ref entity, ref other, ref key, ref otherKey))
+            if (!TriggerEventUtility.FindEntityAndColliderWithLookUp<RangedWeaponProjectile>(World, ref entity,
+                ref other, ref key, ref otherKey))
                 continue;
             var projectile = World.Get<RangedWeaponProjectile>(entity);
-            if (projectile.Source == other || !context.Weapons.TryGetItemRangedPresetHash(projectile.ItemType, out var hash)) continue;
+            if (projectile.Source == other ||
+                !context.Weapons.TryGetItemRangedPresetHash(projectile.ItemType, out var hash)) continue;
 
             RangedWeaponsExtensions.EndProjectile(context, entity);
             if (!context.Settings.TryGetRangedWeaponPreset(hash, out var preset)) continue;
@@ -37,7 +40,8 @@ public sealed class RangedWeaponProjectileInteractSystem : RangedWeaponSystem
                 SettingsHash = hash,
             };
             if (preset.WithExplosion) RangedWeaponsExtensions.PerformExplosion(context, shot, preset, position);
-            else RangedWeaponsExtensions.PerformHit(context, shot, preset, projectile.StartPos, other, 0, position, otherKey);
+            else RangedWeaponsExtensions.PerformHit(context, shot, preset, projectile.StartPos, other, 0, position,
+                otherKey);
             RangedWeaponsExtensions.ShowProjectileEnd(context, entity, projectile, preset, position);
         }
     }

@@ -11,8 +11,8 @@ using Pexa.Utils.Extensions;
 
 namespace Pexa.Common.Ranged.Systems;
 
-/// <summary>Fires the shots that are due: rays that hit at once, or bodies that fly. The spread follows from the tick, so
-/// every machine sees the same.</summary>
+/// <summary>Fires the shots that are due: rays that hit at once, or bodies that fly. The spread follows from the tick,
+/// so every machine sees the same.</summary>
 [InGroup<RangedWeaponSystemsGroup>]
 [After<RangedWeaponTriggerActivateSystem>]
 public sealed class RangedWeaponShootingSystem : RangedWeaponSystem
@@ -40,7 +40,8 @@ public sealed class RangedWeaponShootingSystem : RangedWeaponSystem
         base.OnCreate();
         Require<ConstantSingleton>();
         Require(shooters = Query().All<RangedWeaponShotTriggerData, ItemHandCharacter, ItemConsumableData>()
-            .All<LocalTransform, TargetingComponent, RangedWeaponRequireToShootTag>().Simulated(), nameof(RangedWeaponRequireToShootTag));
+            .All<LocalTransform, TargetingComponent, RangedWeaponRequireToShootTag>().Simulated(),
+            nameof(RangedWeaponRequireToShootTag));
     }
 
     protected override void OnUpdate(in RangedContext context)
@@ -49,7 +50,8 @@ public sealed class RangedWeaponShootingSystem : RangedWeaponSystem
         {
             var hand = row.Get<ItemHandCharacter>();
             if (!context.TryGetPreset(hand.Type, out var hash, out var preset)) continue;
-            row.Get<RangedWeaponShotTriggerData>().Shot = context.Tick.Add(TimeExtensions.TicksByStep(preset.FireDelay, context.DT));
+            row.Get<RangedWeaponShotTriggerData>().Shot =
+                context.Tick.Add(TimeExtensions.TicksByStep(preset.FireDelay, context.DT));
             Shoot(context, row.Entity, hand, row.Get<LocalTransform>(), row.Get<TargetingComponent>(), hash, preset);
         }
     }
@@ -83,20 +85,23 @@ public sealed class RangedWeaponShootingSystem : RangedWeaponSystem
     {
         var aim = place.TransformDirection(targeting.TargetingVerticalDirection.Forward());
         var left = Vector3.Cross(aim, Vector3.UnitY).NormalizeOrZero();
-        return place.TransformPoint(new Vector3(0, targeting.Offset.Y, 0)) + aim * targeting.Offset.Z - left * targeting.Offset.X;
+        return place.TransformPoint(new Vector3(0, targeting.Offset.Y, 0)) +
+            aim * targeting.Offset.Z - left * targeting.Offset.X;
     }
 
     static void ShowMuzzleFlash(in RangedContext context, in RangedWeaponShootElement shot, in ItemHandCharacter hand,
         in LocalTransform place, in RangedWeaponPreset preset)
     {
-        if (!preset.HasMuzzleFlashEffect || !context.Effects.TryGetImpactEffect(preset.MuzzleFlashEffect, hand, out var flash)) return;
+        if (!preset.HasMuzzleFlashEffect ||
+            !context.Effects.TryGetImpactEffect(preset.MuzzleFlashEffect, hand, out var flash)) return;
         context.Commands.Create(flash.At(place) with
         {
             Target = shot.Source, Start = context.Tick, Position = shot.Start, AssociatedWithEntity = shot.Source,
         });
     }
 
-    void HandleProjectile(in RangedContext context, in RangedWeaponShootElement shot, int hash, in RangedWeaponPreset preset)
+    void HandleProjectile(in RangedContext context, in RangedWeaponShootElement shot, int hash,
+        in RangedWeaponPreset preset)
     {
         if (!context.IsFirstPrediction) return;
         var template = context.Settings.TryGetProjectileTemplateEntityIndex(hash, out var index)
@@ -121,11 +126,13 @@ public sealed class RangedWeaponShootingSystem : RangedWeaponSystem
         in RangedWeaponPreset preset)
     {
         ref readonly var constants = ref World.Singleton<ConstantSingleton>();
-        var hasHit = context.Physics.CastRay(shot.Start, shot.Start + preset.MaxDistance * shot.Direction, preset.ProjectileHitMask, out var hit);
+        var hasHit = context.Physics.CastRay(shot.Start, shot.Start + preset.MaxDistance * shot.Direction,
+            preset.ProjectileHitMask, out var hit);
         if (preset.HasTrailEffect && context.Effects.TryGetImpactEffect(preset.TrailEffect, hand, out var trail))
         {
             // A shot into the air leaves a trail over the whole reach.
-            var seconds = hasHit ? constants.HitScanProjectilesTrailLifeTime : preset.MaxDistance / constants.HitScanProjectilesTrailSpeed;
+            var seconds = hasHit ? constants.HitScanProjectilesTrailLifeTime
+                : preset.MaxDistance / constants.HitScanProjectilesTrailSpeed;
             context.Commands.Create(new ImpactEffectCreateRequest
             {
                 Target = shot.Source,
@@ -153,10 +160,12 @@ public sealed class RangedWeaponShootingSystem : RangedWeaponSystem
             });
         var fired = new RangedShot
         {
-            AttackStartTick = context.Tick, Source = shot.Source, ItemType = shot.Type, ItemSkinId = shot.SkinId, SettingsHash = hash,
+            AttackStartTick = context.Tick, Source = shot.Source, ItemType = shot.Type, ItemSkinId = shot.SkinId,
+            SettingsHash = hash,
         };
         if (preset.WithExplosion) RangedWeaponsExtensions.PerformExplosion(context, fired, preset, hit.Position);
-        else RangedWeaponsExtensions.PerformHit(context, fired, preset, shot.Start, hit.Entity, hit.Fraction, hit.Position, hit.ColliderKey);
+        else RangedWeaponsExtensions.PerformHit(context, fired, preset, shot.Start, hit.Entity, hit.Fraction,
+            hit.Position, hit.ColliderKey);
     }
 
     static uint Ticks(float seconds, float dt) => (uint)Math.Max(0, TimeExtensions.TicksByStep(seconds, dt));

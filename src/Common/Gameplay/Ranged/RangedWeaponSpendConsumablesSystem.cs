@@ -18,7 +18,8 @@ public sealed class RangedWeaponSpendConsumablesSystem : SystemBase
         Require<ItemCommonDataTable>();
         Require<TickRate>();
         Require<WorldContext>();
-        Require(shooters = Query().All<ItemHandCharacter, ItemConsumableData, RangedWeaponShotTriggerData>().Simulated(),
+        Require(shooters =
+            Query().All<ItemHandCharacter, ItemConsumableData, RangedWeaponShotTriggerData>().Simulated(),
             nameof(RangedWeaponShotTriggerData));
     }
 

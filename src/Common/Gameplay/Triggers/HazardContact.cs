@@ -11,7 +11,8 @@ namespace Pexa.Common.Triggers.Systems;
 public static class HazardContact
 {
     /// <summary>False when the effect's rules make no sense; then nothing is shown.</summary>
-    public static bool TryFillCollisionDataAndShowHitEffect(Entity victim, Entity hazard, in TriggerInteractSystem.TriggerContext context,
+    public static bool TryFillCollisionDataAndShowHitEffect(Entity victim, Entity hazard,
+        in TriggerInteractSystem.TriggerContext context,
         in CollisionEffectData effect, out Vector3 hitDirection)
     {
         hitDirection = Vector3.Zero;
@@ -19,21 +20,25 @@ public static class HazardContact
         if (!Enum.IsDefined(effect.PositionRule) || !Enum.IsDefined(effect.RotationRule)) return false;
         if (effect.PositionRule != PositionRule.ObjectRelative)
         {
-            FillCollisionData(victim, hazard, place.Position, effect.PositionRule, context, out hitDirection, out place.Position, out var up);
-            if (effect.RotationRule == RotationRule.CollisionRelative) place.Rotation = Rotations.Look(hitDirection, up);
+            FillCollisionData(victim, hazard, place.Position, effect.PositionRule, context, out hitDirection,
+                out place.Position, out var up);
+            if (effect.RotationRule == RotationRule.CollisionRelative)
+                place.Rotation = Rotations.Look(hitDirection, up);
         }
         context.Commands.Create(effect.HitEffect.At(place) with { Target = hazard, Start = context.Tick });
         return true;
     }
 
     static void FillCollisionData(Entity victim, Entity hazard, Vector3 hazardLocalPosition, PositionRule rule,
-        in TriggerInteractSystem.TriggerContext context, out Vector3 hitDirection, out Vector3 hitPosition, out Vector3 up)
+        in TriggerInteractSystem.TriggerContext context, out Vector3 hitDirection, out Vector3 hitPosition,
+        out Vector3 up)
     {
         var body = context.World.WorldTransform(victim);
         var collider = context.World.Get<PhysicsCollider>(victim).Value!;
         var box = collider.BoundsAt(body.Rigid, body.Scale);
         var origin = context.World.WorldTransform(hazard);
-        var point = ProjectOnTarget(GetClosestHitPosition(hazard, box, body.Rotation, collider.Filter, context), origin, rule, out up);
+        var point = ProjectOnTarget(GetClosestHitPosition(hazard, box, body.Rotation, collider.Filter, context), origin,
+            rule, out up);
         hitDirection = (box.Center - point).NormalizeOrZero();
         hitPosition = point - origin.Position + hazardLocalPosition;
     }
@@ -49,10 +54,12 @@ public static class HazardContact
     }
 
     /// <summary>Moves a point onto the line or plane of the hazard that the rule names.</summary>
-    public static Vector3 ProjectOnTarget(Vector3 position, in LocalTransform hazard, PositionRule rule, out Vector3 normal)
+    public static Vector3 ProjectOnTarget(Vector3 position, in LocalTransform hazard, PositionRule rule,
+        out Vector3 normal)
     {
         var v = position - hazard.Position;
-        var (right, forward, up) = (Vector3.Dot(v, hazard.Right), Vector3.Dot(v, hazard.Forward), Vector3.Dot(v, hazard.Up));
+        var (right, forward, up) =
+            (Vector3.Dot(v, hazard.Right), Vector3.Dot(v, hazard.Forward), Vector3.Dot(v, hazard.Up));
         normal = hazard.Up;
         switch (rule)
         {

@@ -17,43 +17,49 @@ namespace Pexa.Common.Triggers.Systems;
 
 using DeathInfo = Character.DeathInfo.DeathInfo;
 
-/// <summary>What happens to a character that touches a hazard: a red one kills, a pushing one knocks back. Whoever hit the
-/// hazard last earns what it does.</summary>
+/// <summary>What happens to a character that touches a hazard: a red one kills, a pushing one knocks back. Whoever hit
+/// the hazard last earns what it does.</summary>
 public static class SpecialObjectInteractionHandler
 {
     public static void Execute(in TriggerEvent contact, in TriggerInteractSystem.TriggerContext context)
     {
         var (hazard, victim) = (contact.EntityA, contact.EntityB);
         var (key, victimKey) = (contact.ColliderKeyA, contact.ColliderKeyB);
-        if (!TriggerEventUtility.FindEntityAndColliderWithLookUp<SpecialObject>(context.World, ref hazard, ref victim, ref key, ref victimKey) ||
+        if (!TriggerEventUtility.FindEntityAndColliderWithLookUp<SpecialObject>(context.World, ref hazard, ref victim,
+            ref key, ref victimKey) ||
             !context.World.Has<CharacterTag>(victim)) return;
         var special = context.World.Get<SpecialObject>(hazard);
         switch (special.Type)
         {
-            case SpecialObjectType.PushCollider: HandlePushColliderInteraction(victim, victimKey, hazard, special, context); break;
+            case SpecialObjectType.PushCollider: HandlePushColliderInteraction(victim, victimKey, hazard, special,
+                context); break;
             case SpecialObjectType.RedObject: HandleRedObjectInteraction(victim, hazard, special, context); break;
         }
     }
 
-    static void HandleRedObjectInteraction(Entity victim, Entity hazard, in SpecialObject special, in TriggerInteractSystem.TriggerContext context)
+    static void HandleRedObjectInteraction(Entity victim, Entity hazard, in SpecialObject special,
+        in TriggerInteractSystem.TriggerContext context)
     {
         var world = context.World;
         if (!(world.Get<Health>(victim).Hp > 0)) return;
 
-        RequestUtility.NewPrediction(context.Commands, new HitDamage { DamagedCharacter = victim, AttackShouldKillEnemy = true });
+        RequestUtility.NewPrediction(context.Commands,
+            new HitDamage { DamagedCharacter = victim, AttackShouldKillEnemy = true });
         context.Commands.Add(victim, special.DeathInfoIndex == -1
             ? context.DefaultDeathInfo.DeathInfo
             : new DeathInfo { Index = special.DeathInfoIndex });
         context.Commands.Set(victim, world.Get<HitReactionComponent>(victim) with { ActualSource = hazard });
         if (world.TryGet(hazard, out HitmarkSource source) && world.Exists(source.LastHitPlayer))
-            IntervalProcessorsExtensions.UpdateHitMarks(world, context.Commands, victim, source.LastHitCharacter, source.LastHitPlayer,
+            IntervalProcessorsExtensions.UpdateHitMarks(world, context.Commands, victim, source.LastHitCharacter,
+                source.LastHitPlayer,
                 context.Tick, context.HitmarkLifetime);
         if (!world.TryGet(hazard, out CollisionEffects effects)) return;
         foreach (ref readonly var effect in effects.Data.AsSpan())
             HazardContact.TryFillCollisionDataAndShowHitEffect(victim, hazard, context, effect, out _);
     }
 
-    static void HandlePushColliderInteraction(Entity victim, ColliderKey victimKey, Entity hazard, in SpecialObject special,
+    static void HandlePushColliderInteraction(Entity victim, ColliderKey victimKey, Entity hazard,
+        in SpecialObject special,
         in TriggerInteractSystem.TriggerContext context)
     {
         var world = context.World;
@@ -63,8 +69,10 @@ public static class SpecialObjectInteractionHandler
             reaction.HitReactionFinishTick.IsValid && reaction.HitReactionFinishTick.IsNewerThan(context.Tick))) return;
 
         var remembers = special.HasCooldown & world.TryGet(victim, out Identity identity);
-        if (remembers && IsCoolingDown(world.TryBuffer<SpecialObjectCooldownElement>(hazard), identity.ID, special, context)) return;
-        if (CombatExtensions.IsInvincibleToHitType(world, victim, victimKey, special.HitType, out var bodyPart, out var shrug))
+        if (remembers &&
+            IsCoolingDown(world.TryBuffer<SpecialObjectCooldownElement>(hazard), identity.ID, special, context)) return;
+        if (CombatExtensions.IsInvincibleToHitType(world, victim, victimKey, special.HitType, out var bodyPart,
+            out var shrug))
         {
             if (!shrug.PresetId.IsEmpty)
                 context.Commands.Create(shrug.At(world.Get<LocalTransform>(victim)) with
@@ -74,7 +82,8 @@ public static class SpecialObjectInteractionHandler
             return;
         }
         if (!world.TryGet(hazard, out CollisionEffects effects) || effects.Data is not [var effect] ||
-            !HazardContact.TryFillCollisionDataAndShowHitEffect(victim, hazard, context, effect, out var direction)) return;
+            !HazardContact.TryFillCollisionDataAndShowHitEffect(victim, hazard, context, effect,
+                out var direction)) return;
 
         var (character, player, tick) = Credit(hazard, reaction, holder, context);
         context.Commands.Set(victim, new HitReactionComponent
@@ -86,7 +95,8 @@ public static class SpecialObjectInteractionHandler
             HitDirection = direction,
             AttackStartTick = tick,
         });
-        IntervalProcessorsExtensions.UpdateHitMarks(world, context.Commands, victim, character, player, tick, context.HitmarkLifetime);
+        IntervalProcessorsExtensions.UpdateHitMarks(world, context.Commands, victim, character, player, tick,
+            context.HitmarkLifetime);
         if (remembers) Remember(world, hazard, identity.ID, context.Tick);
     }
 
@@ -97,7 +107,8 @@ public static class SpecialObjectInteractionHandler
         if (world.TryGet(hazard, out HitmarkSource source) && world.Exists(source.LastHitPlayer))
             return (source.LastHitCharacter, source.LastHitPlayer, context.Tick);
         if (world.Has<CharacterTag>(holder.Character) && holder.HitTick.IsValid &&
-            !ScoreExtension.IsSuicide(context.KillScoreSettings, holder.HitTick, context.Tick, context.SimulationTickRate))
+            !ScoreExtension.IsSuicide(context.KillScoreSettings, holder.HitTick, context.Tick,
+                context.SimulationTickRate))
             return (holder.Character, holder.Player, reaction.AttackStartTick);
         return default;
     }
@@ -110,7 +121,8 @@ public static class SpecialObjectInteractionHandler
         return !ready.IsNewerThan(pushes[id].LastTick);
     }
 
-    /// <summary>Written at once: every character has a place of its own, and the list grows with their number.</summary>
+    /// <summary>Written at once: every character has a place of its own, and the list grows with their
+    /// number.</summary>
     static void Remember(World world, Entity hazard, int id, NetworkTick tick)
     {
         var pushes = world.AddBuffer<SpecialObjectCooldownElement>(hazard);

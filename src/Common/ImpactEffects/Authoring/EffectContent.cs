@@ -27,13 +27,19 @@ public sealed class EffectContent
         foreach (var (name, recipe) in recipes)
         foreach (var other in recipe.Skins.Values)
             if (!recipes.ContainsKey(other))
-                throw new ContentException($"{content.PathOf($"{Folder}/{name}.json")}: there is no effect '{other}'.{Nearest.Hint(other, recipes.Keys)}");
+                throw new ContentException($"{content.PathOf($"{Folder}/{name}.json")}: there is no effect '{other}'." +
+                    $"{Nearest.Hint(other, recipes.Keys)}");
 
-        presets = [.. recipes.Select(effect => new ImpactEffectPreset { Id = Hash128.Of(effect.Key), Asset = Bake(effect.Key, effect.Value) })];
-        var places = recipes.Keys.Index().ToFrozenDictionary(name => (int)NameHash<SkinEffectsListBlob>.Of(name.Item), name => name.Index);
-        bySkin = new SkinImpactEffectsStorageBlob(places, [.. recipes.Select(effect => new SkinEffectsListBlob(effect.Value.ToPreset(effect.Key),
-            effect.Value.Skins.ToFrozenDictionary(skin => skin.Key, skin => recipes[skin.Value].ToPreset(skin.Value))))]);
-        collects = new SkinCollectEffectsStorageBlob(places, [.. recipes.Select(effect => new SkinCollectEffectsListBlob(Collect(effect.Key),
+        presets = [.. recipes.Select(effect =>
+            new ImpactEffectPreset { Id = Hash128.Of(effect.Key), Asset = Bake(effect.Key, effect.Value) })];
+        var places = recipes.Keys.Index()
+            .ToFrozenDictionary(name => (int)NameHash<SkinEffectsListBlob>.Of(name.Item), name => name.Index);
+        bySkin = new SkinImpactEffectsStorageBlob(places,
+            [.. recipes.Select(effect => new SkinEffectsListBlob(effect.Value.ToPreset(effect.Key),
+            effect.Value.Skins.ToFrozenDictionary(skin => skin.Key,
+                skin => recipes[skin.Value].ToPreset(skin.Value))))]);
+        collects = new SkinCollectEffectsStorageBlob(places,
+            [.. recipes.Select(effect => new SkinCollectEffectsListBlob(Collect(effect.Key),
             effect.Value.Skins.ToFrozenDictionary(skin => skin.Key, skin => Collect(skin.Value))))]);
     }
 
@@ -45,7 +51,8 @@ public sealed class EffectContent
     ];
 
     /// <summary>An effect by name; no name gives none.</summary>
-    public ImpactEffectActionPreset Find(string name) => name.Length == 0 ? default : recipes[Known(name)].ToPreset(name);
+    public ImpactEffectActionPreset Find(string name) =>
+        name.Length == 0 ? default : recipes[Known(name)].ToPreset(name);
 
     public void AddTo(World world)
     {
@@ -68,8 +75,10 @@ public sealed class EffectContent
 
     static ImpactEffectAssetBlob Bake(string name, EffectRecipe recipe) => new()
     {
-        SoundIndex = recipe.Sound.Length == 0 ? ImpactEffectAssetBlob.NoSound : NameHash<ImpactEffectAssetBlob>.Of(recipe.Sound),
-        vfx = recipe.Emitters.Length == 0 ? null : new Asset<ParticleRecipe>(name, () => new ParticleRecipe { Emitters = recipe.Emitters }),
+        SoundIndex = recipe.Sound.Length == 0 ? ImpactEffectAssetBlob.NoSound
+            : NameHash<ImpactEffectAssetBlob>.Of(recipe.Sound),
+        vfx = recipe.Emitters.Length == 0 ? null
+        : new Asset<ParticleRecipe>(name, () => new ParticleRecipe { Emitters = recipe.Emitters }),
         PositionOffset = recipe.At,
         RotationOffset = Euler.Xyz(recipe.Turn * Euler.ToRadians),
     };

@@ -6,7 +6,8 @@ using Pexa.Common.ImpactEffects.Settings;
 
 namespace Pexa.Common.ImpactEffects.Authoring;
 
-/// <summary>An effect as a file of content/effects says it. Attacks, items and hazards name it by the name of the file.</summary>
+/// <summary>An effect as a file of content/effects says it. Attacks, items and hazards name it by the name of the
+/// file.</summary>
 public sealed class EffectRecipe
 {
     /// <summary>The name of a sound, if it makes one.</summary>

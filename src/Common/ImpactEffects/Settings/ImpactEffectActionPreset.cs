@@ -6,7 +6,8 @@ using Pexa.Common.Enums;
 
 namespace Pexa.Common.ImpactEffects.Settings;
 
-/// <summary>An effect as attacks, items, levels and kills name it: what to play, and how it sits on its target.</summary>
+/// <summary>An effect as attacks, items, levels and kills name it: what to play, and how it sits on its
+/// target.</summary>
 public struct ImpactEffectActionPreset
 {
     /// <summary>The <see cref="ImpactEffectPreset"/> to play; empty for no effect.</summary>

@@ -23,8 +23,8 @@ sealed class ItemPoolTrait : SceneTrait<ItemPoolTrait.Pool>
         /// <summary>One after the other instead of by chance.</summary>
         public bool InTurn { get; set; }
 
-        /// <summary>How many of the last items are remembered, and what being among them once, twice... leaves of an item's
-        /// weight. The very last one never comes again at once.</summary>
+        /// <summary>How many of the last items are remembered, and what being among them once, twice... leaves of an
+        /// item's weight. The very last one never comes again at once.</summary>
         public int Memory { get; set; } = 4;
         public float[] Repeats { get; set; } = [1, 0.4f, 0.1f];
     }
@@ -40,12 +40,14 @@ sealed class ItemPoolTrait : SceneTrait<ItemPoolTrait.Pool>
             {
                 Randomize = !value.InTurn,
                 BufferLength = value.Memory,
-                Chances = [.. value.Items.Select(item => new ChanceEntry(target.Read<ItemType>(new JValue(item.Key)), item.Value))],
+                Chances = [.. value.Items.Select(item =>
+                    new ChanceEntry(target.Read<ItemType>(new JValue(item.Key)), item.Value))],
                 ChanceScalesBySpawnedCount = value.Repeats,
             },
         });
         var ring = target.AddBuffer<LastItemBuffer>();
-        for (var i = 0; i < value.Memory; i++) ring.Add(new LastItemBuffer { ItemIndex = ItemDispenserQueueManager.None });
+        for (var i = 0; i < value.Memory; i++)
+            ring.Add(new LastItemBuffer { ItemIndex = ItemDispenserQueueManager.None });
         target.AddBuffer<DispenserManagerTargetBuffer>();
     }
 }
@@ -74,10 +76,12 @@ sealed class DispenserTrait : SceneTrait<DispenserTrait.Dispenser>
     {
         var above = new Vector3(0, value.Height, 0);
         target.HasOwnBody = true;
-        target.AddShape(Collider.Sphere(new SphereGeometry(default, value.Radius), ItemLayers.Triggers, ItemLayers.Trigger), null,
+        target.AddShape(Collider.Sphere(new SphereGeometry(default, value.Radius), ItemLayers.Triggers,
+            ItemLayers.Trigger), null,
             new RigidTransform(Quaternion.Identity, above));
         target.Add(new ItemDispenser { Delay = value.Delay, FirstSpawnDelay = value.FirstDelay });
-        target.Add(new ItemDispenserState { IsFirstSpawn = true, SkinId = value.Skin, DelayedTimeOfSpawn = TickAfter(target.World, value.FirstDelay) });
+        target.Add(new ItemDispenserState { IsFirstSpawn = true, SkinId = value.Skin,
+            DelayedTimeOfSpawn = TickAfter(target.World, value.FirstDelay) });
         target.Add(new ItemConsumableData());
         target.Add(new ItemDispenserViewData());
         target.Add(new ItemDispencerAnimationViewData
@@ -88,8 +92,10 @@ sealed class DispenserTrait : SceneTrait<DispenserTrait.Dispenser>
         target.Afterwards(() =>
         {
             var pool = target.Find(value.Pool).Entity;
-            if (!target.World.Has<ItemDispenserQueueManager>(pool)) throw new ContentException($"'{value.Pool}' has no \"itemPool\".");
-            target.World.Buffer<DispenserManagerTargetBuffer>(pool).Add(new DispenserManagerTargetBuffer { Target = target.Entity });
+            if (!target.World.Has<ItemDispenserQueueManager>(pool))
+                throw new ContentException($"'{value.Pool}' has no \"itemPool\".");
+            target.World.Buffer<DispenserManagerTargetBuffer>(pool)
+                .Add(new DispenserManagerTargetBuffer { Target = target.Entity });
             target.Add(new ItemDispenserManagerLink { Manager = pool });
         });
     }

@@ -3,7 +3,8 @@ using Pexa.Generated;
 
 namespace Pexa.Common.Items.Authoring;
 
-/// <summary>Which items strike with which attacks. Each item says it in its own file, so that a new weapon is one file.</summary>
+/// <summary>Which items strike with which attacks. Each item says it in its own file, so that a new weapon is one
+/// file.</summary>
 public static class ItemAttacks
 {
     /// <summary>From the file name of an attack series to the items that use it.</summary>
@@ -14,11 +15,13 @@ public static class ItemAttacks
         foreach (var file in content.Names("items", "*.json"))
         {
             if (!enums.TryGetValue(typeof(ItemType), Path.GetFileNameWithoutExtension(file), out var item)) continue;
-            var attacks = AuthoredJson.Tree(content, $"items/{file}").GetValue(nameof(ItemRecipe.Attacks), StringComparison.OrdinalIgnoreCase);
+            var attacks = AuthoredJson.Tree(content, $"items/{file}")
+                .GetValue(nameof(ItemRecipe.Attacks), StringComparison.OrdinalIgnoreCase);
             foreach (var attack in attacks ?? Enumerable.Empty<Newtonsoft.Json.Linq.JToken>())
             {
                 if (!known.Contains((string)attack!))
-                    throw new ContentException($"{AuthoredJson.Place(content.PathOf($"items/{file}"), attack)}: there are no attacks '{attack}'.{Nearest.Hint($"{attack}", known!)}");
+                    throw new ContentException($"{AuthoredJson.Place(content.PathOf($"items/{file}"), attack)}: there are no attacks '{attack}'." +
+                        $"{Nearest.Hint($"{attack}", known!)}");
                 uses.Add(((string)attack!, item));
             }
         }

@@ -23,11 +23,12 @@ using Pexa.Presets;
 
 namespace Pexa.Common.Items.Authoring;
 
-/// <summary>Items, weapons, coins and effects: read from content once, then shared by all worlds. A new weapon is one more file
-/// in content/items.</summary>
+/// <summary>Items, weapons, coins and effects: read from content once, then shared by all worlds. A new weapon is one
+/// more file in content/items.</summary>
 public sealed class ItemContent
 {
-    const string Folder = "items", Collectables = "collectables.json", Constants = "constants.json", Floating = "floating.json";
+    const string Folder = "items", Collectables = "collectables.json", Constants = "constants.json",
+    Floating = "floating.json";
     const int BaseSkin = 1;
 
     readonly Item[] items;
@@ -63,7 +64,8 @@ public sealed class ItemContent
         collectables = json.Read<Dictionary<CollectablesType, CollectableRecipe>>(content, Collectables);
         constants = json.Read<ConstantSingleton>(content, Constants);
         floating = json.Read<ItemAnimationSingleton>(content, Floating);
-        highestType = enums.NamesOf(typeof(ItemType)).Max(name => enums.TryGetValue(typeof(ItemType), name, out var value) ? value : 0);
+        highestType = enums.NamesOf(typeof(ItemType))
+            .Max(name => enums.TryGetValue(typeof(ItemType), name, out var value) ? value : 0);
 
         foreach (var item in items)
         foreach (var skin in item.Skins)
@@ -88,8 +90,8 @@ public sealed class ItemContent
         }
     }
 
-    /// <summary>Gives a world every table that items, shots, hazards and coins wait for. Tables that belong to other rules are
-    /// only made where there are none yet.</summary>
+    /// <summary>Gives a world every table that items, shots, hazards and coins wait for. Tables that belong to other
+    /// rules are only made where there are none yet.</summary>
     public void AddTo(World world)
     {
         if (!world.HasSingleton<WorldTemplates>()) world.UseTemplates(templates);
@@ -100,7 +102,8 @@ public sealed class ItemContent
         world.SetSingleton(new ItemCommonDataTable
         {
             DispenserTemplateEntity = NewLooseItem(world),
-            ItemsCommonDataBlobAssetRef = new ItemCommonDataTableBlob(places, [.. items.Select(item => Bake(item.Recipe.Use))],
+            ItemsCommonDataBlobAssetRef =
+                new ItemCommonDataTableBlob(places, [.. items.Select(item => Bake(item.Recipe.Use))],
                 [.. items.Select(item => (int)NameHash<TargetSelectionPresetSingleton.Preset>.Of(item.Recipe.Target))],
                 [.. items.Select(item => item.Recipe.Data)]),
         });
@@ -108,7 +111,8 @@ public sealed class ItemContent
         AddWeapons(world, places);
         world.SetSingleton(new CollectablesCommonDataTable
         {
-            ItemsCommonDataBlobAssetRef = new CollectablesCommonDataTableBlob(collectables.ToFrozenDictionary(entry => (int)entry.Key, entry => entry.Value.Data)),
+            ItemsCommonDataBlobAssetRef = new CollectablesCommonDataTableBlob(
+                collectables.ToFrozenDictionary(entry => (int)entry.Key, entry => entry.Value.Data)),
         });
         world.Add(world.SetSingleton(constants), floating);
         Ensure(new KillEffectMaxLifeTimeDuration { Value = 2 });
@@ -136,25 +140,31 @@ public sealed class ItemContent
         foreach (var (index, item) in items.Index())
         foreach (var skin in item.Skins)
         {
-            views.Add(new ItemSkinPair(item.Type.EnumValue, skin), new FirstIndexAndLength { First = visuals.Count, Length = 1, Index = index });
-            visuals.Add(new ItemSkinVisualElement { EntityTemplateReference = TemplateReference.Of(item.Visual(skin)) });
+            views.Add(new ItemSkinPair(item.Type.EnumValue, skin),
+                new FirstIndexAndLength { First = visuals.Count, Length = 1, Index = index });
+            visuals.Add(new ItemSkinVisualElement { EntityTemplateReference =
+                TemplateReference.Of(item.Visual(skin)) });
         }
         world.SetSingleton(new ItemSkinsDataTable
         {
-            ItemsSkinsBlob = new ItemSkinsDataBlob(views.ToFrozenDictionary(), items.ToFrozenDictionary(item => item.Type.EnumValue, _ => BaseSkin),
+            ItemsSkinsBlob = new ItemSkinsDataBlob(views.ToFrozenDictionary(),
+                items.ToFrozenDictionary(item => item.Type.EnumValue, _ => BaseSkin),
                 [.. items.Select(item => new[] { Attach(item.Recipe) })]),
         });
         world.SetSingleton(new ItemsViewDataTable
         {
             ItemsViewBlob = new ItemsViewDataTableBlob(false,
-                items.Where(item => item.Recipe.OnOffer != null).ToFrozenDictionary(item => item.Type.EnumValue, item => new ItemDispenserDefatulPositionComponent
+                items.Where(item => item.Recipe.OnOffer != null)
+                    .ToFrozenDictionary(item => item.Type.EnumValue, item => new ItemDispenserDefatulPositionComponent
                 {
-                    EnableModelHolderTransformOverride = true, Position = item.Recipe.OnOffer!.At, Rotation = item.Recipe.OnOffer.Turn,
+                    EnableModelHolderTransformOverride = true, Position = item.Recipe.OnOffer!.At,
+                    Rotation = item.Recipe.OnOffer.Turn,
                 }),
                 FrozenDictionary<int, int>.Empty,
                 items.ToFrozenDictionary(item => item.Type.EnumValue, item => new ItemProgressBarVisualData
                 {
-                    ProgressBarVisualType = (int)(item.Recipe.Use.Charges > 0 ? ItemProgressBarVisualType.Segmented : ItemProgressBarVisualType.Continuous),
+                    ProgressBarVisualType = (int)(item.Recipe.Use.Charges > 0 ? ItemProgressBarVisualType.Segmented
+                        : ItemProgressBarVisualType.Continuous),
                     ItemIconPath = item.Recipe.Icon, ItemNameAlias = item.Recipe.Title,
                 })),
         });
@@ -162,12 +172,14 @@ public sealed class ItemContent
 
         var lists = world.SingletonEntity<ItemIdElement>();
         if (lists.IsNull) lists = world.Create();
-        world.AddBuffer<ItemIdElement>(lists).CopyFrom([.. Enumerable.Range(0, highestType + 1).Select(type => new ItemIdElement { Id = type })]);
+        world.AddBuffer<ItemIdElement>(lists)
+            .CopyFrom([.. Enumerable.Range(0, highestType + 1).Select(type => new ItemIdElement { Id = type })]);
         world.AddBuffer<ItemSkinVisualElement>(lists).CopyFrom([.. visuals]);
         world.AddBuffer<ItemTableVisual>(lists).Clear();
         world.AddBuffer<MetaPickupVisualOverrideElement>(lists).Clear();
         world.AddBuffer<CollectablesTableVisual>(lists).CopyFrom([.. Enum.GetValues<CollectablesType>().Skip(1)
-            .Select(type => new CollectablesTableVisual { EntityTemplateReference = TemplateReference.Of(Visual(type)) })]);
+            .Select(type =>
+                new CollectablesTableVisual { EntityTemplateReference = TemplateReference.Of(Visual(type)) })]);
     }
 
     void AddWeapons(World world, FrozenDictionary<int, int> places)
@@ -176,7 +188,8 @@ public sealed class ItemContent
         var indexes = weapons.Index().ToFrozenDictionary(weapon => Hash(weapon.Item), weapon => weapon.Index);
         world.SetSingleton(new ItemWithRangedWeaponAssociationSingletonStorage
         {
-            ItemsRangedWeaponDataBlob = new ItemWithRangedWeaponAssociationDataTableBlob(places, [.. items.Select(item => new RangedWeaponSettingsHashData
+            ItemsRangedWeaponDataBlob = new ItemWithRangedWeaponAssociationDataTableBlob(places,
+                [.. items.Select(item => new RangedWeaponSettingsHashData
             {
                 IsRangedWeapon = item.Recipe.Shots != null, RangedWeaponSettingsHash = Hash(item),
             })]),
@@ -188,7 +201,8 @@ public sealed class ItemContent
                 weapons.ToFrozenDictionary(Hash, weapon => weapon.Recipe.Shots!.Bake()), indexes,
                 [.. weapons.Select(weapon => weapon.Recipe.Shots!.Hits)], indexes),
         });
-        world.AddBuffer<RangedWeaponProjectileGroupElement>(settings).CopyFrom([.. weapons.Select(weapon => new RangedWeaponProjectileGroupElement
+        world.AddBuffer<RangedWeaponProjectileGroupElement>(settings)
+            .CopyFrom([.. weapons.Select(weapon => new RangedWeaponProjectileGroupElement
         {
             ProjectileTemplateEntity = NewProjectile(world, weapon.Recipe.Shots!.ProjectileRadius),
         })]);
@@ -209,15 +223,19 @@ public sealed class ItemContent
             foreach (var skin in weapon.Skins)
             {
                 var view = world.Template(weapon.Shot(skin));
-                world.Buffer<RangedWeaponProjectileViewElement>(settings).Add(new RangedWeaponProjectileViewElement { ProjectileViewEntity = view });
+                world.Buffer<RangedWeaponProjectileViewElement>(settings)
+                    .Add(new RangedWeaponProjectileViewElement { ProjectileViewEntity = view });
             }
-            looks.Add(new RangedWeaponProjectileSkinData(first, weapon.Skins.Index().ToFrozenDictionary(skin => skin.Item, skin => first + skin.Index)));
+            looks.Add(new RangedWeaponProjectileSkinData(first,
+                weapon.Skins.Index().ToFrozenDictionary(skin => skin.Item, skin => first + skin.Index)));
         }
         world.SetSingleton(new RangedWeaponProjectileSkinStorage
         {
-            Storage = new RangedWeaponProjectileSkinStorageBlob(weapons.Index().ToFrozenDictionary(weapon => Hash(weapon.Item), weapon => weapon.Index), [.. looks]),
+            Storage = new RangedWeaponProjectileSkinStorageBlob(weapons.Index()
+                .ToFrozenDictionary(weapon => Hash(weapon.Item), weapon => weapon.Index), [.. looks]),
         });
-        if (views.Length > 0) world.Get<RangedWeaponsSettingsSingletonStorage>(settings).DefaultProjectileViewObject = views[0].ProjectileViewEntity;
+        if (views.Length > 0)
+            world.Get<RangedWeaponsSettingsSingletonStorage>(settings).DefaultProjectileViewObject = views[0].ProjectileViewEntity;
     }
 
     static ItemAttachHierarchy Attach(ItemRecipe recipe)
@@ -225,7 +243,8 @@ public sealed class ItemContent
         var away = recipe.PutAway ?? recipe.InUse;
         return new ItemAttachHierarchy
         {
-            ActiveAttach = recipe.InUse.Place, ActiveBone = recipe.InUse.Bone, InactiveAttach = away.Place, InactiveBone = away.Bone,
+            ActiveAttach = recipe.InUse.Place, ActiveBone = recipe.InUse.Bone, InactiveAttach = away.Place,
+            InactiveBone = away.Bone,
         };
     }
 
@@ -260,7 +279,8 @@ public sealed class ItemContent
         var body = world.Create(LocalTransform.Identity);
         world.Add<LocalToWorld>(body);
         world.Add<Template>(body);
-        world.Add(body, new PhysicsCollider(Collider.Sphere(new SphereGeometry(default, radius), filter, ItemLayers.Trigger)));
+        world.Add(body,
+            new PhysicsCollider(Collider.Sphere(new SphereGeometry(default, radius), filter, ItemLayers.Trigger)));
         return body;
     }
 
@@ -268,11 +288,13 @@ public sealed class ItemContent
 
     static string Visual(CollectablesType type) => $"collectable/{type}";
 
-    /// <summary>Meshes take a moment to make. That is done once, beside the game, as soon as there is a world that is seen.</summary>
+    /// <summary>Meshes take a moment to make. That is done once, beside the game, as soon as there is a world that is
+    /// seen.</summary>
     void AddVisual(string name, BodyRecipe look, int skin, IReadOnlyDictionary<string, string>? colors)
     {
         if (!meshes.TryGetValue((look, skin), out var mesh))
-            meshes[(look, skin)] = mesh = new Lazy<Task<Mesh>>(() => Task.Run(() => look.BuildMesh(name, look.BuildSkeleton(), colors)));
+            meshes[(look, skin)] = mesh =
+                new Lazy<Task<Mesh>>(() => Task.Run(() => look.BuildMesh(name, look.BuildSkeleton(), colors)));
         templates.Add(name, world =>
         {
             var visual = world.Create(LocalTransform.Identity);

@@ -8,7 +8,8 @@ using Pexa.Presets;
 
 namespace Pexa.Common.Items.Authoring;
 
-/// <summary>An item as a file of content/items says it; the file's name is the item's. docs/items.md explains it.</summary>
+/// <summary>An item as a file of content/items says it; the file's name is the item's. docs/items.md explains
+/// it.</summary>
 public sealed class ItemRecipe
 {
     /// <summary>Its number for good, where content/enums.json has none for its name.</summary>

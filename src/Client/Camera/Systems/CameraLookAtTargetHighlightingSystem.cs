@@ -1,0 +1,42 @@
+using Engine.Entities;
+using Engine.Netcode;
+using Engine.Rendering;
+using Pexa.Client.Character;
+using Pexa.Common.Character;
+using Pexa.Common.GameFlow;
+using Pexa.Common.LevelManagement.Bounds;
+using Pexa.Common.Player;
+using Pexa.Common.Team;
+
+namespace Pexa.Client.Camera;
+
+/// <summary>Marks whom the camera looks at without following: the one who took the hero out.</summary>
+[InGroup<PresentationGroup>]
+[RunsIn(WorldKind.Client)]
+public sealed class CameraLookAtTargetHighlightingSystem : SystemBase
+{
+    static readonly Color Enemy = new(1, 0, 0);
+
+    Query lookedAt = null!;
+
+    protected override void OnCreate()
+    {
+        lookedAt = Query().All<CameraIsLookingAtMe, ActualSkinData, PlayerLink, AreaOutlineComponent>().Off<CameraFollowsMe>();
+        Require(lookedAt, "somebody whom the camera looks at without following");
+        Require<NetworkTime>();
+        Require<GameFlowData>();
+    }
+
+    protected override void OnUpdate()
+    {
+        var isCoop = World.HasSingleton<CoopSettings>();
+        var tick = World.Singleton<NetworkTime>().ServerTick;
+        foreach (var row in lookedAt)
+        {
+            if (!World.Exists(row.Get<ActualSkinData>().GradeEntity)) continue;
+            ref var outline = ref row.Get<AreaOutlineComponent>();
+            World.TryGet(row.Get<PlayerLink>().PlayerEntity, out CompareToLocalOwnerTeamComponent team);
+            (outline.Color, outline.LastTick) = (isCoop ? team.OutlineColor : Enemy, tick);
+        }
+    }
+}

@@ -1,0 +1,80 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using Engine.Cameras;
+using Engine.Entities;
+using Engine.Hosting;
+using Engine.Maths;
+using Engine.Netcode;
+using Engine.Scenes;
+using Engine.Transforms;
+using Pexa.Common.Character;
+using Pexa.Common.Character.Processors.LocoProcessors;
+using Pexa.Common.Character.TargetSelection.Components;
+using Pexa.Common.LocoStateMachine;
+using Pexa.Common.LocoStateMachine.Settings;
+using Pexa.Utils.Extensions;
+
+namespace Pexa.Client.Camera;
+
+/// <summary>Turns the camera to whom the hero attacks or was hit by, where the hero's state asks for it.</summary>
+[InGroup<PresentationGroup>]
+[RunsIn(WorldKind.Client)]
+public sealed class CameraTargetRecenterSystem : SystemBase
+{
+    OrbitCamera? _freeLookCamera;
+    CamerasList? cameras;
+    Query own = null!;
+
+    protected override void OnCreate()
+    {
+        _freeLookCamera = World.FindSceneObject<OrbitCamera>();
+        cameras = World.FindSceneObject<CamerasList>();
+        own = Query().All<OwnedLocally, LocoStateMachineComponent, HitReactionComponent>().All<HitmarkHolder, SelectedTarget, LocalTransform>();
+        Require<WorldContext>();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (_freeLookCamera == null || cameras == null) return;
+        ref readonly var context = ref World.Singleton<WorldContext>();
+        foreach (var row in own)
+        {
+            ref readonly var machine = ref row.Get<LocoStateMachineComponent>();
+            if (!machine.IsEnabled(LocoFeatureMask.CameraTargetRecenter)) continue;
+            ref readonly var preset = ref machine.Preset<CameraTargetRecenterPreset>(LocoFeatureMask.CameraTargetRecenter);
+            if (Unsafe.IsNullRef(in preset))
+            {
+                Log.Error($"Preset for CameraTargetRecenter not found. CurrentState = {machine.CurrentState}  Feature = {(long)LocoFeatureMask.CameraTargetRecenter}");
+                continue;
+            }
+            var length = TimeExtensions.TicksByRate(preset.MaxRecenterDuration, context.SimulationTickRate);
+            if (context.CurrentTick.TicksSince(machine.EntryTimeInState) >= length) continue;
+            if (FindTarget(row, preset.RecenterType, context.CurrentTick) is not { } target) continue;
+            var place = row.Get<LocalTransform>().Position;
+            var turn = TurnTo(cameras.Brain.Object.World.Rotation.Forward(), target - place, preset.SightZoneAngle) * context.DT * preset.RotationLerpMultiplier;
+            if (turn != 0) Turn(place, turn);
+        }
+    }
+
+    Vector3? FindTarget(in Row row, RecenterType type, NetworkTick now)
+    {
+        if (type == RecenterType.ToTarget) return row.Get<SelectedTarget>() is { HasTarget: true } selected ? selected.Position : null;
+        var end = row.Get<HitReactionComponent>().HitReactionFinishTick;
+        return type == RecenterType.ToAttackerWhenHit && end.IsValid && !now.IsNewerThan(end) &&
+               World.TryGet(row.Get<HitmarkHolder>().Character, out LocalTransform attacker) ? attacker.Position : null;
+    }
+
+    /// <summary>Degrees about the vertical from a view to a direction; 0 when that lies within the sight zone.</summary>
+    public static float TurnTo(Vector3 view, Vector3 direction, float sightZoneAngle)
+    {
+        var angle = MathHelper.SignedAngle(view.Horizontal(), direction.NormalizeOrZero().Horizontal(), Vector3.UnitY);
+        return MathF.Abs(angle) <= sightZoneAngle * 0.5f ? 0 : angle;
+    }
+
+    /// <summary>Moves the camera round a place.</summary>
+    void Turn(Vector3 center, float degrees)
+    {
+        var away = Vector3.Transform(cameras!.Brain.Object.World.Position - center, Rotations.AboutUp(degrees));
+        _freeLookCamera!.ForceCameraPosition(center + away, Rotations.Look(-away));
+    }
+}

@@ -1,0 +1,170 @@
+using System.Numerics;
+using Engine.Cameras;
+using Engine.Entities;
+using Engine.Hosting;
+using Engine.Netcode;
+using Engine.Scenes;
+using Engine.Transforms;
+using Pexa.Common.Character;
+using Pexa.Common.Combat.Shake.Components;
+using Pexa.Common.LevelManagement;
+using Pexa.Common.LocoStateMachine;
+
+namespace Pexa.Client.Character;
+
+/// <summary>How the camera of this character shakes in this frame.</summary>
+public struct CharacterCameraShakeParamComponent : IComponent
+{
+    public float Strength;
+    public float Frequency;
+}
+
+/// <summary>How much of all shakes the player wants to feel; 0 for none.</summary>
+public struct CameraShakeIntensityComponent : IComponent
+{
+    public float Multiplier;
+}
+
+static class CameraShakes
+{
+    /// <summary>How far a shake has come, 0 to 1; null while there is none. One without length has no share to tell, and shakes
+    /// nothing.</summary>
+    public static float? Progress(NetworkTick begin, NetworkTick end, int preset, NetworkTick now) =>
+        begin.IsValid && preset != 0 && !begin.IsNewerThan(now) && !now.IsNewerThan(end) ? now.TicksSince(begin) / (float)end.TicksSince(begin) : null;
+
+    public static string Missing(int preset) => $"Cant find shake preset with id {preset}";
+}
+
+/// <summary>The shake that the local player's character raised itself.</summary>
+[InGroup<PresentationGroup>]
+[Before<CharacterCameraShakeParamTransferSystem>]
+[RunsIn(WorldKind.Client)]
+public sealed class CharacterCameraShakeParamUpdateSystem : SystemBase
+{
+    Query own = null!;
+
+    protected override void OnCreate()
+    {
+        own = Query().All<OwnedLocally, CharacterCameraShakeComponent, LocalTransform, CharacterCameraShakeParamComponent>();
+        Require<WorldContext>();
+        Require<SharedData>();
+        Require<ShakePresetStorageSingleton>();
+        Require<CameraShakeIntensityComponent>();
+    }
+
+    protected override void OnUpdate()
+    {
+        var multiplier = World.Singleton<CameraShakeIntensityComponent>().Multiplier;
+        ref readonly var storage = ref World.Singleton<ShakePresetStorageSingleton>();
+        var now = World.Singleton<WorldContext>().CurrentTick;
+        foreach (var row in own)
+        {
+            ref readonly var shake = ref row.Get<CharacterCameraShakeComponent>();
+            ref var result = ref row.Get<CharacterCameraShakeParamComponent>();
+            result = default;
+            if (CameraShakes.Progress(shake.BeginTick, shake.EndTick, shake.ShakePresetID, now) is not { } progress) continue;
+            if (!storage.HasItem(shake.ShakePresetID, out var index))
+            {
+                Log.Error(CameraShakes.Missing(shake.ShakePresetID));
+                continue;
+            }
+            ref readonly var preset = ref storage.GetPreset(index);
+            result = new CharacterCameraShakeParamComponent { Frequency = preset.Frequency, Strength = preset.IntensityCurve.Evaluate(progress) * multiplier };
+        }
+    }
+}
+
+/// <summary>The impulse next to the local player's character drowns out its own shake.</summary>
+[InGroup<PresentationGroup>]
+[After<CharacterCameraShakeParamUpdateSystem>]
+[Before<CharacterCameraShakeParamTransferSystem>]
+[RunsIn(WorldKind.Client)]
+public sealed class CharacterWorldImpulseCameraShakeUpdateSystem : SystemBase
+{
+    Query own = null!, impulses = null!;
+
+    protected override void OnCreate()
+    {
+        own = Query().All<OwnedLocally, CharacterCameraShakeComponent, LocalTransform, CharacterCameraShakeParamComponent>();
+        impulses = World.Query<WorldImpulse, LocalTransform>();
+        Require<WorldContext>();
+        Require<ShakePresetStorageSingleton>();
+        Require<CameraShakeIntensityComponent>();
+    }
+
+    protected override void OnUpdate()
+    {
+        var multiplier = World.Singleton<CameraShakeIntensityComponent>().Multiplier;
+        ref readonly var storage = ref World.Singleton<ShakePresetStorageSingleton>();
+        ref readonly var context = ref World.Singleton<WorldContext>();
+        foreach (var row in own)
+        {
+            if (!FindNearest(row.Get<LocalTransform>().Position, out var impulse, out var distance)) continue;
+            if (CameraShakes.Progress(impulse.BeginTick, impulse.EndTick, impulse.ShakePresetID, context.CurrentTick) is not { } progress) continue;
+            if (!storage.HasItem(impulse.ShakePresetID, out var index))
+            {
+                context.LogError(CameraShakes.Missing(impulse.ShakePresetID));
+                continue;
+            }
+            ref readonly var preset = ref storage.GetPreset(index);
+            if (impulse.Source == row.Entity && !preset.ImpulseAffectsAttacker) continue;
+            var strength = preset.IntensityCurve.Evaluate(progress) * Reach(preset, distance);
+            row.Get<CharacterCameraShakeParamComponent>() = new CharacterCameraShakeParamComponent { Frequency = preset.Frequency, Strength = strength * multiplier };
+        }
+    }
+
+    bool FindNearest(Vector3 place, out WorldImpulse nearest, out float squaredDistance)
+    {
+        (nearest, squaredDistance) = (default, float.PositiveInfinity);
+        foreach (var row in impulses)
+        {
+            var distance = Vector3.DistanceSquared(place, row.Get<LocalTransform>().Position);
+            if (distance < squaredDistance) (nearest, squaredDistance) = (row.Get<WorldImpulse>(), distance);
+        }
+        return squaredDistance < float.PositiveInfinity;
+    }
+
+    /// <summary>The share of an impulse that is felt at a distance.</summary>
+    static float Reach(in ShakePresetBlob preset, float squaredDistance)
+    {
+        if (squaredDistance <= preset.WorldImpulseRadius * preset.WorldImpulseRadius) return 1;
+        var beyond = (MathF.Sqrt(squaredDistance) - preset.WorldImpulseRadius) / preset.WorldImpulseDissipationDistance;
+        return preset.WorldImpulseDissipationCurve.Evaluate(Math.Clamp(beyond, 0, 1));
+    }
+}
+
+/// <summary>Hands the shake to the rig.</summary>
+[InGroup<PresentationGroup>]
+[RunsIn(WorldKind.Client)]
+public sealed class CharacterCameraShakeParamTransferSystem : SystemBase
+{
+    OrbitRing[] rings = [];
+    Query own = null!;
+
+    protected override void OnCreate()
+    {
+        own = Query().All<OwnedLocally, CharacterCameraShakeParamComponent>();
+        rings = World.FindSceneObject<OrbitCamera>()?.Rings ?? [];
+        ResetCameraShake();
+        Require<WorldContext>();
+        Require<SharedData>();
+        Require<ShakePresetStorageSingleton>();
+    }
+
+    protected override void OnUpdate()
+    {
+        ResetCameraShake();
+        foreach (var row in own)
+        {
+            ref readonly var shake = ref row.Get<CharacterCameraShakeParamComponent>();
+            UpdateCameraShake(shake.Strength, shake.Frequency);
+        }
+    }
+
+    public void ResetCameraShake() => UpdateCameraShake(0, 0);
+
+    public void UpdateCameraShake(float strength, float frequency)
+    {
+        foreach (var ring in rings) (ring.Noise.AmplitudeGain, ring.Noise.FrequencyGain) = (strength, frequency);
+    }
+}

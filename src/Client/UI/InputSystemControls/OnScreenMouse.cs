@@ -1,0 +1,73 @@
+using System.Globalization;
+using System.Numerics;
+using System.Text.RegularExpressions;
+using Engine.Hosting;
+using Engine.Input;
+using Engine.UI;
+using Pexa.Client.Input;
+
+namespace Pexa.Client.UI.InputSystemControls;
+
+/// <summary>The area on which a finger turns the camera: passes on how far it was dragged in each frame.</summary>
+public sealed partial class OnScreenMouse : OnScreenControl, IPointerTarget
+{
+    const float AlmostZero = 1e-10f;
+
+    bool _isTouching, _isMobile, wantsSensitivity;
+    Vector2 _delta, _position, _prevPosition;
+    Vector2 _touchSensitivity = Vector2.One;
+    PexaInputControls? _controls;
+
+    public void SetDependency(PexaInputControls controls) => _controls = controls;
+
+    public void OnPointerDown(in PointerEvent pointer) => _isTouching = true;
+
+    public void OnDrag(in PointerEvent pointer)
+    {
+        _delta += pointer.Delta;
+        _position = pointer.Position;
+    }
+
+    public void OnPointerUp(in PointerEvent pointer) => Release();
+    public void OnEndDrag(in PointerEvent pointer) => Release();
+
+    protected override void OnEnabled() => wantsSensitivity = true;
+
+    protected override void OnFrame(in FrameTime time)
+    {
+        if (!_isTouching) return;
+        if (Vector2.DistanceSquared(_position, _prevPosition) < AlmostZero)
+        {
+            SendValueToControl(Vector2.Zero);
+            return;
+        }
+        if (_isMobile) _delta *= _touchSensitivity;
+        SendValueToControl(_delta);
+        (_delta, _prevPosition) = (Vector2.Zero, _position);
+    }
+
+    /// <summary>The settings may have changed while the area was off.</summary>
+    protected override void OnLateFrame(in FrameTime time)
+    {
+        if (!wantsSensitivity) return;
+        wantsSensitivity = false;
+        _isMobile = OperatingSystem.IsAndroid() || OperatingSystem.IsIOS();
+        if (_isMobile && _controls != null) _touchSensitivity = GetTouchSensitivity(_controls.Mobile.FreeLook);
+    }
+
+    void Release()
+    {
+        SendValueToControl(Vector2.Zero);
+        _isTouching = false;
+    }
+
+    /// <summary>The factor that the settings keep in the processors of an action's first binding, as in "Scale(factor=3)".</summary>
+    public static Vector2 GetTouchSensitivity(InputAction action)
+    {
+        var values = Parentheses().Match(action.Bindings[0].EffectiveProcessors).Groups[1].Value;
+        return new Vector2(float.Parse(values.Split('=')[1], CultureInfo.InvariantCulture));
+    }
+
+    [GeneratedRegex(@"\((.*?)\)")]
+    private static partial Regex Parentheses();
+}

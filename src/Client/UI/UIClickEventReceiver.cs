@@ -1,0 +1,35 @@
+using Engine.Hosting;
+using Engine.Input;
+using Engine.Scenes;
+
+namespace Pexa.Client.UI;
+
+public interface IUIClickEventReceiver
+{
+    void PressSwitchSpectator();
+}
+
+/// <summary>Carries a click to the systems of the frame in which it happens.</summary>
+public sealed class UIClickEventReceiver : SceneBehaviour, IUIClickEventReceiver
+{
+    bool isNew;
+
+    /// <summary>Does the same as the button.</summary>
+    public InputAction? SwitchKey;
+
+    public bool SwitchSpectatorOnThisFrame { get; set; }
+
+    public void PressSwitchSpectator() => SwitchSpectatorOnThisFrame = isNew = true;
+    public void ResetSwitchSpectator() => SwitchSpectatorOnThisFrame = false;
+
+    protected override void OnFrame(in FrameTime time)
+    {
+        if (SwitchKey is { WasPerformed: true }) PressSwitchSpectator();
+    }
+
+    protected override void OnLateFrame(in FrameTime time)
+    {
+        SwitchSpectatorOnThisFrame &= isNew;
+        isNew = false;
+    }
+}

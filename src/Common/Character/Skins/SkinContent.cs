@@ -1,0 +1,135 @@
+using Engine.Animation;
+using Engine.Content;
+using Engine.Entities;
+using Engine.Rendering;
+using Engine.Transforms;
+using Pexa.Common.Enums;
+using Pexa.Common.Player;
+
+namespace Pexa.Common.Character.Skins;
+
+/// <summary>The skins of content/heroes: their tables and their bodies, a template for each grade.</summary>
+public sealed class SkinContent
+{
+    const string Folder = "heroes";
+
+    sealed record Hero(string Name, HeroRecipe Recipe, HeroBody[] Grades);
+
+    readonly List<Hero> heroes = [];
+    readonly AnimationLibrary animations;
+
+    public SkinContent(ContentFolder content)
+    {
+        animations = new AnimationLibrary(content);
+        var json = new AuthoredJson();
+        foreach (var file in content.Names(Folder, "*.json"))
+        {
+            var recipe = json.Read<HeroRecipe>(content, $"{Folder}/{file}");
+            recipe.Place = content.PathOf($"{Folder}/{file}");
+            var name = Path.GetFileNameWithoutExtension(file);
+            heroes.Add(new Hero(name, recipe, [.. recipe.AllGrades().Select((body, grade) => new HeroBody($"{name}/{grade}", body))]));
+        }
+        heroes.Sort((a, b) => a.Recipe.Id.CompareTo(b.Recipe.Id));
+        if (heroes.GroupBy(hero => hero.Recipe.Id).FirstOrDefault(same => same.Key <= 0 || same.Count() > 1) is { } wrong)
+            throw new ContentException($"{wrong.Last().Recipe.Place}: every hero needs an Id of its own, from 1.");
+    }
+
+    /// <summary>All bodies, by hero and grade.</summary>
+    public IEnumerable<HeroBody> Bodies => heroes.SelectMany(hero => hero.Grades);
+
+    /// <summary>The body with a name such as <c>pip/2</c>; <c>pip</c> alone is the plain one.</summary>
+    public HeroBody Body(string name)
+    {
+        var skin = Find(name);
+        return heroes.Find(hero => hero.Recipe.Id == skin.Id)!.Grades[skin.Grade];
+    }
+
+    public Skin Find(string name)
+    {
+        var parts = name.Split('/');
+        if (heroes.Find(hero => hero.Name == parts[0]) is not { } found)
+            throw new ContentException($"There is no hero '{parts[0]}'.{Nearest.Hint(parts[0], heroes.Select(hero => hero.Name))}");
+        byte grade = 0;
+        return parts.Length == 1 || byte.TryParse(parts[1], out grade) && grade < found.Grades.Length ? new Skin { Id = found.Recipe.Id, Grade = grade }
+            : throw new ContentException($"{found.Name} has grades from 0 to {found.Grades.Length - 1}, not '{parts[1]}'.");
+    }
+
+    public void AddTo(TemplateLibrary templates)
+    {
+        foreach (var body in Bodies) templates.Add(Template(body), world => Build(world, body));
+    }
+
+    public void AddTo(World world)
+    {
+        var skins = new Dictionary<int, CharacterSkinReference>();
+        var grades = new List<SkinGradeReference>();
+        foreach (var hero in heroes)
+        {
+            skins[hero.Recipe.Id] = new CharacterSkinReference
+            {
+                SkinId = hero.Recipe.Id, DefaultSkinColor = hero.Recipe.SkinColor, DefaultHairColor = hero.Recipe.HairColor,
+                SkinGradesOffset = grades.Count, SkinGradesCount = hero.Grades.Length,
+            };
+            grades.AddRange(hero.Grades.Select(body => new SkinGradeReference(TemplateReference.Of(Template(body)))));
+        }
+        var tables = world.SetSingleton(new CharacterSkinReferenceMapBlob { Blob = skins });
+        world.AddBuffer<SkinGradeReference>(tables).CopyFrom([.. grades]);
+    }
+
+    static string Template(HeroBody body) => $"hero/{body.Name}";
+
+    Entity Build(World world, HeroBody hero)
+    {
+        var body = world.Create(LocalTransform.Identity);
+        world.Add<LocalToWorld>(body);
+        world.Add(body, new SkinnedBody(hero.Skeleton));
+        animations.For(hero.Skeleton).AddTo(world, body, isPredicted: false);
+        var linked = new List<LinkedEntity> { new(body) };
+        AddBones(world, body, hero.Skeleton, linked);
+        if (world.TrySystem<PresentMeshesSystem>() != null)
+        {
+            world.Add(body, new RenderMesh(hero.Mesh, HeroBody.Material));
+            world.Add(body, new SkinPose());
+        }
+        world.AddBuffer<LinkedEntity>(body).CopyFrom([.. linked]);
+        return body;
+    }
+
+    static void AddBones(World world, Entity body, Skeleton skeleton, List<LinkedEntity> linked)
+    {
+        var entities = new BoneEntity[skeleton.Count];
+        var bones = new BoneElement[(int)PexaHumanBodyBones.LastBone];
+        for (var i = 0; i < bones.Length; i++)
+        {
+            var bone = (PexaHumanBodyBones)i;
+            ref var entity = ref entities[skeleton.IndexOf(NameOf(bone))].Value;
+            if (entity.IsNull)
+            {
+                entity = world.Create(LocalTransform.Identity);
+                world.Add<LocalToWorld>(entity);
+                world.Add<LocalToWorldOverride>(entity);
+                world.Add(entity, new Parent(body));
+                linked.Add(new LinkedEntity(entity));
+            }
+            bones[i] = new BoneElement(entity, bone);
+        }
+        world.AddBuffer<BoneEntity>(body).CopyFrom(entities);
+        world.AddBuffer<BoneElement>(body).CopyFrom(bones);
+    }
+
+    /// <summary>The bone of a hero that does the part of a human one: mittens have no fingers.</summary>
+    static string NameOf(PexaHumanBodyBones bone)
+    {
+        var name = bone.ToString();
+        var side = name.StartsWith("Left") ? "L" : name.StartsWith("Right") ? "R" : "";
+        return bone switch
+        {
+            PexaHumanBodyBones.UpperChest => "Chest",
+            PexaHumanBodyBones.Jaw or PexaHumanBodyBones.LeftEye or PexaHumanBodyBones.RightEye => "Face",
+            PexaHumanBodyBones.LeftToes or PexaHumanBodyBones.RightToes => "Foot" + side,
+            PexaHumanBodyBones.LeftHandProp or PexaHumanBodyBones.RightHandProp => "Item" + side,
+            >= PexaHumanBodyBones.LeftThumbProximal and <= PexaHumanBodyBones.RightLittleDistal => "Hand" + side,
+            _ => side.Length == 0 ? name : name[(side == "L" ? 4 : 5)..] + side,
+        };
+    }
+}

@@ -1,0 +1,114 @@
+using Engine.Animation;
+using Engine.Content;
+using Engine.Entities;
+using Engine.Netcode;
+using Engine.Rendering;
+using Engine.Transforms;
+using Pexa.Common.Animation;
+using Pexa.Common.Player;
+using Pexa.Common.Utils;
+
+namespace Pexa.Common.Character.Systems;
+
+/// <summary>Gives each character the body of the skin and grade that it asks for. A new body is loaded first, and seen from the
+/// frame after it was made, once its animator stands.</summary>
+[InGroup<SimulationGroup>]
+public sealed class UpdateSkinSystem : SystemBase
+{
+    Query dressed = null!, characters = null!, loaded = null!;
+    int frame;
+
+    protected override void OnCreate()
+    {
+        Require<CharacterSkinReferenceMapBlob>();
+        dressed = Query<ActualSkinData>();
+        characters = Query().All<Skin, ActualSkinData>();
+        loaded = Query().All<TemplateResult, GradeTag>();
+    }
+
+    protected override void OnUpdate()
+    {
+        frame++;
+        foreach (var row in dressed)
+        {
+            ref var actual = ref row.Get<ActualSkinData>();
+            if (actual.LoadingStatus != SkinGradeLoadedStatus.GradeWaitForAnimatorInitialization ||
+                frame - actual.TickWhenAnimatorStartInitialization < 1) continue;
+            actual.LoadingStatus = SkinGradeLoadedStatus.GradeLoaded;
+            ShowMeshes(World, actual.GradeEntity, true);
+        }
+        UpdateGrade();
+        if (!WaitAndInstantiateGrade()) return;
+        foreach (var row in dressed)
+            if (row.Get<ActualSkinData>() is { LoadingStatus: SkinGradeLoadedStatus.GradeWaitForAnimatorInitialization } actual)
+                ShowMeshes(World, actual.GradeEntity, false);
+    }
+
+    void UpdateGrade()
+    {
+        var skins = World.Singleton<CharacterSkinReferenceMapBlob>().Blob;
+        var grades = World.SingletonBuffer<SkinGradeReference>();
+        using var commands = World.NewCommands();
+        foreach (var row in characters)
+        {
+            ref readonly var wanted = ref row.Get<Skin>();
+            ref readonly var actual = ref row.Get<ActualSkinData>();
+            if (actual.Grade == wanted.Grade && actual.Id == wanted.Id) continue;
+            if (!skins.TryGetValue(wanted.Id, out var skin) || wanted.Grade >= skin.SkinGradesCount) continue;
+            var index = skin.SkinGradesOffset + wanted.Grade;
+            if ((uint)index >= (uint)grades.Length) continue; // the body that there is stays
+
+            if (World.Exists(actual.LoadingHandle)) commands.Add(actual.LoadingHandle, new GradeTag());
+            if (World.Exists(actual.GradeEntity)) commands.Destroy(actual.GradeEntity);
+            var request = commands.Create(new TemplateRequest(grades[index].Value));
+            commands.Add(request, new GradeTag { Parent = row.Entity });
+            commands.Set(row.Entity, new ActualSkinData
+            {
+                Id = wanted.Id, Grade = wanted.Grade, LoadingStatus = SkinGradeLoadedStatus.GradeLoading, LoadingHandle = request,
+            });
+        }
+        commands.Playback();
+    }
+
+    bool WaitAndInstantiateGrade()
+    {
+        var any = false;
+        using var commands = World.NewCommands();
+        foreach (var row in loaded)
+        {
+            var character = row.Get<GradeTag>().Parent;
+            if (!World.Exists(character))
+            {
+                commands.Destroy(row.Entity);
+                continue;
+            }
+            if (!World.TryGet(character, out ActualSkinData actual)) continue;
+
+            var grade = commands.Instantiate(row.Get<TemplateResult>().Root);
+            commands.Add(grade, new Parent(character));
+            commands.Set(character, actual with
+            {
+                GradeEntity = grade, LoadingStatus = SkinGradeLoadedStatus.GradeWaitForAnimatorInitialization,
+                TickWhenAnimatorStartInitialization = frame,
+            });
+            commands.Set(character, new GradeLink { Grade = grade });
+            commands.Add(grade, new AnimationParameterBufferLink { Value = character });
+            commands.Append(character, new CleanUpBuffer { Entity = grade });
+            commands.Add<CharacterVisualBody>(grade);
+            // Where the world itself decides, all animators belong to the simulation; a client predicts some of them.
+            if (World.IsClient ? World.Has<Predicted>(character) : !World.Has<MetaCharacterTag>(character))
+                commands.Add<PredictedAnimator>(grade);
+            commands.Destroy(row.Entity);
+            any = true;
+        }
+        commands.Playback();
+        return any;
+    }
+
+    /// <summary>Shows or hides all meshes of a body.</summary>
+    public static void ShowMeshes(World world, Entity grade, bool show)
+    {
+        foreach (var part in world.TryBuffer<LinkedEntity>(grade))
+            if (world.Has<RenderMesh>(part.Value)) world.SetEnabled<RenderMesh>(part.Value, show);
+    }
+}

@@ -26,6 +26,9 @@ public struct LocoStateMachineComponent(LocoStateMachine machine) : IComponent
     public readonly string CurrentStateName => StateMachine.States[CurrentState].Name.Text;
     public readonly string PrevStateName => StateMachine.States[_prevState].Name.Text;
 
+    /// <summary>For an animator that has just come and knows nothing yet: what the state says of itself is said again.</summary>
+    public void RepeatAnimation() => LastAppliedAnimationState = (ushort)(CurrentState == 0 ? StateMachine.States.Length - 1 : 0);
+
     /// <summary>All these features are on in the current state.</summary>
     public readonly bool IsEnabled(LocoFeatureMask mask) => (GetCurrentState().ProcessorMask & mask) == mask;
 

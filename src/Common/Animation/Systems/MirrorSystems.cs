@@ -1,6 +1,7 @@
 using Engine.Animation;
 using Engine.Entities;
 using Engine.Netcode;
+using Pexa.Common.LocoStateMachine;
 
 namespace Pexa.Common.Animation.Systems;
 
@@ -70,6 +71,8 @@ public sealed class UpdateProxyAnimatorState : SystemBase
     void Store<TLayer, TParam>(Row row, Entity character) where TLayer : struct, ILayerProxy where TParam : struct, IParamProxy
     {
         if (!World.Has<TLayer>(character) || !World.Has<TParam>(character)) return;
+        var isNew = World.Buffer<TParam>(character).Length != row.Buffer<AnimatorParameter>().Length;
+        if (isNew && World.Has<LocoStateMachineComponent>(character)) World.Get<LocoStateMachineComponent>(character).RepeatAnimation();
         AnimatorSyncUtils.CopyLayers(row.Buffer<AnimatorLayer>(), World.Buffer<TLayer>(character));
         AnimatorSyncUtils.CopyParameters(row.Buffer<AnimatorParameter>(), World.Buffer<TParam>(character));
     }

@@ -55,8 +55,8 @@ public sealed class ExecuteBotBtSystem : SystemBase
         foreach (var (character, decided) in btm.Inputs)
         {
             if (World.TryBuffer<Input.Input>(character) is not { Exists: true } commands) continue;
-            var input = decided;
-            input.Tick = tick;
+            // Bots pick nothing on the wheels.
+            var input = decided with { Tick = tick, TauntSlot = -1, EmojiSlot = -1 };
             commands.Put(input);
 
             // A bot thinks every second tick; until then it holds on to what it does.

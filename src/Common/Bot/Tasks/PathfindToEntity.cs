@@ -87,10 +87,14 @@ public sealed partial class PathfindToEntity : ActionBase
     /// <summary>Who was thrown elsewhere, or begins a new life, needs another way.</summary>
     void CheckWay(Vector3 ours)
     {
-        if (OurEntity != character || !IsCarried && !IsInTheAir(out _) && state.SquareDistanceFromWay(ours) > FarthestFromWay * FarthestFromWay)
+        if (OurEntity != character || !IsCarried && !IsInTheAir(out _) && (state.SquareDistanceFromWay(ours) > FarthestFromWay * FarthestFromWay || HasFallenOff(ours)))
             state.Reset(StateResetReason_OffTheLink);
         character = OurEntity;
     }
+
+    /// <summary>On firm ground, while the way goes on from something that moves, or far above.</summary>
+    bool HasFallenOff(Vector3 ours) => state.LinkStepIsValid && (state.CurrentLinkStep is { Type: LinkStepType.WalkToPoint } step && step.Point.Y > ours.Y + 1 ||
+        state is { IsFirstStep: true, HasNextNavLink: false, CurrentNavLink.TraversalCheckMode: LinkTraversalCheckMode.SamplePosition });
 
     const float FarthestFromWay = 2.5f;
 

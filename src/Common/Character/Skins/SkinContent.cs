@@ -90,6 +90,8 @@ public sealed class SkinContent
         {
             world.Add(body, new RenderMesh(hero.Mesh, HeroBody.Material));
             world.Add(body, new SkinPose());
+            world.Add<DissolveMaterialProperty>(body);
+            world.Add<DamageFlashMaterialProperty>(body);
         }
         world.AddBuffer<LinkedEntity>(body).CopyFrom([.. linked]);
         return body;

@@ -22,7 +22,7 @@ public sealed class OrbitRing(float height, float radius)
 /// sideways.</summary>
 public sealed class OrbitCamera : RigCamera
 {
-    /// <summary>Who is this far away all of a sudden did not walk there.</summary>
+    /// <summary>Who is this far away all of a sudden did not walk there: the view starts anew behind them.</summary>
     const float Jump = 4;
 
     float yaw, pitch, sinceSteered, speed, widening, drop;
@@ -50,7 +50,7 @@ public sealed class OrbitCamera : RigCamera
     public float HelpDelay = 1.2f, HelpSpeed = 55;
 
     /// <summary>Where the view settles in the end.</summary>
-    public float RestPitch = 13;
+    public float RestPitch = 15;
 
     public float Yaw => yaw;
     public float Pitch => pitch;
@@ -64,9 +64,6 @@ public sealed class OrbitCamera : RigCamera
         if (flat > 1e-4f) yaw = MathF.Atan2(-from.X, -from.Z) * Euler.ToDegrees;
         pitch = ClampPitch(MathF.Atan2(from.Y, flat) * Euler.ToDegrees);
     }
-
-    /// <summary>Starts anew behind what is followed, without gliding there.</summary>
-    public void Cut() => PreviousStateIsValid = false;
 
     protected override void Compose(CameraStage stage, ref CameraState state, float delta)
     {
@@ -98,6 +95,7 @@ public sealed class OrbitCamera : RigCamera
         if (!PreviousStateIsValid || moved.LengthSquared() > Jump * Jump)
         {
             PreviousStateIsValid = false;
+            (yaw, pitch) = (Follow!.World.Rotation.Yaw(), RestPitch);
             behind = velocity = ahead = default;
             widening = speed = drop = 0;
             return;
@@ -121,8 +119,12 @@ public sealed class OrbitCamera : RigCamera
     {
         var before = yaw;
         var (right, up) = (0f, 0f);
-        foreach (var behaviour in Object.Behaviours)
-            if (behaviour is IAxisInputProvider provider && behaviour.IsRunning) (right, up) = (right + provider.GetAxisValue(0, delta), up + provider.GetAxisValue(1, delta));
+        for (var i = 0; i < Object.Behaviours.Count; i++)
+        {
+            if (Object.Behaviours[i] is not { IsRunning: true } behaviour || behaviour is not IAxisInputProvider provider) continue;
+            right += provider.GetAxisValue(0, delta);
+            up += provider.GetAxisValue(1, delta);
+        }
         sinceSteered = right != 0 || up != 0 ? 0 : sinceSteered + delta;
         yaw += right;
         pitch = ClampPitch(pitch - up);

@@ -36,8 +36,8 @@ public abstract class RigCamera : SceneBehaviour
         for (var stage = CameraStage.Body; stage <= CameraStage.Noise; stage++)
         {
             Compose(stage, ref state, delta);
-            foreach (var behaviour in Object.Behaviours)
-                if (behaviour is CameraExtension extension) extension.AfterStage(this, stage, ref state, delta);
+            for (var i = 0; i < Object.Behaviours.Count; i++)
+                if (Object.Behaviours[i] is CameraExtension extension) extension.AfterStage(this, stage, ref state, delta);
         }
         PreviousStateIsValid = true;
     }

@@ -10,6 +10,7 @@ public sealed class InputActionAsset : IFrameStep, IEnumerable<InputAction>, IDi
 {
     sealed record AssetText(string Name, InputActionMap[] Maps, InputControlScheme[] ControlSchemes);
 
+    readonly InputAction[] all;
     InputBinding? bindingMask;
     IReadOnlyList<InputDevice>? devices;
 
@@ -19,6 +20,7 @@ public sealed class InputActionAsset : IFrameStep, IEnumerable<InputAction>, IDi
         (Name, Maps, ControlSchemes) = new AuthoredJson().Parse<AssetText>(json, file);
         Source = source;
         foreach (var map in Maps) map.Enter(this);
+        all = [.. Maps.SelectMany(map => map.Actions)];
     }
 
     public string Name { get; }
@@ -33,7 +35,7 @@ public sealed class InputActionAsset : IFrameStep, IEnumerable<InputAction>, IDi
         set
         {
             bindingMask = value;
-            foreach (var action in this) action.Rebind();
+            foreach (var action in all) action.Rebind();
         }
     }
 
@@ -44,7 +46,7 @@ public sealed class InputActionAsset : IFrameStep, IEnumerable<InputAction>, IDi
         set
         {
             devices = value;
-            foreach (var action in this) action.Rebind();
+            foreach (var action in all) action.Rebind();
         }
     }
 
@@ -67,16 +69,16 @@ public sealed class InputActionAsset : IFrameStep, IEnumerable<InputAction>, IDi
     public InputAction? FindAction(string nameOrId, bool throwIfNotFound = false)
     {
         var isId = Guid.TryParse(nameOrId, out var id);
-        foreach (var action in this)
+        foreach (var action in all)
             if (isId ? action.Id == id : action.Name == nameOrId || $"{action.Map.Name}/{action.Name}" == nameOrId) return action;
         return throwIfNotFound
-            ? throw new KeyNotFoundException($"{Name} has no action '{nameOrId}'.{Nearest.Hint(nameOrId, this.Select(action => action.Name))}") : null;
+            ? throw new KeyNotFoundException($"{Name} has no action '{nameOrId}'.{Nearest.Hint(nameOrId, all.Select(action => action.Name))}") : null;
     }
 
     /// <summary>The first binding that fits a mask, as its place in the bindings of its action; -1 when there is none.</summary>
     public int FindBinding(InputBinding mask, out InputAction? action)
     {
-        foreach (var candidate in this)
+        foreach (var candidate in all)
         {
             for (var i = 0; i < candidate.Bindings.Count; i++)
             {
@@ -91,12 +93,11 @@ public sealed class InputActionAsset : IFrameStep, IEnumerable<InputAction>, IDi
 
     public void Frame(in FrameTime time)
     {
-        foreach (var map in Maps)
-        foreach (var action in map.Actions)
+        foreach (var action in all)
             if (action.Enabled) action.Advance(time.UnscaledElapsed);
     }
 
-    public IEnumerator<InputAction> GetEnumerator() => Maps.SelectMany(map => map.Actions).GetEnumerator();
+    public IEnumerator<InputAction> GetEnumerator() => all.AsEnumerable().GetEnumerator();
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
     public void Dispose() => Disable();
 }

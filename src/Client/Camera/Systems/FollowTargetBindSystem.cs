@@ -54,7 +54,12 @@ public sealed class FollowTargetBindSystem : SystemBase
             SetCameraRotationControlAndCollision(true, cameras);
         }
         LookAtKiller(cameras);
-        if (Place(followed, _cameraRigFollowTarget!, ref _followToEntity, cameras)) RetargetFollowTarget(cameras);
+        if (Place(followed, _cameraRigFollowTarget!, ref _followToEntity, cameras))
+        {
+            RetargetFollowTarget(cameras);
+            // After a death that was the last, the player looks around while watching the others.
+            SetCameraRotationControlAndCollision(true, cameras);
+        }
         if (Place(lookedAt, _cameraRigLookAtTarget!, ref _lookAtEntity, cameras)) RetargetLookAtTarget(cameras);
         if (World.Singleton<MainCameraState>().IsCameraRigEnabled) cameras.Brain.Step(DeltaTime);
     }

@@ -4,6 +4,7 @@ using Engine.Entities;
 using Engine.Rendering;
 using Engine.Transforms;
 using Pexa.Common.Enums;
+using Pexa.Common.Palette;
 using Pexa.Common.Player;
 
 namespace Pexa.Common.Character.Skins;
@@ -22,17 +23,22 @@ public sealed class SkinContent
     {
         animations = new AnimationLibrary(content);
         var json = new AuthoredJson();
+        Palette = json.Read<PaletteRecipe>(content, "palette.json");
+        var colors = Palette.Bake();
         foreach (var file in content.Names(Folder, "*.json"))
         {
             var recipe = json.Read<HeroRecipe>(content, $"{Folder}/{file}");
             recipe.Place = content.PathOf($"{Folder}/{file}");
             var name = Path.GetFileNameWithoutExtension(file);
-            heroes.Add(new Hero(name, recipe, [.. recipe.AllGrades().Select((body, grade) => new HeroBody($"{name}/{grade}", body))]));
+            var (skin, hair) = (colors.GetColorByIndex(Palette.IndexOf(recipe.SkinColor)), colors.GetColorByIndex(Palette.IndexOf(recipe.HairColor)));
+            heroes.Add(new Hero(name, recipe, [.. recipe.AllGrades().Select((body, grade) => new HeroBody($"{name}/{grade}", body, skin, hair))]));
         }
         heroes.Sort((a, b) => a.Recipe.Id.CompareTo(b.Recipe.Id));
         if (heroes.GroupBy(hero => hero.Recipe.Id).FirstOrDefault(same => same.Key <= 0 || same.Count() > 1) is { } wrong)
             throw new ContentException($"{wrong.Last().Recipe.Place}: every hero needs an Id of its own, from 1.");
     }
+
+    public PaletteRecipe Palette { get; }
 
     /// <summary>All bodies, by hero and grade.</summary>
     public IEnumerable<HeroBody> Bodies => heroes.SelectMany(hero => hero.Grades);
@@ -67,12 +73,13 @@ public sealed class SkinContent
         {
             skins[hero.Recipe.Id] = new CharacterSkinReference
             {
-                SkinId = hero.Recipe.Id, DefaultSkinColor = hero.Recipe.SkinColor, DefaultHairColor = hero.Recipe.HairColor,
+                SkinId = hero.Recipe.Id, DefaultSkinColor = Palette.IndexOf(hero.Recipe.SkinColor), DefaultHairColor = Palette.IndexOf(hero.Recipe.HairColor),
                 SkinGradesOffset = grades.Count, SkinGradesCount = hero.Grades.Length,
             };
             grades.AddRange(hero.Grades.Select(body => new SkinGradeReference(TemplateReference.Of(Template(body)))));
         }
         var tables = world.SetSingleton(new CharacterSkinReferenceMapBlob { Blob = skins });
+        world.SetSingleton(new PaletteComponent { Palette = Palette.Bake() });
         world.AddBuffer<SkinGradeReference>(tables).CopyFrom([.. grades]);
     }
 
@@ -88,7 +95,7 @@ public sealed class SkinContent
         AddBones(world, body, hero.Skeleton, linked);
         if (world.TrySystem<PresentMeshesSystem>() != null)
         {
-            world.Add(body, new RenderMesh(hero.Mesh, HeroBody.Material));
+            world.Add(body, new RenderMesh(hero.Mesh, hero.Material));
             world.Add(body, new SkinPose());
             world.Add<DissolveMaterialProperty>(body);
             world.Add<DamageFlashMaterialProperty>(body);

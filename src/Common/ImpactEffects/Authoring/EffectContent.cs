@@ -58,6 +58,9 @@ public sealed class EffectContent
     public ImpactEffectActionPreset Find(string name) =>
         name.Length == 0 ? default : recipes[Known(name)].ToPreset(name);
 
+    /// <summary>The particles of an effect alone, for what plays them in its own way.</summary>
+    public ParticleRecipe Particles(string name) => new() { Emitters = recipes[Known(name)].Emitters };
+
     public void AddTo(World world)
     {
         var list = world.SingletonEntity<ImpactEffectPreset>();

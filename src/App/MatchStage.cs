@@ -8,6 +8,7 @@ using Pexa.App.Hud;
 using Pexa.Client;
 using Pexa.Client.Camera;
 using Pexa.Client.Input;
+using Pexa.Client.Quality;
 using Pexa.Common.Match;
 using Pexa.Common.Player;
 using Pexa.Local;
@@ -62,6 +63,8 @@ sealed class MatchStage : IStage, IFrameStep
         tools.Host.Add(match.World);
         if (!tools.HasScreen) return;
         World.Create(new RenderSceneLink(tools.Picture));
+        World.Create(new QualityPreferences((key, otherwise) => key.StartsWith("_ENABLE", StringComparison.Ordinal) ? 1 : key == "_CLOTH_FREQUENCY" ? 60 : otherwise));
+        World.Create(new UpdatePresetRequest());
         MatchPresentation.AddTo(World, content, tools.Sound);
         cameras = scene.Find<CamerasList>()!;
         hud = new MatchHud(tools.Picture, tools.Sound, match, cameras.Brain.OutputCamera);

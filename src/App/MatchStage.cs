@@ -5,6 +5,7 @@ using Engine.Rendering;
 using Engine.Scenes;
 using Pexa.Client;
 using Pexa.Client.Input;
+using Pexa.Client.Quality;
 using Pexa.Common.Match;
 using Pexa.Common.Player;
 using Pexa.Local;
@@ -31,6 +32,8 @@ sealed class MatchStage : IStage, IFrameStep
         var content = new MatchContent(tools.Content);
         match = new LocalMatch(content, level, tools.Options.Seed, tools.HasScreen, new PlayerInfo { Skin = content.Skins.Find(tools.Options.Hero) }, scene);
         if (tools.HasScreen) World.Create(new RenderSceneLink(tools.Picture));
+        World.Create(new QualityPreferences((key, otherwise) => key.StartsWith("_ENABLE", StringComparison.Ordinal) ? 1 : key == "_CLOTH_FREQUENCY" ? 60 : otherwise));
+        World.Create(new UpdatePresetRequest());
         tools.Host.Add(this);
         tools.Host.Add(controls.asset);
         tools.Host.Add(scene);

@@ -64,7 +64,7 @@ sealed class GalleryStage : IStage, IFrameStep
             {
                 var pose = new BodyPose(skeleton);
                 var place = new Vector3((column - (columns - 1) / 2f) * Apart, -row * Above, 0);
-                figures.Add(new Figure(tools.Picture.Add(new MeshInstance(mesh, HeroBody.Material) { Bones = pose.Skin, CastsShadow = false }), pose, place, row, (float)column / Moments));
+                figures.Add(new Figure(tools.Picture.Add(new MeshInstance(mesh, heroes[hero].Material) { Bones = pose.Skin, CastsShadow = false }), pose, place, row, (float)column / Moments));
             }
         var height = clips.Length * Above;
         camera.Position = new Vector3(0, (IsStrip ? 0.85f : 0.9f) - (clips.Length - 1) * Above / 2, -12);

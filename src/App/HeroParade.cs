@@ -27,7 +27,7 @@ sealed class HeroParade : IFrameStep, IDisposable
             var skeleton = body.Skeleton;
             var clips = library.For(skeleton).Clips;
             var place = new Vector3(i % 6 * 1.6f - 4, 0, i / 6 * 1.8f - 3.5f);
-            var seen = tools.Picture.Add(new MeshInstance(body.Mesh, HeroBody.Material)
+            var seen = tools.Picture.Add(new MeshInstance(body.Mesh, body.Material)
             {
                 Transform = Matrix4x4.CreateRotationY(MathF.PI - place.X * 0.08f) * Matrix4x4.CreateTranslation(place), Bones = new Matrix4x4[skeleton.Count],
             });

@@ -31,15 +31,15 @@ sealed class Run : IDisposable
     public StageTools Tools { get; }
     public IStage Stage { get; }
 
-    public bool IsOver => Stage.Result != null || Options.For <= Host.Time.UnscaledElapsed;
+    public bool IsOver => Host.App.WantsToQuit || Stage.Result != null || Options.For <= Host.Time.UnscaledElapsed;
 
     /// <summary>One frame. With a script, real keys and mouse have no say.</summary>
-    public void Frame(float delta, Action<InputDevices>? read = null)
+    public void Frame(float delta, Action<InputDevices>? read = null, Action? draw = null)
     {
         Input.NextFrame();
         if (script == null) read?.Invoke(Input);
         else script.Advance(Input, Host.Time.UnscaledElapsed + delta);
-        Host.RunFrame(delta);
+        Host.RunFrame(delta, draw);
     }
 
     public void Dispose()

@@ -23,7 +23,7 @@ sealed class ShowcaseStage : IStage
         camera = new FreeCamera(tools);
         heroes = new HeroParade(tools);
         tools.Host.Add(World);
-        tools.Sound.Play("music/race");
+        if (tools.HasScreen) tools.Sound.Play("music/race");
     }
 
     public World World { get; }

@@ -22,32 +22,37 @@ static class WindowRun
         run.Host.Add(sound);
         if (options.Systems) Console.Write(run.Stage.World.DescribeSystems());
         var shots = options.Shots.OrderBy(shot => shot.Time).ToList();
-        var last = Stopwatch.GetTimestamp();
+        var started = Stopwatch.GetTimestamp();
+        var last = started;
         var frames = new List<double>();
+        if (!steady) run.Host.Clock = () => Stopwatch.GetElapsedTime(started).TotalSeconds;
+        Action draw = Draw;
         while (!window.WantsToClose && !run.IsOver)
         {
             var delta = steady ? 1f / 60 : Math.Min(LongestFrame, (float)Stopwatch.GetElapsedTime(last).TotalSeconds);
             frames.Add(Stopwatch.GetElapsedTime(last).TotalMilliseconds);
             last = Stopwatch.GetTimestamp();
-            run.Frame(delta, window.ReadInput);
-            var now = run.Host.Time.UnscaledElapsed;
-            var taken = steady && (shots.Count == 0 || shots[0].Time > now);
-            if (!taken)
-            {
-                window.Draw(run.Picture, (float)now);
-                while (shots.Count > 0 && shots[0].Time <= now)
-                {
-                    window.SavePicture(shots[0].File);
-                    Log.Info($"Saved {shots[0].File}.");
-                    shots.RemoveAt(0);
-                }
-                window.Present();
-            }
+            (run.Host.App.Focused, run.Host.App.Paused) = (window.IsFocused, window.IsHidden);
+            run.Frame(delta, window.ReadInput, draw);
             run.Picture.EndFrame(delta);
             if (steady && shots.Count == 0 && options.For == null) break;
         }
         if (options.For != null && !steady) Log.Info(Describe(frames, window.Cost));
         return 0;
+
+        void Draw()
+        {
+            var now = run.Host.Time.UnscaledElapsed;
+            if (steady && (shots.Count == 0 || shots[0].Time > now)) return;
+            window.Draw(run.Picture, (float)now);
+            while (shots.Count > 0 && shots[0].Time <= now)
+            {
+                window.SavePicture(shots[0].File);
+                Log.Info($"Saved {shots[0].File}.");
+                shots.RemoveAt(0);
+            }
+            window.Present();
+        }
     }
 
     static string Describe(List<double> frames, FrameCost cost)

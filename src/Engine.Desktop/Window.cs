@@ -37,6 +37,8 @@ public sealed class Window : IDisposable
     public int Width => Math.Max(1, Raylib.GetRenderWidth());
     public int Height => Math.Max(1, Raylib.GetRenderHeight());
     public bool WantsToClose => Raylib.WindowShouldClose();
+    public bool IsFocused => Raylib.IsWindowFocused();
+    public bool IsHidden => Raylib.IsWindowMinimized() || Raylib.IsWindowHidden();
     public FrameCost Cost => renderer.Cost;
     public static string Driver => Gl.Text(Gl.Renderer);
 

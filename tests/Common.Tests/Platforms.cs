@@ -119,6 +119,19 @@ public sealed class Platforms : IDisposable
         Assert.True(hero.Position.Y > start.Y + 1.5f);
     }
 
+    [Fact]
+    public void A_rail_is_landed_on_and_slid_along_to_its_end()
+    {
+        arena.Build("""{ "piece": "rail", "with": { "drop": 0 } }""");
+        var hero = arena.Add(0, -4, 0);
+        Until(hero, () => hero.Position.Z > -3, Ahead);
+        Until(hero, () => hero.State == "Rail", Ahead, Buttons.Jump);
+        Until(hero, () => hero.State != "Rail", default);
+        Assert.InRange(hero.Position.Z, 16, 17);
+        Play(10);
+        Assert.True(hero.Position.Z > 17.5f);
+    }
+
     [Theory]
     [InlineData("piston", 0)]
     [InlineData("hammer", 0.3f)]

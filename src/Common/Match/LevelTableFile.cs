@@ -34,7 +34,7 @@ public sealed class LevelTableFile
             {
                 TeamsToStart = stage.TeamsToStart, TeamsToPass = stage.TeamsToPass, RandomizeMapFromMapPool = stage.RandomizeMapFromMapPool,
                 MapPool = Maps(stage.MapPool), FakeLevelSelectorMaps = Maps(stage.FakeLevelSelectorMaps),
-            })]);
+            })], !level.IncludeInBuild);
         }
         foreach (var (level, stage, map) in data.Levels.SelectMany(level => level.Stages.SelectMany(stage => stage.MapPool.Select(map => (level, stage, map)))))
             if (!levels.ContainsKey(map))

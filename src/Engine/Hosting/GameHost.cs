@@ -17,9 +17,24 @@ public sealed class GameHost : IDisposable
 {
     readonly List<IFrameStep> steps = [];
     readonly Dictionary<World, WorldStep> worlds = [];
+    [ThreadStatic] static GameHost? current;
     double elapsed, unscaled;
 
+    public GameHost() => current = this;
+
+    /// <summary>The host whose frames this thread runs: its youngest that still lives.</summary>
+    public static GameHost? Current => current;
+
     public MainThread MainThread { get; } = new();
+    public AppState App { get; } = new();
+
+    /// <summary>After the steps of a frame, and after it was drawn.</summary>
+    public event Action? FrameEnded;
+
+    /// <summary>Seconds since the start, read live. A host that is run by hand only knows the time of its frames.</summary>
+    public double RealTime => Clock?.Invoke() ?? unscaled;
+    public Func<double>? Clock { get; set; }
+
     public IReadOnlyCollection<World> Worlds => worlds.Keys;
     public long FrameCount { get; private set; }
     public float TimeScale { get; set; } = 1;
@@ -41,7 +56,7 @@ public sealed class GameHost : IDisposable
         if (worlds.Remove(world, out var step)) steps.Remove(step);
     }
 
-    public void RunFrame(float delta)
+    public void RunFrame(float delta, Action? draw = null)
     {
         unscaled += delta;
         elapsed += delta * TimeScale;
@@ -58,6 +73,8 @@ public sealed class GameHost : IDisposable
                 Log.Once(LogLevel.Exception, $"{steps[i].GetType().Name} failed in a frame: {error}");
             }
         }
+        draw?.Invoke();
+        FrameEnded?.Invoke();
     }
 
     /// <summary>Runs frames by hand, each as long as a tick.</summary>
@@ -71,11 +88,13 @@ public sealed class GameHost : IDisposable
 
     public void Dispose()
     {
+        App.Quit();
         foreach (var world in worlds.Keys.ToArray())
         {
             Remove(world);
             world.Dispose();
         }
+        if (current == this) current = null;
     }
 
     sealed class WorldStep(World world) : IFrameStep

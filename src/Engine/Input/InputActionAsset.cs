@@ -4,12 +4,14 @@ using Engine.Hosting;
 
 namespace Engine.Input;
 
-/// <summary>The controls of a game: maps of actions, what is bound to them, and the schemes that group the devices. Reading an
-/// action looks at the devices as they are; its notifications are raised once a frame, by <see cref="Frame"/>.</summary>
+/// <summary>The controls of a game: maps of actions, what is bound to them, and the schemes that group the devices.
+/// Reading an action looks at the devices as they are; its notifications are raised once a frame, by
+/// <see cref="Frame"/>.</summary>
 public sealed class InputActionAsset : IFrameStep, IEnumerable<InputAction>, IDisposable
 {
     sealed record AssetText(string Name, InputActionMap[] Maps, InputControlScheme[] ControlSchemes);
 
+    readonly InputAction[] all;
     InputBinding? bindingMask;
     IReadOnlyList<InputDevice>? devices;
 
@@ -19,6 +21,7 @@ public sealed class InputActionAsset : IFrameStep, IEnumerable<InputAction>, IDi
         (Name, Maps, ControlSchemes) = new AuthoredJson().Parse<AssetText>(json, file);
         Source = source;
         foreach (var map in Maps) map.Enter(this);
+        all = [.. Maps.SelectMany(map => map.Actions)];
     }
 
     public string Name { get; }
@@ -33,7 +36,7 @@ public sealed class InputActionAsset : IFrameStep, IEnumerable<InputAction>, IDi
         set
         {
             bindingMask = value;
-            foreach (var action in this) action.Rebind();
+            foreach (var action in all) action.Rebind();
         }
     }
 
@@ -44,7 +47,7 @@ public sealed class InputActionAsset : IFrameStep, IEnumerable<InputAction>, IDi
         set
         {
             devices = value;
-            foreach (var action in this) action.Rebind();
+            foreach (var action in all) action.Rebind();
         }
     }
 
@@ -61,22 +64,24 @@ public sealed class InputActionAsset : IFrameStep, IEnumerable<InputAction>, IDi
     }
 
     public InputActionMap FindMap(string name) =>
-        Maps.FirstOrDefault(map => map.Name == name) ?? throw new KeyNotFoundException($"{Name} has no map '{name}'.{Nearest.Hint(name, Maps.Select(map => map.Name))}");
+        Maps.FirstOrDefault(map => map.Name == name) ??
+        throw new KeyNotFoundException($"{Name} has no map '{name}'." + Nearest.Hint(name, Maps.Select(map => map.Name)));
 
     /// <summary>Looks an action up by its name, by "Map/Action" or by its id.</summary>
     public InputAction? FindAction(string nameOrId, bool throwIfNotFound = false)
     {
         var isId = Guid.TryParse(nameOrId, out var id);
-        foreach (var action in this)
-            if (isId ? action.Id == id : action.Name == nameOrId || $"{action.Map.Name}/{action.Name}" == nameOrId) return action;
-        return throwIfNotFound
-            ? throw new KeyNotFoundException($"{Name} has no action '{nameOrId}'.{Nearest.Hint(nameOrId, this.Select(action => action.Name))}") : null;
+        foreach (var action in all)
+            if (isId ? action.Id == id : action.Name == nameOrId || action.ToString() == nameOrId) return action;
+        if (!throwIfNotFound) return null;
+        throw new KeyNotFoundException($"{Name} has no action '{nameOrId}'." + Nearest.Hint(nameOrId, all.Select(action => action.Name)));
     }
 
-    /// <summary>The first binding that fits a mask, as its place in the bindings of its action; -1 when there is none.</summary>
+    /// <summary>The first binding that fits a mask, as its place in the bindings of its action; -1 when there is
+    /// none.</summary>
     public int FindBinding(InputBinding mask, out InputAction? action)
     {
-        foreach (var candidate in this)
+        foreach (var candidate in all)
         {
             for (var i = 0; i < candidate.Bindings.Count; i++)
             {
@@ -91,18 +96,18 @@ public sealed class InputActionAsset : IFrameStep, IEnumerable<InputAction>, IDi
 
     public void Frame(in FrameTime time)
     {
-        foreach (var map in Maps)
-        foreach (var action in map.Actions)
+        foreach (var action in all)
             if (action.Enabled) action.Advance(time.UnscaledElapsed);
     }
 
-    public IEnumerator<InputAction> GetEnumerator() => Maps.SelectMany(map => map.Actions).GetEnumerator();
+    public IEnumerator<InputAction> GetEnumerator() => all.AsEnumerable().GetEnumerator();
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
     public void Dispose() => Disable();
 }
 
 /// <summary>A set of devices that one plays with, and the group of the bindings for it.</summary>
-public sealed record InputControlScheme(string Name, string BindingGroup, IReadOnlyList<InputControlScheme.Device> Devices)
+public sealed record InputControlScheme(string Name, string BindingGroup,
+    IReadOnlyList<InputControlScheme.Device> Devices)
 {
     public sealed record Device(string DevicePath, bool IsOptional, bool IsOR);
 }
@@ -120,7 +125,8 @@ public sealed class InputActionMap(string name, Guid id, List<InputAction> actio
     public bool Enabled => actions.Exists(action => action.Enabled);
 
     public InputAction this[string action] => actions.Find(other => other.Name == action) ??
-        throw new KeyNotFoundException($"The map {name} has no action '{action}'.{Nearest.Hint(action, actions.Select(other => other.Name))}");
+        throw new KeyNotFoundException($"The map {name} has no action '{action}'." +
+            Nearest.Hint(action, actions.Select(other => other.Name)));
 
     public void Enable()
     {
@@ -136,6 +142,7 @@ public sealed class InputActionMap(string name, Guid id, List<InputAction> actio
     {
         Asset = asset;
         foreach (var binding in bindings) _ = this[binding.Action];
-        foreach (var action in actions) action.Enter(this, [.. bindings.Where(binding => binding.Action == action.Name)]);
+        foreach (var action in actions)
+            action.Enter(this, [.. bindings.Where(binding => binding.Action == action.Name)]);
     }
 }

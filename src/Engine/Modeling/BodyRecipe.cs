@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using System.Runtime.InteropServices;
 using Engine.Animation;
 using Engine.Content;
 using Engine.Rendering;
@@ -15,7 +16,16 @@ public class BodyRecipe
     public sealed class Layer
     {
         public string Name = "";
+
+        /// <summary>Distance between the corners of the mesh.</summary>
         public float Detail = 0.035f;
+
+        /// <summary>False: each piece keeps its own clean shape, with sharp borders to its neighbours. Nothing can be cut from
+        /// it then.</summary>
+        public bool Melt = true;
+
+        /// <summary>0 to 1: light of its own.</summary>
+        public float Glow;
 
         /// <summary>0 is felt, 1 is glazed.</summary>
         public float Gloss = 0.2f;
@@ -36,6 +46,9 @@ public class BodyRecipe
         /// height of a drum; start and end radius of a limb.</summary>
         public string Size = ".1 .1 .1";
         public string? To;
+
+        /// <summary>Of a limb that doesn't melt: how far its middle is pulled aside.</summary>
+        public string? Bend;
         public float Round = 0.03f, Taper;
         public string Color = "skin";
         public float Blend = 0.04f;
@@ -44,6 +57,9 @@ public class BodyRecipe
         /// <summary>Also on the other side. Understood for every bone whose name ends in L.</summary>
         public bool Mirror;
     }
+
+    /// <summary>Smaller pieces throw no shade on others.</summary>
+    const float Bulky = 0.06f;
 
     /// <summary>Another body whose joints, colours and layers hold wherever this one names none.</summary>
     public string? Like;
@@ -66,7 +82,7 @@ public class BodyRecipe
         ("UpperLegR", "Hips"), ("LowerLegR", "UpperLegR"), ("FootR", "LowerLegR"),
         ("ItemL", "HandL"), ("ItemR", "HandR"), ("Crown", "Head"), ("Face", "Head"),
         ("TailA", "Hips"), ("TailB", "TailA"), ("TailC", "TailB"), ("HairA", "Head"), ("HairB", "HairA"), ("HairC", "HairB"),
-        ("CapeA", "Chest"), ("CapeB", "CapeA"), ("CapeC", "CapeB"),
+        ("CapeA", "Chest"), ("CapeB", "CapeA"), ("CapeC", "CapeB"), ("Gaze", "Face"),
     ];
 
     public static int IndexOf(string bone) => Array.FindIndex(Bones, entry => entry.name == bone);
@@ -92,16 +108,31 @@ public class BodyRecipe
 
     public Mesh BuildMesh(string name, Skeleton skeleton, IReadOnlyDictionary<string, string>? colors = null)
     {
-        var vertices = new List<Vertex>();
-        var indices = new List<int>();
+        var (vertices, indices, all) = (new List<Vertex>(), new List<int>(), new List<Piece>());
         foreach (var layer in Layers)
         {
-            var (corners, faces) = new Sculpture([.. layer.Pieces.SelectMany(piece => Build(piece, skeleton, colors))]).Mesh(layer.Detail);
+            Piece[] pieces = [.. layer.Pieces.SelectMany(piece => Build(piece, skeleton, colors))];
+            all.AddRange(pieces);
+            var (corners, faces) = layer.Melt ? new Sculpture(pieces).Mesh(layer.Detail) : Apart(pieces, layer.Detail);
             indices.AddRange(faces.Select(index => index + vertices.Count));
-            foreach (ref var corner in corners.AsSpan()) corner.Uv = new Vector2(layer.Gloss, 0);
+            foreach (ref var corner in corners.AsSpan()) corner.Uv = new Vector2(layer.Gloss, layer.Glow);
             vertices.AddRange(corners);
         }
+        new Sculpture([.. all.Where(piece => piece.Shape.Reach > Bulky)]).Shade(CollectionsMarshal.AsSpan(vertices));
         return new Mesh(name, [.. vertices], [.. indices]);
+    }
+
+    static (Vertex[], int[]) Apart(Piece[] pieces, float detail)
+    {
+        var mesh = new MeshBuilder();
+        foreach (var piece in pieces)
+        {
+            var first = mesh.Vertices.Count;
+            piece.Shape.Add(mesh, detail);
+            foreach (ref var vertex in CollectionsMarshal.AsSpan(mesh.Vertices)[first..])
+                (vertex.Color, vertex.Bones, vertex.Weights) = (piece.Color, (uint)piece.Bone, 255);
+        }
+        return ([.. mesh.Vertices], [.. mesh.Indices]);
     }
 
     IEnumerable<Piece> Build(PieceRecipe piece, Skeleton skeleton, IReadOnlyDictionary<string, string>? colors)
@@ -121,7 +152,8 @@ public class BodyRecipe
             if (piece.Limb != null)
             {
                 var end = (names.Length > 1 ? At(names[1]) : At(names[0])) + (piece.To == null ? Vector3.Zero : Three(piece.To, names[0]) * side);
-                shape = new Limb(start, end, size[0], size[^1]) { Center = (start + end) / 2, Reach = (end - start).Length() / 2 + MathF.Max(size[0], size[^1]) };
+                var bend = piece.Bend == null ? Vector3.Zero : Three(piece.Bend, names[0]) * side;
+                shape = new Limb(start, end, size[0], size[^1]) { Bend = bend, Center = (start + end) / 2, Reach = (end - start).Length() / 2 + MathF.Max(size[0], size[^1]) + bend.Length() };
             }
             else
             {

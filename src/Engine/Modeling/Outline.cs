@@ -9,8 +9,9 @@ public sealed class Outline(Vector2[] points, Vector2[] normals, bool closed)
     public Vector2[] Normals { get; } = normals;
     public bool Closed { get; } = closed;
 
-    /// <summary>Rounds the corners of a line. The radius shrinks where sides are short; corners with a radius of 0 stay sharp.</summary>
-    public static Outline Round(IReadOnlyList<Vector2> corners, float radius, int segments, bool closed = true)
+    /// <summary>Rounds the corners of a line. The radius shrinks where sides are short; corners with a radius of 0 stay sharp,
+    /// and so do those with a smaller angle than <paramref name="sharpest"/>, such as the foot of a ramp.</summary>
+    public static Outline Round(IReadOnlyList<Vector2> corners, float radius, int segments, bool closed = true, float sharpest = 0)
     {
         var (points, normals) = (new List<Vector2>(), new List<Vector2>());
         var area = 0f;
@@ -39,7 +40,7 @@ public sealed class Outline(Vector2[] points, Vector2[] normals, bool closed)
                 continue;
             }
             var reach = Math.Min(radius / MathF.Tan(half), Math.Min(before.Length(), after.Length()) * 0.499f);
-            if (reach < 1e-4f)
+            if (reach < 1e-4f || half * 2 < sharpest)
             {
                 Add(here, first);
                 Add(here, last);

@@ -105,12 +105,20 @@ public sealed class Sculpture(IReadOnlyList<Piece> pieces)
     Vertex Finish(Vector3 point, float cell)
     {
         for (var i = 0; i < 3; i++) point -= Normal(point) * Math.Clamp(Distance(point), -cell / 2, cell / 2);
-        var normal = Normal(point);
-        var open = 0f;
-        for (var step = 1; step <= 4; step++) open += Math.Clamp(Distance(point + normal * (step * 0.05f)) / (step * 0.05f), 0, 1) / 4;
         var (color, bones, weights) = Look(point);
-        var shade = (uint)(Math.Clamp(0.25f + 0.75f * open, 0, 1) * 255) << 24;
-        return new Vertex(point, normal, color & 0xFFFFFF | shade) { Bones = bones, Weights = weights };
+        return new Vertex(point, Normal(point), color) { Bones = bones, Weights = weights };
+    }
+
+    /// <summary>Darkens the corners of a mesh where the sculpture hides the sky from them.</summary>
+    public void Shade(Span<Vertex> vertices)
+    {
+        foreach (ref var vertex in vertices)
+        {
+            var open = 0f;
+            for (var step = 1; step <= 4; step++)
+                open += Math.Clamp(Distance(vertex.Position + vertex.Normal * (step * 0.05f)) / (step * 0.05f), 0, 1) / 4;
+            vertex.Color = vertex.Color & 0xFFFFFF | (uint)(Math.Clamp(0.25f + 0.75f * open, 0, 1) * 255) << 24;
+        }
     }
 
     public float Distance(Vector3 point)

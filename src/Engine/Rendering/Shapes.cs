@@ -58,7 +58,7 @@ public static class Shapes
     {
         var mesh = new MeshBuilder();
         // Raised lying down, then set upright: x becomes y, up becomes x.
-        Solids.Raise(mesh, Outline.Round(outline.ToArray(), round, Steps(round)), -width / 2, width / 2, round * 0.7f, Steps(round));
+        Solids.Raise(mesh, Outline.Round(outline.ToArray(), round, Steps(round), sharpest: 0.9f), -width / 2, width / 2, round * 0.7f, Steps(round));
         return mesh.Map(at => new Vector3(at.Y, at.X, at.Z)).Build("Prism");
     }
 

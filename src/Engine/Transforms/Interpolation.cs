@@ -23,11 +23,17 @@ public struct Interpolation : IComponent
     public readonly bool ShouldSkipNextPositionInterpolation() => (InterpolationSkipping & 1) != 0;
     public readonly bool ShouldSkipNextRotationInterpolation() => (InterpolationSkipping & 2) != 0;
 
-    public readonly LocalTransform Blend(in LocalTransform now, float t) => new(
-        InterpolatePosition == 1 && !ShouldSkipNextPositionInterpolation()
-            ? InterpolationFromTransform.pos + (now.Position - InterpolationFromTransform.pos) * t : now.Position,
-        InterpolateRotation == 1 && !ShouldSkipNextRotationInterpolation()
-            ? Rotations.Slerp(InterpolationFromTransform.rot, now.Rotation, t) : now.Rotation, now.Scale);
+    /// <summary>Metres in a tick; who came farther was put there, and is not to be seen on the way.</summary>
+    const float Jump = 4;
+
+    public readonly LocalTransform Blend(in LocalTransform now, float t)
+    {
+        var from = InterpolationFromTransform;
+        if (Vector3.DistanceSquared(from.pos, now.Position) > Jump * Jump) return now;
+        return new LocalTransform(
+            InterpolatePosition == 1 && !ShouldSkipNextPositionInterpolation() ? from.pos + (now.Position - from.pos) * t : now.Position,
+            InterpolateRotation == 1 && !ShouldSkipNextRotationInterpolation() ? Rotations.Slerp(from.rot, now.Rotation, t) : now.Rotation, now.Scale);
+    }
 }
 
 /// <summary>First in a tick that is simulated for the first time: remembers where everything starts.</summary>

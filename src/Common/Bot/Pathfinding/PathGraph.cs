@@ -50,6 +50,9 @@ public sealed class PathGraphLink
 {
     public required NavLink[] NavLinks { get; init; }
     public float[] Costs { get; init; } = [];
+
+    /// <summary>The area where it ends.</summary>
+    public int To { get; init; }
 }
 
 /// <summary>An island of the ground, with the best way to it from each other one.</summary>

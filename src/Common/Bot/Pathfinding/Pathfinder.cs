@@ -11,6 +11,7 @@ public sealed class Pathfinder(BehaviorTreeManager manager)
     public enum LinkFindResult { Failure, FoundPath, FoundLink }
 
     const int MaxContainingAreasCacheSize = 64;
+    const float NoWayOn = 1000;
 
     readonly Dictionary<Vector3, int> containingAreas = new(96);
     readonly NavPath path = new();
@@ -28,7 +29,8 @@ public sealed class Pathfinder(BehaviorTreeManager manager)
         if (Ground.IsConnected(start, finish) && Ground.FindPath(start, finish, path) && path.Status == PathStatus.Complete) return LinkFindResult.FoundPath;
         if (!TryFindContainingArea(graph.Areas, finish, out var finishArea)) return LinkFindResult.Failure;
         if (!TryFindContainingArea(graph.Areas, start, out var startArea))
-            return TryFindClosestDynamicGraphLink(start, out link, out navLinkIndex) ? LinkFindResult.FoundLink : LinkFindResult.Failure;
+            return Ground.Sample(start, PathfindingConstants.NavMeshSampleDefaultDistance) && TryFindClosestDynamicGraphLink(start, finishArea, out link, out navLinkIndex)
+                ? LinkFindResult.FoundLink : LinkFindResult.Failure;
         link = finishArea.PathStarts[startArea.MyId];
         if (link is not { NavLinks.Length: > 0 }) return LinkFindResult.Failure;
         cost = finishArea.Costs[startArea.MyId];
@@ -61,13 +63,12 @@ public sealed class Pathfinder(BehaviorTreeManager manager)
         return lastFound == null || (checkIfCloser ? length < lastLength : length > lastLength);
     }
 
-    /// <summary>The first turn on the way.</summary>
-    public bool TryGetNavMeshAimPoint(Vector3 start, Vector3 finish, out Vector3 aim)
+    /// <summary>The first turn on the way; all of it is left in the path.</summary>
+    public bool TryGetNavMeshAimPoint(Vector3 start, Vector3 finish, NavPath way, out Vector3 aim)
     {
-        aim = default;
-        if (!Ground.IsConnected(start, finish) || !Ground.FindPath(start, finish, path) || path.Status != PathStatus.Complete || path.Corners.Length < 2) return false;
-        aim = path.Corners[1];
-        return true;
+        var isFound = Ground.IsConnected(start, finish) && Ground.FindPath(start, finish, way) && way is { Status: PathStatus.Complete, Corners.Length: >= 2 };
+        aim = isFound ? way.Corners[1] : default;
+        return isFound;
     }
 
     public bool TryFindContainingArea(List<PathGraphArea> areas, Vector3 position, out PathGraphArea area)
@@ -89,16 +90,19 @@ public sealed class Pathfinder(BehaviorTreeManager manager)
         return false;
     }
 
-    public bool TryFindClosestDynamicGraphLink(Vector3 position, out PathGraphLink? link, out int navLinkIndex)
+    /// <summary>For who is on no island, which is on something that moves: where to get off, by how far that is and how far it is
+    /// from there. A part that leads on board is no use.</summary>
+    public bool TryFindClosestDynamicGraphLink(Vector3 position, PathGraphArea finish, out PathGraphLink? link, out int navLinkIndex)
     {
         (link, navLinkIndex) = (null, 0);
         if (manager.DynamicGraphLinks is not { } links) return false;
         var best = float.MaxValue;
         for (var i = 0; i < links.Count; i++)
-        for (var part = 0; part < links[i].NavLinks.Length; part++)
         {
-            var distance = Vector3.DistanceSquared(position, links[i].NavLinks[part].Steps[0].Point);
-            if (distance < best) (best, link, navLinkIndex) = (distance, links[i], part);
+            var last = links[i].NavLinks.Length - 1;
+            var length = Vector3.Distance(position, links[i].NavLinks[last].Steps[0].Point);
+            if (links[i].To != finish.MyId) length += finish.PathStarts[links[i].To] == null ? NoWayOn : finish.Costs[links[i].To];
+            if (length < best) (best, link, navLinkIndex) = (length, links[i], last);
         }
         return link != null;
     }

@@ -135,7 +135,9 @@ public sealed class BakeNavigationSystem : SystemBase
         var ropes = new List<Spline>();
         foreach (var row in World.Query<SplineBlobAssetComponent>())
             if (row.Get<SplineBlobAssetComponent>() is var ride && ride.Type == content.Settings.Rope) ropes.Add(NativeSplineBlob.CreateNativeSpline(ride.Spline));
-        return (ground, new GraphCreator(ground, physics, Scenery, content.Hero, content.Settings.Links).Create([], platforms, ropes));
+        var shown = new List<GraphCreatorNavLink>();
+        foreach (var row in World.Query<AuthoredBotWay>()) shown.Add(row.Get<AuthoredBotWay>().Link);
+        return (ground, new GraphCreator(ground, physics, Scenery, content.Hero, content.Settings.Links).Create(shown, platforms, ropes));
 
         bool IsDangerous(Vector3 feet)
         {

@@ -12,7 +12,11 @@ partial class PathfindToEntity
     float lastCheckTime, wriggleUntil;
     Vector2 wriggle;
 
-    protected override void OnStart() => (lastPosition, lastCheckTime) = (default, Btm.Time);
+    protected override void OnStart()
+    {
+        // Who fails and tries again in each turn is stuck all the same.
+        if (Btm.Time - lastCheckTime > HowOftenToCheckForGettingStuck * 1.5f) (lastPosition, lastCheckTime) = (default, Btm.Time);
+    }
 
     bool IsWrigglingFree(Vector3 ours)
     {
@@ -28,7 +32,8 @@ partial class PathfindToEntity
         }
         if (Btm.Time >= wriggleUntil) return false;
         input.Direction = wriggle;
-        input.SetButton(Buttons.Jump, Btm.Time < wriggleUntil - WriggleTime / 2);
+        // A jump first; if that was no use, letting go: perhaps it hangs somewhere.
+        input.SetButton(Btm.Time < wriggleUntil - WriggleTime / 2 ? Buttons.Jump : Buttons.Slide, true);
         Write();
         return true;
     }

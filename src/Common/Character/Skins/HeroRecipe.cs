@@ -9,13 +9,21 @@ public sealed class HeroRecipe : BodyRecipe
     /// <summary>The number that players' profiles store; never changed once given.</summary>
     public int Id;
 
-    /// <summary>Numbers of the palette, for players who chose none; 0 keeps the body's own colour.</summary>
-    public ushort SkinColor, HairColor;
+    /// <summary>Colours of the palette for players who chose none. What is painted <c>skin</c> has the first, what is painted
+    /// <c>hair</c> the second, <c>skin2</c> and <c>hair2</c> are darker shades of them.</summary>
+    public string SkinColor = "", HairColor = "";
     public BodyRecipe[] Grades = [];
+
+    /// <summary>Shaders that players may choose in place of the usual one.</summary>
+    public string[] Shaders = [];
+
+    /// <summary>What the shader takes for the colours that a player chose.</summary>
+    static readonly (string, string)[] Chosen = [("skin", "#ff0000"), ("skin2", "#c40000"), ("hair", "#00ff00"), ("hair2", "#00c400")];
 
     /// <summary>All grades, each with what it takes over from the one below.</summary>
     public IEnumerable<BodyRecipe> AllGrades()
     {
+        foreach (var (name, color) in Chosen) Colors.TryAdd(name, color);
         BodyRecipe last = this;
         yield return last;
         foreach (var grade in Grades)

@@ -4,6 +4,7 @@ using Engine.Entities;
 using Engine.Rendering;
 using Engine.Transforms;
 using Pexa.Common.Enums;
+using Pexa.Common.Palette;
 using Pexa.Common.Player;
 
 namespace Pexa.Common.Character.Skins;
@@ -13,26 +14,36 @@ public sealed class SkinContent
 {
     const string Folder = "heroes";
 
+    /// <summary>The dark line around every hero.</summary>
+    public static readonly Color Contour = new(0.11f, 0.08f, 0.2f);
+
     sealed record Hero(string Name, HeroRecipe Recipe, HeroBody[] Grades);
 
     readonly List<Hero> heroes = [];
     readonly AnimationLibrary animations;
+    readonly ColorFillSingletonBlob fills;
 
     public SkinContent(ContentFolder content)
     {
         animations = new AnimationLibrary(content);
         var json = new AuthoredJson();
+        Palette = json.Read<PaletteRecipe>(content, "palette.json");
+        var colors = Palette.Bake();
+        fills = ColorFillSettings.Bake(json.Read<Dictionary<string, ColorFillSettings>>(content, "color-fills.json"));
         foreach (var file in content.Names(Folder, "*.json"))
         {
             var recipe = json.Read<HeroRecipe>(content, $"{Folder}/{file}");
             recipe.Place = content.PathOf($"{Folder}/{file}");
             var name = Path.GetFileNameWithoutExtension(file);
-            heroes.Add(new Hero(name, recipe, [.. recipe.AllGrades().Select((body, grade) => new HeroBody($"{name}/{grade}", body))]));
+            var (skin, hair) = (colors.GetColorByIndex(Palette.IndexOf(recipe.SkinColor)), colors.GetColorByIndex(Palette.IndexOf(recipe.HairColor)));
+            heroes.Add(new Hero(name, recipe, [.. recipe.AllGrades().Select((body, grade) => new HeroBody($"{name}/{grade}", body, skin, hair))]));
         }
         heroes.Sort((a, b) => a.Recipe.Id.CompareTo(b.Recipe.Id));
         if (heroes.GroupBy(hero => hero.Recipe.Id).FirstOrDefault(same => same.Key <= 0 || same.Count() > 1) is { } wrong)
             throw new ContentException($"{wrong.Last().Recipe.Place}: every hero needs an Id of its own, from 1.");
     }
+
+    public PaletteRecipe Palette { get; }
 
     /// <summary>All bodies, by hero and grade.</summary>
     public IEnumerable<HeroBody> Bodies => heroes.SelectMany(hero => hero.Grades);
@@ -62,18 +73,23 @@ public sealed class SkinContent
     public void AddTo(World world)
     {
         var skins = new Dictionary<int, CharacterSkinReference>();
-        var grades = new List<SkinGradeReference>();
+        var (grades, shaders) = (new List<SkinGradeReference>(), new List<MetaShader>());
         foreach (var hero in heroes)
         {
             skins[hero.Recipe.Id] = new CharacterSkinReference
             {
-                SkinId = hero.Recipe.Id, DefaultSkinColor = hero.Recipe.SkinColor, DefaultHairColor = hero.Recipe.HairColor,
+                SkinId = hero.Recipe.Id, DefaultSkinColor = Palette.IndexOf(hero.Recipe.SkinColor), DefaultHairColor = Palette.IndexOf(hero.Recipe.HairColor),
                 SkinGradesOffset = grades.Count, SkinGradesCount = hero.Grades.Length,
+                MetaShaderOffset = shaders.Count, MetaShaderCount = hero.Recipe.Shaders.Length,
             };
+            shaders.AddRange(hero.Recipe.Shaders.Select(shader => new MetaShader(shader)));
             grades.AddRange(hero.Grades.Select(body => new SkinGradeReference(TemplateReference.Of(Template(body)))));
         }
         var tables = world.SetSingleton(new CharacterSkinReferenceMapBlob { Blob = skins });
+        world.SetSingleton(new PaletteComponent { Palette = Palette.Bake() });
+        world.SetSingleton(new ColorFillSingletonStorage { Data = fills });
         world.AddBuffer<SkinGradeReference>(tables).CopyFrom([.. grades]);
+        world.AddBuffer<MetaShader>(tables).CopyFrom([.. shaders]);
     }
 
     static string Template(HeroBody body) => $"hero/{body.Name}";
@@ -88,8 +104,23 @@ public sealed class SkinContent
         AddBones(world, body, hero.Skeleton, linked);
         if (world.TrySystem<PresentMeshesSystem>() != null)
         {
-            world.Add(body, new RenderMesh(hero.Mesh, HeroBody.Material));
+            world.Add(body, new RenderMesh(hero.Mesh, hero.Material));
             world.Add(body, new SkinPose());
+            world.Add(body, new RenderFilterSettings());
+            world.Add<Swinging>(body);
+            world.SetEnabled<Swinging>(body, false);
+            world.Add(body, new OriginalMaterialData(hero.Material));
+            world.Add<SkinColor>(body);
+            world.Add<HairColor>(body);
+            world.Add<DamageFlashMaterialProperty>(body);
+            world.Add<DamageFlashColorMaterialProperty>(body);
+            world.Add<FresnelColor>(body);
+            world.Add<FresnelPower>(body);
+            world.Add<FresnelMultiplier>(body);
+            world.Add<DissolveMaterialProperty>(body);
+            world.Add(body, new OutlineColorMaterialProperty { Value = Contour });
+            world.Add(body, new EnableOutlineProperty { Value = 1 });
+            world.Add<EnableVisableOutlineProperty>(body);
         }
         world.AddBuffer<LinkedEntity>(body).CopyFrom([.. linked]);
         return body;

@@ -5,8 +5,6 @@ using Engine.Netcode;
 using Engine.Scenes.Authored;
 using Engine.Transforms;
 using Newtonsoft.Json.Linq;
-using Pexa.Common.ImpactEffects.Settings;
-using Pexa.Utils.Animator;
 using Pexa.Utils.Extensions;
 
 namespace Pexa.Common.MovingPlatform.Authoring;
@@ -14,23 +12,10 @@ namespace Pexa.Common.MovingPlatform.Authoring;
 /// <summary>The object moves, with all that lies within it; heroes ride on it and are pushed by it.</summary>
 sealed class MoveTrait : SceneTrait<MoveTrait.Move>
 {
-    public sealed class Move
+    public sealed class Move : PlatformWay
     {
         /// <summary>Each is [x, y, z] or an object with <see cref="PlatformStop"/>'s members, seen from the object's own place.</summary>
         public JToken[] Points { get; set; } = [];
-
-        /// <summary>From the last point on to the first, instead of back the same way.</summary>
-        public bool Loop { get; set; }
-
-        /// <summary>Metres a second, and degrees.</summary>
-        public float Speed { get; set; } = 3;
-        public float TurnSpeed { get; set; } = 90;
-
-        /// <summary>Seconds at each point.</summary>
-        public float Wait { get; set; }
-
-        /// <summary>Share of a leg's length by share of its time; it starts and stops softly unless told otherwise.</summary>
-        public BlobAnimationCurve Curve { get; set; } = new(new CurveKey(0, 0), new CurveKey(1, 1));
 
         /// <summary>Degrees a second about the object's own up axis.</summary>
         public float Spin { get; set; }
@@ -52,19 +37,17 @@ sealed class MoveTrait : SceneTrait<MoveTrait.Move>
         if (value.Points.Length == 0 && value.Spin == 0) throw new ContentException("Nothing moves here: \"Points\" or a \"Spin\" is missing.");
         if (!(value.Speed > 0 && value.TurnSpeed > 0)) throw new ContentException("A speed is above 0.");
 
+        value.Route = [.. value.Points.Select(point => point is JArray ? new PlatformStop { At = target.Read<Vector3>(point) } : target.Read<PlatformStop>(point))];
+        if (value.Turns && value.Spin != 0) throw new ContentException("Points that turn leave no room for a \"Spin\".");
+
         target.Carries = true;
-        var way = new PlatformWay
-        {
-            Stops = [.. value.Points.Select(point => point is JArray ? new PlatformStop { At = target.Read<Vector3>(point) } : target.Read<PlatformStop>(point))],
-            IsLoop = value.Loop, Speed = value.Speed, TurnSpeed = value.TurnSpeed, Wait = value.Wait, Curve = value.Curve,
-        };
         var rate = target.World.TrySingleton(out TickRate rates) ? rates.SimulationTickRate : 60;
-        var (pool, loop) = way.Stops.Length > 0 ? way.ToTimetable(target.Place, rate) : (null, 0);
+        var (pool, loop) = value.Route.Length > 0 ? value.ToTimetable(target.Place, rate) : (null, 0);
         var start = pool == null ? target.Place.Rigid : new RigidTransform(pool.BlobArray[0].Rotation, pool.BlobArray[0].Position);
         var begin = new NetworkTick(0);
         target.Add(new MovingPlatform
         {
-            Mode = way.Turns ? EPlatformMode.Rotation : value.Loop ? EPlatformMode.Looping : EPlatformMode.PingPong,
+            Mode = value.Turns ? EPlatformMode.Rotation : value.Loop ? EPlatformMode.Looping : EPlatformMode.PingPong,
             DisableAutomovement = value.Stops,
             InitializePaused = value.Held,
             StartMoveTick = begin,

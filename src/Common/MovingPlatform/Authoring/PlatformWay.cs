@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine.Maths;
 using Engine.Netcode;
 using Engine.Transforms;
+using Newtonsoft.Json;
 using Pexa.Common.ImpactEffects.Settings;
 using Pexa.Utils.Animator;
 using Pexa.Utils.Extensions;
@@ -25,37 +26,39 @@ public sealed class PlatformStop
 }
 
 /// <summary>How a platform goes from stop to stop, and its timetable made from that.</summary>
-public sealed class PlatformWay
+public class PlatformWay
 {
     const int CurveSamples = 64;
 
-    public PlatformStop[] Stops { get; set; } = [];
+    [JsonIgnore] public PlatformStop[] Route { get; set; } = [];
 
     /// <summary>From the last stop on to the first, instead of back the same way.</summary>
-    public bool IsLoop { get; set; }
+    public bool Loop { get; set; }
 
     /// <summary>Metres and degrees a second; the slower of the two counts.</summary>
     public float Speed { get; set; } = 3;
     public float TurnSpeed { get; set; } = 90;
+
+    /// <summary>Seconds at each stop.</summary>
     public float Wait { get; set; }
 
-    /// <summary>Share of a leg's length by share of its time.</summary>
-    public BlobAnimationCurve Curve { get; set; } = BlobAnimationCurve.Constant(0);
+    /// <summary>Share of a leg's length by share of its time; it starts and stops softly unless told otherwise.</summary>
+    public BlobAnimationCurve Curve { get; set; } = new(new CurveKey(0, 0), new CurveKey(1, 1));
 
-    public bool Turns => Stops.Any(stop => stop.Turn != Quaternion.Identity);
+    public bool Turns => Route.Any(stop => stop.Turn != Quaternion.Identity);
 
     /// <summary>The timetable and its length in ticks.</summary>
-    public (MovingPlatformWaypointPool Pool, int Loop) ToTimetable(in LocalTransform place, int tickRate)
+    public (MovingPlatformWaypointPool Pool, int Length) ToTimetable(in LocalTransform place, int tickRate)
     {
         var entries = new List<MovingPlatformWaypointData>();
         var curve = MovingPlatformLinearCurve.CreateFromAnimationCurve(
             [.. Enumerable.Range(0, CurveSamples + 1).Select(i => (float)i / CurveSamples).Select(t => new Vector2(t, Math.Clamp(Curve.Evaluate(t), 0, 1)))]);
         var isEven = curve.Values.Length == 2;
-        var order = Enumerable.Range(0, Stops.Length).Concat(IsLoop ? [] : Enumerable.Range(1, Math.Max(0, Stops.Length - 2)).Reverse()).Append(0).ToArray();
+        var order = Enumerable.Range(0, Route.Length).Concat(Loop ? [] : Enumerable.Range(1, Math.Max(0, Route.Length - 2)).Reverse()).Append(0).ToArray();
         var tick = 0;
         for (var i = 0; i < order.Length; i++)
         {
-            var stop = Stops[order[i]];
+            var stop = Route[order[i]];
             var isEnd = i == order.Length - 1;
             var entry = new MovingPlatformWaypointData
             {
@@ -74,7 +77,7 @@ public sealed class PlatformWay
 
             // On the way back a leg takes as long as it did before.
             var next = order[i + 1];
-            var seconds = Stops[IsLoop ? order[i] : Math.Min(order[i], next)].Time ?? Duration(stop, Stops[next], place.Scale);
+            var seconds = Route[Loop ? order[i] : Math.Min(order[i], next)].Time ?? Duration(stop, Route[next], place.Scale);
             tick += Math.Max(1, TimeExtensions.TicksByRate(seconds, tickRate));
         }
         return (new MovingPlatformWaypointPool([.. entries], isEven ? [] : [curve]), tick);

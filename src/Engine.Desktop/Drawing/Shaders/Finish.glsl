@@ -26,7 +26,7 @@ void main()
         along = clamp(along * shrink, -2.0, 2.0) * _Size.xy;
         color = (textureLod(_Picture, at - along * 0.35, 0.0).rgb + textureLod(_Picture, at + along * 0.35, 0.0).rgb) * 0.5;
     }
-    color *= mix(vec3(1.0), vec3(0.36, 0.30, 0.52), (1.0 - textureLod(_Covered, at, 0.0).r) * _Contact);
+    color *= mix(vec3(1.0), vec3(0.44, 0.40, 0.58), (1.0 - textureLod(_Covered, at, 0.0).r) * _Contact);
     vec2 corner = at - 0.5;
     result = vec4((color * 1.12 - m * 0.12) * (1.03 - dot(corner, corner) * 0.2), 1.0);
 }

@@ -20,7 +20,9 @@ void main()
     float here = 1.0 / nearness;
     if (here > 60.0) { result = vec4(1.0); return; }
     float reach = min(_Planes.z * 0.6 / here, 0.12);
-    float turn = fract(52.9829189 * fract(dot(floor(gl_FragCoord.xy), vec2(0.06711056, 0.00583715)))) * 6.2831853;
+    // Sixteen directions in tiles of four by four: softening takes the mean of just as many.
+    ivec2 cell = ivec2(gl_FragCoord.xy) & 3;
+    float turn = fract(float(cell.x * 4 + cell.y) * 0.4375) * 6.2831853;
     vec2 x = vec2(2.0 * _Size.x, 0.0), y = vec2(0.0, 2.0 * _Size.y);
     float left = nearness - nearnessAt(middle - x), right = nearnessAt(middle + x) - nearness;
     float below = nearness - nearnessAt(middle - y), above = nearnessAt(middle + y) - nearness;

@@ -63,7 +63,14 @@ sealed class RampTrait : ShapeTrait
 {
     protected override string Lengths => "width, height, depth";
     protected override Mesh MakeMesh(float[] lengths, float round) =>
-        Shapes.Prism([new(0, -lengths[2] / 2), new(0, lengths[2] / 2), new(lengths[1], lengths[2] / 2)], lengths[0]);
+        Shapes.Prism([new(0, -lengths[2] / 2), new(0, lengths[2] / 2), new(lengths[1], lengths[2] / 2)], lengths[0], round);
+
+    // Without the round edges, which would only slow the casts.
+    protected override Collider MakeCollider(float[] lengths, in ShapeStyle style, Mesh mesh)
+    {
+        var (x, y, z) = (lengths[0] / 2, lengths[1], lengths[2] / 2);
+        return Collider.Convex([new(-x, 0, -z), new(x, 0, -z), new(-x, 0, z), new(x, 0, z), new(-x, y, z), new(x, y, z)], style.Filter, style.Surface);
+    }
 }
 
 sealed class CylinderTrait : ShapeTrait
@@ -78,6 +85,28 @@ sealed class ConeTrait : ShapeTrait
 {
     protected override string Lengths => "radius below, radius above, height";
     protected override Mesh MakeMesh(float[] lengths, float round) => Shapes.Cylinder(lengths[0], lengths[2], round, lengths[1]);
+
+    protected override Collider MakeCollider(float[] lengths, in ShapeStyle style, Mesh mesh) => Collider.Convex([.. Enumerable.Range(0, 24).Select(i =>
+    {
+        var (sin, cos) = MathF.SinCos(i / 2 * MathF.Tau / 12);
+        return new Vector3(sin * lengths[i % 2], i % 2 * lengths[2], cos * lengths[i % 2]);
+    })], style.Filter, style.Surface);
+}
+
+/// <summary>An upright pill.</summary>
+sealed class CapsuleTrait : ShapeTrait
+{
+    protected override string Lengths => "radius, height";
+    protected override Mesh MakeMesh(float[] lengths, float round) => Shapes.Capsule(lengths[0], lengths[1]);
+    protected override Collider MakeCollider(float[] lengths, in ShapeStyle style, Mesh mesh) => Collider.Capsule(new CapsuleGeometry(
+        new Vector3(0, lengths[0], 0), new Vector3(0, Math.Max(lengths[0], lengths[1] - lengths[0]), 0), lengths[0]), style.Filter, style.Surface);
+}
+
+/// <summary>A flat star, lying on its place.</summary>
+sealed class StarTrait : ShapeTrait
+{
+    protected override string Lengths => "radius, height";
+    protected override Mesh MakeMesh(float[] lengths, float round) => Shapes.Star(lengths[0], lengths[1], round: round);
 }
 
 sealed class SphereTrait : ShapeTrait

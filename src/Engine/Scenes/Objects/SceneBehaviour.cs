@@ -13,7 +13,8 @@ public abstract class SceneBehaviour
     public bool IsRunning { get; private set; }
     public bool IsDestroyed { get; private set; }
 
-    internal bool Started, HasTurn;
+    internal bool Started;
+    internal SceneStage? TurnIn;
 
     public bool Enabled
     {
@@ -75,7 +76,8 @@ public abstract class SceneBehaviour
     {
         var copy = (SceneBehaviour)MemberwiseClone();
         copy.Object = owner;
-        copy.awake = copy.IsRunning = copy.Started = copy.HasTurn = copy.IsDestroyed = false;
+        copy.awake = copy.IsRunning = copy.Started = copy.IsDestroyed = false;
+        copy.TurnIn = null;
         return copy;
     }
 }

@@ -140,6 +140,15 @@ public sealed class SceneObject(string name)
         (Parent, this.stage) = (parent, parent == null ? stage : null);
         (parent == null ? stage?.objects : parent.children)?.Add(this);
         Refresh();
+        if (Stage is { } now) TakeTurns(now);
+    }
+
+    /// <summary>What was running elsewhere goes on here.</summary>
+    void TakeTurns(SceneStage stage)
+    {
+        foreach (var behaviour in behaviours)
+            if (behaviour.IsRunning) stage.GiveTurn(behaviour);
+        foreach (var child in children) child.TakeTurns(stage);
     }
 
     void Leave()

@@ -19,6 +19,9 @@ public sealed class SceneStage(RenderScene picture) : IFrameStep
         return made;
     }
 
+    /// <summary>Takes an object over from another stage, with all that it has. It stands at the top here.</summary>
+    public void Adopt(SceneObject obj) => obj.Enter(null, this);
+
     /// <summary>The first behaviour of a type, switched off or not.</summary>
     public T? Find<T>() where T : class
     {
@@ -34,15 +37,16 @@ public sealed class SceneStage(RenderScene picture) : IFrameStep
         var kept = 0;
         for (var i = 0; i < running.Count; i++)
         {
+            if (running[i].TurnIn != this) continue;
             if (running[i].IsRunning) running[kept++] = running[i];
-            else running[i].HasTurn = false;
+            else running[i].TurnIn = null;
         }
         running.RemoveRange(kept, running.Count - kept);
     }
 
     void Run(SceneBehaviour behaviour, in FrameTime time, bool late)
     {
-        if (!behaviour.IsRunning) return;
+        if (!behaviour.IsRunning || behaviour.TurnIn != this) return;
         try
         {
             if (!behaviour.Started)
@@ -70,8 +74,8 @@ public sealed class SceneStage(RenderScene picture) : IFrameStep
 
     internal void GiveTurn(SceneBehaviour behaviour)
     {
-        if (behaviour.HasTurn) return;
-        behaviour.HasTurn = true;
+        if (behaviour.TurnIn == this) return;
+        behaviour.TurnIn = this;
         running.Add(behaviour);
     }
 }

@@ -1,0 +1,156 @@
+using Engine.Audio;
+using Engine.Entities;
+using Engine.Hosting;
+using Engine.Transforms;
+using Pexa.Common.LocoStateMachine;
+
+namespace Pexa.Client.Audio;
+
+[InGroup<InitializationGroup>(First = true)]
+[RunsIn(WorldKind.Presentation)]
+public sealed class AudioSoundServiceInitializationSystem : SystemBase
+{
+    protected override void OnCreate() => Require<SoundServiceSingletonStorage>();
+
+    protected override void OnUpdate()
+    {
+        World.Singleton<SoundServiceSingletonStorage>().Service.Initialize();
+        Enabled = false;
+    }
+}
+
+/// <summary>Gives every wanted sound a copy to play, at its place and volume.</summary>
+[InGroup<InitializationGroup>]
+[RunsIn(WorldKind.Presentation)]
+public sealed class AudioSoundSystem : SystemBase
+{
+    Query wanted = null!;
+
+    protected override void OnCreate()
+    {
+        Require<WorldContext>();
+        Require<SoundServiceSingletonStorage>();
+        Require<Sound>();
+        wanted = Query().All<Sound, LocalTransform>().None<AudioSound>();
+    }
+
+    protected override void OnUpdate()
+    {
+        var service = World.Singleton<SoundServiceSingletonStorage>().Service;
+        using var commands = World.NewCommands();
+        foreach (var row in wanted)
+        {
+            if (service.GetSoundById(row.Get<Sound>().Index) is not { } definition || service.Mixer.Create(definition.Name) is not { } made)
+            {
+                commands.Destroy(row.Entity);
+                continue;
+            }
+            if (World.TryGet(row.Entity, out Volume volume)) made.Volume = volume.Value;
+            made.Position = row.Get<LocalTransform>().Position;
+            commands.Add(row.Entity, new AudioSound { Event = made });
+            foreach (var parameter in definition.FloatParameters)
+                commands.Append(row.Entity, new AudioFloatParameter { ParameterID = service.GetFloatParameterDescription(definition, parameter).Id });
+        }
+        commands.Playback();
+    }
+}
+
+/// <summary>Lets go of sounds whose entities are gone, or that are no longer wanted.</summary>
+[InGroup<InitializationGroup>]
+[RunsIn(WorldKind.Presentation)]
+public sealed class AudioCleanupSoundSystem : SystemBase
+{
+    Query left = null!;
+
+    protected override void OnCreate()
+    {
+        Require<WorldContext>();
+        left = Query().All<AudioSound>().None<Sound>();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (left.IsEmpty) return;
+        using var commands = World.NewCommands();
+        foreach (var row in left)
+        {
+            row.Get<AudioSound>().Event.Stop();
+            row.Get<AudioSound>().Event.Release();
+            commands.Remove<AudioSound>(row.Entity);
+            commands.Destroy(row.Entity);
+        }
+        commands.Playback();
+    }
+}
+
+/// <summary>Silences a world that ends.</summary>
+[InGroup<InitializationGroup>]
+[RunsIn(WorldKind.Presentation)]
+public sealed class AudioCleanupOnDestroySoundSystem : SystemBase
+{
+    protected override void OnCreate() => Enabled = false;
+    protected override void OnUpdate() { }
+
+    protected override void OnDestroy()
+    {
+        foreach (var row in Query<AudioSound>())
+        {
+            row.Get<AudioSound>().Event.Stop(allowFadeOut: false);
+            row.Get<AudioSound>().Event.Release();
+        }
+    }
+}
+
+[InGroup<PresentationGroup>]
+[RunsIn(WorldKind.Presentation)]
+public sealed class AudioSoundPlaySystem : SystemBase
+{
+    Query silent = null!;
+
+    protected override void OnCreate() => Require(silent = Query().All<AudioSound>().None<Play>(), nameof(AudioSound));
+
+    protected override void OnUpdate()
+    {
+        using var commands = World.NewCommands();
+        foreach (var row in silent)
+        {
+            row.Get<AudioSound>().Event.Start();
+            commands.Add<Play>(row.Entity);
+        }
+        commands.Playback();
+    }
+}
+
+[InGroup<PresentationGroup>]
+[RunsIn(WorldKind.Presentation)]
+public sealed class AudioSoundTrackPositionSystem : SystemBase
+{
+    protected override void OnUpdate()
+    {
+        foreach (var row in World.Query<TrackPosition, AudioSound>())
+            if (World.TryGet(row.Get<TrackPosition>().Target, out LocalTransform target))
+                row.Get<AudioSound>().Event.Position = target.Position;
+    }
+}
+
+/// <summary>Ends sounds that have played to their end.</summary>
+[InGroup<PresentationGroup>(Last = true)]
+[RunsIn(WorldKind.Presentation)]
+public sealed class AudioSoundDestroySystem : SystemBase
+{
+    Query playing = null!;
+
+    protected override void OnCreate()
+    {
+        Require<WorldContext>();
+        Require(playing = Query().All<Sound, AudioSound>().None<AudioManualDestroy>(), nameof(AudioSound));
+    }
+
+    protected override void OnUpdate()
+    {
+        using var commands = World.NewCommands();
+        foreach (var row in playing)
+            if (row.Get<AudioSound>().Event.State == PlaybackState.Stopped) commands.Destroy(row.Entity);
+        commands.Playback();
+    }
+}

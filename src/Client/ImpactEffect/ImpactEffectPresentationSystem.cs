@@ -1,0 +1,147 @@
+using System.Numerics;
+using Engine.Entities;
+using Engine.Hosting;
+using Engine.Scenes;
+using Engine.Transforms;
+using Pexa.Client.Audio;
+using Pexa.Common.ImpactEffects;
+using Pexa.Common.LocoStateMachine;
+
+namespace Pexa.Client.ImpactEffects;
+
+/// <summary>Shows effects: takes a visual for each from the pool of its preset, places it, makes its sound, and puts the visual
+/// back once the effect is gone.</summary>
+[InGroup<PresentationGroup>]
+[RunsIn(WorldKind.Presentation)]
+public sealed class ImpactEffectPresentationSystem : SystemBase
+{
+    const int MaxIdle = 64;
+
+    /// <summary>Ticks before an effect begins to fly.</summary>
+    const int MovesAfter = 2;
+
+    readonly Dictionary<Hash128, int> _impactEffectsIndexes = [];
+    readonly Dictionary<Entity, ImpactEffectVisual> _currentEffects = [];
+    readonly Dictionary<Hash128, ObjectPool<ImpactEffectVisual>> _effectsPoolsMap = [];
+    readonly List<Entity> outdated = [];
+    Query waiting = null!, playing = null!;
+
+    protected override void OnCreate()
+    {
+        Require<WorldContext>();
+        Require<ImpactEffectPreset>();
+        Require<ImpactEffectsConfig>();
+        Require<SceneStageLink>();
+        waiting = Query().All<ImpactEffect, ReadyEffectTag>().Off<PlayingEffectTag>();
+        playing = Query().All<ImpactEffect, PlayingEffectTag>();
+    }
+
+    protected override void OnStartRunning()
+    {
+        if (_impactEffectsIndexes.Count > 0) return;
+        var presets = World.SingletonBuffer<ImpactEffectPreset>();
+        for (var i = 0; i < presets.Length; i++) _impactEffectsIndexes[presets[i].Id] = i;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!waiting.IsEmpty) StartWaiting();
+        Move();
+        ClearOutdatedEffects();
+    }
+
+    void StartWaiting()
+    {
+        ref readonly var context = ref World.Singleton<WorldContext>();
+        var presets = World.SingletonBuffer<ImpactEffectPreset>();
+        var sounds = World.TrySingleton<SoundServiceSingletonStorage>(out var storage) ? storage.Service : null;
+        using var commands = World.NewCommands();
+        foreach (var row in waiting)
+        {
+            ref var effect = ref row.Get<ImpactEffect>();
+            if (!_impactEffectsIndexes.TryGetValue(effect.Request.EffectPresetId, out var index))
+            {
+                Log.Error($"EffectPreset with guid <b>'{effect.Request.EffectPresetId}<b>' is missing, add him to the ImpactEffectAuthoring to bake");
+                effect.Duration = 1;
+                continue;
+            }
+            ref var preset = ref presets[index];
+            var request = effect.Request;
+            if (!preset.OutlineZoneEntity.IsNull)
+                commands.Set(commands.Instantiate(preset.OutlineZoneEntity), new LocalTransform(request.Position, Quaternion.Identity));
+            if (!preset.Asset.LoadAsync()) continue;
+            commands.SetEnabled<PlayingEffectTag>(row.Entity, true);
+            effect.Duration = request.Duration > 0 ? (int)request.Duration : (int)MathF.Round(preset.Asset.GetLongestDurationInSeconds() / context.DT);
+            var visual = CreateVisual(preset, request);
+            _currentEffects[row.Entity] = visual;
+            if (preset.Asset.SoundIndex != ImpactEffectAssetBlob.NoSound && !request.IgnoreSound && sounds?.GetSoundById(preset.Asset.SoundIndex) is { } sound)
+                commands.MakeSound(request.Target, request.PickupType, request.PickupSkinId, sound, request.AssociatedWithEntity, request.Position,
+                    request.SpawnEffectsAsChild);
+            if (!request.SpawnEffectsAsChild) continue;
+            commands.Add(row.Entity, new ImpactEffectFollowTarget
+            {
+                Target = request.Target, UseBone = request.UseBones, Bone = (int)request.Bone,
+                PositionOffset = preset.Asset.PositionOffset, RotationOffset = preset.Asset.RotationOffset,
+            });
+            commands.Add(row.Entity, new ImpactEffectVisualLink(visual));
+        }
+        commands.Playback();
+    }
+
+    ImpactEffectVisual CreateVisual(in ImpactEffectPreset preset, in ImpactEffectCreateRequest request)
+    {
+        if (!_effectsPoolsMap.TryGetValue(preset.Id, out var pool)) _effectsPoolsMap[preset.Id] = pool = NewPool(preset, request.Layer);
+        var visual = pool.Take();
+        visual.Object.World = new LocalTransform(request.Position, request.Rotation == default ? Quaternion.Identity : request.Rotation);
+        return visual;
+    }
+
+    ObjectPool<ImpactEffectVisual> NewPool(ImpactEffectPreset preset, int layer)
+    {
+        var stage = World.Singleton<SceneStageLink>().Stage;
+        return new ObjectPool<ImpactEffectVisual>(() => ImpactEffectVisual.Create(stage, preset, layer), visual => visual.Reset(), visual => visual.Stop(),
+            visual => visual.Dispose(), MaxIdle);
+    }
+
+    void Move()
+    {
+        ref readonly var context = ref World.Singleton<WorldContext>();
+        foreach (var row in playing)
+        {
+            ref readonly var request = ref row.Get<ImpactEffect>().Request;
+            if (request.Direction == default || !context.CurrentTick.IsValid || context.CurrentTick.TicksSince(request.Start) < MovesAfter) continue;
+            if (_currentEffects.TryGetValue(row.Entity, out var visual)) visual.Object.Local.Position += request.Direction * (request.Speed * DeltaTime);
+        }
+    }
+
+    void ClearOutdatedEffects()
+    {
+        outdated.Clear();
+        foreach (var entity in _currentEffects.Keys)
+            if (!World.Exists(entity)) outdated.Add(entity);
+        foreach (var entity in outdated)
+        {
+            _currentEffects.Remove(entity, out var visual);
+            DeactivateEffect(visual!);
+        }
+    }
+
+    void DeactivateEffect(ImpactEffectVisual visual)
+    {
+        if (visual.IsDestroyed) return;
+        if (_effectsPoolsMap.TryGetValue(visual.Preset.Id, out var pool)) pool.Return(visual);
+        else
+        {
+            Log.Error($"No pool for {visual.Preset.Id} preset");
+            visual.Dispose();
+        }
+    }
+
+    protected override void OnDestroy()
+    {
+        foreach (var visual in _currentEffects.Values) visual.Dispose();
+        _currentEffects.Clear();
+        foreach (var pool in _effectsPoolsMap.Values) pool.Dispose();
+        _effectsPoolsMap.Clear();
+    }
+}

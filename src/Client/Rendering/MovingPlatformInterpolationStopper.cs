@@ -1,0 +1,29 @@
+using Engine.Entities;
+using Engine.Transforms;
+using Pexa.Common.MovingPlatform;
+
+namespace Pexa.Client.Rendering;
+
+/// <summary>A platform that was put elsewhere is drawn there at once, instead of sliding there.</summary>
+[InGroup<TransformGroup>]
+[Before<InterpolationSystem>]
+[RunsIn(WorldKind.Client | WorldKind.Local)]
+public sealed class MovingPlatformInterpolationStopper : SystemBase
+{
+    Query platforms = null!;
+
+    protected override void OnCreate() => Require(platforms = Query().All<LocalTransform, MovingPlatform, Interpolation>(), "a platform");
+
+    protected override void OnUpdate()
+    {
+        foreach (var row in platforms)
+        {
+            ref var platform = ref row.Get<MovingPlatform>();
+            if (!platform.isTeleporting) continue;
+            platform.isTeleporting = false;
+            ref var drawn = ref row.Get<Interpolation>();
+            drawn.SkipNextInterpolation();
+            drawn.InterpolationFromTransform = row.Get<LocalTransform>().Rigid;
+        }
+    }
+}

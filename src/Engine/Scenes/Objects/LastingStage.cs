@@ -1,0 +1,18 @@
+using System.Runtime.CompilerServices;
+using Engine.Hosting;
+using Engine.Rendering;
+
+namespace Engine.Scenes;
+
+/// <summary>Scene objects that belong to the run and not to one scene: they last as long as the host.</summary>
+public static class LastingStage
+{
+    static readonly ConditionalWeakTable<GameHost, SceneStage> Stages = [];
+
+    public static SceneStage Of(GameHost host) => Stages.GetValue(host, host =>
+    {
+        var stage = new SceneStage(new RenderScene());
+        host.Add(stage);
+        return stage;
+    });
+}

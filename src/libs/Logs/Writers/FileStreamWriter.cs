@@ -1,0 +1,88 @@
+using Engine.Hosting;
+using Kestro.Libs.IO;
+using Kestro.Utils;
+
+namespace Kestro.Logs;
+
+/// <summary>A file that only grows at its end. When it can't be opened or written, that is logged once and the text is dropped:
+/// a log never stops the game.</summary>
+public abstract class FileStreamWriter : IDisposable
+{
+    readonly string path;
+    protected FileStream? fileStream;
+    bool _autoFlush, reported;
+
+    protected FileStreamWriter(string path)
+    {
+        this.path = path;
+        Open();
+    }
+
+    public event Action? OnDiskFullError;
+
+    public bool autoFlush
+    {
+        get => _autoFlush;
+        set
+        {
+            _autoFlush = value;
+            if (value) Flush();
+        }
+    }
+
+    public abstract void Write(string? text);
+    public abstract void Flush();
+    public virtual void WriteLine(string? text) => Write(text + Environment.NewLine);
+
+    void Open()
+    {
+        try
+        {
+            fileStream = FilesUtil.CreateStreamWriter(path, FileMode.Append, FileAccess.Write, FileShare.ReadWrite | FileShare.Delete,
+                FilesUtil.DEFAULT_FILE_STREAM_BUFFER_SIZE, false);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Report(error);
+        }
+    }
+
+    /// <summary>Goes on in an empty file; the full one stays beside it, in place of the one before.</summary>
+    protected void StartOver()
+    {
+        Close();
+        File.Move(path, path + ".old", true);
+        Open();
+    }
+
+    /// <summary>The first error only: those after it say the same.</summary>
+    protected void Report(Exception error)
+    {
+        if (reported) return;
+        reported = true;
+        Log.Error($"The log {Path.GetFileName(path)} can't be written: {error}");
+        if (error.IsDiskFull()) RaiseDiskFull();
+    }
+
+    protected virtual void RaiseDiskFull() => OnDiskFullError.InvokeSafe();
+
+    /// <summary>Bytes that a full disk refuses stay in the stream's buffer and come up again when it closes.</summary>
+    protected void Close()
+    {
+        try
+        {
+            fileStream?.Dispose();
+        }
+        catch (IOException error)
+        {
+            Report(error);
+        }
+        fileStream = null;
+    }
+
+    public virtual void Dispose()
+    {
+        Close();
+        GC.SuppressFinalize(this);
+    }
+}

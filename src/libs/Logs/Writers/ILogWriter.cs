@@ -1,0 +1,47 @@
+using System.Globalization;
+using System.Text;
+
+namespace Kestro.Logs;
+
+/// <summary>Where a logger's text goes. Only texts need a writer's own code; all else becomes text here.</summary>
+public interface ILogWriter : IDisposable
+{
+    /// <summary>Each text goes to the file at once.</summary>
+    bool AutoFlush { get; set; }
+    bool UseAsync { get; set; }
+
+    void Flush();
+    void Write(string? text);
+    void WriteLine(string? text) => Write(text + Environment.NewLine);
+    void Write(object? value) => Write(value?.ToString());
+    void Write(StringBuilder text) => Write(text.ToString());
+    void WriteLine(StringBuilder text) => WriteLine(text.ToString());
+    void Write(int number) => Write(number.ToString(CultureInfo.InvariantCulture));
+    void Write(short number) => Write((int)number);
+    void Write(byte number) => Write((int)number);
+}
+
+/// <summary>Accepts everything and does nothing.</summary>
+public sealed class DumbLogWriter : ILogWriter
+{
+    public bool AutoFlush { get; set; }
+    public bool UseAsync { get; set; }
+    public void Flush() { }
+    public void Write(string? text) { }
+    public void Dispose() { }
+}
+
+/// <summary>Writes to the log of the program in place of a file.</summary>
+public sealed class KestroSwitchLogWriter : ILogWriter
+{
+    public bool AutoFlush { get; set; }
+    public bool UseAsync { get; set; }
+    public void Flush() { }
+    public void Write(string? text) => WriteLine(text);
+    public void Dispose() { }
+
+    public void WriteLine(string? text)
+    {
+        if (text != null) Engine.Hosting.Log.Info(text);
+    }
+}

@@ -1,0 +1,50 @@
+using Engine.Hosting;
+using Kestro.Encryption;
+
+namespace Kestro.Logs;
+
+/// <summary>Writes to one file, at once or by a thread of its own, and may change between the two.</summary>
+public sealed class KestroLogWriter : ILogWriter
+{
+    readonly string _logPath;
+    readonly ICryptoStreamProvider? _cryptoStreamService;
+    FileStreamWriter _writer;
+    bool _autoFlush, _async;
+
+    public KestroLogWriter(string logPath, bool useAsync, ICryptoStreamProvider? cryptoStreamService = null)
+    {
+        (_logPath, _async, _cryptoStreamService) = (logPath, useAsync, cryptoStreamService);
+        _writer = CreateFileStream();
+    }
+
+    public bool AutoFlush
+    {
+        get => _autoFlush;
+        set => _writer.autoFlush = _autoFlush = value;
+    }
+
+    /// <summary>What is not flushed when a writer that collects goes is lost.</summary>
+    public bool UseAsync
+    {
+        get => _async;
+        set
+        {
+            if (_async == value) return;
+            _writer.Dispose();
+            _async = value;
+            _writer = CreateFileStream();
+        }
+    }
+
+    public void Flush() => _writer.Flush();
+    public void Write(string? text) => _writer.Write(text);
+    public void WriteLine(string? text) => _writer.WriteLine(text);
+    public void Dispose() => _writer.Dispose();
+
+    FileStreamWriter CreateFileStream()
+    {
+        if (_async) return new FileStreamAsyncWriter(_logPath, _cryptoStreamService);
+        if (_cryptoStreamService != null) Log.Error("Encrypted sync writing is not implemented. Fallback to non-encrypted sync writer");
+        return new FileStreamSyncWriter(_logPath);
+    }
+}

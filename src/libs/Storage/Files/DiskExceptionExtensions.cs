@@ -1,0 +1,10 @@
+namespace Kestro.Libs.IO;
+
+public static class DiskExceptionExtensions
+{
+    /// <summary>No space left, or none left for this user. Windows and the others count differently.</summary>
+    static readonly int[] DiskFull = OperatingSystem.IsWindows() ? [39, 112] : [28, 122];
+
+    public static int GetHResult(this Exception exception) => exception.HResult;
+    public static bool IsDiskFull(this Exception exception) => exception is IOException && DiskFull.Contains(exception.GetHResult() & 0xFFFF);
+}

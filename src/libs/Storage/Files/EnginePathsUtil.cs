@@ -1,0 +1,32 @@
+using Engine.Hosting;
+
+namespace Kestro.Libs.IO;
+
+/// <summary>Where the game keeps its own files; with forward slashes.</summary>
+public static class EnginePathsUtil
+{
+    public const string PATH_TO_RESOURCES_FOLDER = "Resources";
+    const string GameData = "gamedata";
+
+    /// <summary>What the player's runs leave behind.</summary>
+    public static string GameDataPath => FilesUtil.CombineToPath(DataFolder.Path, GameData, true);
+
+    /// <summary>What came with the program.</summary>
+    public static string ApplicationGameDataPath => FilesUtil.CombineToPath(AppContext.BaseDirectory, GameData, true);
+
+    public static string ExternalPath => FilesUtil.CombineToPath(GameDataPath, PATH_TO_RESOURCES_FOLDER, true);
+    public static string ApplicationPath => FilesUtil.CombineToPath(ApplicationGameDataPath, PATH_TO_RESOURCES_FOLDER, true);
+
+    public static string GameDataCombine(params IEnumerable<string> parts) =>
+        parts.Aggregate(GameDataPath, (path, part) => FilesUtil.CombineToPath(path, part, true));
+
+    /// <summary>The path from the resources folder on, as one name.</summary>
+    public static string ConvertPathToFileName(string path)
+    {
+        var normal = path.NormalizePath();
+        var start = normal.IndexOf(PATH_TO_RESOURCES_FOLDER, StringComparison.Ordinal);
+        if (start >= 0) return normal[start..].Replace('/', '-');
+        Log.Error($"Asset {normal} must be placed in gamedata/Resources folder");
+        return "";
+    }
+}

@@ -1,0 +1,36 @@
+namespace Kestro.Libs.IO;
+
+/// <summary>Names with wildcards: ? stands for one character, * for any run of them. Case doesn't count.</summary>
+public static class Glob
+{
+    public static bool Match(string value, string pattern)
+    {
+        var (p, v, restartPattern, restartValue) = (0, 0, 0, 0);
+        while (p < pattern.Length || v < value.Length)
+        {
+            if (p < pattern.Length && pattern[p] == '*')
+            {
+                (restartPattern, restartValue) = (p, v + 1);
+                p++;
+            }
+            else if (p < pattern.Length && v < value.Length && (pattern[p] == '?' || char.ToLower(value[v]) == char.ToLower(pattern[p])))
+            {
+                p++;
+                v++;
+            }
+            else if (restartValue > 0 && restartValue <= value.Length) (p, v) = (restartPattern, restartValue);
+            else return false;
+        }
+        return true;
+    }
+
+    public static bool MatchAny(string value, params IEnumerable<string> patterns) => patterns.Any(pattern => Match(value, pattern));
+
+    /// <summary>What no file name may hold everywhere.</summary>
+    public static bool IsIllegalChar(char sign) => sign is '"' or '/' or ':' or '<' or '>' or '\\' or '|';
+
+    public static bool IsGlob(string pattern) => IsGlob(pattern, out _);
+
+    /// <summary>Whether the pattern is well formed; else where it isn't.</summary>
+    public static bool IsGlob(string pattern, out int position) => (position = pattern.AsSpan().IndexOfAny("\"/:<>\\|")) < 0;
+}

@@ -1,0 +1,51 @@
+using Engine.Hosting;
+using Engine.Scenes;
+
+namespace Kestro.Utils;
+
+public interface IApplicationEventsHolder
+{
+    event Action<bool>? OnApplicationFocusEvent;
+    event Action? OnApplicationPauseEvent;
+    event Action? OnApplicationResumeEvent;
+    event Action? OnApplicationQuitEvent;
+
+    /// <summary>Seconds of game time; none before the first resume.</summary>
+    float? TimeSinceResume();
+}
+
+/// <summary>Tells services when the player leaves, comes back and quits.</summary>
+public sealed class ApplicationEventsHolder : SceneBehaviour, IApplicationEventsHolder
+{
+    GameHost host = null!;
+    double? _lastResumeTime;
+
+    public event Action<bool>? OnApplicationFocusEvent;
+    public event Action? OnApplicationPauseEvent, OnApplicationResumeEvent, OnApplicationQuitEvent;
+
+    public float? TimeSinceResume() => (float?)(host.Time.Elapsed - _lastResumeTime);
+
+    protected override void OnAwake()
+    {
+        host = GameHost.Current!;
+        host.App.FocusChanged += Focus;
+        host.App.PauseChanged += Pause;
+        host.App.Quitting += Quit;
+    }
+
+    protected override void OnDestroyed()
+    {
+        host.App.FocusChanged -= Focus;
+        host.App.PauseChanged -= Pause;
+        host.App.Quitting -= Quit;
+    }
+
+    void Focus(bool focused) => OnApplicationFocusEvent.InvokeSafe(focused);
+    void Quit() => OnApplicationQuitEvent.InvokeSafe();
+
+    void Pause(bool paused)
+    {
+        if (!paused) _lastResumeTime = host.Time.Elapsed;
+        (paused ? OnApplicationPauseEvent : OnApplicationResumeEvent).InvokeSafe();
+    }
+}

@@ -1,0 +1,38 @@
+namespace Kestro.Utils;
+
+/// <summary>Locked while anyone blocks it; each blocker counts once.</summary>
+public class LockUnlockRegistry<T> : IDisposable
+{
+    readonly HashSet<T> OpenedIdMap = [];
+
+    public event Action? OnLock, OnUnlock;
+    public event Action<T>? OnBlockerAdded, OnBlockerRemoved;
+
+    public bool IsLocked => OpenedIdMap.Count > 0;
+    public IEnumerable<T> GetAll() => OpenedIdMap;
+
+    public void Lock(T blocker)
+    {
+        var wasLocked = IsLocked;
+        if (!OpenedIdMap.Add(blocker)) return;
+        OnBlockerAdded.InvokeSafe(blocker);
+        if (!wasLocked) OnLock.InvokeSafe();
+    }
+
+    public void Unlock(T blocker)
+    {
+        if (!OpenedIdMap.Remove(blocker)) return;
+        OnBlockerRemoved.InvokeSafe(blocker);
+        if (!IsLocked) OnUnlock.InvokeSafe();
+    }
+
+    /// <summary>Forgets all blockers without a word to anyone.</summary>
+    public void Reset() => OpenedIdMap.Clear();
+
+    public virtual void Dispose()
+    {
+        Reset();
+        (OnLock, OnUnlock, OnBlockerAdded, OnBlockerRemoved) = (null, null, null, null);
+        GC.SuppressFinalize(this);
+    }
+}

@@ -1,0 +1,64 @@
+using Engine.Hosting;
+using Kestro.Utils;
+
+namespace Kestro.Routines;
+
+/// <summary>Calls back each time its period has passed, at most once a frame, until it is disposed.</summary>
+public class ActionTimer : IDisposable
+{
+    readonly Action update;
+    Action? _callback;
+    float _cooldown, _timer;
+    bool _running = true;
+
+    public ActionTimer(Action? callback, float cooldown, float? initialTime = null)
+    {
+        (_callback, _cooldown, _timer) = (callback, cooldown, initialTime ?? cooldown);
+        update = Update;
+        Routiner.AddUpdate(update);
+    }
+
+    /// <summary>The period. The time that has passed in the current one stays.</summary>
+    public float Cooldown
+    {
+        set
+        {
+            _timer -= _cooldown - value;
+            _cooldown = value;
+        }
+    }
+
+    public float GetTimeLeft() => _timer;
+    public void Pause() => _running = false;
+    public void Resume() => _running = true;
+    public void Restart() => (_running, _timer) = (true, _cooldown);
+
+    public void Update()
+    {
+        if (!_running) return;
+        _timer -= GetTimePeriod();
+        if (_timer > 0) return;
+        Restart();
+        _callback.InvokeSafe();
+    }
+
+    protected virtual float GetTimePeriod() => GameHost.Current?.Time.UnscaledDelta ?? 0;
+
+    public virtual void Dispose()
+    {
+        Routiner.RemoveUpdate(update);
+        _callback = null;
+        GC.SuppressFinalize(this);
+    }
+}
+
+/// <summary>A timer that counts the game's own time, or any other that it is given.</summary>
+public sealed class ActionTimerDeltaTime(Action? callback, float cooldown, float? initialTime = null, Func<float>? getTime = null)
+    : ActionTimer(callback, cooldown, initialTime)
+{
+    static readonly Func<float> BoundedGameTime = () => TimeExtensions.GetBoundStrongDeltaTime(0.1f, 0.1f);
+
+    readonly Func<float> _getTime = getTime ?? BoundedGameTime;
+
+    protected override float GetTimePeriod() => _getTime();
+}

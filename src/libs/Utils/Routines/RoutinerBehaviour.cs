@@ -1,0 +1,61 @@
+using System.Collections;
+using Engine.Hosting;
+using Engine.Scenes;
+using Kestro.Utils;
+
+namespace Kestro.Routines;
+
+/// <summary>What <see cref="Routiner"/> runs on: calls its lists frame by frame and steps its routines.</summary>
+public sealed class RoutinerBehaviour : SceneBehaviour
+{
+    const int InitialCapacity = 64;
+
+    readonly List<Action?> _everyUpdateActions = new(InitialCapacity);
+    readonly List<Action?> _everySecondActions = new(InitialCapacity);
+    readonly List<Action?> _tmpActionsList = new(InitialCapacity);
+    readonly Engine.Hosting.Routines routines = new(GameHost.Current!);
+    double _lastTimeTick;
+
+    public void AddUpdate(Action? callback) => _everyUpdateActions.Add(callback);
+    public void RemoveUpdate(Action? callback) => _everyUpdateActions.Remove(callback);
+    public void AddSecondTick(Action? callback) => _everySecondActions.Add(callback);
+    public void RemoveSecondTick(Action? callback) => _everySecondActions.Remove(callback);
+    public Routine Go(IEnumerator routine) => routines.Start(routine);
+    public void Stop(Routine? routine) => routines.Stop(routine);
+
+    /// <summary>Lateness is neither caught up nor carried over: a long stall brings one tick of the second.</summary>
+    protected override void OnFrame(in FrameTime time)
+    {
+        if (time.UnscaledElapsed > _lastTimeTick + 1)
+        {
+            _lastTimeTick = time.UnscaledElapsed;
+            SafeIterateActionsList(_everySecondActions);
+        }
+        SafeIterateActionsList(_everyUpdateActions);
+        routines.Frame();
+    }
+
+    /// <summary>Calls those who are on the list now; who comes or goes meanwhile counts from the next run.</summary>
+    void SafeIterateActionsList(List<Action?> actions)
+    {
+        _tmpActionsList.Clear();
+        _tmpActionsList.AddRange(actions);
+        foreach (var action in _tmpActionsList)
+        {
+            try
+            {
+                action?.Invoke();
+            }
+            catch (Exception error)
+            {
+                LogExtensions.LogEx(error);
+            }
+        }
+    }
+
+    protected override void OnDestroyed()
+    {
+        Log.Info("Routiner OnDestory");
+        routines.Dispose();
+    }
+}

@@ -1,0 +1,53 @@
+using Engine.Hosting;
+using Kestro.Threading;
+
+namespace Libs.Tests;
+
+/// <summary>A run of the program for a test: frames by hand, a main thread, an empty data folder, and what was logged.</summary>
+public sealed class Sandbox : IDisposable
+{
+    readonly string formerFolder = DataFolder.Path;
+    readonly List<LogLine> lines = [];
+
+    public Sandbox()
+    {
+        DataFolder.Path = Folder;
+        Log.Written += Keep;
+        KestroSynchronizationContext.InitInternal();
+    }
+
+    public GameHost Host { get; } = new() { Strict = true };
+    public string Folder { get; } = Directory.CreateTempSubdirectory("pexa-libs-").FullName;
+
+    public string[] Logged(LogLevel level)
+    {
+        lock (lines) return [.. lines.Where(line => line.Level == level).Select(line => line.Message)];
+    }
+
+    public string PathOf(string name) => Path.Combine(Folder, name);
+
+    /// <summary>Runs frames until it is so; fails after ten seconds.</summary>
+    public void Until(Func<bool> condition)
+    {
+        for (var tries = 0; !condition(); tries++)
+        {
+            Assert.True(tries < 2000, "It never came to that.");
+            Host.RunFrame(0.005f);
+            KestroSynchronizationContext.instance!.ExecuteTasks();
+            Thread.Sleep(5);
+        }
+    }
+
+    void Keep(LogLine line)
+    {
+        lock (lines) lines.Add(line);
+    }
+
+    public void Dispose()
+    {
+        Host.Dispose();
+        Log.Written -= Keep;
+        DataFolder.Path = formerFolder;
+        Directory.Delete(Folder, true);
+    }
+}

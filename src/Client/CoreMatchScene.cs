@@ -37,8 +37,8 @@ public static class CoreMatchScene
         UseMatchControls(controls);
     }
 
-    /// <summary>A stick on the left of the screen and an area on the right that turns the camera: for fingers, and the mouse can move
-    /// them too.</summary>
+    /// <summary>A stick on the left of the screen and an area on the right that turns the camera: for fingers, and the
+    /// mouse can move them too.</summary>
     public static void AddTouchControls(SceneStage stage, PexaInputControls controls)
     {
         var devices = controls.asset.Source;

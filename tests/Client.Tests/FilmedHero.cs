@@ -36,7 +36,8 @@ public sealed class FilmedHero
     }
 
     void Block(Vector3 center, Vector3 size) =>
-        world.Add(world.Create(LocalTransform.At(center)), new PhysicsCollider(Collider.Box(new BoxGeometry(Vector3.Zero, size))));
+        world.Add(world.Create(LocalTransform.At(center)),
+            new PhysicsCollider(Collider.Box(new BoxGeometry(Vector3.Zero, size))));
 
     /// <summary>A restless hand on the camera.</summary>
     sealed class Hand : SceneBehaviour, IAxisInputProvider
@@ -49,7 +50,8 @@ public sealed class FilmedHero
 
     static readonly CollisionFilter Solid = new(1, 1);
 
-    /// <summary>Narrow lanes, a low roof, pillars, and somebody who turns the camera all the time, at uneven frame rates.</summary>
+    /// <summary>Narrow lanes, a low roof, pillars, and somebody who turns the camera all the time, at uneven frame
+    /// rates.</summary>
     [Fact]
     public void The_camera_never_enters_a_wall_and_never_loses_the_hero()
     {
@@ -58,7 +60,9 @@ public sealed class FilmedHero
         Block(new Vector3(0, 3.2f, 20), new Vector3(30, 0.4f, 4));
         physics.Refresh(world);
         rig.Object.Add<Hand>();
-        Vector3[] way = [new(-12, 0, -14.5f), new(7, 0, -14.5f), new(7, 0, -9.5f), new(-7.5f, 0, -9.5f), new(-7.5f, 0, -4.5f), new(8, 0, -4.5f),
+        Vector3[] way =
+            [new(-12, 0, -14.5f), new(7, 0, -14.5f), new(7, 0, -9.5f), new(-7.5f, 0, -9.5f), new(-7.5f, 0, -4.5f),
+            new(8, 0, -4.5f),
             new(12, 0, 18.6f), new(-14, 0, 18.6f), new(-14, 0, 21.4f), new(12, 0, 21.4f)];
         var random = new Random(3);
         var (at, next, time) = (way[0], 1, 0f);
@@ -74,10 +78,13 @@ public sealed class FilmedHero
 
             var camera = brain.OutputCamera;
             var head = at + new Vector3(0, 1.35f, 0);
-            Assert.False(physics.OverlapSphere(camera.Position, 0.1f, Solid), $"in a wall at {time:0.00} s: {camera.Position}, hero {at}");
-            Assert.False(physics.CastRay(head, camera.Position, Solid), $"hidden at {time:0.00} s: {camera.Position}, hero {at}");
+            Assert.False(physics.OverlapSphere(camera.Position, 0.1f, Solid),
+                $"in a wall at {time:0.00} s: {camera.Position}, hero {at}");
+            Assert.False(physics.CastRay(head, camera.Position, Solid),
+                $"hidden at {time:0.00} s: {camera.Position}, hero {at}");
             var seen = camera.Project(head, 16 / 9f);
-            Assert.True(seen is { X: > 0.1f and < 0.9f, Y: > 0.1f and < 0.9f, Z: > 0 }, $"off the screen at {time:0.00} s: {seen}");
+            Assert.True(seen is { X: > 0.1f and < 0.9f, Y: > 0.1f and < 0.9f, Z: > 0 },
+                $"off the screen at {time:0.00} s: {seen}");
         }
     }
 }

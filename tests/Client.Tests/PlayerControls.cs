@@ -20,7 +20,8 @@ namespace Client.Tests;
 /// <summary>From keys, mouse, pads and fingers to the commands of the hero.</summary>
 public sealed class PlayerControls : IDisposable
 {
-    readonly World world = new("LocalWorld") { OnError = (_, error) => throw new InvalidOperationException(error.Message, error) };
+    readonly World world =
+        new("LocalWorld") { OnError = (_, error) => throw new InvalidOperationException(error.Message, error) };
     readonly InputDevices devices = new();
     readonly SceneStage scene = new(new RenderScene()) { Strict = true };
     readonly PexaInputControls controls;
@@ -70,7 +71,8 @@ public sealed class PlayerControls : IDisposable
     [InlineData("0 stick left 0.1 0", 0, 0, Buttons.Empty)]
     [InlineData("0 stick left 0 -0.525\n0 down buttonSouth", 0, -0.5, Buttons.Jump)]
     [InlineData("0 down dpad/down\n0 down leftShoulder", 0, 0, Buttons.Empty)]
-    [InlineData("0 down dpad/down\n0 down leftShoulder\n0 down rightShoulder\n0 down f1", 0, 0, Buttons.Debug0 | Buttons.Debug1)]
+    [InlineData("0 down dpad/down\n0 down leftShoulder\n0 down rightShoulder\n0 down f1", 0, 0,
+        Buttons.Debug0 | Buttons.Debug1)]
     public void What_is_held_becomes_the_command(string script, float right, float ahead, Buttons buttons)
     {
         var command = Play(script);
@@ -117,7 +119,8 @@ public sealed class PlayerControls : IDisposable
         var look = controls.Movement.FreeLook;
         devices.MouseDelta = new Vector2(20, 10);
         Assert.Equal(new Vector2(3, 1.5f), look.Value);
-        look.Bindings.Single(binding => binding.Path == "<Mouse>/delta").OverrideProcessors = "ScaleVector2(x=0.3,y=0.3),InvertVector2(invertX=false,invertY=true)";
+        look.Bindings.Single(binding => binding.Path == "<Mouse>/delta").OverrideProcessors =
+            "ScaleVector2(x=0.3,y=0.3),InvertVector2(invertX=false,invertY=true)";
         Assert.Equal(new Vector2(6, -3), look.Value);
         controls.bindingMask = InputBinding.MaskByGroup("Gamepad");
         Assert.Equal(Vector2.Zero, look.Value);
@@ -125,7 +128,8 @@ public sealed class PlayerControls : IDisposable
         Assert.Equal(new Vector2(1.5f), OnScreenMouse.GetTouchSensitivity(controls.Mobile.FreeLook));
     }
 
-    /// <summary>The finger goes down on the left, pushes up, comes back to the middle and is lifted; then one on the right looks around.</summary>
+    /// <summary>The finger goes down on the left, pushes up, comes back to the middle and is lifted; then one on the
+    /// right looks around.</summary>
     [Fact]
     public void Fingers_move_the_stick_and_the_view()
     {

@@ -8,8 +8,8 @@ using Pexa.Utils.Extensions;
 
 namespace Pexa.Client.Camera;
 
-/// <summary>Keeps a rig camera out of the bodies of the match and its hero in view: it comes closer where something is in the way,
-/// and goes back out when the way is free. Switched off, it holds the camera where it brought it.</summary>
+/// <summary>Keeps a rig camera out of the bodies of the match and its hero in view: it comes closer where something is
+/// in the way, and goes back out when the way is free. Switched off, it holds the camera where it brought it.</summary>
 public sealed class EcsCameraRigCollider : CameraExtension
 {
     const float k_PrecisionSlush = 0.001f;
@@ -67,7 +67,8 @@ public sealed class EcsCameraRigCollider : CameraExtension
         }
         if (!world.TrySingleton(out PhysicsWorld physics))
         {
-            Log.Once(LogLevel.Error, "Cant find singleton entity with component PhysicsWorldSingleton or physics bodies is not created.");
+            Log.Once(LogLevel.Error,
+                "Cant find singleton entity with component PhysicsWorldSingleton or physics bodies is not created.");
             return;
         }
         if (stage == CameraStage.Body) AvoidObstacles(camera, physics, ref state, delta);
@@ -78,7 +79,8 @@ public sealed class EcsCameraRigCollider : CameraExtension
     {
         extra.targetObscured = false;
         if (!m_AvoidObstacles) return;
-        var before = extra.previousDisplacement = Vector3.Transform(extra.previousDisplacement, Euler.Zxy(state.PositionDampingBypass * Euler.ToRadians));
+        var before = extra.previousDisplacement =
+            Vector3.Transform(extra.previousDisplacement, Euler.Zxy(state.PositionDampingBypass * Euler.ToRadians));
         var position = state.CorrectedPosition;
         var shift = PreserveLineOfSight(physics, state);
         if (m_MinimumOcclusionTime > Epsilon)
@@ -107,8 +109,10 @@ public sealed class EcsCameraRigCollider : CameraExtension
             var time = shift.LengthSquared() > before.LengthSquared() ? m_DampingWhenOccluded : m_Damping;
             var damped = before + Damping.Damp(shift - before, time, delta);
             // Half-way back out can be behind the next corner.
-            if (state.LookAt is not { } target || !physics.CastRay(target, position + damped, CameraCollisionFilter, Solid) &&
-                !physics.OverlapSphere(position + damped, m_CameraRadius * 0.5f, CameraCollisionFilter, Solid)) shift = damped;
+            if (state.LookAt is not { } target ||
+                !physics.CastRay(target, position + damped, CameraCollisionFilter, Solid) &&
+                !physics.OverlapSphere(position + damped, m_CameraRadius * 0.5f, CameraCollisionFilter, Solid))
+                shift = damped;
         }
         extra.previousDisplacement = shift;
         state.PositionCorrection += shift;
@@ -125,7 +129,8 @@ public sealed class EcsCameraRigCollider : CameraExtension
         if (distance <= Epsilon) return Vector3.Zero;
         var closest = Math.Max(m_MinimumDistanceFromTarget, Epsilon);
         if (distance < closest + Epsilon) return way / distance * (closest - distance);
-        return physics.CastRay(target, camera, CameraCollisionFilter, out var hit, Solid) ? hit.Position - camera : Vector3.Zero;
+        return physics.CastRay(target, camera, CameraCollisionFilter, out var hit, Solid) ? hit.Position - camera
+            : Vector3.Zero;
     }
 
     Vector3 RespectCameraRadius(PhysicsWorld physics, Vector3 camera, Vector3 target)
@@ -156,11 +161,13 @@ public sealed class EcsCameraRigCollider : CameraExtension
 
     void UpdateDistanceSmoothing(float distance, double time)
     {
-        if (extra.m_SmoothedDistance == 0 || distance <= extra.m_SmoothedDistance) (extra.m_SmoothedDistance, extra.m_SmoothedTime) = (distance, time);
+        if (extra.m_SmoothedDistance == 0 || distance <= extra.m_SmoothedDistance)
+            (extra.m_SmoothedDistance, extra.m_SmoothedTime) = (distance, time);
     }
 
     float ApplyDistanceSmoothing(float distance, double time) =>
-        extra.m_SmoothedTime != 0 && time - extra.m_SmoothedTime < m_SmoothingTime ? Math.Min(distance, extra.m_SmoothedDistance) : distance;
+        extra.m_SmoothedTime != 0 && time - extra.m_SmoothedTime < m_SmoothingTime
+            ? Math.Min(distance, extra.m_SmoothedDistance) : distance;
 
     void ResetDistanceSmoothing(double time)
     {
@@ -174,7 +181,8 @@ public sealed class EcsCameraRigCollider : CameraExtension
         if (!IsAlmostZero(extra.previousDisplacement)) state.ShotQuality *= 0.8f;
         if (m_OptimalTargetDistance <= 0 || state.LookAt is not { } target) return;
         var (distance, best) = ((target - state.CorrectedPosition).Length(), m_OptimalTargetDistance);
-        var boost = distance <= best ? Math.Max(0, (distance - best / 2) / (best / 2)) : Math.Max(0, 1 - (distance - best) / (3 * best));
+        var boost = distance <= best ? Math.Max(0, (distance - best / 2) / (best / 2))
+            : Math.Max(0, 1 - (distance - best) / (3 * best));
         state.ShotQuality *= 1 + 0.2f * boost;
     }
 
@@ -191,7 +199,8 @@ public sealed class EcsCameraRigCollider : CameraExtension
             return MathF.Abs(seen.Y) > lens.OrthographicSize || MathF.Abs(seen.X) > lens.OrthographicSize * lens.Aspect;
         var half = lens.FieldOfView / 2;
         if (MathHelper.Angle(seen with { X = 0 }, Vector3.UnitZ) > half) return true;
-        return MathHelper.Angle(seen with { Y = 0 }, Vector3.UnitZ) > MathF.Atan(MathF.Tan(half * Euler.ToRadians) * lens.Aspect) * Euler.ToDegrees;
+        var side = MathF.Atan(MathF.Tan(half * Euler.ToRadians) * lens.Aspect) * Euler.ToDegrees;
+        return MathHelper.Angle(seen with { Y = 0 }, Vector3.UnitZ) > side;
     }
 
     static bool IsAlmostZero(Vector3 vector) => vector.LengthSquared() < 1e-8f;

@@ -46,8 +46,10 @@ public sealed partial class PexaInputControls : IEnumerable<InputAction>, IDispo
     public bool Contains(InputAction action) => action.Map?.Asset == asset;
     public void Enable() => asset.Enable();
     public void Disable() => asset.Disable();
-    public InputAction? FindAction(string actionNameOrId, bool throwIfNotFound = false) => asset.FindAction(actionNameOrId, throwIfNotFound);
-    public int FindBinding(InputBinding bindingMask, out InputAction? action) => asset.FindBinding(bindingMask, out action);
+    public InputAction? FindAction(string actionNameOrId, bool throwIfNotFound = false) =>
+        asset.FindAction(actionNameOrId, throwIfNotFound);
+    public int FindBinding(InputBinding bindingMask, out InputAction? action) =>
+        asset.FindBinding(bindingMask, out action);
 
     public IEnumerator<InputAction> GetEnumerator() => asset.GetEnumerator();
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();

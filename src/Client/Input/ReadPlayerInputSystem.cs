@@ -9,7 +9,8 @@ using Command = Pexa.Common.Input.Input;
 
 namespace Pexa.Client.Input;
 
-/// <summary>Each frame, before the ticks: what the player's controls say becomes the command for the tick that is gathered.</summary>
+/// <summary>Each frame, before the ticks: what the player's controls say becomes the command for the tick that is
+/// gathered.</summary>
 [InGroup<GatherInputGroup>]
 [RunsIn(WorldKind.Client)]
 public sealed class ReadPlayerInputSystem : SystemBase

@@ -3,8 +3,8 @@ using Engine.Scenes;
 
 namespace Engine.Cameras;
 
-/// <summary>Puts the output camera where the live rig camera wants it. It does nothing on its own: whoever moves what is filmed
-/// calls <see cref="Step"/> once a frame, after that.</summary>
+/// <summary>Puts the output camera where the live rig camera wants it. It does nothing on its own: whoever moves what
+/// is filmed calls <see cref="Step"/> once a frame, after that.</summary>
 public sealed class CameraBrain : SceneBehaviour
 {
     float fieldOfView = 60;
@@ -34,9 +34,11 @@ public sealed class CameraBrain : SceneBehaviour
     public void Step(float delta)
     {
         if (Live is not { } live) return;
-        live.Step(new CameraLens { FieldOfView = fieldOfView, OrthographicSize = OutputCamera.OrthographicSize, Aspect = Aspect }, delta);
+        var flat = OutputCamera.OrthographicSize;
+        live.Step(new CameraLens { FieldOfView = fieldOfView, OrthographicSize = flat, Aspect = Aspect }, delta);
         ref readonly var state = ref live.State;
-        (OutputCamera.Position, OutputCamera.Rotation, OutputCamera.FieldOfView) = (state.CorrectedPosition, state.CorrectedOrientation, state.Lens.FieldOfView);
+        (OutputCamera.Position, OutputCamera.Rotation, OutputCamera.FieldOfView) =
+            (state.CorrectedPosition, state.CorrectedOrientation, state.Lens.FieldOfView);
         (Object.Local.Position, Object.Local.Rotation) = (OutputCamera.Position, OutputCamera.Rotation);
     }
 

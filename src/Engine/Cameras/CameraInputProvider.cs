@@ -3,8 +3,8 @@ using Engine.Scenes;
 
 namespace Engine.Cameras;
 
-/// <summary>Lets a two-dimensional action turn the rig camera on the same object. What tells a movement, as a mouse does, turns by
-/// that; a stick turns for as long as it is held.</summary>
+/// <summary>Lets a two-dimensional action turn the rig camera on the same object. What tells a movement, as a mouse
+/// does, turns by that; a stick turns for as long as it is held.</summary>
 public sealed class CameraInputProvider : SceneBehaviour, IAxisInputProvider
 {
     /// <summary>Degrees a second for each unit of a stick.</summary>
@@ -19,6 +19,12 @@ public sealed class CameraInputProvider : SceneBehaviour, IAxisInputProvider
     {
         if (XYAxis == null || axis > 1) return 0;
         var value = XYAxis.Read(out var source);
-        return (axis == 0 ? value.X : value.Y) * (source switch { null => 0, { IsMovement: true } => 1, { IsOnScreen: true } => DragAngle, _ => StickSpeed * delta });
+        return (axis == 0 ? value.X : value.Y) * source switch
+        {
+            null => 0,
+            { IsMovement: true } => 1,
+            { IsOnScreen: true } => DragAngle,
+            _ => StickSpeed * delta,
+        };
     }
 }

@@ -21,7 +21,8 @@ public sealed class CameraNoise
         moment = (moment + delta * FrequencyGain * Pace) % 4096;
         if (AmplitudeGain == 0) return;
         var turn = new Vector3(At(0), At(1), At(2)) * Turn * (AmplitudeGain * Euler.ToRadians);
-        state.PositionCorrection += Vector3.Transform(new Vector3(At(3), At(4), At(5)) * Way * AmplitudeGain, state.CorrectedOrientation);
+        state.PositionCorrection += Vector3.Transform(new Vector3(At(3), At(4), At(5)) * Way * AmplitudeGain,
+            state.CorrectedOrientation);
         state.OrientationCorrection *= Euler.Zxy(turn);
     }
 

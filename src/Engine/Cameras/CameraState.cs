@@ -24,8 +24,8 @@ public struct CameraState
     public Vector3 PositionCorrection;
     public Quaternion OrientationCorrection;
 
-    /// <summary>Euler angles in degrees by which the camera was turned on purpose in this step. What is smoothed over time
-    /// turns along at once.</summary>
+    /// <summary>Euler angles in degrees by which the camera was turned on purpose in this step. What is smoothed over
+    /// time turns along at once.</summary>
     public Vector3 PositionDampingBypass;
 
     /// <summary>1 for an ordinary shot; the lower, the less can be seen.</summary>

@@ -2,7 +2,8 @@ using System.Numerics;
 
 namespace Engine.Cameras;
 
-/// <summary>Changes that are spread over time: after the damping time one hundredth of them is left, at any frame rate.</summary>
+/// <summary>Changes that are spread over time: after the damping time one hundredth of them is left, at any frame
+/// rate.</summary>
 public static class Damping
 {
     const float Shortest = 0.0001f;
@@ -11,11 +12,12 @@ public static class Damping
     public static Vector3 Damp(Vector3 change, float time, float delta) => change * Share(time, delta);
     public static float Damp(float change, float time, float delta) => change * Share(time, delta);
 
-    static float Share(float time, float delta) => time < Shortest ? 1 : delta < Shortest ? 0 : 1 - MathF.Exp(-Rate(time) * delta);
+    static float Share(float time, float delta) =>
+        time < Shortest ? 1 : delta < Shortest ? 0 : 1 - MathF.Exp(-Rate(time) * delta);
     static float Rate(float time) => 4.6051702f / time;
 
-    /// <summary>Lets a point trail after another that moved evenly during the step. Told so exactly, the distance between the two
-    /// does not flicker when frames differ in length.</summary>
+    /// <summary>Lets a point trail after another that moved evenly during the step. Told so exactly, the distance
+    /// between the two does not flicker when frames differ in length.</summary>
     public static float Trail(float behind, float moved, float time, float delta)
     {
         if (time < Shortest) return 0;

@@ -17,9 +17,9 @@ public sealed class OrbitRing(float height, float radius)
     public float Distance => MathF.Sqrt(Height * Height + Radius * Radius);
 }
 
-/// <summary>Circles around what it follows, as a player steers it, and looks at something that may be something else. It trails a
-/// little, looks a little ahead, goes wider when things are fast, and helps along when nobody steers it and the way leads
-/// sideways.</summary>
+/// <summary>Circles around what it follows, as a player steers it, and looks at something that may be something else.
+/// It trails a little, looks a little ahead, goes wider when things are fast, and helps along when nobody steers it and
+/// the way leads sideways.</summary>
 public sealed class OrbitCamera : RigCamera
 {
     /// <summary>Who is this far away all of a sudden did not walk there: the view starts anew behind them.</summary>
@@ -33,20 +33,23 @@ public sealed class OrbitCamera : RigCamera
     /// <summary>Top, middle and bottom.</summary>
     public OrbitRing[] Rings = [new(4.2f, 2.7f), new(1.25f, 4.7f), new(-0.45f, 2.8f)];
 
-    /// <summary>Above the place of an object: the point that the camera circles around, and the one that it looks at.</summary>
+    /// <summary>Above the place of an object: the point that the camera circles around, and the one that it looks
+    /// at.</summary>
     public float OrbitHeight = 0.8f, LookHeight = 1.35f;
 
-    /// <summary>Damping times in seconds of the way along the ground and up, and the most that the camera stays behind.</summary>
+    /// <summary>Damping times in seconds of the way along the ground and up, and the most that the camera stays
+    /// behind.</summary>
     public float TrailTime = 0.26f, LiftTime = 0.42f, LongestTrail = 1.1f;
 
     /// <summary>Seconds by which the view leads, and the most it does.</summary>
     public float LookAheadTime = 0.1f, LongestLookAhead = 0.9f;
 
-    /// <summary>From the first speed on the view widens, up to the second; by so many degrees and this share of the distance.</summary>
+    /// <summary>From the first speed on the view widens, up to the second; by so many degrees and this share of the
+    /// distance.</summary>
     public float CalmSpeed = 6, WildSpeed = 15, WideAngle = 9, WideDistance = 0.16f;
 
-    /// <summary>Seconds without a hand on it, after which it turns by itself, and how fast: degrees a second at full speed straight
-    /// to the side.</summary>
+    /// <summary>Seconds without a hand on it, after which it turns by itself, and how fast: degrees a second at full
+    /// speed straight to the side.</summary>
     public float HelpDelay = 1.2f, HelpSpeed = 55;
 
     /// <summary>Where the view settles in the end.</summary>
@@ -78,7 +81,8 @@ public sealed class OrbitCamera : RigCamera
                 state.LookAt = PointOf(LookAt ?? Follow);
                 break;
             case CameraStage.Aim:
-                state.RawOrientation = Rotations.Look(AimPoint(state, delta) - state.CorrectedPosition, state.RawOrientation);
+                state.RawOrientation =
+                    Rotations.Look(AimPoint(state, delta) - state.CorrectedPosition, state.RawOrientation);
                 state.Lens.FieldOfView += widening * WideAngle;
                 break;
             case CameraStage.Noise:
@@ -101,7 +105,8 @@ public sealed class OrbitCamera : RigCamera
             return;
         }
         if (delta <= 0) return;
-        behind = new Vector3(Damping.Trail(behind.X, moved.X, TrailTime, delta), Damping.Trail(behind.Y, moved.Y, LiftTime, delta),
+        behind = new Vector3(Damping.Trail(behind.X, moved.X, TrailTime, delta),
+            Damping.Trail(behind.Y, moved.Y, LiftTime, delta),
             Damping.Trail(behind.Z, moved.Z, TrailTime, delta));
         if (behind.Length() is var trail && trail > LongestTrail) behind *= LongestTrail / trail;
 
@@ -110,7 +115,8 @@ public sealed class OrbitCamera : RigCamera
         var lead = velocity.Horizontal() * LookAheadTime;
         if (lead.Length() is var length && length > LongestLookAhead) lead *= LongestLookAhead / length;
         ahead += Damping.Damp(lead - ahead, 0.8f, delta);
-        widening += Damping.Damp(Math.Clamp((velocity.Length() - CalmSpeed) / (WildSpeed - CalmSpeed), 0, 1) - widening, 1.2f, delta);
+        var wild = Math.Clamp((velocity.Length() - CalmSpeed) / (WildSpeed - CalmSpeed), 0, 1);
+        widening += Damping.Damp(wild - widening, 1.2f, delta);
         // A long fall is seen from higher up, so that the ground shows before it is there.
         drop += Damping.Damp(Math.Clamp((-velocity.Y - 9) * 1.5f, 0, 16) - drop, 0.9f, delta);
     }
@@ -121,7 +127,8 @@ public sealed class OrbitCamera : RigCamera
         var (right, up) = (0f, 0f);
         for (var i = 0; i < Object.Behaviours.Count; i++)
         {
-            if (Object.Behaviours[i] is not { IsRunning: true } behaviour || behaviour is not IAxisInputProvider provider) continue;
+            if (Object.Behaviours[i] is not { IsRunning: true } behaviour ||
+                behaviour is not IAxisInputProvider provider) continue;
             right += provider.GetAxisValue(0, delta);
             up += provider.GetAxisValue(1, delta);
         }
@@ -144,7 +151,8 @@ public sealed class OrbitCamera : RigCamera
     {
         var wanted = state.LookAt!.Value;
         // Close up, the same lead would push the hero out of the picture.
-        if (IsOnFollowed) wanted += ahead * Math.Min(1, Vector3.Distance(wanted, state.CorrectedPosition) / Rings[1].Distance);
+        if (IsOnFollowed)
+            wanted += ahead * Math.Min(1, Vector3.Distance(wanted, state.CorrectedPosition) / Rings[1].Distance);
         if (!PreviousStateIsValid) turnLeft = 0;
         else if (aimedAt != LookAt || (wanted - aim).LengthSquared() > Jump * Jump) turnLeft = 0.6f;
         aimedAt = LookAt;
@@ -156,7 +164,8 @@ public sealed class OrbitCamera : RigCamera
     Vector3 PointOf(SceneObject thing) => thing.World.Position + Vector3.UnitY * LookHeight;
 
     /// <summary>Whether it looks at what it follows, which may be two objects at one place.</summary>
-    bool IsOnFollowed => LookAt == null || Vector3.DistanceSquared(LookAt.World.Position, Follow!.World.Position) < 0.01f;
+    bool IsOnFollowed =>
+        LookAt == null || Vector3.DistanceSquared(LookAt.World.Position, Follow!.World.Position) < 0.01f;
 
     static Vector3 Direction(float yaw, float pitch)
     {

@@ -3,8 +3,8 @@ using Engine.Scenes;
 
 namespace Engine.Cameras;
 
-/// <summary>A way to film something. It draws nothing itself: a <see cref="CameraBrain"/> steps the live one and puts the output
-/// camera where that one wants it.</summary>
+/// <summary>A way to film something. It draws nothing itself: a <see cref="CameraBrain"/> steps the live one and puts
+/// the output camera where that one wants it.</summary>
 public abstract class RigCamera : SceneBehaviour
 {
     CameraState state;
@@ -30,14 +30,15 @@ public abstract class RigCamera : SceneBehaviour
         Time += delta;
         state = new CameraState
         {
-            Lens = lens, RawPosition = state.RawPosition, RawOrientation = state.RawOrientation == default ? Quaternion.Identity : state.RawOrientation,
+            Lens = lens, RawPosition = state.RawPosition,
+            RawOrientation = state.RawOrientation == default ? Quaternion.Identity : state.RawOrientation,
             OrientationCorrection = Quaternion.Identity, ShotQuality = 1,
         };
         for (var stage = CameraStage.Body; stage <= CameraStage.Noise; stage++)
         {
             Compose(stage, ref state, delta);
             for (var i = 0; i < Object.Behaviours.Count; i++)
-                if (Object.Behaviours[i] is CameraExtension extension) extension.AfterStage(this, stage, ref state, delta);
+                (Object.Behaviours[i] as CameraExtension)?.AfterStage(this, stage, ref state, delta);
         }
         PreviousStateIsValid = true;
     }
@@ -49,7 +50,8 @@ public abstract class RigCamera : SceneBehaviour
 public abstract class CameraExtension : SceneBehaviour
 {
     /// <summary>Called after each stage, also while the extension is switched off.</summary>
-    protected internal abstract void AfterStage(RigCamera camera, CameraStage stage, ref CameraState state, float delta);
+    protected internal abstract void AfterStage(
+        RigCamera camera, CameraStage stage, ref CameraState state, float delta);
 }
 
 /// <summary>Turns a rig camera on the same object by hand.</summary>

@@ -16,11 +16,11 @@ public readonly record struct InputActionContext(InputAction Action, InputAction
     public bool Canceled => Phase == InputActionPhase.Canceled;
 }
 
-/// <summary>Something that a player can do, whatever the device. Its value and whether it is held can be read at any time;
-/// switched off, it reads as zero and not held. What its interactions ask for, such as a short tap, only decides about the
-/// notifications.</summary>
-public sealed class InputAction(string name, InputActionType type, Guid id, string expectedControlType = "", string processors = "",
-    string interactions = "", bool initialStateCheck = false)
+/// <summary>Something that a player can do, whatever the device. Its value and whether it is held can be read at any
+/// time; switched off, it reads as zero and not held. What its interactions ask for, such as a short tap, only decides
+/// about the notifications.</summary>
+public sealed class InputAction(string name, InputActionType type, Guid id, string expectedControlType = "",
+    string processors = "", string interactions = "", bool initialStateCheck = false)
 {
     /// <summary>From here on a button counts as pressed.</summary>
     public const float PressPoint = 0.5f;
@@ -128,7 +128,8 @@ public sealed class InputAction(string name, InputActionType type, Guid id, stri
             foreach (var source in Sources)
             {
                 var read = source.Read(Map.Asset);
-                var begins = type == InputActionType.Value && source.Interaction == InputInteraction.None ? read != default
+                var begins = type == InputActionType.Value && source.Interaction == InputInteraction.None
+                    ? read != default
                     : read.LengthSquared() >= PressPoint * PressPoint;
                 source.WaitsForRelease &= begins;
                 if (!begins || source.WaitsForRelease) continue;
@@ -153,7 +154,8 @@ public sealed class InputAction(string name, InputActionType type, Guid id, stri
                 driver.WaitsForRelease = true;
                 isHeld = false;
                 break;
-            case InputInteraction.Hold when isHeld && Phase == InputActionPhase.Started && lasted >= InputSource.HoldTime:
+            case InputInteraction.Hold when isHeld && Phase == InputActionPhase.Started &&
+                lasted >= InputSource.HoldTime:
                 Perform(time);
                 break;
             case InputInteraction.None when isHeld && type == InputActionType.Value && value != last:
@@ -183,7 +185,12 @@ public sealed class InputAction(string name, InputActionType type, Guid id, stri
     void Tell(InputActionPhase phase, double time)
     {
         Phase = phase;
-        var listeners = phase switch { InputActionPhase.Started => Started, InputActionPhase.Performed => Performed, _ => Canceled };
+        var listeners = phase switch
+        {
+            InputActionPhase.Started => Started,
+            InputActionPhase.Performed => Performed,
+            _ => Canceled,
+        };
         listeners?.Invoke(new InputActionContext(this, phase, time));
     }
 
@@ -200,7 +207,8 @@ sealed class InputSource
 
     enum Shape : byte { Single, Vector, Modified }
 
-    static readonly string[] VectorParts = ["up", "down", "left", "right"], ModifiedParts = ["modifier1", "modifier2", "binding"];
+    static readonly string[] VectorParts = ["up", "down", "left", "right"],
+        ModifiedParts = ["modifier1", "modifier2", "binding"];
 
     readonly InputControl[] controls;
     readonly InputProcessor[] processors;
@@ -216,11 +224,16 @@ sealed class InputSource
         shape = !binding.IsComposite ? Shape.Single : binding.Path == "TwoModifiers" ? Shape.Modified : Shape.Vector;
         controls = shape == Shape.Single ? [new InputControl(binding.EffectivePath, devices)]
             : [.. (shape == Shape.Vector ? VectorParts : ModifiedParts).Select(name =>
-                new InputControl(parts.FirstOrDefault(part => part.Name.Equals(name, StringComparison.OrdinalIgnoreCase))?.EffectivePath ?? "", devices))];
+                new InputControl(PathOf(name), devices))];
         processors = InputProcessor.Parse(binding.EffectiveProcessors);
-        var interaction = binding.EffectiveInteractions.Length > 0 ? binding.EffectiveInteractions : action.Interactions;
+        var interaction = binding.EffectiveInteractions.Length > 0 ? binding.EffectiveInteractions
+            : action.Interactions;
         if (interaction.Length > 0 && !Enum.TryParse(interaction.Split('(')[0], out Interaction))
-            throw new FormatException($"There is no input interaction '{interaction}'.{Nearest.Hint(interaction, Enum.GetNames<InputInteraction>())}");
+            throw new FormatException($"There is no input interaction '{interaction}'." +
+                Nearest.Hint(interaction, Enum.GetNames<InputInteraction>()));
+
+        string PathOf(string name) =>
+            parts.FirstOrDefault(part => part.Name.Equals(name, StringComparison.OrdinalIgnoreCase))?.EffectivePath ?? "";
     }
 
     /// <summary>See <see cref="InputControl.IsMovement"/>.</summary>
@@ -236,7 +249,8 @@ sealed class InputSource
             if (binding.IsPartOfComposite) continue;
             var parts = action.Bindings.Skip(i + 1).TakeWhile(part => part.IsPartOfComposite).ToArray();
             // A composite stands in the groups of its parts.
-            if (Counts(binding) && (parts.Length == 0 || parts.Any(Counts))) yield return new InputSource(action, binding, parts);
+            if (Counts(binding) && (parts.Length == 0 || parts.Any(Counts)))
+                yield return new InputSource(action, binding, parts);
         }
 
         bool Counts(InputBinding binding) => mask == null || binding.Groups.Length == 0 || mask.Matches(binding);

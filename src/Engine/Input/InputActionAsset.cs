@@ -4,8 +4,9 @@ using Engine.Hosting;
 
 namespace Engine.Input;
 
-/// <summary>The controls of a game: maps of actions, what is bound to them, and the schemes that group the devices. Reading an
-/// action looks at the devices as they are; its notifications are raised once a frame, by <see cref="Frame"/>.</summary>
+/// <summary>The controls of a game: maps of actions, what is bound to them, and the schemes that group the devices.
+/// Reading an action looks at the devices as they are; its notifications are raised once a frame, by
+/// <see cref="Frame"/>.</summary>
 public sealed class InputActionAsset : IFrameStep, IEnumerable<InputAction>, IDisposable
 {
     sealed record AssetText(string Name, InputActionMap[] Maps, InputControlScheme[] ControlSchemes);
@@ -63,19 +64,21 @@ public sealed class InputActionAsset : IFrameStep, IEnumerable<InputAction>, IDi
     }
 
     public InputActionMap FindMap(string name) =>
-        Maps.FirstOrDefault(map => map.Name == name) ?? throw new KeyNotFoundException($"{Name} has no map '{name}'.{Nearest.Hint(name, Maps.Select(map => map.Name))}");
+        Maps.FirstOrDefault(map => map.Name == name) ??
+        throw new KeyNotFoundException($"{Name} has no map '{name}'." + Nearest.Hint(name, Maps.Select(map => map.Name)));
 
     /// <summary>Looks an action up by its name, by "Map/Action" or by its id.</summary>
     public InputAction? FindAction(string nameOrId, bool throwIfNotFound = false)
     {
         var isId = Guid.TryParse(nameOrId, out var id);
         foreach (var action in all)
-            if (isId ? action.Id == id : action.Name == nameOrId || $"{action.Map.Name}/{action.Name}" == nameOrId) return action;
-        return throwIfNotFound
-            ? throw new KeyNotFoundException($"{Name} has no action '{nameOrId}'.{Nearest.Hint(nameOrId, all.Select(action => action.Name))}") : null;
+            if (isId ? action.Id == id : action.Name == nameOrId || action.ToString() == nameOrId) return action;
+        if (!throwIfNotFound) return null;
+        throw new KeyNotFoundException($"{Name} has no action '{nameOrId}'." + Nearest.Hint(nameOrId, all.Select(action => action.Name)));
     }
 
-    /// <summary>The first binding that fits a mask, as its place in the bindings of its action; -1 when there is none.</summary>
+    /// <summary>The first binding that fits a mask, as its place in the bindings of its action; -1 when there is
+    /// none.</summary>
     public int FindBinding(InputBinding mask, out InputAction? action)
     {
         foreach (var candidate in all)
@@ -103,7 +106,8 @@ public sealed class InputActionAsset : IFrameStep, IEnumerable<InputAction>, IDi
 }
 
 /// <summary>A set of devices that one plays with, and the group of the bindings for it.</summary>
-public sealed record InputControlScheme(string Name, string BindingGroup, IReadOnlyList<InputControlScheme.Device> Devices)
+public sealed record InputControlScheme(string Name, string BindingGroup,
+    IReadOnlyList<InputControlScheme.Device> Devices)
 {
     public sealed record Device(string DevicePath, bool IsOptional, bool IsOR);
 }
@@ -121,7 +125,8 @@ public sealed class InputActionMap(string name, Guid id, List<InputAction> actio
     public bool Enabled => actions.Exists(action => action.Enabled);
 
     public InputAction this[string action] => actions.Find(other => other.Name == action) ??
-        throw new KeyNotFoundException($"The map {name} has no action '{action}'.{Nearest.Hint(action, actions.Select(other => other.Name))}");
+        throw new KeyNotFoundException($"The map {name} has no action '{action}'." +
+            Nearest.Hint(action, actions.Select(other => other.Name)));
 
     public void Enable()
     {
@@ -137,6 +142,7 @@ public sealed class InputActionMap(string name, Guid id, List<InputAction> actio
     {
         Asset = asset;
         foreach (var binding in bindings) _ = this[binding.Action];
-        foreach (var action in actions) action.Enter(this, [.. bindings.Where(binding => binding.Action == action.Name)]);
+        foreach (var action in actions)
+            action.Enter(this, [.. bindings.Where(binding => binding.Action == action.Name)]);
     }
 }

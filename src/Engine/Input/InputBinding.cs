@@ -1,7 +1,8 @@
 namespace Engine.Input;
 
-/// <summary>One control that an action listens to, or a part of several that act as one. Texts are kept as they are written. An
-/// override takes the place of what was authored, until it is set to null. Used as a mask, only what is set counts.</summary>
+/// <summary>One control that an action listens to, or a part of several that act as one. Texts are kept as they are
+/// written. An override takes the place of what was authored, until it is set to null. Used as a mask, only what is set
+/// counts.</summary>
 public sealed class InputBinding
 {
     string? overridePath, overrideProcessors, overrideInteractions;
@@ -19,7 +20,11 @@ public sealed class InputBinding
 
     public string? OverridePath { get => overridePath; set => Override(ref overridePath, value); }
     public string? OverrideProcessors { get => overrideProcessors; set => Override(ref overrideProcessors, value); }
-    public string? OverrideInteractions { get => overrideInteractions; set => Override(ref overrideInteractions, value); }
+    public string? OverrideInteractions
+    {
+        get => overrideInteractions;
+        set => Override(ref overrideInteractions, value);
+    }
 
     public string EffectivePath => overridePath ?? Path;
     public string EffectiveProcessors => overrideProcessors ?? Processors;
@@ -38,10 +43,12 @@ public sealed class InputBinding
 
     /// <summary>Whether another binding has all that is set here; of several groups, one is enough.</summary>
     public bool Matches(InputBinding other) =>
-        Fits(Path, other.EffectivePath) && Fits(Action, other.Action) && Fits(Name, other.Name) && (Id == default || Id == other.Id) &&
+        Fits(Path, other.EffectivePath) && Fits(Action, other.Action) && Fits(Name, other.Name) &&
+        (Id == default || Id == other.Id) &&
         (Groups.Length == 0 || Groups.Split(';', StringSplitOptions.RemoveEmptyEntries).Any(other.IsIn));
 
-    static bool Fits(string wanted, string has) => wanted.Length == 0 || wanted.Equals(has, StringComparison.OrdinalIgnoreCase);
+    static bool Fits(string wanted, string has) =>
+        wanted.Length == 0 || wanted.Equals(has, StringComparison.OrdinalIgnoreCase);
 
     void Override(ref string? field, string? value)
     {

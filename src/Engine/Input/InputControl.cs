@@ -4,7 +4,8 @@ namespace Engine.Input;
 
 public enum InputDeviceKind : byte { Keyboard, Mouse, Gamepad, OnScreen }
 
-/// <summary>One of the devices that can be played with; pads by their place in <see cref="InputDevices.Gamepads"/>.</summary>
+/// <summary>One of the devices that can be played with; pads by their place in
+/// <see cref="InputDevices.Gamepads"/>.</summary>
 public readonly record struct InputDevice(InputDeviceKind Kind, int Pad = 0);
 
 /// <summary>A control that things on the screen write: sticks and areas that a finger moves.</summary>
@@ -14,10 +15,15 @@ public sealed class VirtualControl(string path)
     public Vector2 Value;
 }
 
-/// <summary>What a control path such as "&lt;Gamepad&gt;/leftStick/up" names. A path that names nothing reads as zero.</summary>
+/// <summary>What a control path such as "&lt;Gamepad&gt;/leftStick/up" names. A path that names nothing reads as
+/// zero.</summary>
 readonly struct InputControl
 {
-    enum Part : byte { None, Key, EitherKey, MouseButton, MouseDelta, MousePosition, ScrollSideways, Scroll, PadButton, LeftStick, RightStick, Virtual }
+    enum Part : byte
+    {
+        None, Key, EitherKey, MouseButton, MouseDelta, MousePosition, ScrollSideways, Scroll, PadButton, LeftStick,
+        RightStick, Virtual,
+    }
 
     readonly Part part;
     readonly int code;
@@ -51,10 +57,16 @@ readonly struct InputControl
                 };
                 break;
             case "Gamepad" or "XInputController" or "DualShockGamepad" or "DualSenseGamepadHID":
-                layout = device switch { "XInputController" => PadLayout.XInput, "DualShockGamepad" => PadLayout.DualShock, "Gamepad" => null, _ => PadLayout.DualSense };
+                layout = device switch
+                {
+                    "XInputController" => PadLayout.XInput,
+                    "DualShockGamepad" => PadLayout.DualShock,
+                    "DualSenseGamepadHID" => PadLayout.DualSense,
+                    _ => null,
+                };
                 if (Buttons.Pad(name) is { } padButton) (part, code) = (Part.PadButton, (int)padButton);
-                else if (name.StartsWith("leftStick", StringComparison.Ordinal)) (part, along) = (Part.LeftStick, Direction(name[9..]));
-                else if (name.StartsWith("rightStick", StringComparison.Ordinal)) (part, along) = (Part.RightStick, Direction(name[10..]));
+                else if (name.Split('/')[0] is "leftStick" or "rightStick")
+                    (part, along) = (name[0] == 'l' ? Part.LeftStick : Part.RightStick, Direction(name));
                 break;
             default:
                 (part, control) = (Part.Virtual, devices.Virtual(path));
@@ -73,7 +85,8 @@ readonly struct InputControl
             case Part.None: return default;
             case Part.Virtual: return Allows(InputDeviceKind.OnScreen) ? control!.Value : default;
             case Part.Key: return Allows(InputDeviceKind.Keyboard) ? Held(devices.IsDown((Key)code)) : default;
-            case Part.EitherKey: return Allows(InputDeviceKind.Keyboard) ? Held(devices.IsDown((Key)code) || devices.IsDown((Key)code + 1)) : default;
+            case Part.EitherKey: return Allows(InputDeviceKind.Keyboard)
+                ? Held(devices.IsDown((Key)code) || devices.IsDown((Key)code + 1)) : default;
             case Part.PadButton or Part.LeftStick or Part.RightStick: return ReadPads(devices, allowed);
         }
         if (!Allows(InputDeviceKind.Mouse)) return default;
@@ -98,7 +111,8 @@ readonly struct InputControl
             var pad = devices.Gamepads[i];
             if (!pad.Connected || layout != null && pad.Layout != layout) continue;
             if (allowed != null && !allowed.Contains(new InputDevice(InputDeviceKind.Gamepad, i))) continue;
-            var value = part == Part.PadButton ? ReadButton(pad) : Stick(part == Part.LeftStick ? pad.LeftStick : pad.RightStick);
+            var value = part == Part.PadButton ? ReadButton(pad)
+                : Stick(part == Part.LeftStick ? pad.LeftStick : pad.RightStick);
             if (value.LengthSquared() > most.LengthSquared()) most = value;
         }
         return most;
@@ -107,7 +121,8 @@ readonly struct InputControl
     Vector2 ReadButton(GamepadState pad) => (PadButton)code switch
     {
         PadButton.LeftTrigger => new Vector2(Math.Max(pad.LeftTrigger, pad.IsDown(PadButton.LeftTrigger) ? 1 : 0), 0),
-        PadButton.RightTrigger => new Vector2(Math.Max(pad.RightTrigger, pad.IsDown(PadButton.RightTrigger) ? 1 : 0), 0),
+        PadButton.RightTrigger =>
+            new Vector2(Math.Max(pad.RightTrigger, pad.IsDown(PadButton.RightTrigger) ? 1 : 0), 0),
         var button => Held(pad.IsDown(button)),
     };
 
@@ -115,8 +130,12 @@ readonly struct InputControl
 
     static Vector2 Held(bool down) => down ? Vector2.UnitX : Vector2.Zero;
 
-    static Vector2 Direction(string part) => part switch
+    static Vector2 Direction(string name) => name[(name.IndexOf('/') + 1)..] switch
     {
-        "/up" => Vector2.UnitY, "/down" => -Vector2.UnitY, "/left" => -Vector2.UnitX, "/right" => Vector2.UnitX, _ => default,
+        "up" => Vector2.UnitY,
+        "down" => -Vector2.UnitY,
+        "left" => -Vector2.UnitX,
+        "right" => Vector2.UnitX,
+        _ => default,
     };
 }

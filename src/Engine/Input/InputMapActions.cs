@@ -1,7 +1,7 @@
 namespace Engine.Input;
 
-/// <summary>A map of actions with named members, and those who listen to all of them: an interface with one operation an action,
-/// named "On" and the action.</summary>
+/// <summary>A map of actions with named members, and those who listen to all of them: an interface with one operation
+/// an action, named "On" and the action.</summary>
 public abstract class InputMapActions<TCallbacks>(InputActionMap map) where TCallbacks : class
 {
     readonly Dictionary<TCallbacks, Action<InputActionContext>[]> listeners = [];

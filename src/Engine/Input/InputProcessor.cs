@@ -4,7 +4,8 @@ using Engine.Content;
 
 namespace Engine.Input;
 
-/// <summary>A step that shapes what a control gives, as a text such as "StickDeadzone(min=0.125,max=0.925)" tells.</summary>
+/// <summary>A step that shapes what a control gives, as a text such as "StickDeadzone(min=0.125,max=0.925)"
+/// tells.</summary>
 readonly struct InputProcessor
 {
     enum Kind : byte { StickDeadzone, ScaleVector2, InvertVector2, Scale }
@@ -16,7 +17,8 @@ readonly struct InputProcessor
 
     InputProcessor(string name, Dictionary<string, string> values)
     {
-        if (!Enum.TryParse(name, out kind)) throw new FormatException($"There is no input processor '{name}'.{Nearest.Hint(name, Enum.GetNames<Kind>())}");
+        if (!Enum.TryParse(name, out kind))
+            throw new FormatException($"There is no input processor '{name}'." + Nearest.Hint(name, Enum.GetNames<Kind>()));
         (a, b) = kind switch
         {
             Kind.StickDeadzone => (Number("min", DefaultMin), Number("max", DefaultMax)),
@@ -26,7 +28,8 @@ readonly struct InputProcessor
         };
 
         float Number(string key, float otherwise) =>
-            values.TryGetValue(key, out var text) ? float.Parse(text, NumberStyles.Float, CultureInfo.InvariantCulture) : otherwise;
+            values.TryGetValue(key, out var text) ? float.Parse(text, NumberStyles.Float, CultureInfo.InvariantCulture)
+                : otherwise;
         float Sign(string key) => !values.TryGetValue(key, out var text) || bool.Parse(text) ? -1 : 1;
     }
 

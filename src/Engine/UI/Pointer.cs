@@ -5,12 +5,12 @@ using Engine.Scenes;
 
 namespace Engine.UI;
 
-/// <summary>Where a finger or the mouse is, in points from the top left, and how far it came since the last event: right and up are
-/// positive.</summary>
+/// <summary>Where a finger or the mouse is, in points from the top left, and how far it came since the last event:
+/// right and up are positive.</summary>
 public readonly record struct PointerEvent(Vector2 Position, Vector2 Delta);
 
-/// <summary>Implemented by behaviours that want to know what a pointer does on their <see cref="ScreenArea"/>. What began there stays
-/// there, wherever the pointer goes.</summary>
+/// <summary>Implemented by behaviours that want to know what a pointer does on their <see cref="ScreenArea"/>. What
+/// began there stays there, wherever the pointer goes.</summary>
 public interface IPointerTarget
 {
     void OnPointerDown(in PointerEvent pointer) { }
@@ -21,7 +21,8 @@ public interface IPointerTarget
     void OnEndDrag(in PointerEvent pointer) { }
 }
 
-/// <summary>The part of the screen that belongs to an object: corners as shares of the screen, from the top left.</summary>
+/// <summary>The part of the screen that belongs to an object: corners as shares of the screen, from the top
+/// left.</summary>
 public sealed class ScreenArea : SceneBehaviour
 {
     public Vector2 From, To = Vector2.One;
@@ -29,10 +30,12 @@ public sealed class ScreenArea : SceneBehaviour
     /// <summary>In points.</summary>
     public (Vector2 from, Vector2 to) Bounds => (From * Stage.Picture.Overlay.Size, To * Stage.Picture.Overlay.Size);
 
-    public bool Contains(Vector2 point) => Bounds is var (from, to) && point.X >= from.X && point.Y >= from.Y && point.X < to.X && point.Y < to.Y;
+    public bool Contains(Vector2 point) =>
+        Bounds is var (from, to) && point.X >= from.X && point.Y >= from.Y && point.X < to.X && point.Y < to.Y;
 }
 
-/// <summary>Tells screen areas what the mouse does, as a finger would; of several under it, the last in the scene.</summary>
+/// <summary>Tells screen areas what the mouse does, as a finger would; of several under it, the last in the
+/// scene.</summary>
 public sealed class PointerRouter : SceneBehaviour
 {
     ScreenArea? held;
@@ -66,7 +69,8 @@ public sealed class PointerRouter : SceneBehaviour
         held = null;
     }
 
-    IEnumerable<IPointerTarget> Targets() => held is { IsRunning: true } ? held.Object.Behaviours.OfType<IPointerTarget>() : [];
+    IEnumerable<IPointerTarget> Targets() =>
+        held is { IsRunning: true } ? held.Object.Behaviours.OfType<IPointerTarget>() : [];
 
     static ScreenArea? Find(IReadOnlyList<SceneObject> objects, Vector2 point)
     {

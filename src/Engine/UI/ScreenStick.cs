@@ -36,9 +36,11 @@ public sealed class ScreenStick : SceneBehaviour, IPointerTarget
         var at = middle ?? from + (to - from) * Rest;
         var overlay = Stage.Picture.Overlay;
         Disc(at, Range, new Color(1, 1, 1, middle == null ? 0.1f : 0.18f), 3);
-        Disc(at + Direction * new Vector2(1, -1) * Range, Range * 0.45f, new Color(1, 1, 1, middle == null ? 0.3f : 0.6f), 0);
+        Disc(at + Direction * new Vector2(1, -1) * Range, Range * 0.45f,
+            new Color(1, 1, 1, middle == null ? 0.3f : 0.6f), 0);
 
         void Disc(Vector2 center, float radius, Color color, float border) =>
-            overlay.Box(center - new Vector2(radius), new Vector2(radius * 2), color, radius, border, new Color(1, 1, 1, 0.45f));
+            overlay.Box(center - new Vector2(radius), new Vector2(radius * 2), color, radius, border,
+                new Color(1, 1, 1, 0.45f));
     }
 }

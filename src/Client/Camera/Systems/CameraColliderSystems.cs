@@ -17,7 +17,8 @@ public sealed class CameraPhysicWorldUpdateSystem : SystemBase
     {
         Require<WorldContext>();
         Require<SharedData>();
-        foreach (var camera in World.FindSceneObject<CamerasList>()?.BindTo ?? []) camera.Object.Get<EcsCameraRigCollider>()?.SetUp(World);
+        foreach (var camera in World.FindSceneObject<CamerasList>()?.BindTo ?? [])
+            camera.Object.Get<EcsCameraRigCollider>()?.SetUp(World);
     }
 
     protected override void OnUpdate() { }
@@ -52,7 +53,8 @@ public sealed class CameraColliderControlSystem : SystemBase
             Switch(false);
         }
         else if (!_enableColliderTick.IsValid)
-            _enableColliderTick = tick.Add(TimeExtensions.TicksByRate(_delay, World.Singleton<TickRate>().SimulationTickRate));
+            _enableColliderTick =
+                tick.Add(TimeExtensions.TicksByRate(_delay, World.Singleton<TickRate>().SimulationTickRate));
         else if (tick.IsNewerThan(_enableColliderTick)) Switch(true);
     }
 

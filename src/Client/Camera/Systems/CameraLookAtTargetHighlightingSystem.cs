@@ -21,7 +21,8 @@ public sealed class CameraLookAtTargetHighlightingSystem : SystemBase
 
     protected override void OnCreate()
     {
-        lookedAt = Query().All<CameraIsLookingAtMe, ActualSkinData, PlayerLink, AreaOutlineComponent>().Off<CameraFollowsMe>();
+        lookedAt = Query().All<CameraIsLookingAtMe, ActualSkinData, PlayerLink, AreaOutlineComponent>()
+            .Off<CameraFollowsMe>();
         Require(lookedAt, "somebody whom the camera looks at without following");
         Require<NetworkTime>();
         Require<GameFlowData>();

@@ -59,8 +59,10 @@ public sealed class CameraFovSystem : SystemBase
 
     protected override void OnUpdate()
     {
-        if (World.Singleton<MainCameraState>().IsCameraRigEnabled) SetFov(World.Singleton<DefaultCameraFov>().Value, World.Singleton<CamerasListRef>());
-        else if (World.TrySingleton(out CustomCameraFov custom)) SetFov(custom.Value, World.Singleton<CamerasListRef>());
+        ref readonly var cameras = ref World.Singleton<CamerasListRef>();
+        if (World.Singleton<MainCameraState>().IsCameraRigEnabled)
+            SetFov(World.Singleton<DefaultCameraFov>().Value, cameras);
+        else if (World.TrySingleton(out CustomCameraFov custom)) SetFov(custom.Value, cameras);
     }
 
     void SetFov(float wanted, in CamerasListRef cameras)
@@ -90,6 +92,10 @@ public sealed class SetCameraToFixedPositionSystem : SystemBase
     {
         if (World.Singleton<MainCameraState>().IsCameraRigEnabled) return;
         var camera = World.Singleton<CamerasListRef>().CamerasList.Brain.OutputCamera;
-        foreach (var row in places) (camera.Position, camera.Rotation) = (row.Get<LocalTransform>().Position, row.Get<LocalTransform>().Rotation);
+        foreach (var row in places)
+        {
+            ref readonly var place = ref row.Get<LocalTransform>();
+            (camera.Position, camera.Rotation) = (place.Position, place.Rotation);
+        }
     }
 }

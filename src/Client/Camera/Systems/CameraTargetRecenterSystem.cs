@@ -29,7 +29,8 @@ public sealed class CameraTargetRecenterSystem : SystemBase
     {
         _freeLookCamera = World.FindSceneObject<OrbitCamera>();
         cameras = World.FindSceneObject<CamerasList>();
-        own = Query().All<OwnedLocally, LocoStateMachineComponent, HitReactionComponent>().All<HitmarkHolder, SelectedTarget, LocalTransform>();
+        own = Query().All<OwnedLocally, LocoStateMachineComponent, HitReactionComponent>()
+            .All<HitmarkHolder, SelectedTarget, LocalTransform>();
         Require<WorldContext>();
     }
 
@@ -41,7 +42,8 @@ public sealed class CameraTargetRecenterSystem : SystemBase
         {
             ref readonly var machine = ref row.Get<LocoStateMachineComponent>();
             if (!machine.IsEnabled(LocoFeatureMask.CameraTargetRecenter)) continue;
-            ref readonly var preset = ref machine.Preset<CameraTargetRecenterPreset>(LocoFeatureMask.CameraTargetRecenter);
+            ref readonly var preset =
+                ref machine.Preset<CameraTargetRecenterPreset>(LocoFeatureMask.CameraTargetRecenter);
             if (Unsafe.IsNullRef(in preset))
             {
                 Log.Error($"Preset for CameraTargetRecenter not found. CurrentState = {machine.CurrentState}  Feature = {(long)LocoFeatureMask.CameraTargetRecenter}");
@@ -51,20 +53,23 @@ public sealed class CameraTargetRecenterSystem : SystemBase
             if (context.CurrentTick.TicksSince(machine.EntryTimeInState) >= length) continue;
             if (FindTarget(row, preset.RecenterType, context.CurrentTick) is not { } target) continue;
             var place = row.Get<LocalTransform>().Position;
-            var turn = TurnTo(cameras.Brain.Object.World.Rotation.Forward(), target - place, preset.SightZoneAngle) * context.DT * preset.RotationLerpMultiplier;
+            var turn = TurnTo(cameras.Brain.Object.World.Rotation.Forward(), target - place, preset.SightZoneAngle) *
+                context.DT * preset.RotationLerpMultiplier;
             if (turn != 0) Turn(place, turn);
         }
     }
 
     Vector3? FindTarget(in Row row, RecenterType type, NetworkTick now)
     {
-        if (type == RecenterType.ToTarget) return row.Get<SelectedTarget>() is { HasTarget: true } selected ? selected.Position : null;
+        if (type == RecenterType.ToTarget)
+            return row.Get<SelectedTarget>() is { HasTarget: true } selected ? selected.Position : null;
         var end = row.Get<HitReactionComponent>().HitReactionFinishTick;
         return type == RecenterType.ToAttackerWhenHit && end.IsValid && !now.IsNewerThan(end) &&
                World.TryGet(row.Get<HitmarkHolder>().Character, out LocalTransform attacker) ? attacker.Position : null;
     }
 
-    /// <summary>Degrees about the vertical from a view to a direction; 0 when that lies within the sight zone.</summary>
+    /// <summary>Degrees about the vertical from a view to a direction; 0 when that lies within the sight
+    /// zone.</summary>
     public static float TurnTo(Vector3 view, Vector3 direction, float sightZoneAngle)
     {
         var angle = MathHelper.SignedAngle(view.Horizontal(), direction.NormalizeOrZero().Horizontal(), Vector3.UnitY);

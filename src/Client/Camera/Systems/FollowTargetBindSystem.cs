@@ -13,8 +13,8 @@ using Pexa.Common.Score;
 
 namespace Pexa.Client.Camera;
 
-/// <summary>Each frame, once all places are blended: puts the objects that the cameras follow and look at onto the characters
-/// chosen for that, turns to the killer after a death, and lets the rig have its one step.</summary>
+/// <summary>Each frame, once all places are blended: puts the objects that the cameras follow and look at onto the
+/// characters chosen for that, turns to the killer after a death, and lets the rig have its one step.</summary>
 [InGroup<AfterInterpolationSystemGroup>(Last = true)]
 [RunsIn(WorldKind.Client)]
 public sealed class FollowTargetBindSystem : SystemBase
@@ -84,8 +84,10 @@ public sealed class FollowTargetBindSystem : SystemBase
         {
             var (mark, death) = (row.Get<HitmarkHolder>(), row.Get<IsDead>().DeathTime);
             if (!death.IsValid || !World.Exists(mark.Character)) return;
-            var isSuicide = ScoreExtension.IsSuicide(World.Singleton<KillScoreSettings>(), mark.HitTick, death, World.Singleton<TickRate>().SimulationTickRate);
-            var isOwnHit = World.Exists(mark.Player) && World.Has<OwnedLocally>(mark.Player) && World.IsEnabled<OwnedLocally>(mark.Player);
+            var isSuicide = ScoreExtension.IsSuicide(World.Singleton<KillScoreSettings>(), mark.HitTick, death,
+                World.Singleton<TickRate>().SimulationTickRate);
+            var isOwnHit = World.Exists(mark.Player) && World.Has<OwnedLocally>(mark.Player) &&
+                World.IsEnabled<OwnedLocally>(mark.Player);
             InitCameraComponentIfNull(ref row.Get<CameraTargetComponent>(), cameras);
             LookAt(row.Entity, false);
             LookAt(mark.Character, !isOwnHit && !isSuicide);
@@ -99,7 +101,8 @@ public sealed class FollowTargetBindSystem : SystemBase
         }
     }
 
-    /// <summary>Moves an object onto the living character that was chosen; true when that is another one than before.</summary>
+    /// <summary>Moves an object onto the living character that was chosen; true when that is another one than
+    /// before.</summary>
     bool Place(Query chosen, SceneObject target, ref int last, CamerasList cameras)
     {
         foreach (var row in chosen)
@@ -120,7 +123,8 @@ public sealed class FollowTargetBindSystem : SystemBase
         if (target.CamerasList != null) return;
         target = new CameraTargetComponent
         {
-            CamerasList = cameras, CameraRigFollowTarget = _cameraRigFollowTarget, CameraRigLookAtTarget = _cameraRigLookAtTarget,
+            CamerasList = cameras, CameraRigFollowTarget = _cameraRigFollowTarget,
+            CameraRigLookAtTarget = _cameraRigLookAtTarget,
         };
     }
 

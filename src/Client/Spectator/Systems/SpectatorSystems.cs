@@ -10,8 +10,8 @@ using Pexa.Common.Requests;
 
 namespace Pexa.Client.Spectator;
 
-/// <summary>Lets the local player watch the others once it is through or out, and takes it back to its own hero after that. Who is
-/// only dead waits.</summary>
+/// <summary>Lets the local player watch the others once it is through or out, and takes it back to its own hero after
+/// that. Who is only dead waits.</summary>
 [InGroup<LateSimulationGroup>]
 [RunsIn(WorldKind.Client)]
 public sealed class SpectatorEnableDisableSystem : SystemBase
@@ -53,7 +53,8 @@ public sealed class SpectatorEnableDisableSystem : SystemBase
     }
 }
 
-/// <summary>Chooses whom a spectator watches: the next one when the button is clicked or the last one is gone.</summary>
+/// <summary>Chooses whom a spectator watches: the next one when the button is clicked or the last one is
+/// gone.</summary>
 [InGroup<SimulationGroup>]
 [RunsIn(WorldKind.Client)]
 public sealed class SwitchSpectatorTargetSystem : SystemBase
@@ -81,8 +82,8 @@ public sealed class SwitchSpectatorTargetSystem : SystemBase
         Film(next, true);
     }
 
-    /// <summary>Whom the camera leaves and who comes after that, round and round; nobody when the target is not among those who can
-    /// be watched. Without a target the first one is left.</summary>
+    /// <summary>Whom the camera leaves and who comes after that, round and round; nobody when the target is not among
+    /// those who can be watched. Without a target the first one is left.</summary>
     (Entity last, Entity next) Neighbours(Entity target)
     {
         var (first, last) = (Entity.Null, Entity.Null);

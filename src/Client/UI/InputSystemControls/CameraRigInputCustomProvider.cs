@@ -27,7 +27,8 @@ public sealed class CameraRigInputCustomProvider : SceneBehaviour, IAxisInputPro
     public float GetValue(int axis) => Input(axis);
 
     public float Input(int axis) =>
-        axis == 2 || ResolveForPlayer(axis, XYAxis) == null ? 0 : (axis == 0 ? GetMouseInputX() : GetMouseInputY()) * Speed;
+        axis == 2 || ResolveForPlayer(axis, XYAxis) == null ? 0
+            : (axis == 0 ? GetMouseInputX() : GetMouseInputY()) * Speed;
 
     public float GetMouseInputX() => Take(ref _x);
     public float GetMouseInputY() => Take(ref _y);

@@ -61,7 +61,8 @@ public sealed partial class OnScreenMouse : OnScreenControl, IPointerTarget
         _isTouching = false;
     }
 
-    /// <summary>The factor that the settings keep in the processors of an action's first binding, as in "Scale(factor=3)".</summary>
+    /// <summary>The factor that the settings keep in the processors of an action's first binding, as in
+    /// "Scale(factor=3)".</summary>
     public static Vector2 GetTouchSensitivity(InputAction action)
     {
         var values = Parentheses().Match(action.Bindings[0].EffectiveProcessors).Groups[1].Value;

@@ -7,11 +7,11 @@ namespace Pexa.Common.Bot.Pathfinding;
 /// <summary>Ways along walls: a jump onto the wall, a run along it, and a jump off it onto the next island.</summary>
 partial class GraphCreator
 {
-    /// <summary>How far ahead of the edge the wall is reached, how far away it may begin, how long one runs, and how far the jump off
+    /// <summary>How far ahead of the edge the wall is reached, how far away it may be, and how far the jump off
     /// it carries.</summary>
-    const float FirstContact = 2.2f, FarthestWall = 4, LongestRun = 10, FarthestJumpOff = 6;
+    const float FirstContact = 2.2f, FarthestWall = 4, FarthestJumpOff = 6;
 
-    const float BestDistance = 1.2f, SidewaysCost = 2, CarriedOn = 2.5f;
+    const float BestDistance = 1.2f, CarriedOn = 2.5f;
 
     /// <summary>Above the feet: where the wall is felt for, and how high the hero is while it runs.</summary>
     const float ChestHeight = 1.2f, RunHeight = 1.2f;
@@ -32,7 +32,7 @@ partial class GraphCreator
 
             // Best is a start about a step from the wall: from there the jump goes along it.
             var beside = MathF.Abs(Vector3.Dot(wall.Position - border.Point, normal) + BestDistance);
-            for (var run = 2f; run < LongestRun; run++)
+            for (var run = 2f; run <= this.settings.WallRunNumberOfRays; run++)
             {
                 var at = contact + along * run;
                 if (!IsFree(at - along, at) || !FindWall(at + Vector3.UnitY * ChestHeight, -normal, 1, out _)) break;
@@ -44,7 +44,7 @@ partial class GraphCreator
                     var (distance, rise) = (way.Length(), to.Point.Y - border.Point.Y);
                     if (to.Area == border.Area || distance > FarthestJumpOff || distance < 1 || rise is > 1.5f or < -6 ||
                         Vector3.Dot(way, to.Out) > -0.3f * distance || Vector3.Dot(way, normal) < -0.2f * distance) continue;
-                    var cost = settings.WeightConstant + settings.WeightCoeff * (FirstContact + run + distance) + SidewaysCost * beside + border.Risk + to.Risk;
+                    var cost = settings.WeightConstant + settings.WeightCoeff * (FirstContact + run + distance) + this.settings.WallRunFirstJumpComplexityCoeff * beside + border.Risk + to.Risk;
                     if (best.TryGetValue((border.Area, to.Area), out var known) && known.cost <= cost) continue;
                     var end = to.Point - to.Out * 0.6f;
                     if (!IsFree(at, end + Vector3.UnitY * (RunHeight + 0.5f))) continue;

@@ -162,7 +162,7 @@ public sealed partial class GraphCreator
             var depth = border.Point.Y - hit.Position.Y;
             if (depth < 0.3f) continue;
             var down = settings[PathfindLinkType.WalkDown];
-            note(new Candidate(PathfindLinkType.WalkDown, border.Area, below, border.Point, hit.Position, down.WeightConstant + down.WeightCoeff * (ahead + depth)));
+            note(new Candidate(PathfindLinkType.WalkDown, border.Area, below, border.Point, hit.Position, down.WeightConstant + down.WeightCoeff * (ahead + depth * settings.WalkDownAngleCoeff)));
             if (depth > hero.JumpHeight + hero.PullUpHeight) return;
             var up = settings[PathfindLinkType.PullUp];
             note(new Candidate(PathfindLinkType.PullUp, below, border.Area, hit.Position, border.Point - border.Out * 0.4f, up.WeightConstant + up.WeightCoeff * (ahead + depth)));

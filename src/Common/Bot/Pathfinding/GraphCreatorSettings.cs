@@ -16,13 +16,17 @@ public struct PathfindLinkTypeSettings
 
 public sealed class GraphCreatorSettings
 {
-    /// <summary>How steep the way down may be seen from the edge: metres ahead for each metre of depth, at most.</summary>
+    /// <summary>How much the depth of a drop counts beside the way ahead.</summary>
     public float WalkDownAngleCoeff { get; set; } = 1;
-    public int WallRunNumberOfRays { get; set; } = 6;
+
+    /// <summary>The wall is felt for so many times, each a metre on: no run is longer.</summary>
+    public int WallRunNumberOfRays { get; set; } = 9;
 
     /// <summary>How near to a wall one runs along it.</summary>
     public float WallRunOnWallDistance { get; set; } = 0.45f;
-    public float WallRunFirstJumpComplexityCoeff { get; set; } = 1;
+
+    /// <summary>How much it counts to begin farther from the wall than is best, or nearer.</summary>
+    public float WallRunFirstJumpComplexityCoeff { get; set; } = 2;
     public List<PathfindLinkTypeSettings> LinkSettings { get; set; } = [];
 
     public PathfindLinkTypeSettings this[PathfindLinkType type]

@@ -63,13 +63,12 @@ public sealed class Pathfinder(BehaviorTreeManager manager)
         return lastFound == null || (checkIfCloser ? length < lastLength : length > lastLength);
     }
 
-    /// <summary>The first turn on the way.</summary>
-    public bool TryGetNavMeshAimPoint(Vector3 start, Vector3 finish, out Vector3 aim)
+    /// <summary>The first turn on the way; all of it is left in the path.</summary>
+    public bool TryGetNavMeshAimPoint(Vector3 start, Vector3 finish, NavPath way, out Vector3 aim)
     {
-        aim = default;
-        if (!Ground.IsConnected(start, finish) || !Ground.FindPath(start, finish, path) || path.Status != PathStatus.Complete || path.Corners.Length < 2) return false;
-        aim = path.Corners[1];
-        return true;
+        var isFound = Ground.IsConnected(start, finish) && Ground.FindPath(start, finish, way) && way is { Status: PathStatus.Complete, Corners.Length: >= 2 };
+        aim = isFound ? way.Corners[1] : default;
+        return isFound;
     }
 
     public bool TryFindContainingArea(List<PathGraphArea> areas, Vector3 position, out PathGraphArea area)

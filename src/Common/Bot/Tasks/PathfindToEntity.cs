@@ -33,7 +33,10 @@ public sealed partial class PathfindToEntity : ActionBase
     public float DispersionRadius = 2;
     public float HowOftenToCheckForSameArea = 5;
 
-    readonly NavPath path = new();
+    readonly NavPath path = new(), asidePath = new();
+    int corner;
+    float pathTime;
+    Vector3 pathEnd;
     PathfindState state = null!;
     Input input;
     float lastSameAreaCheckTime;
@@ -108,7 +111,8 @@ public sealed partial class PathfindToEntity : ActionBase
 
     bool IsOnLink(Vector3 ours, Vector3 goal)
     {
-        if (!state.LinkStepIsValid && Btm.Pathfinder.TryFindLink(ours, goal, out var link, out var part) && state.TrySetLink(link!, part)) return true;
+        // Who has just found a way over the ground needs no link.
+        if (state is { LinkStepIsValid: false, HaveAim: false } && Btm.Pathfinder.TryFindLink(ours, goal, out var link, out var part) && state.TrySetLink(link!, part)) return true;
         if (!state.LinkStepIsValid || IsNavLinkTraversable(state.CurrentNavLink!)) return state.LinkStepIsValid;
 
         // The way there is open at any time; who rides waits until the ride is over, and who has not jumped yet lets it be.
@@ -133,14 +137,27 @@ public sealed partial class PathfindToEntity : ActionBase
             Vector3.DistanceSquared(ground, ours) >= PathfindingConstants.OnNavMesh) aim = ground;
         else if (!state.HaveAim || state.LinkStepIsValid)
         {
-            if (!Btm.Ground.IsConnected(ours, goal) || !Btm.Ground.FindPath(ours, goal, path) || path.Status != PathStatus.Complete || path.Corners.Length < 2)
-                return state.LinkStepIsValid ? TaskStatus.Running : TaskStatus.Failure;
-            aim = path.Corners.Length == 2 ? Beside(ours, path.Corners[1]) : path.Corners[1];
+            if (!TryAim(ours, goal, out aim)) return state.LinkStepIsValid ? TaskStatus.Running : TaskStatus.Failure;
+            if (path.Corners.Length == 2) aim = Beside(ours, aim);
             state.SetAimForSimplePath(aim);
         }
         input.Direction = Towards(ours, aim);
         Write();
         return TaskStatus.Running;
+    }
+
+    /// <summary>The next turn on the way over the ground. A way that was looked up a moment ago is followed from corner to corner.</summary>
+    bool TryAim(Vector3 ours, Vector3 end, out Vector3 aim)
+    {
+        var isFresh = end == pathEnd && Btm.Time - pathTime < HowOftenToReaim * 2 && corner + 1 < path.Corners.Length &&
+                      Steering.SquareDistance(ours, path.Corners[corner]) < HowFarFromAimToReaimEveryFrame * HowFarFromAimToReaimEveryFrame;
+        if (isFresh)
+        {
+            aim = path.Corners[++corner];
+            return true;
+        }
+        (corner, pathTime, pathEnd) = (1, Btm.Time, end);
+        return Btm.Pathfinder.TryGetNavMeshAimPoint(ours, end, path, out aim);
     }
 
     /// <summary>On a free stretch each bot keeps to its own line; near the goal the lines meet.</summary>
@@ -150,7 +167,7 @@ public sealed partial class PathfindToEntity : ActionBase
         var length = new Vector2(way.X, way.Z).Length();
         if (length < 3) return aim;
         var aside = aim + new Vector3(way.Z, 0, -way.X) * (state.Side * DispersionRadius * Math.Clamp((length - 3) / 8, 0, 1) / length);
-        return Btm.Ground.FindPath(ours, aside, path) && path is { Status: PathStatus.Complete, Corners.Length: 2 } ? path.Corners[1] : aim;
+        return Btm.Pathfinder.TryGetNavMeshAimPoint(ours, aside, asidePath, out var beside) && asidePath.Corners.Length == 2 ? beside : aim;
     }
 
     /// <summary>Goes on to the next step once one is done. True when that was the last of the link.</summary>
@@ -180,7 +197,7 @@ public sealed partial class PathfindToEntity : ActionBase
         {
             if (!state.HaveAim)
             {
-                if (Btm.Pathfinder.TryGetNavMeshAimPoint(ours, step.Point, out var aim)) state.SetAim(aim);
+                if (TryAim(ours, step.Point, out var aim)) state.SetAim(aim);
                 else if (IsCarried) state.SetAim(step.Point);
                 else return false;
             }

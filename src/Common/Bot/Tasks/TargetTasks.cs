@@ -115,6 +115,13 @@ public sealed class PotentialEnemyTarget : ConditionalBase
 
     readonly List<Entity> allTargets = [];
     readonly VincibleCharacterSqrDistanceComparer comparer = new();
+    Comparison<BehaviorTreeManager.VincibleCharacter> compare = null!;
+
+    protected override void OnAwake()
+    {
+        base.OnAwake();
+        compare = comparer.Compare;
+    }
 
     protected override TaskStatus DoTaskUpdate()
     {
@@ -146,7 +153,7 @@ public sealed class PotentialEnemyTarget : ConditionalBase
     Entity PickSorted(Vector3 ours)
     {
         (comparer.SourcePosition, comparer.FarthestFirst) = (ours, FilterCriteria == FilterCriteriaType.Farthest);
-        Btm.VincibleCharacterPositions.Sort(comparer);
+        Btm.VincibleCharacterPositions.Sort(compare);
         var tries = 0;
         foreach (var (entity, position) in Btm.VincibleCharacterPositions)
         {

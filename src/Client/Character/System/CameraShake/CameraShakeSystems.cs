@@ -27,10 +27,11 @@ public struct CameraShakeIntensityComponent : IComponent
 
 static class CameraShakes
 {
-    /// <summary>How far a shake has come, 0 to 1; null while there is none. One without length has no share to tell, and shakes
-    /// nothing.</summary>
+    /// <summary>How far a shake has come, 0 to 1; null while there is none. One without length has no share to tell,
+    /// and shakes nothing.</summary>
     public static float? Progress(NetworkTick begin, NetworkTick end, int preset, NetworkTick now) =>
-        begin.IsValid && preset != 0 && !begin.IsNewerThan(now) && !now.IsNewerThan(end) ? now.TicksSince(begin) / (float)end.TicksSince(begin) : null;
+        begin.IsValid && preset != 0 && !begin.IsNewerThan(now) && !now.IsNewerThan(end)
+            ? now.TicksSince(begin) / (float)end.TicksSince(begin) : null;
 
     public static string Missing(int preset) => $"Cant find shake preset with id {preset}";
 }
@@ -45,7 +46,8 @@ public sealed class CharacterCameraShakeParamUpdateSystem : SystemBase
 
     protected override void OnCreate()
     {
-        own = Query().All<OwnedLocally, CharacterCameraShakeComponent, LocalTransform, CharacterCameraShakeParamComponent>();
+        own = Query().All<OwnedLocally, CharacterCameraShakeComponent, LocalTransform>()
+            .All<CharacterCameraShakeParamComponent>();
         Require<WorldContext>();
         Require<SharedData>();
         Require<ShakePresetStorageSingleton>();
@@ -62,14 +64,15 @@ public sealed class CharacterCameraShakeParamUpdateSystem : SystemBase
             ref readonly var shake = ref row.Get<CharacterCameraShakeComponent>();
             ref var result = ref row.Get<CharacterCameraShakeParamComponent>();
             result = default;
-            if (CameraShakes.Progress(shake.BeginTick, shake.EndTick, shake.ShakePresetID, now) is not { } progress) continue;
+            var way = CameraShakes.Progress(shake.BeginTick, shake.EndTick, shake.ShakePresetID, now);
+            if (way is not { } progress) continue;
             if (!storage.HasItem(shake.ShakePresetID, out var index))
             {
                 Log.Error(CameraShakes.Missing(shake.ShakePresetID));
                 continue;
             }
             ref readonly var preset = ref storage.GetPreset(index);
-            result = new CharacterCameraShakeParamComponent { Frequency = preset.Frequency, Strength = preset.IntensityCurve.Evaluate(progress) * multiplier };
+            (result.Strength, result.Frequency) = (preset.IntensityCurve.Evaluate(progress) * multiplier, preset.Frequency);
         }
     }
 }
@@ -85,7 +88,8 @@ public sealed class CharacterWorldImpulseCameraShakeUpdateSystem : SystemBase
 
     protected override void OnCreate()
     {
-        own = Query().All<OwnedLocally, CharacterCameraShakeComponent, LocalTransform, CharacterCameraShakeParamComponent>();
+        own = Query().All<OwnedLocally, CharacterCameraShakeComponent, LocalTransform>()
+            .All<CharacterCameraShakeParamComponent>();
         impulses = World.Query<WorldImpulse, LocalTransform>();
         Require<WorldContext>();
         Require<ShakePresetStorageSingleton>();
@@ -100,7 +104,9 @@ public sealed class CharacterWorldImpulseCameraShakeUpdateSystem : SystemBase
         foreach (var row in own)
         {
             if (!FindNearest(row.Get<LocalTransform>().Position, out var impulse, out var distance)) continue;
-            if (CameraShakes.Progress(impulse.BeginTick, impulse.EndTick, impulse.ShakePresetID, context.CurrentTick) is not { } progress) continue;
+            var now = context.CurrentTick;
+            var way = CameraShakes.Progress(impulse.BeginTick, impulse.EndTick, impulse.ShakePresetID, now);
+            if (way is not { } progress) continue;
             if (!storage.HasItem(impulse.ShakePresetID, out var index))
             {
                 context.LogError(CameraShakes.Missing(impulse.ShakePresetID));
@@ -109,7 +115,8 @@ public sealed class CharacterWorldImpulseCameraShakeUpdateSystem : SystemBase
             ref readonly var preset = ref storage.GetPreset(index);
             if (impulse.Source == row.Entity && !preset.ImpulseAffectsAttacker) continue;
             var strength = preset.IntensityCurve.Evaluate(progress) * Reach(preset, distance);
-            row.Get<CharacterCameraShakeParamComponent>() = new CharacterCameraShakeParamComponent { Frequency = preset.Frequency, Strength = strength * multiplier };
+            ref var result = ref row.Get<CharacterCameraShakeParamComponent>();
+            (result.Strength, result.Frequency) = (strength * multiplier, preset.Frequency);
         }
     }
 

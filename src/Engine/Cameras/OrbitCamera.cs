@@ -111,9 +111,8 @@ public sealed class OrbitCamera : RigCamera
             return;
         }
         if (delta <= 0) return;
-        if (Object.Get<CameraInputProvider>() is { Enabled: false })
+        if (StandsStill)
         {
-            // Nobody may steer it: it stays where it is and only turns.
             behind += moved;
             velocity = default;
             return;

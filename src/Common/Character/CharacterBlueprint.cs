@@ -38,7 +38,9 @@ public sealed class CharacterBlueprint
         TypeOf<SetAnimationParameter>.Instance, TypeOf<SetPickupAnimationParameter>.Instance, TypeOf<DelayedAnimatorParam>.Instance,
         TypeOf<DelayedPickupAnimatorParam>.Instance, TypeOf<OverrideAnimationState>.Instance, TypeOf<FrameDataAffectedTargetData>.Instance,
         TypeOf<CharacterViewItemsVisuals>.Instance, TypeOf<ItemDropView>.Instance, TypeOf<CharacterItemViewData>.Instance,
-        TypeOf<ActualSkinData>.Instance, TypeOf<GradeLink>.Instance, TypeOf<WithCleanUpBuffer>.Instance, TypeOf<HasKillEffect>.Instance, TypeOf<RangedWeaponShotTriggerData>.Instance,
+        TypeOf<ActualSkinData>.Instance, TypeOf<GradeLink>.Instance, TypeOf<WithCleanUpBuffer>.Instance,
+        TypeOf<RenderFilterSettingsLayerUpdater>.Instance, TypeOf<EmojiRequestComponent>.Instance, TypeOf<HasDecalShadowComponent>.Instance,
+        TypeOf<HasKillEffect>.Instance, TypeOf<RangedWeaponShotTriggerData>.Instance,
         TypeOf<RangedWeaponRequireToShootTag>.Instance,
         TypeOf<InputData>.Instance, TypeOf<DeathInfoOverride>.Instance, TypeOf<AnimatorControllerLayerProxy>.Instance,
         TypeOf<AnimatorControllerParameterProxy>.Instance, TypeOf<PickupAnimatorControllerLayerProxy>.Instance,
@@ -80,6 +82,7 @@ public sealed class CharacterBlueprint
 
         var capsule = CapsuleGeometry.Standing(Height, Radius);
         var filter = new CollisionFilter(EngineConstants.Physics.CharacterController, CollidesWith.Value);
+        world.SetEnabled<HasDecalShadowComponent>(entity, false);
         world.Set(entity, place);
         world.Set(entity, new PhysicsCollider(Collider.Capsule(capsule, filter)));
         world.Set(entity, new ColliderInfo { Collider = capsule, CharacterCollisionFilter = filter });

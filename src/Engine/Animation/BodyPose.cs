@@ -33,6 +33,8 @@ public sealed class BodyPose(Skeleton skeleton)
     readonly PlayedClip[] before = new PlayedClip[24];
     readonly int head = skeleton.IndexOf("Head"), chest = skeleton.IndexOf("Chest"), hips = skeleton.IndexOf("Hips"),
         left = skeleton.IndexOf("FootL"), right = skeleton.IndexOf("FootR");
+    readonly Eyes eyes = new(skeleton);
+    readonly SwingingChain[] chains = SwingingChain.Of(skeleton);
     int beforeCount;
     float smoothing;
 
@@ -48,7 +50,15 @@ public sealed class BodyPose(Skeleton skeleton)
     {
         Animator.Pose(played, controller, pose);
         Smooth(played, delta);
+        eyes.Live(pose, delta);
         Finish(posture);
+    }
+
+    /// <summary>Lets hair, capes and tails follow the body through the world.</summary>
+    public void Swing(in Matrix4x4 root, float delta, in Swinging how)
+    {
+        foreach (var chain in chains) chain.Update(Bones, root, delta, how);
+        if (chains.Length > 0) skeleton.Skin(Bones, Skin);
     }
 
     /// <summary>For a body without an animator.</summary>

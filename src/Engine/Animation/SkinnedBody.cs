@@ -45,7 +45,9 @@ public sealed class BodyPoseSystem : SystemBase
             var animator = row.Has<AnimatorLayer>() ? row.Buffer<AnimatorLayer>() : default;
             if (animator.Length > 0) pose.Update(row.Buffer<PlayedClip>().Span, animator[0].Controller, posture, DeltaTime);
             else pose.Rest(posture);
-            if (row.Has<BoneEntity>()) PlaceBones(row.Buffer<BoneEntity>(), pose.Bones, Root(row));
+            var root = Root(row);
+            if (row.Has<Swinging>() && row.IsEnabled<Swinging>()) pose.Swing(root, DeltaTime, row.Get<Swinging>());
+            if (row.Has<BoneEntity>()) PlaceBones(row.Buffer<BoneEntity>(), pose.Bones, root);
         }
     }
 

@@ -128,7 +128,9 @@ public sealed class PresentMeshesSystem : SystemBase
             var values = chunk.Span<T>();
             for (var i = 0; i < values.Length; i++)
             {
-                if (owner.shown[chunk.Entities[i].Index] is not { Instance: { } instance } place || place.Frame != owner.frame) continue;
+                // One that was never shown may lie beyond the list.
+                if ((uint)chunk.Entities[i].Index >= (uint)owner.shown.Length ||
+                    owner.shown[chunk.Entities[i].Index] is not { Instance: { } instance } place || place.Frame != owner.frame) continue;
                 (instance.Properties ??= new PropertyBlock()).Set(property, Unsafe.SizeOf<T>() == 4
                     ? new Vector4(Unsafe.As<T, float>(ref values[i]), 0, 0, 0) : Unsafe.As<T, Vector4>(ref values[i]));
             }

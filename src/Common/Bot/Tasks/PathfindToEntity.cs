@@ -111,7 +111,8 @@ public sealed partial class PathfindToEntity : ActionBase
 
     bool IsOnLink(Vector3 ours, Vector3 goal)
     {
-        if (!state.LinkStepIsValid && Btm.Pathfinder.TryFindLink(ours, goal, out var link, out var part) && state.TrySetLink(link!, part)) return true;
+        // Who has just found a way over the ground needs no link.
+        if (state is { LinkStepIsValid: false, HaveAim: false } && Btm.Pathfinder.TryFindLink(ours, goal, out var link, out var part) && state.TrySetLink(link!, part)) return true;
         if (!state.LinkStepIsValid || IsNavLinkTraversable(state.CurrentNavLink!)) return state.LinkStepIsValid;
 
         // The way there is open at any time; who rides waits until the ride is over, and who has not jumped yet lets it be.

@@ -37,3 +37,72 @@ public struct EnableOutlineProperty : IComponent
 {
     public float Value;
 }
+
+/// <summary>1 lets the outline show through walls.</summary>
+[MaterialProperty("_Visable_Outline_Enable")]
+public struct EnableVisableOutlineProperty : IComponent
+{
+    public float Value;
+}
+
+[MaterialProperty("_FresnelColor")]
+public struct FresnelColor : IComponent
+{
+    public Vector4 Value;
+}
+
+[MaterialProperty("_FresnelPower")]
+public struct FresnelPower : IComponent
+{
+    public float Value;
+}
+
+[MaterialProperty("_FresnelMultiplier")]
+public struct FresnelMultiplier : IComponent
+{
+    public float Value;
+}
+
+/// <summary>The first colour that players choose.</summary>
+[MaterialProperty("_Skin_Color")]
+public struct SkinColor : IComponent, IRecolorComponentData
+{
+    public Vector4 Value { get; set; }
+}
+
+/// <summary>The second colour that players choose.</summary>
+[MaterialProperty("_Hair_Color")]
+public struct HairColor : IComponent, IRecolorComponentData
+{
+    public Vector4 Value { get; set; }
+}
+
+public interface IRecolorComponentData
+{
+    Vector4 Value { get; set; }
+}
+
+/// <summary>The material that the body was made with, as the way back to it.</summary>
+public struct OriginalMaterialData(Material material) : IComponent
+{
+    public Material Material = material;
+}
+
+/// <summary>The material of that number belongs to this entity alone, and is freed after it.</summary>
+public struct NeedToDisposeMaterial : IComponent, ICleanup
+{
+    public int MaterialID;
+}
+
+/// <summary>Beside <see cref="NeedToDisposeMaterial"/> while the entity lives.</summary>
+public struct NeedToDisposeMaterialAliveTag : IComponent;
+
+public static class BodyParts
+{
+    /// <summary>Writes a value on each part of a body that has room for it.</summary>
+    public static void SetOnParts<T>(this World world, Entity body, in T value) where T : struct, IComponent
+    {
+        foreach (var part in world.TryBuffer<LinkedEntity>(body))
+            if (world.Has<T>(part.Value)) world.Get<T>(part.Value) = value;
+    }
+}

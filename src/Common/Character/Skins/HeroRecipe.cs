@@ -14,6 +14,9 @@ public sealed class HeroRecipe : BodyRecipe
     public string SkinColor = "", HairColor = "";
     public BodyRecipe[] Grades = [];
 
+    /// <summary>Shaders that players may choose in place of the usual one.</summary>
+    public string[] Shaders = [];
+
     /// <summary>What the shader takes for the colours that a player chose.</summary>
     static readonly (string, string)[] Chosen = [("skin", "#ff0000"), ("skin2", "#c40000"), ("hair", "#00ff00"), ("hair2", "#00c400")];
 

@@ -14,10 +14,14 @@ public sealed class SkinContent
 {
     const string Folder = "heroes";
 
+    /// <summary>The dark line around every hero.</summary>
+    public static readonly Color Contour = new(0.11f, 0.08f, 0.2f);
+
     sealed record Hero(string Name, HeroRecipe Recipe, HeroBody[] Grades);
 
     readonly List<Hero> heroes = [];
     readonly AnimationLibrary animations;
+    readonly ColorFillSingletonBlob fills;
 
     public SkinContent(ContentFolder content)
     {
@@ -25,6 +29,7 @@ public sealed class SkinContent
         var json = new AuthoredJson();
         Palette = json.Read<PaletteRecipe>(content, "palette.json");
         var colors = Palette.Bake();
+        fills = ColorFillSettings.Bake(json.Read<Dictionary<string, ColorFillSettings>>(content, "color-fills.json"));
         foreach (var file in content.Names(Folder, "*.json"))
         {
             var recipe = json.Read<HeroRecipe>(content, $"{Folder}/{file}");
@@ -44,11 +49,10 @@ public sealed class SkinContent
     public IEnumerable<HeroBody> Bodies => heroes.SelectMany(hero => hero.Grades);
 
     /// <summary>The body with a name such as <c>pip/2</c>; <c>pip</c> alone is the plain one.</summary>
-    public HeroBody Body(string name)
-    {
-        var skin = Find(name);
-        return heroes.Find(hero => hero.Recipe.Id == skin.Id)!.Grades[skin.Grade];
-    }
+    public HeroBody Body(string name) => Body(Find(name))!;
+
+    /// <summary>The body that a skin asks for; null when there is none.</summary>
+    public HeroBody? Body(Skin skin) => heroes.Find(hero => hero.Recipe.Id == skin.Id)?.Grades.ElementAtOrDefault(skin.Grade);
 
     public Skin Find(string name)
     {
@@ -68,19 +72,23 @@ public sealed class SkinContent
     public void AddTo(World world)
     {
         var skins = new Dictionary<int, CharacterSkinReference>();
-        var grades = new List<SkinGradeReference>();
+        var (grades, shaders) = (new List<SkinGradeReference>(), new List<MetaShader>());
         foreach (var hero in heroes)
         {
             skins[hero.Recipe.Id] = new CharacterSkinReference
             {
                 SkinId = hero.Recipe.Id, DefaultSkinColor = Palette.IndexOf(hero.Recipe.SkinColor), DefaultHairColor = Palette.IndexOf(hero.Recipe.HairColor),
                 SkinGradesOffset = grades.Count, SkinGradesCount = hero.Grades.Length,
+                MetaShaderOffset = shaders.Count, MetaShaderCount = hero.Recipe.Shaders.Length,
             };
+            shaders.AddRange(hero.Recipe.Shaders.Select(shader => new MetaShader(shader)));
             grades.AddRange(hero.Grades.Select(body => new SkinGradeReference(TemplateReference.Of(Template(body)))));
         }
         var tables = world.SetSingleton(new CharacterSkinReferenceMapBlob { Blob = skins });
         world.SetSingleton(new PaletteComponent { Palette = Palette.Bake() });
+        world.SetSingleton(new ColorFillSingletonStorage { Data = fills });
         world.AddBuffer<SkinGradeReference>(tables).CopyFrom([.. grades]);
+        world.AddBuffer<MetaShader>(tables).CopyFrom([.. shaders]);
     }
 
     static string Template(HeroBody body) => $"hero/{body.Name}";
@@ -97,6 +105,21 @@ public sealed class SkinContent
         {
             world.Add(body, new RenderMesh(hero.Mesh, hero.Material));
             world.Add(body, new SkinPose());
+            world.Add(body, new RenderFilterSettings());
+            world.Add<Swinging>(body);
+            world.SetEnabled<Swinging>(body, false);
+            world.Add(body, new OriginalMaterialData(hero.Material));
+            world.Add<SkinColor>(body);
+            world.Add<HairColor>(body);
+            world.Add<DamageFlashMaterialProperty>(body);
+            world.Add<DamageFlashColorMaterialProperty>(body);
+            world.Add<FresnelColor>(body);
+            world.Add<FresnelPower>(body);
+            world.Add<FresnelMultiplier>(body);
+            world.Add<DissolveMaterialProperty>(body);
+            world.Add(body, new OutlineColorMaterialProperty { Value = Contour });
+            world.Add(body, new EnableOutlineProperty { Value = 1 });
+            world.Add<EnableVisableOutlineProperty>(body);
         }
         world.AddBuffer<LinkedEntity>(body).CopyFrom([.. linked]);
         return body;

@@ -1,0 +1,98 @@
+using Engine.Entities;
+using Engine.Netcode;
+using Engine.Transforms;
+using Pexa.Client.Character;
+using Pexa.Common.LevelManagement.Bounds;
+using Pexa.Common.LocoStateMachine;
+using Pexa.Utils.Extensions;
+
+namespace Pexa.Client.Bounds.Outline;
+
+/// <summary>Marks that were left in the level become areas for their time.</summary>
+[InGroup<PresentationGroup>]
+[Before<CheckOutlineArea>]
+[RunsIn(WorldKind.Client)]
+public sealed class TemporaryOutlineAreaSpawner : SystemBase
+{
+    Query marks = null!;
+
+    protected override void OnCreate()
+    {
+        Require<WorldContext>();
+        Require<NetworkTime>();
+        Require(marks = Query().All<TemporaryOutlineZone, LocalTransform>(), nameof(TemporaryOutlineZone));
+    }
+
+    protected override void OnUpdate()
+    {
+        var (now, rate) = (World.Singleton<NetworkTime>().ServerTick, World.Singleton<WorldContext>().SimulationTickRate);
+        using var commands = World.NewCommands();
+        foreach (var row in marks)
+        {
+            var mark = row.Get<TemporaryOutlineZone>();
+            mark.Bound.MoveToPosition(row.Get<LocalTransform>().Position);
+            var area = commands.Create(new AreaOutlineZone { Bound = mark.Bound, Color = mark.Color });
+            commands.Add(area, new ZoneDestroyTag { EndTick = now.Add(TimeExtensions.TicksByRate(mark.Time, rate)) });
+            commands.Remove<TemporaryOutlineZone>(row.Entity);
+        }
+        commands.Playback();
+    }
+}
+
+/// <summary>Who shares an area with the local player's hero is marked, and so is the hero.</summary>
+[InGroup<PresentationGroup>]
+[Before<Camera.CameraLookAtTargetHighlightingSystem>]
+[RunsIn(WorldKind.Client)]
+public sealed class CheckOutlineArea : SystemBase
+{
+    Query own = null!, others = null!, areas = null!;
+
+    protected override void OnCreate()
+    {
+        own = Query().All<AreaOutlineComponent, OwnedLocally, LocalTransform>();
+        others = Query().All<AreaOutlineComponent, LocalTransform>().None<OwnedLocally>();
+        Require<NetworkTime>();
+        Require(areas = Query<AreaOutlineZone>(), nameof(AreaOutlineZone));
+    }
+
+    protected override void OnUpdate()
+    {
+        var hero = Entity.Null;
+        foreach (var row in own) hero = row.Entity;
+        if (hero.IsNull) return;
+        var (place, now) = (World.Get<LocalTransform>(hero).Position, World.Singleton<NetworkTime>().ServerTick);
+        foreach (var row in areas)
+        {
+            ref readonly var area = ref row.Get<AreaOutlineZone>();
+            if (!area.Bound.IsInside(place)) continue;
+            Mark(ref World.Get<AreaOutlineComponent>(hero), area);
+            foreach (var other in others)
+                if (area.Bound.IsInside(other.Get<LocalTransform>().Position)) Mark(ref other.Get<AreaOutlineComponent>(), area);
+        }
+
+        void Mark(ref AreaOutlineComponent outline, in AreaOutlineZone area) => (outline.LastTick, outline.Color) = (now, area.Color);
+    }
+}
+
+[InGroup<PresentationGroup>]
+[After<CheckOutlineArea>]
+[RunsIn(WorldKind.Client)]
+public sealed class TemporaryAreaDestroyer : SystemBase
+{
+    Query areas = null!;
+
+    protected override void OnCreate()
+    {
+        Require<NetworkTime>();
+        Require(areas = Query<ZoneDestroyTag>(), nameof(ZoneDestroyTag));
+    }
+
+    protected override void OnUpdate()
+    {
+        var now = World.Singleton<NetworkTime>().ServerTick;
+        using var commands = World.NewCommands();
+        foreach (var row in areas)
+            if (row.Get<ZoneDestroyTag>().EndTick is { IsValid: true } end && now.IsValid && now.IsNewerThan(end)) commands.Destroy(row.Entity);
+        commands.Playback();
+    }
+}

@@ -1,0 +1,88 @@
+using System.Numerics;
+using Engine.Entities;
+using Engine.Netcode;
+using Pexa.Common.Character;
+using Pexa.Common.LocoStateMachine;
+using Pexa.Utils.Extensions;
+
+namespace Pexa.Client.Character;
+
+/// <summary>Plays colour effects on bodies: the flash of a hit, the glow of a power.</summary>
+[InGroup<PresentationGroup>]
+[RunsIn(WorldKind.Client)]
+public sealed class CharacterColorFillSystem : SystemBase
+{
+    readonly record struct ColorData(Vector4 Color, float Alpha, Vector4 FresnelColor, float FresnelPower, float FresnelMultiplier);
+
+    Query characters = null!;
+
+    protected override void OnCreate()
+    {
+        characters = Query().All<ColorFillComponent, ActualSkinData, LocoStateMachineComponent>();
+        Require<WorldContext>();
+        Require<ColorFillSingletonStorage>();
+        Require<NetworkTime>();
+    }
+
+    protected override void OnUpdate()
+    {
+        ref readonly var presets = ref World.Singleton<ColorFillSingletonStorage>();
+        var (now, rate) = (World.Singleton<NetworkTime>().ServerTick, World.Singleton<WorldContext>().SimulationTickRate);
+        foreach (var row in characters)
+        {
+            var body = row.Get<ActualSkinData>().GradeEntity;
+            if (!World.Has<LinkedEntity>(body)) continue;
+            ref var fill = ref row.Get<ColorFillComponent>();
+            if (fill.StartTick.IsValid && presets.HasItem(fill.Hash, out var index))
+            {
+                var state = row.Get<LocoStateMachineComponent>().EntryTimeInState;
+                Show(ref fill, body, Evaluate(presets.GetPreset(index), fill.StartTick, now, rate, state.IsValid && fill.StartTick == state));
+            }
+            else if (fill.Alpha != 0 || fill.FresnelMultiplier != 0 || fill.FresnelPower != 0)
+            {
+                (fill.Alpha, fill.FresnelMultiplier, fill.FresnelPower) = (0, 0, 0);
+                World.SetOnParts(body, new DamageFlashMaterialProperty());
+                World.SetOnParts(body, new FresnelPower());
+                World.SetOnParts(body, new FresnelMultiplier());
+            }
+        }
+    }
+
+    /// <summary>First the colour of the start blends in, then it runs along its gradient: once, or over and over while the state
+    /// lasts that began it.</summary>
+    static ColorData Evaluate(in ColorFillBlob preset, NetworkTick start, NetworkTick now, int rate, bool inState)
+    {
+        var blendEnd = start.Add(TimeExtensions.TicksByRate(preset.BlendTime, rate));
+        var isNewer = now.IsNewerThan(blendEnd);
+        var t = isNewer ? now.TicksSince(blendEnd) / (float)rate / preset.LifeTime : now.TicksSince(start) / (preset.BlendTime * rate);
+        if (isNewer && inState && preset.LoopCurveInStateByLifetime) t -= MathF.Floor(t);
+        t = float.IsNaN(t) ? 1 : Math.Clamp(t, 0, 1);
+
+        var drop = !inState && preset.LoopCurveInStateByLifetime;
+        var color = !preset.Fill ? Vector4.Zero
+            : isNewer ? preset.FillData.FillGradient.Evaluate(t)
+            : preset.FillData.FillGradient.Evaluate(0) * Math.Clamp(preset.FillData.BlendCurve.Evaluate(t), 0, 1);
+        var glow = preset.Fresnel && !drop;
+        return new ColorData(color, drop ? 0 : color.W, glow ? preset.FresnelData.FresnelColor : default,
+            glow ? preset.FresnelData.FresnelPower.Evaluate(t) : 0, glow ? preset.FresnelData.FresnelMultiplier.Evaluate(t) : 0);
+    }
+
+    void Show(ref ColorFillComponent fill, Entity body, in ColorData wanted)
+    {
+        fill.Updated = !(Near(fill.Alpha, wanted.Alpha) && Same(fill.Color, wanted.Color) && Same(fill.FresnelColor, wanted.FresnelColor) &&
+            Near(fill.FresnelPower, wanted.FresnelPower) && Near(fill.FresnelMultiplier, wanted.FresnelMultiplier));
+        if (!fill.Updated) return;
+        (fill.Color, fill.Alpha, fill.FresnelColor, fill.FresnelPower, fill.FresnelMultiplier) =
+            (wanted.Color, wanted.Alpha, wanted.FresnelColor, wanted.FresnelPower, wanted.FresnelMultiplier);
+        World.SetOnParts(body, new DamageFlashMaterialProperty { Value = fill.Alpha });
+        World.SetOnParts(body, new DamageFlashColorMaterialProperty { Value = fill.Color });
+        World.SetOnParts(body, new FresnelColor { Value = fill.FresnelColor });
+        World.SetOnParts(body, new FresnelPower { Value = fill.FresnelPower });
+        World.SetOnParts(body, new FresnelMultiplier { Value = fill.FresnelMultiplier });
+
+        static bool Near(float a, float b) => EngineMathExtensions.Approximately(a, b);
+    }
+
+    static bool Same(Vector4 a, Vector4 b) => EngineMathExtensions.Approximately(a.X, b.X) && EngineMathExtensions.Approximately(a.Y, b.Y) &&
+        EngineMathExtensions.Approximately(a.Z, b.Z) && EngineMathExtensions.Approximately(a.W, b.W);
+}

@@ -1,0 +1,63 @@
+using System.Numerics;
+using Engine.Character;
+using Engine.Entities;
+using Engine.Hosting;
+using Engine.Maths;
+using Engine.Rendering;
+using Engine.Transforms;
+using Pexa.Common.Character;
+using Pexa.Common.Combat.Shake.Components;
+using Pexa.Common.LocoStateMachine;
+
+namespace Pexa.Client.Character;
+
+/// <summary>Lets bodies tremble. Only the picture of the body moves, after all places of the frame are known, so nothing adds
+/// up.</summary>
+[InGroup<PresentationGroup>]
+[Before<PresentMeshesSystem>]
+[RunsIn(WorldKind.Client)]
+public sealed class CharacterShakeUpdateSystem : SystemBase
+{
+    Query characters = null!;
+    XorShift random;
+
+    protected override void OnCreate()
+    {
+        characters = Query().All<ActualSkinData, LocalTransform, CharacterShakeComponent, KinematicCharacterBody>();
+        Require<WorldContext>();
+        Require<ShakePresetStorageSingleton>();
+    }
+
+    protected override void OnUpdate()
+    {
+        ref readonly var storage = ref World.Singleton<ShakePresetStorageSingleton>();
+        ref readonly var context = ref World.Singleton<WorldContext>();
+        foreach (var row in characters)
+        {
+            ref readonly var shake = ref row.Get<CharacterShakeComponent>();
+            var body = row.Get<ActualSkinData>().GradeEntity;
+            if (!shake.BeginTick.IsValid || shake.PresetID == 0 || shake.BeginTick.IsNewerThan(context.CurrentTick) || !World.Has<LocalToWorld>(body)) continue;
+            if (!storage.HasItem(shake.PresetID, out var index))
+            {
+                Log.Error(CameraShakes.Missing(shake.PresetID));
+                continue;
+            }
+            ref readonly var preset = ref storage.GetPreset(index);
+            var t = context.CurrentTick.TicksSince(shake.BeginTick) / (float)context.SimulationTickRate / preset.Duration;
+            t = float.IsNaN(t) ? 1 : Math.Clamp(t, 0, 1);
+            var directions = preset.ShakeDirections;
+            if (preset.DisableYShakeIfGrounded && row.Get<KinematicCharacterBody>().IsGrounded) directions.Y = 0;
+            if (random.State == 0) random = new XorShift(shake.BeginTick.Index << 12 | 1);
+            World.Get<LocalToWorld>(body).Value.Translation += Offset(directions * preset.IntensityCurve.Evaluate(t), t, preset.Frequency, preset.DampingRatio);
+        }
+    }
+
+    /// <summary>Noise under a cosine that dies away.</summary>
+    Vector3 Offset(Vector3 strength, float t, float frequency, float damping)
+    {
+        var noise = new Vector3(random.NextFloat(-1, 1), random.NextFloat(-1, 1), random.NextFloat(-1, 1));
+        if (t is 0 or 1) return Vector3.Zero;
+        var f = frequency.TruncToInt();
+        return noise * strength * (MathF.Exp(-t * damping * f / MathF.Tau) * MathF.Cos((f - 0.5f) * MathF.PI * t));
+    }
+}

@@ -1,0 +1,69 @@
+using Engine.Entities;
+using Engine.Netcode;
+using Pexa.Common.Character;
+using Pexa.Common.Enums;
+using Pexa.Common.Input;
+using Pexa.Common.Player;
+using Pexa.Common.Requests;
+
+namespace Pexa.Client.Character;
+
+/// <summary>What shows emojis over the heads of players.</summary>
+public interface IEmojiEventReceiver
+{
+    void ShowEmoji(uint playerId, int emojiId);
+}
+
+/// <summary>The receiver of this world. Without it nothing is shown.</summary>
+public sealed class EmojiReceiverLink(IEmojiEventReceiver receiver) : IComponent
+{
+    public IEmojiEventReceiver Receiver => receiver;
+}
+
+/// <summary>Notices in which tick a player picks an emoji. A tick that is simulated again says nothing new.</summary>
+[InGroup<PredictedFixedStepGroup>(Last = true)]
+[RunsIn(WorldKind.Client)]
+public sealed class PlayCharacterEmojiSystem : SystemBase
+{
+    readonly Dictionary<Entity, NetworkTick> last = [];
+    Query characters = null!;
+
+    protected override void OnCreate() =>
+        Require(characters = Query().All<Simulate, CurrentInput, EmojiRequestComponent>(), "a character");
+
+    protected override void OnUpdate()
+    {
+        foreach (var row in characters)
+        {
+            ref readonly var input = ref row.Get<CurrentInput>();
+            if (!input.EmojiSlotSelected()) continue;
+            var tick = input.Value.Tick;
+            if (last.TryGetValue(row.Entity, out var shown) && shown.IsValid && tick.IsValid && !tick.IsNewerThan(shown)) continue;
+            last[row.Entity] = tick;
+            row.Get<EmojiRequestComponent>().Id = input.Value.EmojiSlot;
+        }
+    }
+}
+
+/// <summary>Shows what was picked, by the player's wheel.</summary>
+[InGroup<PresentationGroup>]
+[RunsIn(WorldKind.Client)]
+public sealed class EmojiRequestHandlerSystem : SystemBase
+{
+    Query characters = null!;
+
+    protected override void OnCreate() => Require(characters = Query().All<PlayerLink, Identity, EmojiRequestComponent>(), "a character");
+
+    protected override void OnUpdate()
+    {
+        foreach (var row in characters)
+        {
+            ref var request = ref row.Get<EmojiRequestComponent>();
+            if (request.Id == -1) continue;
+            var index = request.Id;
+            request.Id = -1;
+            if (World.TryBuffer<WheelSlot>(row.Get<PlayerLink>().PlayerEntity).TryGetWheelSlotData(index, out var slot) &&
+                World.TrySingleton(out EmojiReceiverLink link)) link.Receiver.ShowEmoji(row.Get<Identity>().ID, slot.Id);
+        }
+    }
+}

@@ -1,0 +1,45 @@
+using Engine.Entities;
+using Engine.Netcode;
+using Pexa.Common.GameFlow;
+using Pexa.Common.Player;
+using Pexa.Common.Team;
+
+namespace Pexa.Client.Character;
+
+/// <summary>Writes on each player how it stands to the one who sits here.</summary>
+[InGroup<PresentationGroup>]
+[RunsIn(WorldKind.Client)]
+public sealed class SetTeamTheSameAsLocalSystem : SystemBase
+{
+    Query own = null!, players = null!;
+
+    protected override void OnCreate()
+    {
+        own = Query().All<TeamLink, OwnedLocally, CharacterLink>();
+        players = Query().All<TeamLink, CharacterLink>();
+        Require<TeamVisualPresets>();
+        Require<GameFlowData>();
+        Require<TeamLink>();
+    }
+
+    protected override void OnUpdate()
+    {
+        var (team, player) = (Entity.Null, Entity.Null);
+        foreach (var row in own) (team, player) = (row.Get<TeamLink>().Team, row.Entity);
+        var looks = World.Singleton<TeamVisualPresets>().Blob.Presets;
+        using var commands = World.NewCommands();
+        foreach (var row in players)
+        {
+            var theirs = row.Get<TeamLink>().Team;
+            if (!World.TryGet(theirs, out TeamInfo info) || info.TeamVisualPreset >= looks.Length) continue;
+            ref readonly var look = ref looks[info.TeamVisualPreset];
+            var told = new CompareToLocalOwnerTeamComponent
+            {
+                IsTheSameTeamAsLocalOwner = theirs == team, IsLocalOwner = row.Entity == player, Color = look.TeamColor, OutlineColor = look.TeamOutlineColor,
+            };
+            if (row.Has<CompareToLocalOwnerTeamComponent>()) row.Get<CompareToLocalOwnerTeamComponent>() = told;
+            else commands.Add(row.Entity, told);
+        }
+        commands.Playback();
+    }
+}

@@ -1,0 +1,56 @@
+using Engine.Entities;
+using Engine.Rendering;
+using Pexa.Common.Character;
+using Pexa.Common.Player;
+
+namespace Pexa.Client.Character;
+
+/// <summary>Draws bodies with the shader that their players chose in place of the usual one. Each part gets a material of its own
+/// for that.</summary>
+[InGroup<SimulationGroup>]
+[RunsIn(WorldKind.Client)]
+public sealed class UpdateMetaShaderSystem : SystemBase
+{
+    Query characters = null!;
+
+    protected override void OnCreate()
+    {
+        characters = Query().All<Skin, ActualSkinData>();
+        Require<CharacterSkinReferenceMapBlob>();
+        Require<MetaShader>();
+        Require<RenderSceneLink>();
+    }
+
+    protected override void OnUpdate()
+    {
+        var skins = World.Singleton<CharacterSkinReferenceMapBlob>().Blob;
+        var shaders = World.SingletonBuffer<MetaShader>();
+        using var commands = World.NewCommands();
+        foreach (var row in characters)
+        {
+            var wanted = row.Get<Skin>().MetaShader;
+            ref var actual = ref row.Get<ActualSkinData>();
+            if (wanted == actual.MetaShader || !World.Exists(actual.GradeEntity) || !skins.TryGetValue(row.Get<Skin>().Id, out var skin) ||
+                wanted > skin.MetaShaderCount) continue;
+            actual.MetaShader = wanted;
+            foreach (var part in World.TryBuffer<LinkedEntity>(actual.GradeEntity))
+                if (World.Has<RenderMesh>(part.Value) && World.Has<OriginalMaterialData>(part.Value))
+                    Dress(part.Value, wanted == 0 ? null : shaders[skin.MetaShaderOffset + wanted - 1].Shader, commands);
+        }
+        commands.Playback();
+    }
+
+    void Dress(Entity part, string? shader, CommandBuffer commands)
+    {
+        ref var mesh = ref World.Get<RenderMesh>(part);
+        mesh.MaterialId = 0;
+        if (shader == null) return;
+        var materials = World.Singleton<RenderSceneLink>().Scene.Materials;
+        var material = World.Get<OriginalMaterialData>(part).Material.Copy();
+        material.Shader = shader;
+        mesh.MaterialId = materials.Register(material);
+        if (World.TryGet(part, out NeedToDisposeMaterial earlier)) materials.Unregister(earlier.MaterialID);
+        commands.Add(part, new NeedToDisposeMaterial { MaterialID = mesh.MaterialId });
+        commands.Add<NeedToDisposeMaterialAliveTag>(part);
+    }
+}

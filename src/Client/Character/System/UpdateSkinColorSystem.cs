@@ -1,0 +1,46 @@
+using Engine.Entities;
+using Engine.Hosting;
+using Pexa.Common.Character;
+using Pexa.Common.Palette;
+using Pexa.Common.Player;
+
+namespace Pexa.Client.Character;
+
+/// <summary>Paints bodies in the two colours that their players chose.</summary>
+[InGroup<SimulationGroup>]
+[RunsIn(WorldKind.Client)]
+public sealed class UpdateSkinColorSystem : SystemBase
+{
+    Query characters = null!;
+
+    protected override void OnCreate()
+    {
+        characters = Query().All<Skin, ActualSkinData>();
+        Require<CharacterSkinReferenceMapBlob>();
+        Require<PaletteComponent>();
+    }
+
+    protected override void OnUpdate()
+    {
+        var skins = World.Singleton<CharacterSkinReferenceMapBlob>().Blob;
+        var palette = World.Singleton<PaletteComponent>().Palette;
+        foreach (var row in characters)
+        {
+            ref readonly var skin = ref row.Get<Skin>();
+            ref var actual = ref row.Get<ActualSkinData>();
+            if (!World.Has<LinkedEntity>(actual.GradeEntity)) continue;
+            var isKnown = skins.TryGetValue(skin.Id, out var reference);
+            var skinColor = skin.SkinColor != 0 ? skin.SkinColor : reference.DefaultSkinColor;
+            var hairColor = skin.HairColor != 0 ? skin.HairColor : reference.DefaultHairColor;
+            if (actual.SkinColor == skinColor && actual.HairColor == hairColor) continue;
+            (actual.SkinColor, actual.HairColor) = (skinColor, hairColor);
+            if (!isKnown)
+            {
+                Log.Error($"Skin {skin.Id} data not found");
+                continue;
+            }
+            World.SetOnParts(actual.GradeEntity, new SkinColor { Value = palette.GetColorByIndex(skinColor) });
+            World.SetOnParts(actual.GradeEntity, new HairColor { Value = palette.GetColorByIndex(hairColor) });
+        }
+    }
+}

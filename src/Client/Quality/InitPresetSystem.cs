@@ -1,0 +1,34 @@
+using Engine.Entities;
+
+namespace Pexa.Client.Quality;
+
+/// <summary>Takes over the player's choice of quality: at the start, and whenever somebody asks for it.</summary>
+[InGroup<PresentationGroup>]
+[RunsIn(WorldKind.Client)]
+public sealed class InitPresetSystem : SystemBase
+{
+    Query requests = null!;
+
+    protected override void OnCreate()
+    {
+        World.Create(Read());
+        Require(requests = Query<UpdatePresetRequest>(), nameof(UpdatePresetRequest));
+    }
+
+    protected override void OnUpdate()
+    {
+        World.Singleton<PresetSingleton>() = Read();
+        requests.DestroyAll();
+    }
+
+    PresetSingleton Read()
+    {
+        return new PresetSingleton
+        {
+            EnableDecalShadows = Value("_ENABLE_DECAL_SHADOWS", 0) == 1,
+            ClothSettings = new ClothPresetSettings(Value("_ENABLE_CLOTH", 0) == 1, Value("_CLOTH_FREQUENCY", 30), Value("_CLOTH_MAX_SIMULATION_PER_FRAME", 1)),
+        };
+
+        int Value(string key, int otherwise) => World.TrySingleton(out QualityPreferences preferences) ? preferences.Read(key, otherwise) : otherwise;
+    }
+}

@@ -92,7 +92,9 @@ void main()
     vec4 nearer = _ViewProjection * vec4(vPlace + normalize(_Eye.xyz - vPlace) * 0.4, 1.0);
     gl_Position.z = nearer.z / nearer.w * gl_Position.w;
 #else
-    gl_Position.z += 0.0004 * gl_Position.w;
+    // A little behind the body: what lies flat on it has no line of its own.
+    vec4 behind = _ViewProjection * vec4(vPlace - normalize(_Eye.xyz - vPlace) * 0.05, 1.0);
+    gl_Position.z = behind.z / behind.w * gl_Position.w;
 #endif
 #endif
 }

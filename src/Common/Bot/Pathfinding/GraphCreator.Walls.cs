@@ -13,6 +13,9 @@ partial class GraphCreator
 
     const float BestDistance = 1.2f, CarriedOn = 2.5f;
 
+    /// <summary>A longer run is better than a longer flight than this.</summary>
+    const float ShortFlight = 3;
+
     /// <summary>Above the feet: where the wall is felt for, and how high the hero is while it runs.</summary>
     const float ChestHeight = 1.2f, RunHeight = 1.2f;
 
@@ -44,7 +47,7 @@ partial class GraphCreator
                     var (distance, rise) = (way.Length(), to.Point.Y - border.Point.Y);
                     if (to.Area == border.Area || distance > FarthestJumpOff || distance < 1 || rise is > 1.5f or < -6 ||
                         Vector3.Dot(way, to.Out) > -0.3f * distance || Vector3.Dot(way, normal) < -0.2f * distance) continue;
-                    var cost = settings.WeightConstant + settings.WeightCoeff * (FirstContact + run + distance) + this.settings.WallRunFirstJumpComplexityCoeff * beside + border.Risk + to.Risk;
+                    var cost = settings.WeightConstant + settings.WeightCoeff * (FirstContact + run + distance * distance / ShortFlight) + this.settings.WallRunFirstJumpComplexityCoeff * beside + border.Risk + to.Risk;
                     if (best.TryGetValue((border.Area, to.Area), out var known) && known.cost <= cost) continue;
                     var end = to.Point - to.Out * 0.6f;
                     if (!IsFree(at, end + Vector3.UnitY * (RunHeight + 0.5f))) continue;

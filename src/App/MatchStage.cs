@@ -1,9 +1,12 @@
+using System.Numerics;
 using Engine.Entities;
 using Engine.Hosting;
 using Engine.Input;
 using Engine.Rendering;
 using Engine.Scenes;
+using Pexa.App.Hud;
 using Pexa.Client;
+using Pexa.Client.Camera;
 using Pexa.Client.Input;
 using Pexa.Client.Quality;
 using Pexa.Common.Match;
@@ -12,36 +15,70 @@ using Pexa.Local;
 
 namespace Pexa.App;
 
-/// <summary>A solo match, steered by whoever sits here. Escape lets go of the mouse, a click takes it again.</summary>
+/// <summary>Solo matches, steered by whoever sits here. Escape lets go of the mouse, a click takes it again. On a screen one match
+/// follows the other; without one there is a single match and its result.</summary>
 sealed class MatchStage : IStage, IFrameStep
 {
+    /// <summary>Seconds for which the winner is celebrated before the next match.</summary>
+    const float Celebration = 7;
+
     readonly StageTools tools;
     readonly PexaInputControls controls;
     readonly SceneStage scene;
-    readonly LocalMatch match;
+    readonly MatchContent content;
+    readonly string[] levels;
+    LocalMatch match = null!;
+    CamerasList? cameras;
+    MatchHud? hud;
+    int played;
+    float celebrated;
     bool hasMouse = true;
 
+    /// <param name="level">A level or map, to be played again and again; empty for all in turn.</param>
     public MatchStage(StageTools tools, string level)
     {
         this.tools = tools;
         controls = new PexaInputControls(tools.Input);
         controls.Enable();
         scene = new SceneStage(tools.Picture);
-        CoreMatchScene.Build(scene, controls);
-        if (tools.Options.Touch) CoreMatchScene.AddTouchControls(scene, controls);
-        var content = new MatchContent(tools.Content);
-        match = new LocalMatch(content, level, tools.Options.Seed, tools.HasScreen, new PlayerInfo { Skin = content.Skins.Find(tools.Options.Hero) }, scene);
-        if (tools.HasScreen) World.Create(new RenderSceneLink(tools.Picture));
-        World.Create(new QualityPreferences((key, otherwise) => key.StartsWith("_ENABLE", StringComparison.Ordinal) ? 1 : key == "_CLOTH_FREQUENCY" ? 60 : otherwise));
-        World.Create(new UpdatePresetRequest());
+        content = new MatchContent(tools.Content);
+        levels = level.Length > 0 || !tools.HasScreen ? [level]
+            : [.. content.Levels.Table.Levels.Values.Where(one => !one.IsHidden).OrderBy(one => one.LevelStageIndex).Select(one => one.Name.Text)];
         tools.Host.Add(this);
         tools.Host.Add(controls.asset);
-        tools.Host.Add(scene);
-        tools.Host.Add(match.World);
+        Begin();
     }
 
     public World World => match.World;
-    public string? Result => match.Result;
+    public string? Result => tools.HasScreen ? null : match.Result;
+
+    void Begin()
+    {
+        CoreMatchScene.Build(scene, controls);
+        if (tools.Options.Touch) CoreMatchScene.AddTouchControls(scene, controls);
+        var seed = tools.Options.Seed + (uint)played;
+        match = new LocalMatch(content, levels[(int)((seed - 1) % levels.Length)], seed, tools.HasScreen,
+            new PlayerInfo { Skin = content.Skins.Find(tools.Options.Hero) }, scene);
+        tools.Host.Add(scene);
+        tools.Host.Add(match.World);
+        if (!tools.HasScreen) return;
+        World.Create(new RenderSceneLink(tools.Picture));
+        World.Create(new QualityPreferences((key, otherwise) => key.StartsWith("_ENABLE", StringComparison.Ordinal) ? 1 : key == "_CLOTH_FREQUENCY" ? 60 : otherwise));
+        World.Create(new UpdatePresetRequest());
+        MatchPresentation.AddTo(World, content, tools.Sound);
+        cameras = scene.Find<CamerasList>()!;
+        hud = new MatchHud(tools.Picture, tools.Sound, match, cameras.Brain.OutputCamera);
+        tools.Host.Add(hud);
+    }
+
+    void End()
+    {
+        if (hud != null) tools.Host.Remove(hud);
+        tools.Host.Remove(scene);
+        tools.Host.Remove(match.World);
+        match.Dispose();
+        scene.Clear();
+    }
 
     public void Frame(in FrameTime time)
     {
@@ -49,16 +86,29 @@ sealed class MatchStage : IStage, IFrameStep
         tools.Input.CapturesMouse = hasMouse && !tools.Options.Touch;
         if (hasMouse) controls.Movement.FreeLook.Enable();
         else controls.Movement.FreeLook.Disable();
+        if (!tools.HasScreen) return;
+        Listen();
+        if (!match.IsOver || (celebrated += time.UnscaledDelta) < Celebration) return;
+        celebrated = 0;
+        played++;
+        End();
+        Begin();
+    }
+
+    /// <summary>The ear is at the camera, but loud is what is near the hero.</summary>
+    void Listen()
+    {
+        if (cameras is not { IsDestroyed: false }) return;
+        var camera = cameras.Brain.OutputCamera;
+        (tools.Sound.Listener, tools.Sound.ListenerRight) = (camera.Position, camera.Right);
+        tools.Sound.AttenuationFrom = cameras.StudioListener.AttenuationObject is { IsDestroyed: false } heard ? heard.World.Position : (Vector3?)null;
     }
 
     public void Dispose()
     {
-        tools.Host.Remove(scene);
-        tools.Host.Remove(match.World);
+        End();
         tools.Host.Remove(controls.asset);
         tools.Host.Remove(this);
-        match.Dispose();
-        scene.Clear();
         controls.Dispose();
     }
 }

@@ -8,7 +8,7 @@ static class Stages
     public static IStage Start(StageTools tools)
     {
         if (tools.Options.Show is { } what) return new GalleryStage(tools, what);
-        var level = tools.Options.Level ?? (tools.HasScreen ? Showcase : "");
+        var level = tools.Options.Level ?? "";
         return level == Showcase ? new ShowcaseStage(tools, level) : new MatchStage(tools, level);
     }
 }

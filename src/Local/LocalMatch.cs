@@ -29,7 +29,8 @@ public sealed class LocalMatch : IDisposable
 
     /// <param name="level">A level of the table, or a map; empty for any level.</param>
     /// <param name="seed">Everything that chance decides follows from it.</param>
-    /// <param name="isShown">With the systems that make pictures and sound.</param>
+    /// <param name="isShown">With the systems that make pictures and sound. Whoever shows the match then says when the battle has
+    /// been opened, in <see cref="PrepareBattleData"/>.</param>
     /// <param name="scene">The cameras and controls of the match; without it nobody steers.</param>
     public LocalMatch(MatchContent content, string level, uint seed, bool isShown = false, in PlayerInfo player = default, SceneStage? scene = null)
     {
@@ -48,7 +49,7 @@ public sealed class LocalMatch : IDisposable
         World.AddBuffer<PickupSkin>(source);
         content.AddTo(World);
         World.AddSystems(World.FindSystems(WorldKind.Local | WorldKind.Client | (isShown ? WorldKind.Presentation : 0), Assemblies));
-        World.AddSystem<Flow.UnseenMatchSystem>(); // until something dresses the heroes and opens the battle
+        if (!isShown) World.AddSystem<Flow.UnseenMatchSystem>();
         _ = new LocalTicks(World);
     }
 

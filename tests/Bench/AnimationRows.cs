@@ -3,7 +3,7 @@ using Engine.Animation;
 using Engine.Character;
 using Engine.Content;
 using Engine.Entities;
-using Engine.Modeling;
+using Pexa.Common.Character.Skins;
 using Engine.Netcode;
 using Engine.Rendering;
 using Engine.Transforms;
@@ -28,7 +28,7 @@ static class AnimationRows
         var content = ContentFolder.Find();
         var names = EnumNamesBlob.Read(content);
         var machine = new MachineLibrary(content, names)["character"];
-        var skeleton = new AuthoredJson().Read<BodyRecipe>(content, "heroes/pip.json").BuildSkeleton();
+        var skeleton = new AuthoredJson().Read<HeroRecipe>(content, "heroes/pip.json").BuildSkeleton();
         var animations = new AnimationLibrary(content).For(skeleton);
         using var world = new World("LocalWorld");
         new CombatContent(content, names).AddTo(world);

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Content;
 using Engine.Entities;
 using Engine.Maths;
 using Engine.Rendering;
@@ -48,6 +49,24 @@ namespace Pexa.Common.Items.SceneBehaviours
 
 namespace Pexa.Common.Items
 {
+    /// <summary>On a dispenser that shows how long the next item will take.</summary>
+    public struct ItemDispenserReloadingComponent : IComponent
+    {
+        /// <summary>The usual indicator.</summary>
+        public static readonly Asset<SceneObject> Usual = new("reloading", () =>
+        {
+            var template = new SceneObject("Reloading");
+            template.Add<DispenserReloadingPresenter>();
+            return template;
+        });
+
+        public bool StartedLoad;
+
+        /// <summary>Template of an object with a <see cref="DispenserReloadingPresenter"/>.</summary>
+        public Asset<SceneObject>? Reference;
+        public bool IsShowed;
+    }
+
     /// <summary>On a dispenser: its indicator, which goes with it.</summary>
     public sealed class ItemDispenserReloadingIndicatorComponent : IComponent, IDisposable
     {

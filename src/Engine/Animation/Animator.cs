@@ -62,6 +62,8 @@ public static class Animator
         var allowed = now.Destination.Id < 0 ? Interruption.Source : Running(now, layer).Interruption;
         if (allowed == Interruption.None) return;
         if (TryAny(ref now, layer.FromAny, parameters)) return;
+        // On its way to where the layer belongs, no state that is being left may call it back.
+        if (now.Destination.Id >= 0 && now.TransitionHolder < 0) return;
         if (allowed is Interruption.Source or Interruption.Both &&
             Try(ref now, layer.States[now.Source.Id].Transitions, now.Source.Id, now.Source, parameters)) return;
         if (now.Destination.Id >= 0 && allowed is Interruption.Destination or Interruption.Both && now.Destination.Id >= 0)

@@ -30,6 +30,7 @@ public sealed class EffectContent
                 throw new ContentException($"{content.PathOf($"{Folder}/{name}.json")}: there is no effect '{other}'." +
                     $"{Nearest.Hint(other, recipes.Keys)}");
 
+        Sounds = [.. recipes.Values.Select(effect => effect.Sound).Where(sound => sound.Length > 0).Distinct().Order(StringComparer.Ordinal)];
         presets = [.. recipes.Select(effect =>
             new ImpactEffectPreset { Id = Hash128.Of(effect.Key), Asset = Bake(effect.Key, effect.Value) })];
         var places = recipes.Keys.Index()
@@ -43,6 +44,9 @@ public sealed class EffectContent
             effect.Value.Skins.ToFrozenDictionary(skin => skin.Key, skin => Collect(skin.Value))))]);
     }
 
+    /// <summary>The sounds of all effects, such as "hero/hit". Effects name them by their places in this list.</summary>
+    public string[] Sounds { get; }
+
     /// <summary>Readers of everything that names an effect.</summary>
     public JsonConverter[] Converters =>
     [
@@ -53,6 +57,9 @@ public sealed class EffectContent
     /// <summary>An effect by name; no name gives none.</summary>
     public ImpactEffectActionPreset Find(string name) =>
         name.Length == 0 ? default : recipes[Known(name)].ToPreset(name);
+
+    /// <summary>The particles of an effect alone, for what plays them in its own way.</summary>
+    public ParticleRecipe Particles(string name) => new() { Emitters = recipes[Known(name)].Emitters };
 
     public void AddTo(World world)
     {
@@ -73,10 +80,9 @@ public sealed class EffectContent
         CollectEffectDuration = recipes[name].Seconds,
     };
 
-    static ImpactEffectAssetBlob Bake(string name, EffectRecipe recipe) => new()
+    ImpactEffectAssetBlob Bake(string name, EffectRecipe recipe) => new()
     {
-        SoundIndex = recipe.Sound.Length == 0 ? ImpactEffectAssetBlob.NoSound
-            : NameHash<ImpactEffectAssetBlob>.Of(recipe.Sound),
+        SoundIndex = Array.IndexOf(Sounds, recipe.Sound),
         vfx = recipe.Emitters.Length == 0 ? null
         : new Asset<ParticleRecipe>(name, () => new ParticleRecipe { Emitters = recipe.Emitters }),
         PositionOffset = recipe.At,

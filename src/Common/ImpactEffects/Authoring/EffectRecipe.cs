@@ -10,7 +10,7 @@ namespace Pexa.Common.ImpactEffects.Authoring;
 /// file.</summary>
 public sealed class EffectRecipe
 {
-    /// <summary>The name of a sound, if it makes one.</summary>
+    /// <summary>The sound that it makes, if any: "hero/hit" is the one called "hit" in content/sounds/hero.json.</summary>
     public string Sound { get; set; } = "";
     public EmitterRecipe[] Emitters { get; set; } = [];
 

@@ -83,6 +83,8 @@ sealed class DispenserTrait : SceneTrait<DispenserTrait.Dispenser>
         target.Add(new ItemDispenserState { IsFirstSpawn = true, SkinId = value.Skin,
             DelayedTimeOfSpawn = TickAfter(target.World, value.FirstDelay) });
         target.Add(new ItemConsumableData());
+        target.Add(new ItemDispenserReloadingComponent { Reference = ItemDispenserReloadingComponent.Usual });
+        target.Add(new ItemDispenserReloadingIndicatorComponent());
         target.Add(new ItemDispenserViewData());
         target.Add(new ItemDispencerAnimationViewData
         {

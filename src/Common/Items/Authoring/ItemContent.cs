@@ -90,6 +90,8 @@ public sealed class ItemContent
         }
     }
 
+    public EffectContent Effects => effects;
+
     /// <summary>Gives a world every table that items, shots, hazards and coins wait for. Tables that belong to other
     /// rules are only made where there are none yet.</summary>
     public void AddTo(World world)

@@ -1,0 +1,217 @@
+using System.Numerics;
+using Engine.Audio;
+using Engine.Entities;
+using Engine.Hosting;
+using Engine.Rendering;
+using Pexa.Client.Flow;
+using Pexa.Client.Network;
+using Pexa.Common.Character;
+using Pexa.Common.Character.Processors.LocoProcessors;
+using Pexa.Common.GameFlow;
+using Pexa.Common.GameRule.Race;
+using Pexa.Common.Items;
+using Pexa.Common.LevelManagement;
+using Pexa.Common.Player;
+using Pexa.Common.Score;
+using Pexa.Common.GameRule.Components;
+using Pexa.Common.WinConditions;
+using Pexa.Generated;
+using Pexa.Local;
+
+namespace Pexa.App.Hud;
+
+/// <summary>What a player reads and hears of the match: time, place, points, who fell to whom, the way to the next gate, and who
+/// goes on. It only looks at the world.</summary>
+sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch match, Camera camera) : IFrameStep
+{
+    const float OpeningSeconds = 2.2f;
+
+    /// <summary>Frames between two looks at the standings.</summary>
+    const int LooksEvery = 6;
+
+    readonly HudWords words = new();
+    readonly Confetti confetti = new();
+    readonly Dictionary<Entity, Color> colors = [];
+    readonly HashSet<Entity> dead = [];
+    readonly HashSet<Entity> through = [];
+    List<Standing> standings = [];
+    GameFlowState state;
+    float stateAge, opening, curtain = 1, gateFlash;
+    int lastSecond = -1, frames, lastGate, lastScore;
+    string timeText = "";
+
+    World World => match.World;
+    Overlay Overlay => picture.Overlay;
+    Standing? Own => standings.Find(player => !player.IsBot) is { Player.IsNull: false } own ? own : null;
+    bool IsRace => World.HasSingleton<RaceCheckpointParent>();
+
+    public void Frame(in FrameTime time)
+    {
+        var delta = time.UnscaledDelta;
+        if (frames++ % LooksEvery == 0)
+        {
+            standings = match.Standings();
+            foreach (var player in standings)
+                if (!colors.ContainsKey(player.Player)) colors[player.Player] = player.IsBot ? HudPaint.Heroes[1 + colors.Count % (HudPaint.Heroes.Length - 1)] : HudPaint.Heroes[0];
+        }
+        FollowState(delta);
+        FollowPlayers();
+        Open(delta);
+        if (state is GameFlowState.Ready or GameFlowState.Play) DrawPlay(delta);
+        if (state is GameFlowState.RoundIsOver or GameFlowState.GameIsOver) DrawBoard();
+        confetti.Draw(Overlay, delta);
+        DrawCurtain(delta);
+        words.Draw(Overlay, delta);
+    }
+
+    void FollowState(float delta)
+    {
+        stateAge += delta;
+        if (match.State != state)
+        {
+            (state, stateAge, lastSecond) = (match.State, 0, -1);
+            if (state == GameFlowState.Play)
+            {
+                words.Say("GO!", HudPaint.Mint, seconds: 0.9f, size: 150, now: true);
+                sound.Play("match/go");
+            }
+            if (state == GameFlowState.RoundIsOver) EndRound();
+            if (state == GameFlowState.Startup) through.Clear();
+        }
+        if (match.TimeLeft is not { } left) return;
+        var second = (int)MathF.Ceiling(left);
+        // The band plays faster and faster towards the end.
+        sound.SetGlobalParameter("hurry", state == GameFlowState.Play ? Math.Clamp(1 - left / 30, 0, 1) : 0);
+        if (second == lastSecond) return;
+        lastSecond = second;
+        timeText = $"{second / 60}:{second % 60:00}";
+        if (state == GameFlowState.Ready && second is > 0 and <= 3)
+        {
+            words.Say(second.ToString(), second == 1 ? HudPaint.Pink : second == 2 ? HudPaint.Sun : HudPaint.Sky, seconds: 1.1f, size: 170, now: true);
+            sound.Play("match/countdown");
+        }
+        if (state == GameFlowState.Play && second is > 0 and <= 10) sound.Play("match/tick");
+        if (state == GameFlowState.Play && second == 30) words.Say("30 SECONDS!", HudPaint.Sun, size: 60);
+    }
+
+    void EndRound()
+    {
+        standings = match.Standings();
+        var isLast = match.Flow?.LastStage == true;
+        if (Own is { HasWon: true })
+        {
+            words.Say(isLast ? "YOU WIN!" : "YOU'RE THROUGH!", HudPaint.Sun, seconds: 2.2f, size: 96, now: true);
+            sound.Play("match/win");
+            confetti.Burst(Overlay.Size, 200);
+        }
+        else
+        {
+            var isOut = Own is { IsOut: false };
+            words.Say(isOut ? "KNOCKED OUT!" : "ROUND OVER", isOut ? HudPaint.Red : HudPaint.Sky, seconds: 2.2f, size: 96, now: true);
+            sound.Play(isOut ? "match/lose" : "match/time-is-up");
+        }
+    }
+
+    /// <summary>Gates passed, points made, falls and whose doing they were.</summary>
+    void FollowPlayers()
+    {
+        foreach (var row in World.Query<IsDead, PlayerLink, HitmarkHolder>())
+        {
+            if (!row.Get<IsDead>().DeathTime.IsValid) dead.Remove(row.Entity);
+            else if (dead.Add(row.Entity)) TellFall(row.Get<PlayerLink>().PlayerEntity, row.Get<HitmarkHolder>(), row.Get<IsDead>().DeathTime);
+        }
+        foreach (var player in standings)
+        {
+            if (!player.HasPassed || !through.Add(player.Player)) continue;
+            words.Tell(player.Name, ColorOf(player.Player), HudIcon.Flag, "", default);
+            if (player.IsBot) continue;
+            words.Say("QUALIFIED!", HudPaint.Sun, $"{HudPaint.Place(through.Count)} place", 2, 100);
+            sound.Play("match/win");
+            confetti.Burst(Overlay.Size);
+        }
+        if (state != GameFlowState.Play || !TryGetOwnCharacter(out var character)) return;
+        if (World.TryGet(character, out RaceCheckpointReachComponent gates) && gates.Checkpoint != lastGate)
+        {
+            if (gates.Checkpoint > lastGate && gates.Checkpoint > 1 && World.TrySingleton(out RaceCheckpointParent track) && gates.Checkpoint < track.CheckpointCount)
+            {
+                words.Say("CHECKPOINT!", HudPaint.Mint, seconds: 0.9f, size: 56);
+                sound.Play("match/checkpoint");
+                gateFlash = 1;
+            }
+            lastGate = gates.Checkpoint;
+        }
+        var score = Own?.Score ?? 0;
+        if (score > lastScore && !IsRace) gateFlash = 1;
+        lastScore = score;
+    }
+
+    void TellFall(Entity victim, in HitmarkHolder hit, Engine.Netcode.NetworkTick death)
+    {
+        if (state != GameFlowState.Play) return;
+        var by = World.TrySingleton(out KillScoreSettings settings) && World.Exists(hit.Player) && hit.Player != victim && hit.HitTick.IsValid &&
+            !ScoreExtension.IsSuicide(settings, hit.HitTick, death, World.Singleton<Engine.Netcode.TickRate>().SimulationTickRate) ? hit.Player : Entity.Null;
+        if (by.IsNull) words.Tell(NameOf(victim), ColorOf(victim), HudIcon.Skull, "", default);
+        else words.Tell(NameOf(by), ColorOf(by), HudIcon.Bonk, NameOf(victim), ColorOf(victim));
+        if (Own is not { } own || by != own.Player) return;
+        words.Say("BONK!", HudPaint.Pink, NameOf(victim), 1.1f, 64);
+    }
+
+    string NameOf(Entity player) => World.TryGet(player, out Name name) ? name.Value.Text : "somebody";
+    Color ColorOf(Entity player) => colors.GetValueOrDefault(player, HudPaint.Paper);
+
+    bool TryGetOwnCharacter(out Entity character)
+    {
+        character = Own is { } own && World.TryGet(own.Player, out CharacterLink link) ? link.CharacterEntity : Entity.Null;
+        return World.Exists(character);
+    }
+
+    /// <summary>The battle begins once the title was read.</summary>
+    void Open(float delta)
+    {
+        foreach (var row in World.Query<PrepareBattleData>())
+        {
+            opening += delta;
+            row.Get<PrepareBattleData>().AnimationFinished = opening > OpeningSeconds;
+        }
+    }
+
+    /// <summary>Covers the picture while there is nothing to see yet, with the name of what comes.</summary>
+    void DrawCurtain(float delta)
+    {
+        var flow = World.TrySingleton(out ClientFlowState client) ? client.State : State.Connect;
+        var isClosed = flow < State.PreparingForBattle || opening < OpeningSeconds && flow == State.PreparingForBattle;
+        curtain = Math.Clamp(curtain + (isClosed ? delta : -delta) * 2.2f, 0, 1);
+        if (flow is State.Game && opening > 0) opening = 0;
+        if (curtain <= 0) return;
+        const int Strips = 8;
+        var size = Overlay.Size;
+        var width = size.X / Strips;
+        for (var i = 0; i < Strips; i++)
+        {
+            var closed = HudPaint.Ease(curtain * 1.7f - i * 0.1f);
+            Overlay.Box(new Vector2(i * width - 1, -40 - (1 - closed) * (size.Y + 90)), new Vector2(width + 2, size.Y + 80), i % 2 == 0 ? Color.Hex("#5a4bff") : Color.Hex("#6c5cff"), 36);
+        }
+        if (curtain < 0.75f) return;
+        var alpha = (curtain - 0.75f) * 4;
+        var middle = size / 2;
+        var bob = MathF.Sin(frames * 0.06f) * 6;
+        Overlay.Word(Title().ToUpperInvariant(), middle + new Vector2(0, -60 + bob), 92, HudPaint.Sun, alpha: alpha);
+        Overlay.Word(Rule(), middle + new Vector2(0, 24), 32, HudPaint.Paper, alpha: alpha);
+        for (var i = 0; i < 12; i++)
+        {
+            var isThere = i < standings.Count(player => !player.IsOut);
+            Overlay.Disc(middle + new Vector2((i - 5.5f) * 42, 110 + (isThere ? MathF.Sin(frames * 0.12f + i * 0.7f) * 6 : 0)), new Vector2(isThere ? 30 : 18),
+                isThere ? HudPaint.Heroes[i].WithAlpha(alpha) : HudPaint.Ink.WithAlpha(alpha * 0.4f), isThere ? 3 : 0, HudPaint.Ink.WithAlpha(alpha));
+        }
+    }
+
+    string Title() => World.TrySingleton(out CurrentLevelState level) ? level.LevelName.Value.Text.Replace('-', ' ') : "Pexa";
+
+    string Rule()
+    {
+        if (match.Flow is not { } flow || !World.HasSingleton<WinConditionsData>()) return "Get ready...";
+        var pass = flow.RoundCtx.TeamsToPass;
+        return IsRace ? pass == 1 ? "Be first at the finish!" : $"Race! The first {pass} go on."
+            : World.TrySingleton(out WinScoreInfo goal) && goal.Score > 0 ? $"First to {goal.Score} points!" : $"Most points! The best {pass} go on.";
+    }
+}

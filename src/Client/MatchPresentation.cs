@@ -1,0 +1,36 @@
+using Engine.Audio;
+using Engine.Entities;
+using Engine.Scenes;
+using Pexa.Client.Audio;
+using Pexa.Common.GameFlow;
+using Pexa.Common.KillEffect.Components;
+using Pexa.Common.Match;
+using Pexa.Utils.Animator;
+
+namespace Pexa.Client;
+
+/// <summary>Gives the world of a match that is seen and heard what only such worlds need.</summary>
+public static class MatchPresentation
+{
+    public static void AddTo(World world, MatchContent content, SoundMixer sound)
+    {
+        var effects = content.Items.Effects;
+        world.Create(new SoundServiceSingletonStorage(new AudioSoundService(sound, effects.Sounds)));
+
+        var flight = new SceneObject("KillEffect");
+        flight.Add<KillEffectHelper>().Recipe = effects.Particles("KillFlight");
+        world.Create(new KillEffectSingletonData
+        {
+            KillEffectObject = flight, SpawnVerticalOffset = 0.9f, DissolveCurve = BlobAnimationCurve.Smooth((0, 0), (0.35f, 0), (1.1f, 1)),
+            PlayerKillsEffect = effects.Find("KillByMe"), PlayerGotIncomeEffect = effects.Find("KillIncome"),
+            PlayerDeathEffect = effects.Find("KillOfMe"), OtherPlayerKillsEffect = effects.Find("Kill"),
+        });
+
+        string[] music = ["music/lobby", "music/race", "music/result"];
+        int[][] byState = [[0], [0], [0], [1], [2], [2]];
+        world.Create(new LevelMusicFlowSnapshotComponent
+        {
+            StateGlobalParamName = "flow", Data = new LevelMusicFlowSnapshotBlob(byState, music),
+        });
+    }
+}

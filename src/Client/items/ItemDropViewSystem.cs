@@ -1,0 +1,65 @@
+using System.Numerics;
+using Engine.Entities;
+using Engine.Netcode;
+using Engine.Transforms;
+using Pexa.Client.ImpactEffects;
+using Pexa.Common.Character;
+using Pexa.Common.Items;
+using Pexa.Common.LocoStateMachine;
+using Pexa.Generated;
+
+namespace Pexa.Client.Items;
+
+/// <summary>Plays an effect at every bone that an item hung on, in the moment when the hands are empty.</summary>
+[InGroup<PresentationGroup>]
+[Before<ImpactEffectPresentationSystem>]
+[RunsIn(WorldKind.Presentation)]
+public sealed class ItemDropViewSystem : SystemBase
+{
+    Query characters = null!;
+
+    protected override void OnCreate()
+    {
+        Require<WorldContext>();
+        Require<ItemCommonDataTable>();
+        Require<ItemSkinsDataTable>();
+        Require<ItemIdElement>();
+        characters = Query().All<ItemHandCharacter, ActualSkinData, ItemDropView>();
+    }
+
+    protected override void OnUpdate()
+    {
+        using var commands = World.NewCommands();
+        foreach (var row in characters)
+        {
+            ref readonly var hand = ref row.Get<ItemHandCharacter>();
+            ref var last = ref row.Get<ItemDropView>();
+            if (hand.Type != ItemType.None) (last.Type, last.SkinID, last.Status) = (hand.Type, hand.SkinId, hand.Status);
+            else if (last.Type != ItemType.None)
+            {
+                PlayDropItemEffects(last, row.Get<ActualSkinData>().GradeEntity, row.Entity, commands);
+                (last.Type, last.Status) = (ItemType.None, hand.Status);
+            }
+        }
+        commands.Playback();
+    }
+
+    void PlayDropItemEffects(in ItemDropView lost, Entity grade, Entity character, CommandBuffer commands)
+    {
+        if (!World.Singleton<ItemCommonDataTable>().TryGetItemCommonData(lost.Type, out var item)) return;
+        var preset = lost.IsHardDrop ? item.DropEffect : item.DisappearEffectOnVisuals;
+        var skins = World.Singleton<ItemSkinsDataTable>();
+        if (preset.PresetId.IsEmpty || World.TryBuffer<BoneElement>(grade) is not { Exists: true } bones ||
+            !skins.HasItemViewData(World.SingletonBuffer<ItemIdElement>()[lost.Type.EnumValue].Id, lost.SkinID, out var data)) return;
+        var isOwn = World.Has<OwnedLocally>(character) && World.IsEnabled<OwnedLocally>(character);
+        foreach (ref readonly var entry in skins.GetItemViewData(data).AsSpan())
+        {
+            var bone = ItemViewExtensions.GetBoneEntity(lost.Status == ItemStatus.Active ? entry.ActiveBone : entry.InactiveBone, bones);
+            if (!World.TryGet(bone, out LocalToWorld place)) continue;
+            commands.Create(preset.At(new LocalTransform(place.Position, place.Rotation)) with
+            {
+                Target = bone, Start = World.Singleton<WorldContext>().CurrentTick, IgnoreSound = !isOwn,
+            });
+        }
+    }
+}

@@ -1,0 +1,56 @@
+using Engine.Entities;
+using Engine.Transforms;
+using Pexa.Common.Character;
+using Pexa.Common.Items;
+using Pexa.Common.Items.Systems;
+using Pexa.Generated;
+
+namespace Pexa.Client.Items;
+
+/// <summary>Hangs what a character holds on the bones where it is used, or on those where it is put away.</summary>
+[InGroup<SimulationGroup>]
+[After<PredictedGroup>]
+[After<ItemOnCharacterViewUpdateSystem>]
+[Before<TransformGroup>]
+[RunsIn(WorldKind.Client)]
+public sealed class ItemStatusAttachUpdateSystem : SystemBase
+{
+    Query characters = null!;
+
+    protected override void OnCreate()
+    {
+        Require<ItemSkinsDataTable>();
+        Require<ItemSkinVisualElement>();
+        characters = Query().All<ItemHandCharacter, CharacterItemViewData, CharacterViewItemsVisuals, ActualSkinData>();
+    }
+
+    protected override void OnUpdate()
+    {
+        using var commands = World.NewCommands();
+        foreach (var row in characters)
+        {
+            ref readonly var shown = ref row.Get<CharacterItemViewData>();
+            if (shown.ItemType == ItemType.None || World.TryBuffer<BoneElement>(row.Get<ActualSkinData>().GradeEntity) is not { Exists: true } bones) continue;
+            UpdateCharacterVisualItemAttach(row.Get<ItemHandCharacter>().Status, shown, World.Buffer<CharacterViewItemsVisuals>(row.Entity), bones, commands);
+        }
+        commands.Playback();
+    }
+
+    void UpdateCharacterVisualItemAttach(ItemStatus status, in CharacterItemViewData shown, DynamicBuffer<CharacterViewItemsVisuals> views,
+        DynamicBuffer<BoneElement> bones, CommandBuffer commands)
+    {
+        var skins = World.Singleton<ItemSkinsDataTable>();
+        var skin = shown.SkinId;
+        if (!skins.TryGetView(World.SingletonBuffer<ItemIdElement>(), shown.ItemType, ref skin, out var data)) return;
+        var entries = skins.GetItemViewData(data);
+        for (var i = 0; i < Math.Min(views.Length, entries.Length); i++)
+        {
+            ref readonly var entry = ref entries[i];
+            var view = views[i].Entity;
+            if (!World.Exists(view)) continue;
+            var isActive = status == ItemStatus.Active;
+            commands.Set(view, isActive ? entry.ActiveAttach : entry.InactiveAttach);
+            commands.Add(view, new Parent(ItemViewExtensions.GetBoneEntity(isActive ? entry.ActiveBone : entry.InactiveBone, bones)));
+        }
+    }
+}

@@ -1,0 +1,69 @@
+using Engine.Content;
+using Engine.Entities;
+using Engine.Netcode;
+using Engine.Scenes;
+using Engine.Transforms;
+using Pexa.Common.Items;
+using Pexa.Common.Items.SceneBehaviours;
+using Pexa.Common.LocoStateMachine;
+
+namespace Pexa.Client.Items;
+
+/// <summary>Gives each dispenser its indicator, once the template is there.</summary>
+[InGroup<SimulationGroup>]
+[RunsIn(WorldKind.Presentation)]
+public sealed class DispenserReloadIndicatorInitializationSystem : SystemBase
+{
+    protected override void OnCreate() => Require<SceneStageLink>();
+
+    protected override void OnUpdate()
+    {
+        foreach (var row in World.Query<ItemDispenserReloadingComponent, ItemDispenserReloadingIndicatorComponent>())
+        {
+            var indicator = row.Get<ItemDispenserReloadingIndicatorComponent>();
+            if (indicator.Presenter != null) continue;
+            ref var loading = ref row.Get<ItemDispenserReloadingComponent>();
+            if (!loading.StartedLoad) loading.Reference?.StartLoading();
+            loading.StartedLoad = true;
+            if (loading.Reference is not { Status: LoadStatus.Completed } template || indicator.Initialized) continue;
+            indicator.Initialized = true;
+            var made = template.Result!.Copy(World.Singleton<SceneStageLink>().Stage);
+            made.Active = false;
+            indicator.Presenter = made.Get<DispenserReloadingPresenter>();
+        }
+    }
+}
+
+/// <summary>Shows over each waiting dispenser how much of the wait is over.</summary>
+[InGroup<PresentationGroup>]
+[RunsIn(WorldKind.Presentation)]
+public sealed class DispenserReloadUpdateSystem : SystemBase
+{
+    Query dispensers = null!;
+
+    protected override void OnCreate()
+    {
+        Require<WorldContext>();
+        Require<TickRate>();
+        dispensers = Query().All<ItemDispenserState, ItemDispenser, LocalToWorld>().All<ItemDispenserReloadingComponent, ItemDispenserReloadingIndicatorComponent>();
+    }
+
+    protected override void OnUpdate()
+    {
+        var now = World.Singleton<WorldContext>().CurrentTick;
+        var rate = World.Singleton<TickRate>().SimulationTickRate;
+        foreach (var row in dispensers)
+        {
+            ref readonly var state = ref row.Get<ItemDispenserState>();
+            ref var loading = ref row.Get<ItemDispenserReloadingComponent>();
+            if (row.Get<ItemDispenserReloadingIndicatorComponent>().Presenter is not { } presenter) continue;
+            var isReloading = state.DelayedTimeOfSpawn.IsValid && now.IsValid && !now.IsNewerThan(state.DelayedTimeOfSpawn) && !state.IsPause;
+            if (loading.IsShowed != isReloading) presenter.Object.Active = loading.IsShowed = isReloading;
+            if (!isReloading) continue;
+            ref readonly var waits = ref row.Get<ItemDispenser>();
+            // Waits count in whole seconds: in the rest of the last one the ring stands empty.
+            var total = Math.Max(1, (long)(state.IsFirstSpawn ? waits.FirstSpawnDelay : waits.Delay)) * rate;
+            presenter.UpdateIndicator(1 - (float)state.DelayedTimeOfSpawn.TicksSince(now) / total, row.Get<LocalToWorld>().Position);
+        }
+    }
+}

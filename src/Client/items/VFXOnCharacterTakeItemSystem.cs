@@ -1,0 +1,77 @@
+using Engine.Entities;
+using Engine.Transforms;
+using Pexa.Common.ImpactEffects;
+using Pexa.Common.Items;
+using Pexa.Common.LocoStateMachine;
+using Pexa.Utils.Extensions;
+
+namespace Pexa.Client.Items;
+
+/// <summary>Lets an item flourish in the hand that has just taken it: a part of its visual is switched on for a while, and an
+/// effect is played there.</summary>
+[InGroup<PresentationGroup>]
+[RunsIn(WorldKind.Presentation)]
+public sealed class VFXOnCharacterTakeItemSystem : SystemBase
+{
+    Query views = null!;
+
+    protected override void OnCreate()
+    {
+        Require<ItemsViewDataTable>();
+        Require<SkinCollectEffectsStorage>();
+        Require<ItemCommonDataTable>();
+        Require<WorldContext>();
+        views = World.Query<ItemVisualRootHolderComponent, ItemInHandVFXView>();
+    }
+
+    protected override void OnUpdate()
+    {
+        ref readonly var context = ref World.Singleton<WorldContext>();
+        var now = context.CurrentTick;
+        using var commands = World.NewCommands();
+        foreach (var row in views)
+        {
+            var root = row.Get<ItemVisualRootHolderComponent>().Root;
+            if (root.IsNull) continue;
+            ref var view = ref row.Get<ItemInHandVFXView>();
+            if (!view.EndTick.IsValid)
+            {
+                if (!TryFindSlot(view, root, out var effect, out var slot)) continue;
+                if (!view.StartTick.IsValid)
+                {
+                    view.StartTick = now;
+                    commands.SetActive(slot, true);
+                    continue;
+                }
+                (view.StartTick, view.SlotEntity) = (now, slot);
+                CreateCollectEffect(view.Character, slot, effect, commands, context);
+                view.EndTick = now.Add(TimeExtensions.TicksByRate(effect.CollectEffectDuration, context.SimulationTickRate));
+            }
+            if (!now.IsNewerThan(view.EndTick)) continue;
+            commands.SetActive(view.SlotEntity, false);
+            commands.Remove<ItemInHandVFXView>(row.Entity);
+        }
+        commands.Playback();
+    }
+
+    bool TryFindSlot(in ItemInHandVFXView view, Entity root, out ItemSkinsCollectEffect effect, out Entity slot)
+    {
+        (effect, slot) = (default, Entity.Null);
+        if (!World.Singleton<ItemCommonDataTable>().TryGetItemCommonData(view.Type, out var item) ||
+            !World.Singleton<SkinCollectEffectsStorage>().TryGetImpactEffect(item.EffectOnPickingUpHash, view.SkinID, out effect) ||
+            !World.TryGet(root, out ItemViewSlots slots) || !slots.Blob.Map.TryGetValue(effect.CollectEffectSlot, out var index)) return false;
+        var list = World.TryBuffer<ViewLocoSlot>(root);
+        if (!list.Exists || index >= list.Length) return false;
+        slot = list[index].Value;
+        return true;
+    }
+
+    void CreateCollectEffect(Entity character, Entity slot, in ItemSkinsCollectEffect effect, CommandBuffer commands, in WorldContext context)
+    {
+        if (effect.CollectEffect.PresetId.IsEmpty || !World.TryGet(slot, out LocalToWorld place)) return;
+        commands.Create(effect.CollectEffect.At(new LocalTransform(place.Position, place.Rotation)) with
+        {
+            Target = slot, Start = context.CurrentTick, AssociatedWithEntity = character,
+        });
+    }
+}

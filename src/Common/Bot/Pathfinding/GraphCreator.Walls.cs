@@ -22,7 +22,7 @@ partial class GraphCreator
     void FindWallRuns()
     {
         var settings = this.settings[PathfindLinkType.WallRun];
-        var best = new Dictionary<(int, int), (float cost, LinkStep[] steps, Vector3 wall)>();
+        var best = new Dictionary<(int, int), (float cost, NavLink part)>();
         foreach (var border in borders)
         foreach (var side in (ReadOnlySpan<Vector3>)[new Vector3(border.Out.Z, 0, -border.Out.X), new Vector3(-border.Out.Z, 0, border.Out.X)])
         {
@@ -51,18 +51,18 @@ partial class GraphCreator
                     if (best.TryGetValue((border.Area, to.Area), out var known) && known.cost <= cost) continue;
                     var end = to.Point - to.Out * 0.6f;
                     if (!IsFree(at, end + Vector3.UnitY * (RunHeight + 0.5f))) continue;
-                    best[(border.Area, to.Area)] = (cost,
+                    best[(border.Area, to.Area)] = (cost, new NavLink { Wall = -normal, AlongWall = along, Steps =
                     [
                         new LinkStep(LinkStepType.NavMeshToPoint, border.Point - border.Out * 0.6f), new LinkStep(LinkStepType.JumpToPoint, contact),
                         new LinkStep(LinkStepType.WallRunToPoint, at), new LinkStep(LinkStepType.JumpToPoint, end),
-                    ], -normal);
+                    ] });
                 }
             }
         }
 
         // Where a jump alone will do, nobody runs up walls.
-        foreach (var ((from, to), (cost, steps, wall)) in best.OrderBy(pair => pair.Key))
-            if (!links.Exists(link => link.from == from && link.to == to)) Add([new NavLink { Steps = steps, Wall = wall }], from, to, steps[0].Point, steps[^1].Point, cost);
+        foreach (var ((from, to), (cost, part)) in best.OrderBy(pair => pair.Key))
+            if (!links.Exists(link => link.from == from && link.to == to)) Add([part], from, to, part.Steps[0].Point, part.Steps[^1].Point, cost);
     }
 
     bool FindWall(Vector3 from, Vector3 direction, float distance, out RayHit wall) =>

@@ -49,11 +49,10 @@ public sealed class SkinContent
     public IEnumerable<HeroBody> Bodies => heroes.SelectMany(hero => hero.Grades);
 
     /// <summary>The body with a name such as <c>pip/2</c>; <c>pip</c> alone is the plain one.</summary>
-    public HeroBody Body(string name)
-    {
-        var skin = Find(name);
-        return heroes.Find(hero => hero.Recipe.Id == skin.Id)!.Grades[skin.Grade];
-    }
+    public HeroBody Body(string name) => Body(Find(name))!;
+
+    /// <summary>The body that a skin asks for; null when there is none.</summary>
+    public HeroBody? Body(Skin skin) => heroes.Find(hero => hero.Recipe.Id == skin.Id)?.Grades.ElementAtOrDefault(skin.Grade);
 
     public Skin Find(string name)
     {

@@ -183,14 +183,14 @@ public sealed record Ring(Vector3 At, float Radius, float Thickness, float Heigh
 
     public override void Add(MeshBuilder mesh, float edge)
     {
-        var around = Segments(MathF.Tau * MathF.Max(Thickness, Height), edge, 6, 12);
+        var around = Segments(MathF.Tau * MathF.Max(Thickness, Height), edge, 5, 9);
         var line = new (Vector2, Vector2)[around + 1];
         for (var i = 0; i <= around; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / around);
             line[i] = (new Vector2(Radius + cos * Thickness, sin * Height), Vector2.Normalize(new Vector2(cos / Thickness, sin / Height)));
         }
-        Turned(mesh, line, Segments(MathF.Tau * Radius, edge, 8, 24), At, Turn, Vector2.One);
+        Turned(mesh, line, Segments(MathF.Tau * Radius, edge, 8, 20), At, Turn, Vector2.One);
     }
 }
 

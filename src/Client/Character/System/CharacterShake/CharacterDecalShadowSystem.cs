@@ -1,8 +1,13 @@
+using System.Numerics;
 using Engine.Entities;
+using Engine.Physics;
+using Engine.Rendering;
 using Engine.Transforms;
 using Pexa.Client.Quality;
 using Pexa.Common.Character;
 using Pexa.Common.Enums;
+using Pexa.Common.Items;
+using Pexa.Common.LocoStateMachine;
 
 namespace Pexa.Client.Character;
 
@@ -17,6 +22,8 @@ public struct DecalShadowLink : IComponent, ICleanup
 [RunsIn(WorldKind.Client)]
 public sealed class CharacterDecalShadowSystem : SystemBase
 {
+    const float Reach = 9;
+
     Query with = null!, without = null!, gone = null!;
 
     protected override void OnCreate()
@@ -47,6 +54,21 @@ public sealed class CharacterDecalShadowSystem : SystemBase
             }
         foreach (var row in gone) Remove(row, commands);
         commands.Playback();
+        if (!World.TrySingleton(out WorldContext context)) return;
+        foreach (var row in with)
+            if (row.Has<LocalTransform>()) Lower(row.Get<DecalShadowLink>().Link, row.Get<LocalTransform>().Position, context.PhysicsWorld);
+    }
+
+    /// <summary>Lays a shadow on the ground below its owner; the deeper that is, the smaller and fainter.</summary>
+    void Lower(Entity shadow, Vector3 owner, PhysicsWorld physics)
+    {
+        if (!World.Has<RenderDecal>(shadow) || !World.Has<LocalTransform>(shadow)) return;
+        var top = owner + new Vector3(0, 0.3f, 0);
+        var depth = physics.CastRay(top, top - new Vector3(0, Reach, 0), ItemLayers.Scenery, out var hit) ? owner.Y - hit.Position.Y : Reach;
+        World.Get<LocalTransform>(shadow).Position = new Vector3(0, -depth, 0);
+        var look = World.Get<RenderDecal>(World.Singleton<DecalShadowHolder>().TemplateEntity);
+        var near = Math.Clamp(1 - depth / Reach, 0, 1);
+        World.Get<RenderDecal>(shadow) = new RenderDecal(look.Size * new Vector3(0.5f + 0.5f * near, 1, 0.5f + 0.5f * near), look.Color.WithAlpha(look.Color.A * near));
     }
 
     static void Remove(Row row, CommandBuffer commands)

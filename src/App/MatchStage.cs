@@ -60,6 +60,7 @@ sealed class MatchStage : IStage, IFrameStep
         CoreMatchScene.Build(scene, controls);
         if (tools.Options.Touch) CoreMatchScene.AddTouchControls(scene, controls);
         var seed = tools.Options.Seed + (uint)played;
+        if (tools.HasScreen) content.Skins.Prepare();
         match = new LocalMatch(content, levels[(int)((seed - 1) % levels.Length)], seed, tools.HasScreen,
             new PlayerInfo { Skin = content.Skins.Find(tools.Options.Hero) }, scene);
         tools.Host.Add(scene);

@@ -48,12 +48,12 @@ public static partial class SafeFile
         }
     }
 
-    /// <summary>Removes what writers left behind that were ended in the middle.</summary>
-    public static void RemoveLeftovers(string folder)
+    /// <summary>Removes what writers left behind that were ended in the middle, and that no other run of the program still writes.</summary>
+    public static void RemoveLeftovers(string folder, TimeSpan age)
     {
         if (!Directory.Exists(folder)) return;
         foreach (var file in Directory.EnumerateFiles(folder, "*.new", SearchOption.AllDirectories))
-            if (Leftover().IsMatch(file)) File.Delete(file);
+            if (Leftover().IsMatch(file) && DateTime.UtcNow - File.GetLastWriteTimeUtc(file) >= age) File.Delete(file);
     }
 
     [GeneratedRegex(@"\.[0-9a-f]{32}\.new$")]

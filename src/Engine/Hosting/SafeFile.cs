@@ -6,9 +6,10 @@ namespace Engine.Hosting;
 /// leaves the old file or the new one and never half of one.</summary>
 public static class SafeFile
 {
-    public static void Write(string path, string text) => Write(path, Encoding.UTF8.GetBytes(text));
+    public static void Write(string path, string text, bool throughCaches = true) => Write(path, Encoding.UTF8.GetBytes(text), throughCaches);
 
-    public static void Write(string path, ReadOnlySpan<byte> bytes)
+    /// <summary>Waits for the disk, unless it is enough that the file outlives the program and not the machine's power.</summary>
+    public static void Write(string path, ReadOnlySpan<byte> bytes, bool throughCaches = true)
     {
         path = Path.GetFullPath(path);
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
@@ -18,7 +19,7 @@ public static class SafeFile
             using (var file = new FileStream(beside, FileMode.CreateNew, FileAccess.Write))
             {
                 file.Write(bytes);
-                file.Flush(flushToDisk: true);
+                file.Flush(throughCaches);
             }
             File.Move(beside, path, overwrite: true);
         }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Animation;
 using Engine.Entities;
 using Engine.Hosting;
 using Engine.Input;
@@ -20,12 +21,13 @@ namespace Pexa.App;
 sealed class MatchStage : IStage, IFrameStep
 {
     /// <summary>Seconds for which the winner is celebrated before the next match.</summary>
-    const float Celebration = 7;
+    const float Celebration = 4;
 
     readonly StageTools tools;
     readonly PexaInputControls controls;
     readonly SceneStage scene;
     readonly MatchContent content;
+    readonly AnimationLibrary animations;
     readonly string[] levels;
     LocalMatch match = null!;
     CamerasList? cameras;
@@ -42,6 +44,7 @@ sealed class MatchStage : IStage, IFrameStep
         controls.Enable();
         scene = new SceneStage(tools.Picture);
         content = new MatchContent(tools.Content);
+        animations = new AnimationLibrary(tools.Content);
         levels = level.Length > 0 || !tools.HasScreen ? [level]
             : [.. content.Levels.Table.Levels.Values.Where(one => !one.IsHidden).OrderBy(one => one.LevelStageIndex).Select(one => one.Name.Text)];
         tools.Host.Add(this);
@@ -57,6 +60,7 @@ sealed class MatchStage : IStage, IFrameStep
         CoreMatchScene.Build(scene, controls);
         if (tools.Options.Touch) CoreMatchScene.AddTouchControls(scene, controls);
         var seed = tools.Options.Seed + (uint)played;
+        if (tools.HasScreen) content.Skins.Prepare();
         match = new LocalMatch(content, levels[(int)((seed - 1) % levels.Length)], seed, tools.HasScreen,
             new PlayerInfo { Skin = content.Skins.Find(tools.Options.Hero) }, scene);
         tools.Host.Add(scene);
@@ -67,13 +71,18 @@ sealed class MatchStage : IStage, IFrameStep
         World.Create(new UpdatePresetRequest());
         MatchPresentation.AddTo(World, content, tools.Sound);
         cameras = scene.Find<CamerasList>()!;
-        hud = new MatchHud(tools.Picture, tools.Sound, match, cameras.Brain.OutputCamera);
+        var camera = cameras.Brain.OutputCamera;
+        hud = new MatchHud(tools.Picture, tools.Sound, match, camera, new RoundScene(tools.Picture, camera, content, animations));
         tools.Host.Add(hud);
     }
 
     void End()
     {
-        if (hud != null) tools.Host.Remove(hud);
+        if (hud != null)
+        {
+            tools.Host.Remove(hud);
+            hud.Dispose();
+        }
         tools.Host.Remove(scene);
         tools.Host.Remove(match.World);
         match.Dispose();
@@ -88,7 +97,8 @@ sealed class MatchStage : IStage, IFrameStep
         else controls.Movement.FreeLook.Disable();
         if (!tools.HasScreen) return;
         Listen();
-        if (!match.IsOver || (celebrated += time.UnscaledDelta) < Celebration) return;
+        var leaves = hud is { IsOut: true } && tools.Input.WasPressed(Key.Enter);
+        if (!leaves && (!match.IsOver || (celebrated += time.UnscaledDelta) < Celebration)) return;
         celebrated = 0;
         played++;
         End();

@@ -25,10 +25,11 @@ sealed class Options
           --headless            no window, as fast as the machine goes; ends with one line of JSON
           --systems             print the order of systems and what each silent one waits for
           --content FOLDER      take the authored files from there
+          --pack FILE           pack content/config into a signed configuration archive, and end
           --help                this text
         """;
 
-    static readonly string[] Names = ["--level", "--hero", "--show", "--seed", "--for", "--shot", "--input", "--touch", "--headless", "--systems", "--content", "--help"];
+    static readonly string[] Names = ["--level", "--hero", "--show", "--seed", "--for", "--shot", "--input", "--touch", "--headless", "--systems", "--content", "--pack", "--help"];
 
     public string? Level { get; private set; }
     public string Hero { get; private set; } = "pip";
@@ -41,6 +42,7 @@ sealed class Options
     public bool Headless { get; private set; }
     public bool Systems { get; private set; }
     public string? Content { get; private set; }
+    public string? Pack { get; private set; }
     public bool WantsHelp { get; private set; }
 
     public static Options Parse(ReadOnlySpan<string> words)
@@ -60,6 +62,7 @@ sealed class Options
                 case "--show": options.Show = Next(words, ref i, "a hero, or a hero and a clip such as pip/Run"); break;
                 case "--input": options.Input = Next(words, ref i, "a file"); break;
                 case "--content": options.Content = Next(words, ref i, "a folder"); break;
+                case "--pack": options.Pack = Next(words, ref i, "a file"); break;
                 case "--for": options.For = Seconds(Next(words, ref i, "a number of seconds"), name); break;
                 case "--shot": options.Shots.Add(ShotOf(Next(words, ref i, "a picture as FILE@SECONDS"))); break;
                 case "--seed":

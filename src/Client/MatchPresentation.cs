@@ -2,6 +2,7 @@ using Engine.Audio;
 using Engine.Entities;
 using Engine.Scenes;
 using Pexa.Client.Audio;
+using Pexa.Client.ImpactEffects;
 using Pexa.Common.GameFlow;
 using Pexa.Common.KillEffect.Components;
 using Pexa.Common.Match;
@@ -25,6 +26,8 @@ public static class MatchPresentation
             PlayerKillsEffect = effects.Find("KillByMe"), PlayerGotIncomeEffect = effects.Find("KillIncome"),
             PlayerDeathEffect = effects.Find("KillOfMe"), OtherPlayerKillsEffect = effects.Find("Kill"),
         });
+
+        world.Create(new Traces(content.Content, effects, content.Machines["character"]));
 
         string[] music = ["music/lobby", "music/race", "music/result"];
         int[][] byState = [[0], [0], [0], [1], [2], [2]];

@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Numerics;
 using Engine.Desktop.Devices;
 using Engine.Desktop.Drawing;
+using Engine.Hosting;
 using Engine.Input;
 using Engine.Rendering;
 using Raylib_cs;
@@ -30,6 +31,7 @@ public sealed class Window : IDisposable
                 "No window could be opened. The game needs a display and OpenGL 3.3; without a display, './play' starts a virtual one, and '--headless' needs none.");
         Raylib.SetExitKey(KeyboardKey.Null);
         Gl.Load();
+        Device.Graphics = new GraphicsFacts(Driver, Gl.Text(Gl.Version), 0, 33);
         renderer = new Renderer(fontFiles);
         adapts = waitsForScreen;
     }
@@ -49,6 +51,8 @@ public sealed class Window : IDisposable
     {
         Raylib.PollInputEvents();
         DeviceReader.Read(devices);
+        Device.Screen = (Width, Height);
+        Device.HasGamepad = Array.Exists(devices.Gamepads, pad => pad.Connected);
         if (devices.CapturesMouse == caught) return;
         caught = devices.CapturesMouse;
         if (caught) Raylib.DisableCursor();

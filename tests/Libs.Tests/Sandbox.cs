@@ -17,7 +17,10 @@ public sealed class Sandbox : IDisposable
     }
 
     public GameHost Host { get; } = new() { Strict = true };
-    public string Folder { get; } = Directory.CreateTempSubdirectory("pexa-libs-").FullName;
+
+    /// <summary>In memory where there is such a folder: thousands of files are flushed to the disk here.</summary>
+    public string Folder { get; } = Directory.CreateDirectory(
+        Path.Combine(Directory.Exists("/dev/shm") ? "/dev/shm" : Path.GetTempPath(), $"pexa-libs-{Guid.NewGuid():N}")).FullName;
 
     public string[] Logged(LogLevel level)
     {

@@ -10,7 +10,7 @@ sealed partial class MatchHud
     /// <summary>Who goes on and who is out, the best on top.</summary>
     void DrawBoard()
     {
-        var age = stateAge - BoardAfter + (state == Common.GameFlow.GameFlowState.GameIsOver ? BoardAfter : 0);
+        var age = stateAge - BoardAfter;
         if (age < 0) return;
         var isLast = match.Flow?.LastStage == true;
         confetti.Rain = isLast ? 40 : 0;
@@ -34,6 +34,23 @@ sealed partial class MatchHud
             Overlay.Word(player.Name, at + new Vector2(-76, 0), 24, player.HasWon ? HudPaint.Paper : HudPaint.Paper.WithAlpha(0.65f), TextAlign.Left);
             Overlay.Icon(player.HasWon ? isLast ? HudIcon.Crown : HudIcon.Tick : HudIcon.Cross, at + new Vector2(174, 0), 36 * comes, player.HasWon ? HudPaint.Mint : HudPaint.Red);
             shown++;
+        }
+    }
+
+    void DrawRoundScene()
+    {
+        var isLast = match.Flow?.LastStage == true;
+        confetti.Rain = isLast || Own is { HasWon: true } ? 45 : 0;
+        var age = roundScene.Age;
+        var middle = Overlay.Size.X / 2;
+        var first = standings.Find(player => player.HasWon);
+        var title = isLast ? first.Player.IsNull ? "Nobody wins!" : $"{first.Name} wins!" : "These go on!";
+        Overlay.Word(title, new Vector2(middle, 84), 76 * HudPaint.Pop(age * 2.5f), HudPaint.Sun);
+        if (isLast) Overlay.Icon(HudIcon.Crown, new Vector2(middle, 168 + MathF.Sin(age * 3) * 5), 74 * HudPaint.Pop(age * 2.5f - 0.6f), HudPaint.Sun, MathF.Sin(age * 2) * 0.12f);
+        foreach (var (player, place) in roundScene.Figures)
+        {
+            var at = See(place + new Vector3(0, 2.15f, 0), out var ahead);
+            if (ahead > 0 && (player.HasWon || age < 2)) Overlay.Word(player.Name, at, player.HasWon ? 21 : 17, player.IsBot ? ColorOf(player.Player) : HudPaint.Sun);
         }
     }
 }

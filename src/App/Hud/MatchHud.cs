@@ -22,7 +22,7 @@ namespace Pexa.App.Hud;
 
 /// <summary>What a player reads and hears of the match: time, place, points, who fell to whom, the way to the next gate, and who
 /// goes on. It only looks at the world.</summary>
-sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch match, Camera camera) : IFrameStep
+sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch match, Camera camera, RoundScene roundScene) : IFrameStep, IDisposable
 {
     const float OpeningSeconds = 2.2f;
 
@@ -39,6 +39,11 @@ sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch 
     float stateAge, opening, curtain = 1, gateFlash;
     int lastSecond = -1, frames, lastGate, lastScore;
     string timeText = "";
+
+    /// <summary>The player is out for good and may leave for the next match.</summary>
+    public bool IsOut => Own is { IsOut: true };
+
+    public void Dispose() => roundScene.Dispose();
 
     World World => match.World;
     Overlay Overlay => picture.Overlay;
@@ -58,7 +63,9 @@ sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch 
         FollowPlayers();
         Open(delta);
         if (state is GameFlowState.Ready or GameFlowState.Play) DrawPlay(delta);
-        if (state is GameFlowState.RoundIsOver or GameFlowState.GameIsOver) DrawBoard();
+        roundScene.Frame(World, standings, delta);
+        if (roundScene.IsOn) DrawRoundScene();
+        else if (state is GameFlowState.RoundIsOver) DrawBoard();
         confetti.Draw(Overlay, delta);
         DrawCurtain(delta);
         words.Draw(Overlay, delta);
@@ -76,7 +83,7 @@ sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch 
                 sound.Play("match/go");
             }
             if (state == GameFlowState.RoundIsOver) EndRound();
-            if (state == GameFlowState.Startup) through.Clear();
+            if (state <= GameFlowState.Ready) through.Clear();
         }
         if (match.TimeLeft is not { } left) return;
         var second = (int)MathF.Ceiling(left);
@@ -122,7 +129,7 @@ sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch 
         }
         foreach (var player in standings)
         {
-            if (!player.HasPassed || !through.Add(player.Player)) continue;
+            if (state != GameFlowState.Play || !player.HasPassed || !through.Add(player.Player)) continue;
             words.Tell(player.Name, ColorOf(player.Player), HudIcon.Flag, "", default);
             if (player.IsBot) continue;
             words.Say("QUALIFIED!", HudPaint.Sun, $"{HudPaint.Place(through.Count)} place", 2, 100);

@@ -107,15 +107,20 @@ public sealed class EcsCameraRigCollider : CameraExtension
         if (delta >= 0 && camera.PreviousStateIsValid)
         {
             var time = shift.LengthSquared() > before.LengthSquared() ? m_DampingWhenOccluded : m_Damping;
-            var damped = before + Damping.Damp(shift - before, time, delta);
-            // Half-way back out can be behind the next corner.
-            if (state.LookAt is not { } target ||
-                !physics.CastRay(target, position + damped, CameraCollisionFilter, Solid) &&
-                !physics.OverlapSphere(position + damped, m_CameraRadius * 0.5f, CameraCollisionFilter, Solid))
-                shift = damped;
+            shift = before + Damping.Damp(shift - before, time, delta);
         }
+        if (state.LookAt is { } target) shift = KeepFree(physics, target, position + shift) - position;
         extra.previousDisplacement = shift;
         state.PositionCorrection += shift;
+    }
+
+    /// <summary>In a corner, or half-way back out, the camera can end up behind the next surface: then it stays before that.</summary>
+    Vector3 KeepFree(PhysicsWorld physics, Vector3 target, Vector3 camera)
+    {
+        var way = camera - target;
+        var distance = way.Length();
+        return distance > Epsilon && physics.CastCapsule(target, target, m_CameraRadius * 0.5f, way / distance, distance,
+            CameraCollisionFilter, out var hit, Solid) ? target + way * hit.Fraction : camera;
     }
 
     Vector3 PreserveLineOfSight(PhysicsWorld physics, in CameraState state) =>

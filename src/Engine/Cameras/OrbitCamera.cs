@@ -33,13 +33,16 @@ public sealed class OrbitCamera : RigCamera
     /// <summary>Top, middle and bottom.</summary>
     public OrbitRing[] Rings = [new(4.2f, 2.7f), new(1.25f, 4.7f), new(-0.45f, 2.8f)];
 
-    /// <summary>Above the place of an object: the point that the camera circles around, and the one that it looks
-    /// at.</summary>
+    /// <summary>Above the place of an object: the point that the camera circles around, and the one that it looks at and that
+    /// nothing may hide.</summary>
     public float OrbitHeight = 0.8f, LookHeight = 1.35f;
 
     /// <summary>Damping times in seconds of the way along the ground and up, and the most that the camera stays
     /// behind.</summary>
     public float TrailTime = 0.26f, LiftTime = 0.42f, LongestTrail = 1.1f;
+
+    /// <summary>Who falls faster than this is not followed down, for so many metres.</summary>
+    public float FallSpeed = 15, LongestFall = 7;
 
     /// <summary>Seconds by which the view leads, and the most it does.</summary>
     public float LookAheadTime = 0.1f, LongestLookAhead = 0.9f;
@@ -58,14 +61,17 @@ public sealed class OrbitCamera : RigCamera
     public float Yaw => yaw;
     public float Pitch => pitch;
 
-    /// <summary>Goes round so that the place is in the direction of the camera. The distance stays its own.</summary>
+    /// <summary>Goes round by as much as lies between the place and where the camera is. The distance stays its own.</summary>
     public override void ForceCameraPosition(Vector3 position, Quaternion rotation)
     {
         if (Follow == null) return;
-        var from = position - (Follow.World.Position + Vector3.UnitY * OrbitHeight);
-        var flat = from.Horizontal().Length();
-        if (flat > 1e-4f) yaw = MathF.Atan2(-from.X, -from.Z) * Euler.ToDegrees;
-        pitch = ClampPitch(MathF.Atan2(from.Y, flat) * Euler.ToDegrees);
+        var middle = Follow.World.Position + Vector3.UnitY * OrbitHeight;
+        var (to, from) = (position - middle, PreviousStateIsValid ? State.CorrectedPosition - middle : -Direction(yaw, pitch));
+        yaw = Rotations.Positive(yaw + Heading(to) - Heading(from));
+        pitch = ClampPitch(pitch + Elevation(to) - Elevation(from));
+
+        static float Heading(Vector3 way) => MathF.Atan2(-way.X, -way.Z) * Euler.ToDegrees;
+        static float Elevation(Vector3 way) => MathF.Atan2(way.Y, way.Horizontal().Length()) * Euler.ToDegrees;
     }
 
     protected override void Compose(CameraStage stage, ref CameraState state, float delta)
@@ -105,10 +111,19 @@ public sealed class OrbitCamera : RigCamera
             return;
         }
         if (delta <= 0) return;
-        behind = new Vector3(Damping.Trail(behind.X, moved.X, TrailTime, delta),
-            Damping.Trail(behind.Y, moved.Y, LiftTime, delta),
-            Damping.Trail(behind.Z, moved.Z, TrailTime, delta));
-        if (behind.Length() is var trail && trail > LongestTrail) behind *= LongestTrail / trail;
+        if (StandsStill)
+        {
+            behind += moved;
+            velocity = default;
+            return;
+        }
+        behind.X = Damping.Trail(behind.X, moved.X, TrailTime, delta);
+        behind.Z = Damping.Trail(behind.Z, moved.Z, TrailTime, delta);
+        if (behind.Horizontal().Length() is var trail && trail > LongestTrail)
+            (behind.X, behind.Z) = (behind.X * LongestTrail / trail, behind.Z * LongestTrail / trail);
+        // Who falls deep is watched from above, and fetched once they land.
+        behind.Y = velocity.Y < -FallSpeed ? Math.Max(behind.Y + moved.Y, -LongestFall)
+            : Math.Min(Damping.Trail(behind.Y, moved.Y, LiftTime * (1 - Math.Min(0, behind.Y) * 0.2f), delta), LongestTrail);
 
         velocity += Damping.Damp(moved / delta - velocity, 0.25f, delta);
         speed = velocity.Horizontal().Length();

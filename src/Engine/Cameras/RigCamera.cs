@@ -11,6 +11,9 @@ public abstract class RigCamera : SceneBehaviour
 
     public SceneObject? Follow, LookAt;
 
+    /// <summary>Stays where it is and only turns.</summary>
+    public bool StandsStill;
+
     /// <summary>The camera with the highest one is live.</summary>
     public int Priority;
 

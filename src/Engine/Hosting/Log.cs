@@ -4,18 +4,25 @@ namespace Engine.Hosting;
 
 public enum LogLevel { Error, Assert, Warning, Info, Exception }
 
+/// <summary>Whether lines that come without a stack trace get one.</summary>
+public enum StackTraceMode { None, ScriptOnly, Full }
+
 public readonly record struct LogLine(LogLevel Level, string Message, string? StackTrace, object? Context);
 
 /// <summary>The log of the whole program, callable from any thread. Text is kept as it is, markup included.</summary>
 public static class Log
 {
     static readonly ConcurrentDictionary<string, byte> Said = new();
+    static readonly StackTraceMode[] Traces = new StackTraceMode[5];
 
     /// <summary>Each line, on the thread that wrote it.</summary>
     public static event Action<LogLine>? Written;
 
     /// <summary>Lines below this importance are not printed to the console; <see cref="Written"/> gets them all.</summary>
     public static bool Quiet { get; set; }
+
+    public static StackTraceMode GetStackTrace(LogLevel level) => Traces[(int)level];
+    public static void SetStackTrace(LogLevel level, StackTraceMode mode) => Traces[(int)level] = mode;
 
     public static void Info(string message, object? context = null) => Write(LogLevel.Info, message, null, context);
     public static void Warning(string message, object? context = null) => Write(LogLevel.Warning, message, null, context);
@@ -32,6 +39,7 @@ public static class Log
 
     public static void Write(LogLevel level, string message, string? stackTrace, object? context)
     {
+        if (stackTrace == null && Traces[(int)level] != StackTraceMode.None) stackTrace = Environment.StackTrace;
         Written?.Invoke(new LogLine(level, message, stackTrace, context));
         if (level == LogLevel.Info && Quiet) return;
         var writer = level == LogLevel.Info ? Console.Out : Console.Error;

@@ -47,8 +47,9 @@ public static class LogExtensions
         else if (type != LogLevel.Assert) Engine.Hosting.Log.Write(type, message, null, null);
     }
 
+    /// <summary>The trace is in the text when the log adds none.</summary>
     public static void LogFormatExtractStacktrace(string format, params object?[] values) =>
-        Log($"{string.Format(format, values)}\n{Environment.StackTrace}");
+        Log(string.Format(format, values) + (Engine.Hosting.Log.GetStackTrace(LogLevel.Info) == StackTraceMode.None ? $"\n{Environment.StackTrace}" : ""));
 
     static string With(object? text, object? addition) => addition == null ? $"{text}" : $"{text}: {addition}";
 

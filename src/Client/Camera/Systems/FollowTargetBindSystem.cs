@@ -61,6 +61,7 @@ public sealed class FollowTargetBindSystem : SystemBase
             SetCameraRotationControlAndCollision(true, cameras);
         }
         if (Place(lookedAt, _cameraRigLookAtTarget!, ref _lookAtEntity, cameras)) RetargetLookAtTarget(cameras);
+        foreach (var row in followed) StandStill(row.Get<IsDead>().DeathTime.IsValid, cameras);
         if (World.Singleton<MainCameraState>().IsCameraRigEnabled) cameras.Brain.Step(DeltaTime);
     }
 
@@ -136,6 +137,11 @@ public sealed class FollowTargetBindSystem : SystemBase
             if (camera.Object.Get<EcsCameraRigCollider>() is { } collider) collider.Enabled = enabled;
         }
         if (World.TrySystem<CameraColliderControlSystem>() is { } control) control.Enabled = enabled;
+    }
+
+    static void StandStill(bool on, CamerasList cameras)
+    {
+        for (var i = 0; i < cameras.BindTo.Count; i++) cameras.BindTo[i].StandsStill = on;
     }
 
     void RetargetFollowTarget(CamerasList cameras)

@@ -20,12 +20,11 @@ public sealed class SkinContent
     sealed record Hero(string Name, HeroRecipe Recipe, HeroBody[] Grades);
 
     readonly List<Hero> heroes = [];
-    readonly AnimationLibrary animations;
     readonly ColorFillSingletonBlob fills;
 
     public SkinContent(ContentFolder content)
     {
-        animations = new AnimationLibrary(content);
+        var animations = new AnimationLibrary(content);
         var json = new AuthoredJson();
         Palette = json.Read<PaletteRecipe>(content, "palette.json");
         var colors = Palette.Bake();
@@ -36,7 +35,9 @@ public sealed class SkinContent
             recipe.Place = content.PathOf($"{Folder}/{file}");
             var name = Path.GetFileNameWithoutExtension(file);
             var (skin, hair) = (colors.GetColorByIndex(Palette.IndexOf(recipe.SkinColor)), colors.GetColorByIndex(Palette.IndexOf(recipe.HairColor)));
-            heroes.Add(new Hero(name, recipe, [.. recipe.AllGrades().Select((body, grade) => new HeroBody($"{name}/{grade}", body, skin, hair))]));
+            var grades = new List<HeroBody>();
+            foreach (var body in recipe.AllGrades()) grades.Add(new HeroBody($"{name}/{grades.Count}", body, animations, grades.LastOrDefault(), skin, hair));
+            heroes.Add(new Hero(name, recipe, [.. grades]));
         }
         heroes.Sort((a, b) => a.Recipe.Id.CompareTo(b.Recipe.Id));
         if (heroes.GroupBy(hero => hero.Recipe.Id).FirstOrDefault(same => same.Key <= 0 || same.Count() > 1) is { } wrong)
@@ -49,11 +50,10 @@ public sealed class SkinContent
     public IEnumerable<HeroBody> Bodies => heroes.SelectMany(hero => hero.Grades);
 
     /// <summary>The body with a name such as <c>pip/2</c>; <c>pip</c> alone is the plain one.</summary>
-    public HeroBody Body(string name)
-    {
-        var skin = Find(name);
-        return heroes.Find(hero => hero.Recipe.Id == skin.Id)!.Grades[skin.Grade];
-    }
+    public HeroBody Body(string name) => Body(Find(name))!;
+
+    /// <summary>The body that a skin asks for; null when there is none.</summary>
+    public HeroBody? Body(Skin skin) => heroes.Find(hero => hero.Recipe.Id == skin.Id)?.Grades.ElementAtOrDefault(skin.Grade);
 
     public Skin Find(string name)
     {
@@ -64,6 +64,12 @@ public sealed class SkinContent
         return parts.Length == 1 || byte.TryParse(parts[1], out grade) && grade < found.Grades.Length ? new Skin { Id = found.Recipe.Id, Grade = grade }
             : throw new ContentException($"{found.Name} has grades from 0 to {found.Grades.Length - 1}, not '{parts[1]}'.");
     }
+
+    /// <summary>Makes all bodies beside what else goes on, so that nobody waits for them later.</summary>
+    public Task Prepare() => Task.Run(() =>
+    {
+        foreach (var body in Bodies) _ = (body.Animations, body.Mesh);
+    });
 
     public void AddTo(TemplateLibrary templates)
     {
@@ -94,12 +100,12 @@ public sealed class SkinContent
 
     static string Template(HeroBody body) => $"hero/{body.Name}";
 
-    Entity Build(World world, HeroBody hero)
+    static Entity Build(World world, HeroBody hero)
     {
         var body = world.Create(LocalTransform.Identity);
         world.Add<LocalToWorld>(body);
         world.Add(body, new SkinnedBody(hero.Skeleton));
-        animations.For(hero.Skeleton).AddTo(world, body, isPredicted: false);
+        hero.Animations.AddTo(world, body, isPredicted: false);
         var linked = new List<LinkedEntity> { new(body) };
         AddBones(world, body, hero.Skeleton, linked);
         if (world.TrySystem<PresentMeshesSystem>() != null)

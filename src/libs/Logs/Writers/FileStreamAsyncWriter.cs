@@ -78,7 +78,7 @@ public sealed class FileStreamAsyncWriter : FileStreamWriter
             {
                 failed = true;
                 Report(error);
-                continue;
+                return;
             }
             if (closing) return;
             wake.WaitOne();

@@ -9,7 +9,7 @@ namespace Kestro.Zip;
 /// is. No entry may unfold to more than <see cref="LargestEntry"/>.</summary>
 public static class ZipUtils
 {
-    public const int LargestEntry = 256 << 20;
+    public const int LargestEntry = 64 << 20;
     const int CopyBuffer = 16384;
 
     public static bool Contains(IEnumerable<string> names, string name, bool strictNameMode) =>

@@ -1,0 +1,43 @@
+using System.Runtime.InteropServices;
+
+namespace Engine.Hosting;
+
+/// <summary>What draws the picture. Without a window nothing does.</summary>
+public readonly record struct GraphicsFacts(string Name, string Version, int MemoryMB, int ShaderLevel);
+
+/// <summary>The machine that the program runs on, for reports. Who owns the window tells about the picture.</summary>
+public static class Device
+{
+    static readonly Lazy<string> model = new(() => FirstLine("/sys/class/dmi/id/product_name") ?? RuntimeInformation.OSArchitecture.ToString());
+    static readonly Lazy<string> processor = new(() => Processor("model name") ?? RuntimeInformation.ProcessArchitecture.ToString());
+    static readonly Lazy<int> speed = new(() => double.TryParse(Processor("cpu MHz"), out var mhz) ? (int)mhz : 0);
+
+    public static string Name => Environment.MachineName;
+    public static string Model => model.Value;
+    public static string System => RuntimeInformation.OSDescription;
+    public static string ProcessorType => processor.Value;
+    public static int ProcessorCount => Environment.ProcessorCount;
+    public static int ProcessorMHz => speed.Value;
+    public static int MemoryMB => (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
+
+    public static GraphicsFacts Graphics { get; set; } = new("", "", 0, 0);
+
+    /// <summary>In pixels.</summary>
+    public static (int Width, int Height) Screen { get; set; }
+    public static bool HasGamepad { get; set; }
+
+    static string? Processor(string fact) => File.Exists("/proc/cpuinfo")
+        ? File.ReadLines("/proc/cpuinfo").FirstOrDefault(line => line.StartsWith(fact, StringComparison.Ordinal))?.Split(':', 2)[1].Trim() : null;
+
+    static string? FirstLine(string path)
+    {
+        try
+        {
+            return File.Exists(path) && File.ReadLines(path).FirstOrDefault() is { Length: > 0 } line ? line.Trim() : null;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            return null;
+        }
+    }
+}

@@ -1,0 +1,81 @@
+using System.Reactive.Disposables;
+using System.Reactive.Linq;
+using Engine.Hosting;
+using Pexa.Utils.Reactive;
+
+namespace Pexa.Platform;
+
+public interface IFirebaseInitializeStatus
+{
+    IReadOnlyObservableProperty<bool> FirebaseAvailable { get; }
+}
+
+public interface IFirebaseTokenHolder
+{
+    /// <summary>The address for push messages; none until one came.</summary>
+    IReadOnlyObservableProperty<string?> Token { get; }
+}
+
+/// <summary>The service that brings messages from outside, where a build has one. Its answers come on the main thread.</summary>
+public interface IPushService
+{
+    /// <summary>Gives the name of its state; "Available" when it can be used.</summary>
+    void CheckDependencies(Action<string> answer);
+    IObservable<string> Tokens { get; }
+
+    /// <summary>Who sent them.</summary>
+    IObservable<string> Messages { get; }
+    bool TokenRegistrationOnInitEnabled { get; set; }
+    void RequestToken(Action<string> answer);
+}
+
+/// <summary>Brings the service up, and registers for messages once the player allows them. Without a service nothing becomes
+/// available.</summary>
+public sealed class FirebaseInitializer(IObservable<bool> notificationsActivated, IPushService? service = null)
+    : IFirebaseInitializeStatus, IFirebaseTokenHolder, IDisposable
+{
+    readonly ObservableProperty<string?> _token = new();
+    readonly ObservableProperty<bool> _firebaseAvailable = new();
+    readonly SerialDisposable _notificationsActivatedDisposable = new(), _refresherDisposables = new();
+
+    public IReadOnlyObservableProperty<bool> FirebaseAvailable => _firebaseAvailable;
+    public IReadOnlyObservableProperty<string?> Token => _token;
+
+    public void Initialize()
+    {
+        Log.Info("[Firebase] Start initialize Firebase services.");
+        service?.CheckDependencies(status =>
+        {
+            Log.Info($"[Firebase] Status {status}");
+            if (status != "Available")
+            {
+                Log.Error($"Could not resolve all Firebase dependencies: {status}");
+                return;
+            }
+            _firebaseAvailable.Value = true;
+            _notificationsActivatedDisposable.Disposable = notificationsActivated.FirstOrDefaultWhere(active => active).Subscribe(_ => Register(service));
+        });
+    }
+
+    void Register(IPushService service)
+    {
+        _refresherDisposables.Disposable = new CompositeDisposable(service.Tokens.Subscribe(SetToken),
+            service.Messages.Subscribe(sender => Log.Info($"[FIREBASE] Received a new message from: {sender}")));
+        Log.Info($"[FIREBASE] TokenRegistrationOnInitEnabled:{service.TokenRegistrationOnInitEnabled}");
+        service.TokenRegistrationOnInitEnabled = false;
+        service.RequestToken(SetToken);
+    }
+
+    /// <summary>Whoever knows the token can write to the player, so the log doesn't.</summary>
+    void SetToken(string token)
+    {
+        _token.Value = token;
+        Log.Info("[FIREBASE] Received Registration Token");
+    }
+
+    public void Dispose()
+    {
+        _notificationsActivatedDisposable.Dispose();
+        _refresherDisposables.Dispose();
+    }
+}

@@ -1,0 +1,65 @@
+using System.Globalization;
+using System.IO.Compression;
+using Engine.Hosting;
+using Kestro.Utils;
+
+namespace Pexa.Platform;
+
+public interface IArchiveNameResolver
+{
+    string Resolve(string prefix);
+}
+
+/// <summary>Adds to the player's archive what is no file of the data folder.</summary>
+public interface IExtraZipEntriesWriter
+{
+    void WriteExtraEntries(ZipArchive zip);
+}
+
+public interface IUploadConfig
+{
+    string Url { get; }
+
+    /// <summary>In seconds.</summary>
+    int Timeout { get; }
+}
+
+public sealed record LogsUploadConfig(string Url, int Timeout) : IUploadConfig;
+
+/// <summary>Names the archive that a player sends to support, so that it can be found again.</summary>
+public sealed class UserDataArchiveNameProvider(Func<string?> world, string configVersion, int buildVersion, Func<long> playerId, Func<string> systemId)
+    : IArchiveNameResolver
+{
+    static string PlatformWord => OperatingSystem.IsMacOS() ? "OSX" : OperatingSystem.IsWindows() ? "WINDOWS"
+        : OperatingSystem.IsIOS() ? "IOS" : OperatingSystem.IsAndroid() ? "ANDROID" : "";
+
+    public string Resolve(string prefix)
+    {
+        var system = systemId();
+        if (system.Length == 0) Log.Error("System ID is not available");
+        var time = DateTime.UtcNow.ToString("yyyy_MM_dd_HH_mm_ss", CultureInfo.InvariantCulture);
+        return $"{prefix}__{PlatformWord}-{configVersion}({buildVersion})_id_{playerId()}_{world()}_{system}_{time}.zip";
+    }
+}
+
+public sealed class PexaExtraZipEntriesWriter(IGuidContainer guid, Func<string> systemId) : IExtraZipEntriesWriter
+{
+    public void WriteExtraEntries(ZipArchive zip)
+    {
+        Write(zip, "guid", () => guid.Guid);
+        Write(zip, "systemId", systemId);
+    }
+
+    static void Write(ZipArchive zip, string name, Func<string> read)
+    {
+        using var writer = new StreamWriter(zip.CreateEntry(name).Open());
+        try
+        {
+            writer.Write(read());
+        }
+        catch (Exception error)
+        {
+            LogExtensions.LogEx(error);
+        }
+    }
+}

@@ -1,0 +1,41 @@
+using System.Security.Cryptography;
+using Engine.Hosting;
+using Kestro.Encryption;
+using Newtonsoft.Json;
+
+namespace Pexa.Platform;
+
+/// <summary>What opens configuration archives and proves who made them. Only who packs archives has the private key as well.</summary>
+public sealed record ArchiveKeys(string PublicKey, byte[] AesKey, byte[] AesIv, string? PrivateKey = null)
+{
+    static string FilePath => LocalKeys.PathOf("configuration.json");
+
+    /// <summary>The keys that were put into the data folder. Without any, this machine makes a pair of its own: enough to develop
+    /// with, and nobody else's archives open.</summary>
+    public static ArchiveKeys Load()
+    {
+        if (File.Exists(FilePath))
+        {
+            try
+            {
+                if (JsonConvert.DeserializeObject<ArchiveKeys>(File.ReadAllText(FilePath)) is { PublicKey: not null, AesKey.Length: 16, AesIv.Length: 16 } keys)
+                    return keys;
+                SafeFile.SetAside(FilePath, "it needs PublicKey, AesKey and AesIv.");
+            }
+            catch (Exception error)
+            {
+                SafeFile.SetAside(FilePath, error.Message);
+            }
+        }
+        var made = Create();
+        SafeFile.Write(FilePath, JsonConvert.SerializeObject(made, Formatting.Indented), ownerOnly: true);
+        return made;
+    }
+
+    public static ArchiveKeys Create()
+    {
+        using var rsa = RSA.Create(2048);
+        return new(Convert.ToBase64String(rsa.ExportSubjectPublicKeyInfo()), RandomNumberGenerator.GetBytes(16), RandomNumberGenerator.GetBytes(16),
+            Convert.ToBase64String(rsa.ExportPkcs8PrivateKey()));
+    }
+}

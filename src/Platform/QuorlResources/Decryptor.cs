@@ -1,0 +1,49 @@
+using Kestro.Libs.IO;
+using Kestro.Utils;
+using Kestro.Zip;
+using Newtonsoft.Json;
+
+namespace Pexa.Platform;
+
+/// <summary>One configuration archive. It is checked and opened when first read, once; one that is not what it should be reads as if
+/// it were empty. Main thread only.</summary>
+public sealed class Decryptor(ArraySegment<byte> bytes, ArchiveKeys? keys = null)
+{
+    ArraySegment<byte>? _decrypted;
+
+    public Decryptor(byte[] bytes, ArchiveKeys? keys = null) : this(new ArraySegment<byte>(bytes), keys) { }
+
+    /// <summary>As it came.</summary>
+    public ArraySegment<byte> Bytes { get; } = bytes;
+
+    /// <summary>The zip within.</summary>
+    public ArraySegment<byte> Decrypted => _decrypted ??= TryDecryptArchive(Bytes, out _, keys);
+
+    /// <summary>The text of exactly this entry.</summary>
+    public string? UnzipToStr(string fileName, bool silent = false) => ZipUtils.UnzipToString(Decrypted, fileName, silent);
+
+    /// <summary>The text of a file in a sub-folder, or of the one that stands for it in the A/B folder there.</summary>
+    public string? UnzipToStr(string fileName, string? abDir, string? subDir) => UnzipToStringUtility.UnzipToString(Decrypted, fileName, abDir, subDir);
+
+    /// <inheritdoc cref="UnzipToStr(string, string, string)"/>
+    public T? UnzipToJson<T>(string fileName, string? abDir, string? subDir, params JsonConverter[] converters) =>
+        UnzipToStr(fileName, abDir, subDir) is { } text ? JsonConvert.DeserializeObject<T>(text, converters) : default;
+
+    public string? UnzipToCombinedString(string folder, string? subFolder, IEnumerable<string> names) =>
+        UnzipWithCombine.GetCombined(Decrypted, folder, subFolder, names);
+
+    public byte[]? UnzipToBinary(string fileName) => ZipUtils.UnzipToBinary(Decrypted, fileName);
+    public ArraySegment<byte> UnzipToArraySegment(string fileName) => ZipUtils.UnzipToArraySegment(Decrypted, fileName);
+
+    public static ArraySegment<byte> TryDecryptArchive(string path) => TryDecryptArchive(FilesUtil.ReadFileArraySegment(path), out _);
+
+    /// <summary>Nothing unless the signature is right.</summary>
+    public static ArraySegment<byte> TryDecryptArchive(ArraySegment<byte> archive, out bool verified, ArchiveKeys? keys = null)
+    {
+        verified = false;
+        if (archive.IsNullOrEmpty()) return default;
+        keys ??= ArchiveKeys.Load();
+        var content = DecryptorHelper.DecryptWithVerification(archive, out verified, keys.PublicKey, keys.AesKey, keys.AesIv);
+        return verified ? content : default;
+    }
+}

@@ -1,0 +1,20 @@
+using Kestro.Libs.IO;
+using Kestro.Utils;
+using Kestro.Zip;
+
+namespace Pexa.Platform;
+
+public static class UnzipToStringUtility
+{
+    /// <summary>The file's variant for the player's A/B group, else the common one.</summary>
+    public static string? UnzipToString(ArraySegment<byte> content, string fileName, string? abDir, string? subDir)
+    {
+        if (content.IsNullOrEmpty()) return null;
+        var common = Join(subDir, fileName);
+        var own = Join(subDir, Join(abDir, fileName));
+        var texts = ZipUtils.UnzipToStrings(content, [own, common])!;
+        return texts.GetValueOrDefault(own) ?? texts.GetValueOrDefault(common);
+    }
+
+    static string Join(string? folder, string name) => string.IsNullOrEmpty(folder) ? name : FilesUtil.ReplaceBackslashes(Path.Combine(folder, name));
+}

@@ -1,0 +1,38 @@
+using Engine.Hosting;
+using Kestro.Utils;
+
+namespace Kestro.Logs;
+
+public interface INativeLogger
+{
+    void Init(IApplicationEventsHolder applicationEventsHolder, bool? logEnabled, string[]? settingsNativeLogsParams);
+}
+
+/// <summary>Starts and stops the saving of the system's own log where a platform has one to save; a desktop keeps it itself.</summary>
+public class NativeLogger() : KestroLogger("NativeLog"), INativeLogger
+{
+    string[]? _args;
+
+    public void Init(IApplicationEventsHolder applicationEventsHolder, bool? logEnabled, string[]? settingsNativeLogsParams)
+    {
+        Init(applicationEventsHolder, logEnabled);
+        _args = settingsNativeLogsParams;
+        Writer.Flush();
+    }
+
+    protected override ILogWriter CreateWriter()
+    {
+        if (LogEnabled && _args is { Length: > 0 }) StartSaving(_args);
+        else if (LogEnabled) Log.Error("Logcat enabled but args are empty");
+        return new DumbLogWriter();
+    }
+
+    public override void DisposeWriter()
+    {
+        base.DisposeWriter();
+        StopSaving();
+    }
+
+    protected virtual void StartSaving(string[] args) { }
+    protected virtual void StopSaving() { }
+}

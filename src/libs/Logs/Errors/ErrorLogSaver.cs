@@ -1,0 +1,102 @@
+using System.Reflection;
+using Engine.Hosting;
+using Kestro.Libs.IO;
+using Kestro.Threading;
+using Kestro.Utils;
+
+namespace Kestro.Logs;
+
+/// <summary>Writes each error once to a file of its own, which starts over when it holds enough of them.</summary>
+public class ErrorLogSaver : IDisposable
+{
+    readonly LogHasher _logHasher = new();
+    readonly IAnalyticsDataSaver _dataSaver;
+    readonly MainThreadInbox<LogLine> inbox;
+    readonly int _errorLogItemsLimit;
+    Filters _filters = new();
+    bool _disableHandleLog;
+    int _logItemCounter;
+
+    public ErrorLogSaver(IAnalyticsDataSaver saver, int errorLogItemsLimit)
+    {
+        (_dataSaver, _errorLogItemsLimit) = (saver, errorLogItemsLimit);
+        inbox = new(HandleLog);
+        Log.Written += inbox.Add;
+    }
+
+    public static string logPath => LogPathUtils.LogPath + "/errors.txt";
+
+    public bool disableHandleLog
+    {
+        get => _disableHandleLog;
+        set
+        {
+            if (_disableHandleLog == value) return;
+            _disableHandleLog = value;
+            Log.Info($"Analytics. Error log saver state changed. Now enable [{!value}]");
+        }
+    }
+
+    /// <summary>Number of the next item.</summary>
+    public int logItemCounter
+    {
+        get => _logItemCounter > 0 ? _logItemCounter : _logItemCounter = Math.Max(1, _dataSaver.GetLogItemCounter());
+        set
+        {
+            _logItemCounter = value;
+            _dataSaver.SetLogItemCounter(value);
+        }
+    }
+
+    public virtual void FillFilters(Filters? filters) => _filters = filters ?? _filters;
+
+    void HandleLog(LogLine line)
+    {
+        if (_disableHandleLog || _filters.Filtered(line.Level, line.Message)) return;
+        if (line.Level is LogLevel.Error) AddLog(LogLevel.Error, line.Message, line.StackTrace);
+        else if (line.Level is LogLevel.Assert or LogLevel.Exception) AddLog(LogLevel.Exception, line.Message, line.StackTrace);
+    }
+
+    /// <summary>A file that can't be written must not make errors of its own.</summary>
+    protected virtual void AddLog(LogLevel type, string message, string? trace)
+    {
+        if (!_logHasher.Add(message, trace)) return;
+        try
+        {
+            if (logItemCounter > _errorLogItemsLimit)
+            {
+                logItemCounter = 1;
+                FilesUtil.DeleteFile(logPath);
+            }
+            FilesUtil.AppendFileText(logPath, GetLogItem(type.ToString(), message, trace).ToString(), false);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Once(LogLevel.Warning, $"{logPath} can't be written: {error.Message}");
+        }
+    }
+
+    protected virtual LogItem GetLogItem(string etype, string message, string? trace) => new(
+        new("number", $"{logItemCounter++}"), new("type", etype), new("message", message), new("trace", trace),
+        new("client time", DateTimeUtils.currentTimeAsString), new("Build version", $"{Assembly.GetEntryAssembly()?.GetName().Version}"));
+
+    public virtual void Dispose()
+    {
+        Log.Written -= inbox.Add;
+        GC.SuppressFinalize(this);
+    }
+}
+
+public readonly record struct LogLineItem(string Key, string? Value)
+{
+    public override string ToString() => $"{Key.ToUpperInvariant()}: {Value}";
+}
+
+/// <summary>One entry of the file, a line for each fact.</summary>
+public sealed class LogItem(params IEnumerable<LogLineItem> lines)
+{
+    readonly List<LogLineItem> _lines = [.. lines];
+
+    public void AddLines(IEnumerable<LogLineItem> more) => _lines.AddRange(more);
+    public override string ToString() => string.Concat(_lines.Select(line => line + Environment.NewLine));
+}

@@ -1,0 +1,41 @@
+using Engine.Hosting;
+using Kestro.Libs.IO;
+
+namespace Kestro.KeyChain;
+
+/// <summary>Where a platform keeps the few texts that outlive everything else: here an encrypted file.</summary>
+public abstract class KeyChainBinding(string keyChainPath, IEncryptor<string, string> encryptor)
+{
+    public string KeyChainPath { get; } = keyChainPath;
+
+    public virtual string? GetKeyChainData() => KeyChainData(FilesUtil.ReadFileText(KeyChainPath));
+
+    /// <summary>Empty when it can't be decrypted.</summary>
+    protected string? KeyChainData(string? data)
+    {
+        if (string.IsNullOrEmpty(data)) return null;
+        try
+        {
+            return encryptor.FromEncrypted(data);
+        }
+        catch (Exception error)
+        {
+            SafeFile.SetAside(KeyChainPath, error.Message);
+            return "";
+        }
+    }
+
+    public virtual void SetKeyChainData(string data)
+    {
+        SafeFile.Write(KeyChainPath, encryptor.ToEncrypted(data), ownerOnly: true);
+        Log.Info("Keychain was set");
+    }
+
+    public virtual void DeleteKeyChainData(bool hard)
+    {
+        FilesUtil.DeleteFile(KeyChainPath);
+        Log.Info($"Keychain deleted {KeyChainPath}");
+    }
+}
+
+public sealed class KeyChainStandalone(string keyChainPath, IEncryptor<string, string> encryptor) : KeyChainBinding(keyChainPath, encryptor);

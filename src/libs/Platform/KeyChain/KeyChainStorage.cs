@@ -1,0 +1,27 @@
+using Kestro.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Kestro.KeyChain;
+
+public interface IKeyChainStorage
+{
+    /// <summary>Empty for a key that was never set.</summary>
+    string? Get(string key);
+    void Set(string key, string? value);
+}
+
+/// <summary>Texts by key in the key chain, read and written whole each time.</summary>
+public sealed class KeyChainStorage(KeyChainBinding keyChain) : IKeyChainStorage
+{
+    public string? Get(string key) => Read().TryGetValue(key, out var value) ? value.Value<string>() : "";
+    public void Set(string key, string? value) => keyChain.SetKeyChainData(AddToJson(key, value));
+
+    public string AddToJson(string key, string? value)
+    {
+        var all = Read();
+        all[key] = value;
+        return all.ToString();
+    }
+
+    JObject Read() => JsonHelper.ParseSafe(keyChain.GetKeyChainData());
+}

@@ -1,0 +1,24 @@
+using System.Collections.Concurrent;
+
+namespace Kestro.Threading;
+
+/// <summary>Hands what any thread brings to the main thread, in order. However much comes, it takes one request of the main
+/// thread's queue.</summary>
+public sealed class MainThreadInbox<T>(Action<T> handle)
+{
+    readonly ConcurrentQueue<T> waiting = new();
+    int asked;
+
+    public void Add(T item)
+    {
+        waiting.Enqueue(item);
+        if (KestroThreadingUtil.IsMainThread()) Empty();
+        else if (KestroSynchronizationContext.instance is { } queue && Interlocked.Exchange(ref asked, 1) == 0) queue.Post(_ => Empty(), null);
+    }
+
+    void Empty()
+    {
+        asked = 0;
+        while (waiting.TryDequeue(out var item)) handle(item);
+    }
+}

@@ -1,6 +1,7 @@
 using Engine.Content;
 using Engine.Hosting;
 using Pexa.App;
+using Pexa.Platform;
 
 try
 {
@@ -10,6 +11,13 @@ try
         Console.WriteLine(Options.Help);
         return 0;
     }
+    if (options.Pack is { } archive)
+    {
+        SafeFile.Write(archive, ArchivePacker.Pack(ContentFolder.Find(options.Content).PathOf("config"), ArchiveKeys.Load()));
+        Log.Info($"Packed {archive}.");
+        return 0;
+    }
+    SafeFile.RemoveLeftovers(DataFolder.Path, TimeSpan.FromHours(1));
     return options.Headless ? HeadlessRun.Play(options) : WindowRun.Play(options);
 }
 catch (Exception error) when (error is OptionException or ContentException or IOException or UnauthorizedAccessException or InvalidOperationException)

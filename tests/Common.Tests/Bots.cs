@@ -103,6 +103,24 @@ public sealed class Bots
         Vector3 Place() => match.World.Get<LocalTransform>(match.World.Get<CharacterLink>(human).CharacterEntity).Position;
     }
 
+    /// <summary>The course asks for each move once: slide, run along walls, climb, ride a lift, a disc and a rope.</summary>
+    [Fact]
+    public void They_know_all_moves()
+    {
+        Log.Quiet = true;
+        using var host = new GameHost { Strict = true };
+        using var match = new LocalMatch(Content, "training", 3);
+        host.Add(match.World);
+        while (match.State == GameFlowState.Startup) host.RunFrames(1);
+        for (var i = 0; i < 3; i++) match.World.Create(new BotSpawnRequest { ReadyToPlay = true });
+        for (var second = 0; second < 100 && match.Standings().Count(player => player.HasPassed) < 2; second++)
+        {
+            if (match.State == GameFlowState.Play) match.World.Singleton<GameFlowData>().RoundCtx.TeamsToPass = 12;
+            host.RunFrames(60);
+        }
+        Assert.InRange(match.Standings().Count(player => player.HasPassed), 2, 3);
+    }
+
     [Fact]
     public void Their_points_and_skills_follow_the_players()
     {

@@ -50,6 +50,14 @@ public sealed class ArchiveTests : IDisposable
     }
 
     [Fact]
+    public void The_game_brings_a_configuration_that_can_be_read()
+    {
+        var archive = new Decryptor(ArchivePacker.Pack(Engine.Content.ContentFolder.Find().PathOf("config"), keys), keys);
+        Assert.Equal(20, archive.UnzipToJson<LogSettings>("client/logSettings.json", "", "settings")!.LogsMaxFiles);
+        Assert.Contains("-", archive.UnzipToStr("version.json"));
+    }
+
+    [Fact]
     public void Damaged_archives_are_refused()
     {
         var good = ArchivePacker.Pack(Files([.. Enumerable.Range(0, 20).Select(i => $"file{i}")]), keys);

@@ -86,7 +86,7 @@ public sealed class PreferenceTests : IDisposable
             var text = File.ReadAllText(box.PathOf("file"));
             Assert.Equal(new string(text[0], 1 << 20), text);
         });
-        SafeFile.RemoveLeftovers(box.Folder);
+        SafeFile.RemoveLeftovers(box.Folder, TimeSpan.Zero);
         Assert.Empty(Directory.GetFiles(box.Folder, "*.new"));
     }
 }

@@ -1,5 +1,7 @@
 using System.Numerics;
+using Engine.Character;
 using Engine.Entities;
+using Engine.Maths;
 using Engine.Rendering;
 using Engine.Transforms;
 using Pexa.Common.Character;
@@ -24,6 +26,7 @@ sealed partial class MatchHud
         if (gateFlash > 0)
             foreach (var x in (ReadOnlySpan<float>)[-60, Overlay.Size.X - 20])
                 Overlay.Box(new Vector2(x, -20), new Vector2(80, Overlay.Size.Y + 40), HudPaint.Mint.WithAlpha(gateFlash * 0.45f), 40);
+        DrawRush();
         DrawNames();
         if (IsRace) DrawWay();
         DrawTime();
@@ -33,6 +36,27 @@ sealed partial class MatchHud
         DrawItem();
         if (match.Flow is { CurrentStage: 0 } && stateAge < 9 && Own is { IsOut: false }) DrawKeys(Math.Min(1, (9 - stateAge) * 2));
     }
+
+    /// <summary>Lines that rush past whoever is very fast.</summary>
+    void DrawRush()
+    {
+        const float From = 9.5f, Full = 16;
+        var speed = TryGetOwnCharacter(out var character) && World.TryGet(character, out KinematicCharacterBody body) ? body.RelativeVelocity.Length() : 0;
+        rush += (Math.Clamp((speed - From) / (Full - From), 0, 1) - rush) * 0.15f;
+        if (rush < 0.03f) return;
+        var middle = Overlay.Size / 2;
+        for (var i = 0; i < 26; i++)
+        {
+            var random = new XorShift((uint)(i * 7919 + frames / 3 * 104729));
+            var angle = (i + random.NextFloat()) * MathF.Tau / 26;
+            var way = new Vector2(MathF.Cos(angle), MathF.Sin(angle));
+            var length = random.NextFloat(90, 260) * rush;
+            var at = middle + way * new Vector2(middle.X * 1.05f, middle.Y * 1.12f) * random.NextFloat(0.86f, 1.05f);
+            Overlay.Disc(at, new Vector2(length, random.NextFloat(2, 5)), Color.White.WithAlpha(0.5f * rush), angle: MathF.Atan2(way.Y, way.X));
+        }
+    }
+
+    float rush;
 
     void DrawTime()
     {
@@ -111,9 +135,9 @@ sealed partial class MatchHud
             if (player.IsOut) continue;
             if (++rank > 5 && player.IsBot) continue;
             var right = Overlay.Size.X - 20;
-            Overlay.Disc(new Vector2(right - 110, y), new Vector2(220, 32), player.IsBot ? HudPaint.Plate : HudPaint.Pink, player.IsBot ? 0 : 3);
-            Overlay.Disc(new Vector2(right - 202, y), new Vector2(20), ColorOf(player.Player), 3, HudPaint.Ink);
-            Overlay.Word(player.Name, new Vector2(right - 184, y), 18, HudPaint.Paper, TextAlign.Left);
+            Overlay.Disc(new Vector2(right - 125, y), new Vector2(250, 32), player.IsBot ? HudPaint.Plate : HudPaint.Pink, player.IsBot ? 0 : 3);
+            Overlay.Disc(new Vector2(right - 232, y), new Vector2(20), ColorOf(player.Player), 3, HudPaint.Ink);
+            Overlay.Word(player.Name, new Vector2(right - 214, y), 18, HudPaint.Paper, TextAlign.Left);
             Overlay.Word(goal > 0 ? $"{player.Score}/{goal}" : player.Score.ToString(), new Vector2(right - 14, y), 21, HudPaint.Sun, TextAlign.Right);
             y += 36;
         }

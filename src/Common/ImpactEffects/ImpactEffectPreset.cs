@@ -15,6 +15,9 @@ public struct ImpactEffectPreset : IBufferElement
     public Entity OutlineZoneEntity;
 }
 
+/// <summary>The flash of an effect: metres and seconds.</summary>
+public sealed record EffectLight(Color Color, float Range = 5, float Strength = 1.5f, float Seconds = 0.25f);
+
 /// <summary>What an effect is made of. Its particles are loaded when it is first played.</summary>
 public sealed class ImpactEffectAssetBlob
 {
@@ -22,6 +25,7 @@ public sealed class ImpactEffectAssetBlob
 
     public int SoundIndex { get; init; } = NoSound;
     public Asset<ParticleRecipe>? vfx { get; init; }
+    public EffectLight? Light { get; init; }
 
     // Where it sits on a target that it follows.
     public Vector3 PositionOffset { get; init; }

@@ -10,6 +10,8 @@ namespace Pexa.Common.ImpactEffects;
 public sealed class ImpactEffectVisual : SceneBehaviour
 {
     ParticleSystem? particles;
+    PointLight? light;
+    float age;
 
     public ImpactEffectPreset Preset { get; private set; }
 
@@ -19,26 +21,53 @@ public sealed class ImpactEffectVisual : SceneBehaviour
         visual.Object.Layer = layer;
         visual.Preset = preset;
         if (preset.Asset.vfx?.Result is { } recipe) visual.particles = new ParticleSystem(stage.Picture, recipe, layer);
-        visual.particles?.Restart();
+        visual.Restart();
         return visual;
     }
 
     public void Reset()
     {
         Object.Active = true;
+        Restart();
+    }
+
+    void Restart()
+    {
         particles?.Restart();
+        age = 0;
+        if (Preset.Asset.Light is not { } flash || light != null) return;
+        light = new PointLight { Color = flash.Color, Range = flash.Range, Strength = 0 };
+        Stage.Picture.Lights.Add(light);
+    }
+
+    void PutOut()
+    {
+        if (light != null) Stage.Picture.Lights.Remove(light);
+        light = null;
     }
 
     public void Stop()
     {
         particles?.Stop();
         particles?.Clear();
+        PutOut();
         Object.Active = false;
     }
 
     public void Dispose() => Object.Destroy();
 
-    protected override void OnFrame(in FrameTime time) => particles?.Step(time.Delta, Object.World);
+    protected override void OnFrame(in FrameTime time)
+    {
+        particles?.Step(time.Delta, Object.World);
+        if (light == null) return;
+        age += time.Delta;
+        var flash = Preset.Asset.Light!;
+        (light.Position, light.Strength) = (Object.World.Position, flash.Strength * Math.Max(0, 1 - age / flash.Seconds));
+        if (light.Strength <= 0) PutOut();
+    }
+
+    // The light is gone before the object leaves its stage.
+    protected override void OnDisabled() => PutOut();
     protected override void OnDestroyed() => particles?.Dispose();
 }
 

@@ -16,12 +16,13 @@ public static class Animator
         foreach (ref var layer in layers)
         {
             var rules = layer.Controller.Layers[layer.LayerIndex];
-            Advance(ref layer.State, layer.Controller, rules, parameters, delta);
+            Advance(ref layer.State, layer.Controller, rules, parameters, delta, overrides);
             List(layer, rules, parameters, played, overrides);
         }
     }
 
-    static void Advance(ref LayerState now, AnimatorController controller, ControllerLayer layer, DynamicBuffer<AnimatorParameter> parameters, float delta)
+    static void Advance(ref LayerState now, AnimatorController controller, ControllerLayer layer, DynamicBuffer<AnimatorParameter> parameters,
+        float delta, ClipOverrides overrides)
     {
         if ((uint)now.Source.Id >= (uint)layer.States.Length) now = LayerState.At(layer.DefaultState);
         Move(ref now.Source);
@@ -43,7 +44,7 @@ public static class Animator
         void Move(ref PlayedState state)
         {
             var rule = layer.States[state.Id];
-            var (length, ground) = Measure(rule.Motion, controller, parameters);
+            var (length, ground) = Measure(rule.Motion, controller, parameters, overrides);
             var speed = rule.Speed * (rule.SpeedParameter >= 0 ? parameters[rule.SpeedParameter].Value.Float : 1);
             if (rule.PaceParameter >= 0 && ground > 0)
                 state.Time += delta * Math.Max(parameters[rule.PaceParameter].Value.Float / ground, SlowestPace / length);
@@ -167,9 +168,7 @@ public static class Animator
         Weigh(rules.States[state.Id].Motion, weight, parameters, clips, ref count);
         for (var i = 0; i < count; i++)
         {
-            var clip = layer.Controller.Clips[clips[i].clip];
-            if (overrides.Clips is { } ids && clips[i].clip < ids.Length && !ids[clips[i].clip].IsEmpty)
-                clip = overrides.Source.Find(ids[clips[i].clip]) ?? clip;
+            var clip = overrides.ClipOf(layer.Controller, clips[i].clip);
             played.Add(new PlayedClip
             {
                 Weight = clips[i].weight,
@@ -233,17 +232,22 @@ public static class Animator
     }
 
     /// <summary>Seconds that one round takes, and metres that it covers.</summary>
-    static (float length, float ground) Measure(Motion motion, AnimatorController controller, DynamicBuffer<AnimatorParameter> parameters)
+    static (float length, float ground) Measure(Motion motion, AnimatorController controller, DynamicBuffer<AnimatorParameter> parameters,
+        in ClipOverrides overrides)
     {
         if (motion.Children.Length == 0)
-            return motion.Clip < 0 ? default : (controller.Clips[motion.Clip].Length / Math.Max(motion.Speed, 1e-4f), controller.Clips[motion.Clip].Ground);
+        {
+            if (motion.Clip < 0) return default;
+            var clip = overrides.ClipOf(controller, motion.Clip);
+            return (clip.Length / Math.Max(motion.Speed, 1e-4f), clip.Ground);
+        }
         Span<float> shares = stackalloc float[motion.Children.Length];
         Shares(motion, parameters, shares);
         var (length, ground) = (0f, 0f);
         for (var i = 0; i < shares.Length; i++)
         {
             if (shares[i] <= 0) continue;
-            var child = Measure(motion.Children[i], controller, parameters);
+            var child = Measure(motion.Children[i], controller, parameters, overrides);
             length += shares[i] * child.length;
             ground += shares[i] * child.ground;
         }

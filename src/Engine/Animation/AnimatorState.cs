@@ -90,6 +90,10 @@ public struct ClipOverrides : IComponent, IEnableable
 {
     public Hash128[] Clips;
     public IClipSource Source;
+
+    /// <summary>What plays for a clip of the controller.</summary>
+    public readonly Clip ClipOf(AnimatorController controller, int index) =>
+        Clips != null && index < Clips.Length && !Clips[index].IsEmpty && Source.Find(Clips[index]) is { } other ? other : controller.Clips[index];
 }
 
 public interface IClipSource

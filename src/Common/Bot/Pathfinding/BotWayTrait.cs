@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine.Entities;
+using Engine.Maths;
 using Engine.Scenes.Authored;
 
 namespace Pexa.Common.Bot.Pathfinding;
@@ -25,9 +26,10 @@ sealed class BotWayTrait : SceneTrait<BotWayTrait.Step[]>
     protected override void Build(AuthoredObject target, Step[] value)
     {
         if (value.Length < 2) throw new Engine.Content.ContentException("A way has a beginning and an end: give two steps or more.");
-        target.Add(new AuthoredBotWay
-        {
-            Link = new GraphCreatorNavLink([new NavLink { Steps = [.. value.Select(step => new LinkStep(step.By, target.Place.TransformPoint(step.To)))] }]),
-        });
+        var steps = value.Select(step => new LinkStep(step.By, target.Place.TransformPoint(step.To))).ToArray();
+        var run = Array.FindIndex(steps, step => step.Type == LinkStepType.WallRunToPoint);
+        if (run == 0) throw new Engine.Content.ContentException("A run along a wall begins somewhere: put a step before it.");
+        var along = run < 0 ? Vector3.Zero : (steps[run].Point - steps[run - 1].Point).Horizontal().NormalizeOrZero();
+        target.Add(new AuthoredBotWay { Link = new GraphCreatorNavLink([new NavLink { Steps = steps, AlongWall = along }]) });
     }
 }

@@ -13,13 +13,16 @@ partial class GraphCreator
 
     const float BestDistance = 1.2f, CarriedOn = 2.5f;
 
+    /// <summary>A longer run is better than a longer flight than this.</summary>
+    const float ShortFlight = 3;
+
     /// <summary>Above the feet: where the wall is felt for, and how high the hero is while it runs.</summary>
     const float ChestHeight = 1.2f, RunHeight = 1.2f;
 
     void FindWallRuns()
     {
         var settings = this.settings[PathfindLinkType.WallRun];
-        var best = new Dictionary<(int, int), (float cost, LinkStep[] steps, Vector3 wall)>();
+        var best = new Dictionary<(int, int), (float cost, NavLink part)>();
         foreach (var border in borders)
         foreach (var side in (ReadOnlySpan<Vector3>)[new Vector3(border.Out.Z, 0, -border.Out.X), new Vector3(-border.Out.Z, 0, border.Out.X)])
         {
@@ -44,22 +47,22 @@ partial class GraphCreator
                     var (distance, rise) = (way.Length(), to.Point.Y - border.Point.Y);
                     if (to.Area == border.Area || distance > FarthestJumpOff || distance < 1 || rise is > 1.5f or < -6 ||
                         Vector3.Dot(way, to.Out) > -0.3f * distance || Vector3.Dot(way, normal) < -0.2f * distance) continue;
-                    var cost = settings.WeightConstant + settings.WeightCoeff * (FirstContact + run + distance) + this.settings.WallRunFirstJumpComplexityCoeff * beside + border.Risk + to.Risk;
+                    var cost = settings.WeightConstant + settings.WeightCoeff * (FirstContact + run + distance * distance / ShortFlight) + this.settings.WallRunFirstJumpComplexityCoeff * beside + border.Risk + to.Risk;
                     if (best.TryGetValue((border.Area, to.Area), out var known) && known.cost <= cost) continue;
                     var end = to.Point - to.Out * 0.6f;
                     if (!IsFree(at, end + Vector3.UnitY * (RunHeight + 0.5f))) continue;
-                    best[(border.Area, to.Area)] = (cost,
+                    best[(border.Area, to.Area)] = (cost, new NavLink { Wall = -normal, AlongWall = along, Steps =
                     [
                         new LinkStep(LinkStepType.NavMeshToPoint, border.Point - border.Out * 0.6f), new LinkStep(LinkStepType.JumpToPoint, contact),
                         new LinkStep(LinkStepType.WallRunToPoint, at), new LinkStep(LinkStepType.JumpToPoint, end),
-                    ], -normal);
+                    ] });
                 }
             }
         }
 
         // Where a jump alone will do, nobody runs up walls.
-        foreach (var ((from, to), (cost, steps, wall)) in best.OrderBy(pair => pair.Key))
-            if (!links.Exists(link => link.from == from && link.to == to)) Add([new NavLink { Steps = steps, Wall = wall }], from, to, steps[0].Point, steps[^1].Point, cost);
+        foreach (var ((from, to), (cost, part)) in best.OrderBy(pair => pair.Key))
+            if (!links.Exists(link => link.from == from && link.to == to)) Add([part], from, to, part.Steps[0].Point, part.Steps[^1].Point, cost);
     }
 
     bool FindWall(Vector3 from, Vector3 direction, float distance, out RayHit wall) =>

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Hosting;
 using Engine.Maths;
 using Engine.Navigation;
 using Engine.Physics;
@@ -49,6 +50,7 @@ public sealed partial class GraphCreator
         foreach (var link in authored)
             if (AreaAt(link.Start, 1.5f) is >= 0 and var from && AreaAt(link.End, 1.5f) is >= 0 and var to)
                 Add(link.NavLinks, from, to, link.Start, link.End, Vector3.Distance(link.Start, link.End));
+            else Log.Warning($"A \"botWay\" leads from {link.Start:0.0} to {link.End:0.0}, and one of them is no ground.");
         if (graph.Areas.Count > 1)
         {
             FindBorders();

@@ -43,6 +43,9 @@ public sealed class NavLink
 
     /// <summary>Into the wall that is run along; zero where there is none.</summary>
     public Vector3 Wall { get; init; }
+
+    /// <summary>The way one runs there.</summary>
+    public Vector3 AlongWall { get; init; }
 }
 
 /// <summary>A way from one island to another.</summary>

@@ -71,8 +71,16 @@ public sealed class MoveToPoint : MoveToBase
 /// <summary>Back to where one can walk.</summary>
 public sealed class ReturnToNavMesh : ActionBase
 {
+    /// <summary>Seconds; 0: never.</summary>
+    public float GiveUpAfter;
+
+    float start;
+
+    protected override void OnStart() => start = Btm.Time;
+
     protected override TaskStatus DoTaskUpdate()
     {
+        if (GiveUpAfter > 0 && Btm.Time - start > GiveUpAfter) return TaskStatus.Failure;
         if (!TryGetOurPosition(out var ours) || !Btm.Ground.Sample(ours, PathfindingConstants.NavMeshSampleReturnToNavMeshDistance, out var ground))
             return TaskStatus.Failure;
         if (Vector3.DistanceSquared(ground, ours) < PathfindingConstants.OnNavMesh) return TaskStatus.Success;

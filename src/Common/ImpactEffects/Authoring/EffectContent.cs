@@ -85,6 +85,7 @@ public sealed class EffectContent
         SoundIndex = Array.IndexOf(Sounds, recipe.Sound),
         vfx = recipe.Emitters.Length == 0 ? null
         : new Asset<ParticleRecipe>(name, () => new ParticleRecipe { Emitters = recipe.Emitters }),
+        Light = recipe.Light,
         PositionOffset = recipe.At,
         RotationOffset = Euler.Xyz(recipe.Turn * Euler.ToRadians),
     };

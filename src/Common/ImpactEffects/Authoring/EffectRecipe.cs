@@ -14,6 +14,9 @@ public sealed class EffectRecipe
     public string Sound { get; set; } = "";
     public EmitterRecipe[] Emitters { get; set; } = [];
 
+    /// <summary>A light that goes out quickly.</summary>
+    public EffectLight? Light { get; set; }
+
     /// <summary>Where it sits on whom it is played for.</summary>
     public Vector3 At { get; set; }
 

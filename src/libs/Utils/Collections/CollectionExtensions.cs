@@ -3,8 +3,7 @@ using System.Security.Cryptography;
 
 namespace Kestro.Utils;
 
-/// <summary>Small additions to the containers. <see cref="MinBy"/> and <see cref="MaxBy"/> are called by the class's name, since
-/// the language has its own under theirs.</summary>
+/// <summary>Small additions to the containers. What the language has itself, such as MinBy, is not here.</summary>
 public static class CollectionExtensions
 {
     public static bool IsEmpty<T>(this IReadOnlyCollection<T>? items) => items is not { Count: > 0 };
@@ -20,15 +19,6 @@ public static class CollectionExtensions
     {
         for (var node = list.Last; node != null; node = node.Previous) yield return node.Value;
     }
-
-    /// <summary>Of equal ones the first; there must be one.</summary>
-    public static T MinBy<T, TKey>(IEnumerable<T> en, Func<T, TKey> evaluate) => Best(en, evaluate, -1);
-
-    /// <inheritdoc cref="MinBy"/>
-    public static T MaxBy<T, TKey>(IEnumerable<T> en, Func<T, TKey> evaluate) => Best(en, evaluate, 1);
-
-    static T Best<T, TKey>(IEnumerable<T> en, Func<T, TKey> evaluate, int sign) => en.Select(item => (item, key: evaluate(item)))
-        .Aggregate((best, next) => Math.Sign(Comparer<TKey>.Default.Compare(next.key, best.key)) == sign ? next : best).item;
 
     /// <summary>Equal ones keep their order.</summary>
     public static IEnumerable<T> OrderBy<T>(this IEnumerable<T> list, Comparison<T> comparison) =>

@@ -1,0 +1,90 @@
+using System.Numerics;
+using Pexa.Common.Bot.Pathfinding;
+using Pexa.Common.Input;
+
+namespace Pexa.Server.Bot.Tasks;
+
+/// <summary>Stick and buttons for each kind of step.</summary>
+partial class PathfindToEntity
+{
+    bool Steer(Vector3 ours, in LinkStep step)
+    {
+        if (step.Type == LinkStepType.NavMeshToPoint)
+        {
+            if (!state.HaveAim)
+            {
+                if (TryAim(ours, step.Point, out var aim)) state.SetAim(aim);
+                else if (IsCarried) state.SetAim(step.Point);
+                else return false;
+            }
+            input.Direction = Towards(ours, state.Aim);
+            return true;
+        }
+
+        var direction = IsByWall(step) ? AlongWall(ours) : step.Type == LinkStepType.SlideToPoint ? Steering.Direction(ours, step.Point) : Towards(ours, step.Point);
+        var inStep = Btm.Time - state.StepStartTime;
+        if (step.Type == LinkStepType.SlideToPoint) input.SetButton(Buttons.Slide, true);
+        if (state.PreviousLinkStepIsValid && inStep < 0.4f && ours.Y > step.Point.Y + 0.2f && ours.Y > state.PreviousLinkStep.Point.Y - 3)
+        {
+            // Just off an edge, and past the point that lies below: no way back.
+            var ahead = Steering.Direction(state.PreviousLinkStep.Point, step.Point);
+            var back = Vector2.Dot(direction, ahead);
+            if (back < 0) direction -= back * ahead;
+        }
+        input.Direction = direction;
+        if (step.Type == LinkStepType.JumpToPoint && state.PreviousLinkStepIsValid)
+        {
+            // A blow, or a thought, may have come between the bot and its jump: then it presses again.
+            var hasToJump = !IsInTheAir(out _) && Steering.SquareDistance(ours, step.Point) > 0.5f * Steering.SquareDistance(state.PreviousLinkStep.Point, step.Point);
+            isJumpPressed = hasToJump ? !isJumpPressed : inStep < HoldTime(state.PreviousLinkStep.Point, step.Point);
+            input.SetButton(Buttons.Jump, isJumpPressed);
+        }
+
+        if (!IsCarried && inStep >= (step.Type == LinkStepType.JumpToPoint ? MaxTimeInJumpLinkStep : MaxTimeInLinkStep) && !state.TrySetNextNavLink())
+            state.Reset(StateResetReason_MaxTimeInLinkStepExceeded);
+        return true;
+    }
+
+    /// <summary>Onto a wall or along it.</summary>
+    bool IsByWall(in LinkStep step) => step.Type == LinkStepType.WallRunToPoint ||
+                                       step.Type == LinkStepType.JumpToPoint && state.NextLinkStep is { Type: LinkStepType.WallRunToPoint };
+
+    /// <summary>Ahead and a little into the wall; more so while there is a gap between.</summary>
+    Vector2 AlongWall(Vector3 ours)
+    {
+        var part = state.CurrentNavLink!;
+        var gap = Vector3.Dot(part.Steps[1].Point - ours, part.Wall);
+        return Steering.Direction(Vector3.Zero, part.AlongWall + part.Wall * (0.6f + Math.Clamp(gap * 2, 0, 2.5f)));
+    }
+
+    bool HasPassed(Vector3 ours, Vector3 point) => Vector3.Dot(state.CurrentNavLink!.AlongWall, ours - point) > -0.3f;
+
+    bool IsCarried => Btm.CharacterMotions.TryGetValue(OurEntity, out var motion) && motion.IsCarried;
+
+    bool IsInTheAir(out Vector3 velocity)
+    {
+        var isKnown = Btm.CharacterMotions.TryGetValue(OurEntity, out var motion);
+        velocity = motion.Velocity;
+        return isKnown && !motion.IsGrounded;
+    }
+
+    /// <summary>The stick for a point: on the ground straight at it, in the air so that one comes down on it.</summary>
+    Vector2 Towards(Vector3 ours, Vector3 point)
+    {
+        if (!IsInTheAir(out var velocity) || velocity.Y > 0 && point.Y > ours.Y + 0.5f) return Steering.Direction(ours, point);
+        var gravity = Btm.Content.Hero.Gravity;
+        var square = velocity.Y * velocity.Y + 2 * gravity * (ours.Y - point.Y);
+        if (square <= 0) return Steering.Direction(ours, point);
+        var time = MathF.Max(0.05f, (velocity.Y + MathF.Sqrt(square)) / gravity);
+        var wanted = new Vector2(point.X - ours.X, point.Z - ours.Z) / time;
+        if (wanted.Length() > Btm.Content.Hero.RunSpeed) wanted *= Btm.Content.Hero.RunSpeed / wanted.Length();
+        var change = wanted - new Vector2(velocity.X, velocity.Z);
+        return change.Length() < LeastCorrection ? Vector2.Zero : Steering.Direction(change);
+    }
+
+    /// <summary>Metres a second.</summary>
+    const float LeastCorrection = 0.5f;
+
+    /// <summary>A jump is as high as the button is held: a short hop comes down sooner.</summary>
+    static float HoldTime(Vector3 from, Vector3 to) => to.Y - from.Y > 0.7f || Steering.SquareDistance(from, to) > 3.2f * 3.2f ? 0.45f : 0;
+}

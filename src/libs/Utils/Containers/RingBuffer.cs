@@ -1,0 +1,74 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Kestro.Utils;
+
+/// <summary>A number that shares its cache line with nobody.</summary>
+[StructLayout(LayoutKind.Explicit, Size = 128)]
+struct PaddedLong
+{
+    [FieldOffset(64)] long value;
+
+    public long Acquire() => Volatile.Read(ref value);
+    public void Release(long next) => Volatile.Write(ref value, next);
+
+    public long AfterFence()
+    {
+        Interlocked.MemoryBarrier();
+        return Volatile.Read(ref value);
+    }
+}
+
+/// <summary>A queue of fixed size between exactly one thread that puts in and one that takes out. No locks; whoever has to wait
+/// spins.</summary>
+public sealed class RingBuffer<T>
+{
+    readonly T[] _entries;
+    readonly int _modMask;
+    PaddedLong _consumerCursor, _producerCursor;
+
+    /// <param name="capacity">Rounded up to a power of two.</param>
+    public RingBuffer(int capacity)
+    {
+        _entries = new T[NextPowerOfTwo(capacity)];
+        _modMask = _entries.Length - 1;
+    }
+
+    public int Capacity => _entries.Length;
+    public int Count => (int)(_producerCursor.AfterFence() - _consumerCursor.AfterFence());
+
+    /// <summary>Any number of an item fits: the slots repeat.</summary>
+    public T this[long index]
+    {
+        get => _entries[index & _modMask];
+        set => _entries[index & _modMask] = value;
+    }
+
+    public void Enqueue(T item)
+    {
+        var next = _producerCursor.Acquire() + 1;
+        var spin = new SpinWait();
+        while (next - Capacity > _consumerCursor.Acquire()) spin.SpinOnce();
+        this[next] = item;
+        _producerCursor.Release(next);
+    }
+
+    public T Dequeue()
+    {
+        var next = _consumerCursor.Acquire() + 1;
+        var spin = new SpinWait();
+        while (_producerCursor.Acquire() < next) spin.SpinOnce();
+        var item = this[next];
+        _consumerCursor.Release(next);
+        return item;
+    }
+
+    public bool TryDequeue(out T? obj)
+    {
+        var any = _producerCursor.Acquire() > _consumerCursor.Acquire();
+        obj = any ? Dequeue() : default;
+        return any;
+    }
+
+    public static int NextPowerOfTwo(int x) => (int)BitOperations.RoundUpToPowerOf2((uint)Math.Max(x, 2));
+}

@@ -1,0 +1,59 @@
+namespace Kestro.Utils;
+
+/// <summary>Members of enums by number and by name, from tables that are made once a type. What is no enum has none.</summary>
+public sealed class EnumsCompliancer
+{
+    readonly Dictionary<string, EnumData> _enumsData = [];
+
+    public EnumData GetEnumData(Type enumType)
+    {
+        if (!_enumsData.TryGetValue(enumType.FullName!, out var data)) _enumsData[enumType.FullName!] = data = new EnumData(enumType);
+        return data;
+    }
+
+    public void Clear() => _enumsData.Clear();
+
+    public IReadOnlyDictionary<int, string>? GetEnumDictionary<T>() => Of<T>()?.Names;
+    public IReadOnlyDictionary<string, int>? GetEnumDictionaryInverted<T>() => Of<T>()?.Values;
+    public List<T>? GetEnumerators<T>() => Of<T>() is { } data ? [.. data.ByName.Values.Cast<T>()] : null;
+    public Dictionary<int, T>? GetIntEnumeratorDictionary<T>() => Of<T>()?.Names.ToDictionary(entry => entry.Key, entry => GetEnumerator<T>(entry.Value)!);
+    public Dictionary<string, T>? GetStringEnumeratorDictionary<T>() => Of<T>()?.ByName.ToDictionary(entry => entry.Key, entry => (T)entry.Value);
+
+    public string? GetEnumeratorName<T>(int enumeratorValue) => Of<T>()?.Names.GetValueOrDefault(enumeratorValue);
+    public int? GetEnumeratorValue<T>(string enumeratorName) => Of<T>() is { } data && data.Values.TryGetValue(enumeratorName, out var value) ? value : null;
+    public T? GetEnumerator<T>(int enumeratorValue) => GetEnumeratorName<T>(enumeratorValue) is { } name ? GetEnumerator<T>(name) : default;
+    public T? GetEnumerator<T>(string enumeratorName) => Of<T>() is { } data && data.ByName.TryGetValue(enumeratorName, out var member) ? (T)member : default;
+
+    EnumData? Of<T>() => typeof(T).IsEnum ? GetEnumData(typeof(T)) : null;
+}
+
+/// <summary>Of several names for one number the first counts.</summary>
+public sealed class EnumData
+{
+    internal readonly Dictionary<int, string> Names = [];
+    internal readonly Dictionary<string, int> Values = [];
+    internal readonly Dictionary<string, object> ByName = [];
+
+    public EnumData(Type enumType)
+    {
+        foreach (var name in Enum.GetNames(enumType))
+        {
+            var member = Enum.Parse(enumType, name);
+            var value = Convert.ToInt32(member);
+            Names.TryAdd(value, name);
+            Values.Add(name, value);
+            ByName.Add(name, member);
+        }
+    }
+}
+
+public static class EnumUtils
+{
+    /// <summary>By name in any case or by number; never fails.</summary>
+    public static bool TryParseEnum<T>(out T outParam, string? key, T defaultValue) where T : struct, Enum
+    {
+        if (Enum.TryParse(key, true, out outParam)) return true;
+        outParam = defaultValue;
+        return false;
+    }
+}

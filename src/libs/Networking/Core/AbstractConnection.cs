@@ -69,7 +69,7 @@ public abstract class AbstractConnection<TDefinition> where TDefinition : INetwo
     public abstract int send(string cmd, IMessage message, float timeout, Action<NetworkEvent>? callback = null, object? data = null);
 
     public abstract Task<RequestResult> SendAsync(string cmd, IMessage message, bool useUDP = false);
-    public abstract void RequestLogin(JObject? extraData, string[]? ignoredSystemIds = null);
+    public abstract void RequestLogin(JObject? extraData = null, string[]? ignoredSystemIds = null);
 
     public void SetErrorHandler(IRequestErrorHandler? handler) => _errorHandler = handler;
     public virtual bool ShouldHandleErrors(string cmd) => _errorHandler?.ShouldHandleErrors(cmd) ?? true;

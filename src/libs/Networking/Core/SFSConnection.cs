@@ -111,7 +111,7 @@ public partial class SFSConnection<TDefinition> : AbstractConnection<TDefinition
         }
     }
 
-    public override void RequestLogin(JObject? extraData, string[]? ignoredSystemIds = null)
+    public override void RequestLogin(JObject? extraData = null, string[]? ignoredSystemIds = null)
     {
         if (_status != Status.LOGIN) throw new InvalidOperationException($"LOGIN is not allowed in status {_status}");
         RequestLogin(Protocol.GetLoginRequest(SessionToken, Data.Auth.Login, Version, extraData, ignoredSystemIds));

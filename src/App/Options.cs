@@ -27,11 +27,12 @@ sealed class Options
           --headless            no window, as fast as the machine goes; ends with one line of JSON
           --systems             print the order of systems and what each silent one waits for
           --content FOLDER      take the authored files from there
+          --servers             run the stand-in meta server and balancer for players of this machine
           --pack FILE           pack content/config into a signed configuration archive, and end
           --help                this text
         """;
 
-    static readonly string[] Names = ["--level", "--hero", "--show", "--gallery", "--size", "--seed", "--for", "--shot", "--input", "--touch", "--headless", "--systems", "--content", "--pack", "--help"];
+    static readonly string[] Names = ["--level", "--hero", "--show", "--gallery", "--size", "--seed", "--for", "--shot", "--input", "--touch", "--headless", "--systems", "--content", "--servers", "--pack", "--help"];
 
     public string? Level { get; private set; }
     public string Hero { get; private set; } = "pip";
@@ -46,6 +47,7 @@ sealed class Options
     public bool Headless { get; private set; }
     public bool Systems { get; private set; }
     public string? Content { get; private set; }
+    public bool Servers { get; private set; }
     public string? Pack { get; private set; }
     public bool WantsHelp { get; private set; }
 
@@ -59,6 +61,7 @@ sealed class Options
             {
                 case "--touch": options.Touch = true; break;
                 case "--headless": options.Headless = true; break;
+                case "--servers": options.Servers = true; break;
                 case "--systems": options.Systems = true; break;
                 case "--help" or "-h": options.WantsHelp = true; break;
                 case "--level": options.Level = Next(words, ref i, "the name of a level"); break;

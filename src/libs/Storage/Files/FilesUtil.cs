@@ -56,7 +56,8 @@ public static partial class FilesUtil
     public static string? ReadFileText(string path) => IsFileExists(path) ? File.ReadAllText(path) : null;
     public static byte[]? ReadFileBytes(string path) => IsFileExists(path) ? File.ReadAllBytes(path) : null;
     public static string[]? ReadFileLines(string path) => IsFileExists(path) ? File.ReadAllLines(path) : null;
-    public static ArraySegment<byte> ReadFileArraySegment(string path) => ReadFileBytes(path) is { } bytes ? new(bytes) : default;
+    public static ArraySegment<byte> ReadFileArraySegment(string path) =>
+        ReadFileBytes(path) is { } bytes ? new(bytes) : default;
 
     /// <summary>For a file that must be there.</summary>
     public static bool ReadSaveData(string path, out byte[] bytes)
@@ -74,7 +75,8 @@ public static partial class FilesUtil
     });
 
     public static void WriteFileBytes(string path, byte[] bytes) => WriteFileBytes(path, new ArraySegment<byte>(bytes));
-    public static void WriteFileBytes(string path, ArraySegment<byte> bytes) => Guarded(path, () => SafeFile.Write(path, bytes, throughCaches: false));
+    public static void WriteFileBytes(string path, ArraySegment<byte> bytes) =>
+        Guarded(path, () => SafeFile.Write(path, bytes, throughCaches: false));
 
     public static bool WriteSaveData(string path, byte[] bytes, WriteMode mode)
     {

@@ -3,7 +3,9 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Rendering;
 
-public enum FlatKind : byte { Shape, Picture, Letter }
+/// <summary>What a quad shows. The forms of particles follow <see cref="Particle"/> in the order of
+/// <see cref="ParticleShape"/>.</summary>
+public enum FlatKind : byte { Shape, Picture, Letter, Particle }
 
 /// <summary>A corner of something flat. Four make a quad: lower left, upper left, upper right, lower right.</summary>
 [StructLayout(LayoutKind.Sequential)]
@@ -42,6 +44,7 @@ public sealed class CanvasPicture
     public struct Batch
     {
         public Texture? Texture;
+        public Material? Material;
         public bool Adds;
         public int First, Count;
     }
@@ -73,12 +76,12 @@ public sealed class CanvasPicture
     }
 
     /// <summary>Room for more vertices, which belong to a texture or to none.</summary>
-    public Span<FlatVertex> Add(int count, Texture? texture, bool adds = false)
+    public Span<FlatVertex> Add(int count, Texture? texture, bool adds = false, Material? material = null)
     {
         while (Count + count > vertices.Length) Array.Resize(ref vertices, vertices.Length * 2);
         var batches = CollectionsMarshal.AsSpan(Batches);
-        if (batches.Length == 0 || batches[^1].Adds != adds || texture != null && batches[^1].Texture != null && batches[^1].Texture != texture)
-            Batches.Add(new Batch { First = Count / 4, Adds = adds });
+        if (batches.Length == 0 || batches[^1].Adds != adds || batches[^1].Material != material || texture != null && batches[^1].Texture != null && batches[^1].Texture != texture)
+            Batches.Add(new Batch { First = Count / 4, Adds = adds, Material = material });
         ref var batch = ref CollectionsMarshal.AsSpan(Batches)[^1];
         batch.Texture ??= texture;
         batch.Count += count / 4;

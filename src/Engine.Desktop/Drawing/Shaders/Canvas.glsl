@@ -28,6 +28,8 @@ void main()
     gl_Position = _Matrix * vec4(place.xy, 0.0, 1.0);
 }
 #else
+#include Shapes
+#include CanvasEffects
 uniform sampler2D _MainTex, _Letters;
 in vec2 vAt, vUv;
 in vec4 vShape, vColor;
@@ -45,7 +47,8 @@ float rim(vec2 at, vec2 size, float radius)
 void main()
 {
     vec4 color = vColor;
-    if (vForm.w > 1.5)
+    if (vForm.w > 2.5) color.a *= shape(int(vForm.w - 2.5), vShape.xy);
+    else if (vForm.w > 1.5)
     {
         float inside = texture(_Letters, vUv).r;
         float soft = clamp(fwidth(inside) * 0.7, 0.004, 0.4);
@@ -68,6 +71,10 @@ void main()
             else color.a *= clamp(0.5 - away / pixel, 0.0, 1.0);
         }
     }
+#ifdef EFFECT
+    // From -1 to 1 over the whole rectangle.
+    color = effect(color, vShape.z < 1e5 ? vShape.xy / vShape.zw : vShape.xy);
+#endif
     if (vMore.y >= 0.0)
     {
         vec2 half_ = (vClip.zw - vClip.xy) * 0.5;

@@ -82,7 +82,8 @@ public abstract class Graphic : SceneBehaviour
 {
     FlatMesh mesh = new();
     Color color = Color.White;
-    bool isStale = true, isGrey;
+    Material? material;
+    bool isStale = true, isGrey, addsLight;
     Vector2 filled;
     int generation = -1;
 
@@ -98,7 +99,11 @@ public abstract class Graphic : SceneBehaviour
     public Vector4 HitPadding { get; set; }
 
     /// <summary>Brightens what lies below instead of covering it.</summary>
-    public bool AddsLight { get; set; }
+    public bool AddsLight { get => addsLight; set => Change(ref addsLight, value); }
+
+    /// <summary>One of the shaders for menus (<see cref="Shaders.ForMenus"/>) with its values, which may change at any
+    /// time.</summary>
+    public Material? Material { get => material; set => Change(ref material, value); }
 
     public RectTransform Rect => Object.GetOrAdd<RectTransform>();
 

@@ -7,6 +7,8 @@ namespace Engine.UI;
 /// fit, wear an outline and cast a shadow.</summary>
 public sealed class Label : Graphic, ILayoutElement
 {
+    const float LargePixels = 80;
+
     RichText rich = new();
     TextLayout layout = new(), measured = new();
     char[] letters = [];
@@ -184,6 +186,7 @@ public sealed class Label : Graphic, ILayoutElement
     void AddLetters(FlatMesh mesh, Rect rect, Fonts fonts, Vector2 offset, float rim, Color? one)
     {
         var top = rect.Max.Y - (rect.Size.Y - layout.Size.Y) * (1 - alignment.Share(1));
+        var pixels = Rect.Canvas?.ScaleFactor ?? 1;
         foreach (ref readonly var line in layout.LineSpan)
         {
             var start = new Vector2(rect.Min.X + (rect.Size.X - line.Width) * alignment.Share(0), top) + offset;
@@ -196,7 +199,7 @@ public sealed class Label : Graphic, ILayoutElement
                     if (one == null && style.Sprite != null) AddSprite(mesh, ref glyph, start, style.Sprite);
                     continue;
                 }
-                var letter = fonts[glyph.Face, glyph.Id];
+                var letter = fonts[glyph.Face, glyph.Id, glyph.Size * pixels > LargePixels];
                 if (letter.Place.Size.X <= 0) continue;
                 if (one == null) glyph.FirstVertex = mesh.Count;
                 var place = new Rect(start + glyph.Position + letter.Place.Min * glyph.Size, letter.Place.Size * glyph.Size);

@@ -16,8 +16,7 @@ sealed unsafe class CanvasRenderer(GpuCache cache)
         public long LastUsed;
     }
 
-    readonly ShaderProgram plain = new("Canvas");
-    readonly Dictionary<string, ShaderProgram> effects = [];
+    readonly Dictionary<(FlatNeeds, string), ShaderProgram> programs = [];
     readonly Dictionary<CanvasPicture, Held> all = [];
     readonly List<CanvasPicture> sorted = [];
     readonly Vector4[] clips = new Vector4[CanvasPicture.MostClips * 2];
@@ -87,7 +86,7 @@ sealed unsafe class CanvasRenderer(GpuCache cache)
             ShaderProgram? used = null;
             foreach (ref readonly var batch in CollectionsMarshal.AsSpan(picture.Batches))
             {
-                if (ProgramFor(batch.Material) is var program && program != used)
+                if (ProgramFor(batch) is var program && program != used)
                 {
                     (used = program).Use().Set("_MainTex", 0).Set("_Letters", 1).Set("_Matrix", picture.Matrix * view);
                     SetClips(program, picture);
@@ -104,11 +103,15 @@ sealed unsafe class CanvasRenderer(GpuCache cache)
         Gl.Enable(Gl.CullFace);
     }
 
-    ShaderProgram ProgramFor(Material? material)
+    ShaderProgram ProgramFor(in CanvasPicture.Batch batch)
     {
-        if (material == null || !Shaders.ForMenus.Contains(material.Shader)) return plain;
-        if (!effects.TryGetValue(material.Shader, out var program)) effects[material.Shader] = program = new ShaderProgram("Canvas", "EFFECT", material.Shader.ToUpperInvariant());
-        return program;
+        var effect = batch.Material is { } material && Shaders.ForMenus.Contains(material.Shader) ? material.Shader.ToUpperInvariant() : "";
+        if (programs.TryGetValue((batch.Needs, effect), out var program)) return program;
+        var defines = new List<string>();
+        foreach (var need in Enum.GetValues<FlatNeeds>())
+            if (need is not (FlatNeeds.None or FlatNeeds.All) && batch.Needs.HasFlag(need)) defines.Add(need.ToString().ToUpperInvariant());
+        if (effect.Length > 0) defines.AddRange(["EFFECT", effect]);
+        return programs[(batch.Needs, effect)] = new ShaderProgram("Canvas", [.. defines]);
     }
 
     void SetMaterial(ShaderProgram program, Material material, float time)

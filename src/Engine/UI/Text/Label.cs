@@ -151,16 +151,19 @@ public sealed class Label : Graphic, ILayoutElement
         if (laidOutWidth == space.X && (minSize <= 0 || laidOutHeight == space.Y) && laidOutLanguage == Fonts.LanguageVersion) return;
         (laidOutWidth, laidOutHeight, laidOutLanguage) = (space.X, space.Y, Fonts.LanguageVersion);
         Run(size);
-        if (minSize <= 0 || minSize >= size || Fits()) return;
-        var (low, high) = (minSize, size);
-        for (var i = 0; i < 6; i++)
+        if (minSize > 0 && minSize < size && !Fits())
         {
-            var middle = (low + high) / 2;
-            Run(middle);
-            if (Fits()) low = middle;
-            else high = middle;
+            var (low, high) = (minSize, size);
+            for (var i = 0; i < 6; i++)
+            {
+                var middle = (low + high) / 2;
+                Run(middle);
+                if (Fits()) low = middle;
+                else high = middle;
+            }
+            Run(low);
         }
-        Run(low);
+        if (maxLines > 0) layout.Cut(rich, Fonts, space.X, maxLines);
 
         bool Fits() => layout.Size.X <= space.X + 0.5f && layout.Size.Y <= space.Y + 0.5f && (maxLines == 0 || layout.Lines.Count <= maxLines);
     }
@@ -176,7 +179,6 @@ public sealed class Label : Graphic, ILayoutElement
     {
         LayOut();
         var fonts = Fonts;
-        if (maxLines > 0) layout.Cut(rich, fonts, rect.Size.X, maxLines);
         if (shadow != default) AddLetters(mesh, rect, fonts, shadow, outline, shadowColor ?? outlineColor);
         if (outline > 0) AddLetters(mesh, rect, fonts, default, outline, outlineColor);
         AddLetters(mesh, rect, fonts, default, 0, null);

@@ -355,6 +355,12 @@ public class MenuTextTests
         (label.MinSize, label.Size, label.Text) = (8, 40, "Far too long for its place");
         Assert.InRange(label.ShownSize, 12, 25);
 
+        // What may not shrink ends with three dots, in one line or the last of several.
+        (label.MinSize, label.MaxLines) = (0, 1);
+        Assert.Equal((1, "Far too ".Length), (label.Lines.Length, label.Glyphs.Length - 1));
+        label.Wraps = false;
+        Assert.True(label.Lines[0].Width is > 150 and <= 200, $"{label.Lines[0].Width}");
+
         void Show(int number)
         {
             label.Set(number * 7919L, "N0");

@@ -99,6 +99,7 @@ public sealed class Canvas : SceneBehaviour
         Fit();
         if (generation != UI.Generation) (generation, isChanged) = (UI.Generation, true);
         if (!isChanged) return;
+        // What other listeners changed since the last layout.
         UpdateLayout();
         isChanged = false;
         CanvasPainter.Paint(this);
@@ -111,6 +112,8 @@ public sealed class Canvas : SceneBehaviour
     /// <summary>Sizes that depend on each other settle within a few rounds.</summary>
     public void UpdateLayout()
     {
+        Fit();
+        if (!isChanged) return;
         for (var round = 0; round < 4; round++)
         {
             while (layouts.Count > 0)

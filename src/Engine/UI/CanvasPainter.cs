@@ -9,6 +9,8 @@ static class CanvasPainter
 {
     readonly record struct Context(CanvasPicture Picture, float Alpha, int Clip, Rect Limit);
 
+    const float LargeArea = 25_000;
+
     static readonly Rect Everywhere = new(new Vector2(-1e6f), new Vector2(2e6f));
 
     public static void Paint(Canvas canvas)
@@ -61,11 +63,15 @@ static class CanvasPainter
         var alpha = (uint)(Math.Clamp(context.Alpha, 0, 1) * 256);
         if (alpha == 0 || context.Clip > 0 && context.Limit.Within(Bounds(mesh.Bounds, matrix)).Size is { X: <= 0 } or { Y: <= 0 }) return;
         var source = mesh.Vertices;
-        var target = context.Picture.Add(mesh.Count, mesh.Texture, graphic.AddsLight);
+        var needs = mesh.Needs | (context.Clip > 0 ? FlatNeeds.Clips : 0);
+        var isLarge = mesh.Bounds.Size.X * mesh.Bounds.Size.Y > LargeArea && (needs & FlatNeeds.Letters) == 0;
+        var target = context.Picture.Add(mesh.Count, mesh.Texture, graphic.AddsLight, graphic.Material, needs, isLarge);
         for (var i = 0; i < source.Length; i++)
         {
             ref var vertex = ref target[i];
             vertex = source[i];
+            // A material sees where on the whole rectangle it is.
+            if (graphic.Material != null && vertex.Half.X > 1e5f) vertex.Inside = (vertex.Position - rect.Rect.Center) * 2 / rect.Size;
             vertex.Position = Vector2.Transform(vertex.Position, matrix);
             vertex.Clip = context.Clip;
             if (alpha == 256) continue;

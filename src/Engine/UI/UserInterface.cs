@@ -57,11 +57,33 @@ public sealed class UserInterface : IFrameStep, IDisposable
         Update();
     }
 
+    /// <summary>The part of the screen that no rounding or notch covers, in pixels.</summary>
+    public Rect SafeArea => new(default, picture.Screen);
+
+    /// <summary>Before rectangles are laid out, and after it, once a frame.</summary>
+    public event Action? LayoutStarts, LayoutDone;
+
+    /// <summary>Layout or painting is going on: what changes now shows at the earliest in the next frame.</summary>
+    public bool IsUpdating { get; private set; }
+
     /// <summary>Lays out and paints what changed.</summary>
     public void Update()
     {
-        for (var i = 0; i < canvases.Count; i++)
-            if (canvases[i].IsRoot) canvases[i].Update();
+        if (IsUpdating) return;
+        IsUpdating = true;
+        try
+        {
+            LayoutStarts?.Invoke();
+            for (var i = 0; i < canvases.Count; i++)
+                if (canvases[i].IsRoot) canvases[i].UpdateLayout();
+            LayoutDone?.Invoke();
+            for (var i = 0; i < canvases.Count; i++)
+                if (canvases[i].IsRoot) canvases[i].Update();
+        }
+        finally
+        {
+            IsUpdating = false;
+        }
     }
 
     internal void Add(Canvas canvas)

@@ -34,11 +34,13 @@ public sealed class Box : Graphic
 
     protected override void Fill(FlatMesh mesh, Rect rect)
     {
-        if (shadowSize > 0) mesh.Shape(rect with { Min = rect.Min + shadowOffset }, shadow, radius, softness: shadowSize);
         var low = bottom ?? Color;
         var down = depth * sink;
-        if (depth > 0) mesh.Shape(rect.Shrink(new Vector4(0, 0, 0, down)), edge ?? low.Darker(0.32f), radius);
         var face = rect.Shrink(new Vector4(0, depth - down, 0, down));
+        // What the face hides is not painted below it.
+        var hidden = Color.A < 1 || low.A < 1 ? default : face.Shrink(radius * 0.3f + 2);
+        if (shadowSize > 0) mesh.ShapeAround(hidden, rect with { Min = rect.Min + shadowOffset }, shadow, radius, shadowSize);
+        if (depth > 0) mesh.ShapeAround(hidden, rect.Shrink(new Vector4(0, 0, 0, down)), edge ?? low.Darker(0.32f), radius);
         var quad = mesh.Shape(face, Color, radius, borderWidth, border);
         if (bottom != null) (quad[0].Color, quad[3].Color) = (low.Packed, low.Packed);
         if (shine <= 0) return;

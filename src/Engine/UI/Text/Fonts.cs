@@ -57,7 +57,7 @@ public sealed class Fonts
     /// <summary>Place in the atlas, and place and size in units of the text size, from the pen up and right.</summary>
     public readonly record struct Letter(Vector4 Source, Rect Place);
 
-    readonly record struct Key(int Face, int Glyph);
+    readonly record struct Key(int Face, int Glyph, bool IsLarge);
 
     readonly List<FontFace> faces = [];
     readonly Settings settings;
@@ -149,13 +149,14 @@ public sealed class Fonts
         return known[word.ToString()] = new ShapedWord(glyphs, pen, face);
     }
 
-    internal Letter this[FontFace face, int glyph]
+    /// <param name="isLarge">For headlines: drawn twice as fine.</param>
+    internal Letter this[FontFace face, int glyph, bool isLarge]
     {
         get
         {
             if (generation != Letters.Generation) (generation, _) = (Letters.Generation, Forget());
-            var key = new Key(face.Number, glyph);
-            return letters.TryGetValue(key, out var letter) ? letter : letters[key] = Draw(face, glyph);
+            var key = new Key(face.Number, glyph, isLarge);
+            return letters.TryGetValue(key, out var letter) ? letter : letters[key] = Draw(face, glyph, isLarge ? 2 : 1);
         }
     }
 
@@ -165,24 +166,26 @@ public sealed class Fonts
         return true;
     }
 
-    Letter Draw(FontFace face, int glyph)
+    Letter Draw(FontFace face, int glyph, int scale)
     {
         using var path = face.Drawn.GetGlyphPath((ushort)glyph);
         if (path == null || path.IsEmpty) return default;
-        var bounds = path.TightBounds;
-        var (left, top) = ((int)MathF.Floor(bounds.Left) - Spread, (int)MathF.Floor(bounds.Top) - Spread);
-        var (width, height) = ((int)MathF.Ceiling(bounds.Right) + Spread - left, (int)MathF.Ceiling(bounds.Bottom) + Spread - top);
-        using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Alpha8, SKAlphaType.Premul));
+        var (bounds, spread, em) = (path.TightBounds, Spread * scale, Em * scale);
+        var (left, top) = ((int)MathF.Floor(bounds.Left * scale) - spread, (int)MathF.Floor(bounds.Top * scale) - spread);
+        var (width, height) = ((int)MathF.Ceiling(bounds.Right * scale) + spread - left, (int)MathF.Ceiling(bounds.Bottom * scale) + spread - top);
+        using var bitmap = new SKBitmap(new SKImageInfo(width * DistanceField.Finer, height * DistanceField.Finer, SKColorType.Alpha8, SKAlphaType.Premul));
         using (var canvas = new SKCanvas(bitmap))
         using (var paint = new SKPaint { IsAntialias = true, Color = SKColors.White })
         {
             canvas.Clear(SKColors.Transparent);
+            canvas.Scale(DistanceField.Finer);
             canvas.Translate(-left, -top);
+            canvas.Scale(scale);
             canvas.DrawPath(path, paint);
         }
-        var source = Letters.Put(width, height, DistanceField.From(bitmap.GetPixelSpan(), bitmap.RowBytes, width, height, Spread));
+        var source = Letters.Put(width, height, DistanceField.From(bitmap.GetPixelSpan(), bitmap.RowBytes, bitmap.Width, bitmap.Height, spread));
         if (generation != Letters.Generation) (generation, _) = (Letters.Generation, Forget());
-        return new Letter(source, new Rect(new Vector2(left, -top - height) / Em, new Vector2(width, height) / Em));
+        return new Letter(source, new Rect(new Vector2(left, -top - height) / em, new Vector2(width, height) / em));
     }
 
     /// <summary>For machines where the game's own could not be fetched.</summary>

@@ -7,6 +7,8 @@ namespace Engine.UI;
 /// fit, wear an outline and cast a shadow.</summary>
 public sealed class Label : Graphic, ILayoutElement
 {
+    const float LargePixels = 80;
+
     RichText rich = new();
     TextLayout layout = new(), measured = new();
     char[] letters = [];
@@ -149,16 +151,19 @@ public sealed class Label : Graphic, ILayoutElement
         if (laidOutWidth == space.X && (minSize <= 0 || laidOutHeight == space.Y) && laidOutLanguage == Fonts.LanguageVersion) return;
         (laidOutWidth, laidOutHeight, laidOutLanguage) = (space.X, space.Y, Fonts.LanguageVersion);
         Run(size);
-        if (minSize <= 0 || minSize >= size || Fits()) return;
-        var (low, high) = (minSize, size);
-        for (var i = 0; i < 6; i++)
+        if (minSize > 0 && minSize < size && !Fits())
         {
-            var middle = (low + high) / 2;
-            Run(middle);
-            if (Fits()) low = middle;
-            else high = middle;
+            var (low, high) = (minSize, size);
+            for (var i = 0; i < 6; i++)
+            {
+                var middle = (low + high) / 2;
+                Run(middle);
+                if (Fits()) low = middle;
+                else high = middle;
+            }
+            Run(low);
         }
-        Run(low);
+        if (maxLines > 0) layout.Cut(rich, Fonts, space.X, maxLines);
 
         bool Fits() => layout.Size.X <= space.X + 0.5f && layout.Size.Y <= space.Y + 0.5f && (maxLines == 0 || layout.Lines.Count <= maxLines);
     }
@@ -174,7 +179,6 @@ public sealed class Label : Graphic, ILayoutElement
     {
         LayOut();
         var fonts = Fonts;
-        if (maxLines > 0) layout.Cut(rich, fonts, rect.Size.X, maxLines);
         if (shadow != default) AddLetters(mesh, rect, fonts, shadow, outline, shadowColor ?? outlineColor);
         if (outline > 0) AddLetters(mesh, rect, fonts, default, outline, outlineColor);
         AddLetters(mesh, rect, fonts, default, 0, null);
@@ -184,6 +188,7 @@ public sealed class Label : Graphic, ILayoutElement
     void AddLetters(FlatMesh mesh, Rect rect, Fonts fonts, Vector2 offset, float rim, Color? one)
     {
         var top = rect.Max.Y - (rect.Size.Y - layout.Size.Y) * (1 - alignment.Share(1));
+        var pixels = Rect.Canvas?.ScaleFactor ?? 1;
         foreach (ref readonly var line in layout.LineSpan)
         {
             var start = new Vector2(rect.Min.X + (rect.Size.X - line.Width) * alignment.Share(0), top) + offset;
@@ -196,7 +201,7 @@ public sealed class Label : Graphic, ILayoutElement
                     if (one == null && style.Sprite != null) AddSprite(mesh, ref glyph, start, style.Sprite);
                     continue;
                 }
-                var letter = fonts[glyph.Face, glyph.Id];
+                var letter = fonts[glyph.Face, glyph.Id, glyph.Size * pixels > LargePixels];
                 if (letter.Place.Size.X <= 0) continue;
                 if (one == null) glyph.FirstVertex = mesh.Count;
                 var place = new Rect(start + glyph.Position + letter.Place.Min * glyph.Size, letter.Place.Size * glyph.Size);

@@ -147,7 +147,8 @@ sealed class TextLayout
     /// <summary>Leaves out what lies below a height, and ends the last line that stays with three dots.</summary>
     public void Cut(RichText text, Fonts fonts, float width, int most)
     {
-        if (most >= lines.Count || most < 1) return;
+        if (most >= lines.Count && lines[^1].Width <= width + 0.5f) return;
+        most = Math.Min(most, lines.Count);
         var last = lines[most - 1];
         var end = last.FirstGlyph + last.Glyphs;
         if (end == 0) return;

@@ -183,6 +183,36 @@ public class MenuControlTests
     }
 
     [Fact]
+    public void Canvases_within_others_keep_their_order_and_hide_with_what_holds_them()
+    {
+        using var screen = new Screen();
+        var holder = screen.Add("Holder", new Vector2(100));
+        var above = screen.Add("Above", new Vector2(100), holder.Object).Object;
+        var canvas = above.Add<Canvas>();
+        (canvas.OverridesSorting, canvas.SortingOrder) = (true, 5);
+        above.Add<Box>();
+        screen.Add("Later", new Vector2(100)).Object.Add<Box>();
+        screen.Frame();
+        Assert.Equal((4, 4, 5), (canvas.Picture.Count, screen.Canvas.Picture.Count, canvas.Picture.Order));
+        var hits = new List<PointerHit>();
+        screen.UI.Pointers.HitsAt(new Vector2(500, 250), hits);
+        Assert.Equal(["Above", "Later"], hits.Select(hit => hit.Object.Name));
+
+        var group = holder.Object.Add<CanvasGroup>();
+        group.Alpha = 0;
+        screen.Frame();
+        Assert.Equal(0, canvas.Picture.Count);
+
+        // A sign in the world is hit where the camera shows it.
+        screen.UI.Stage.Picture.Cameras.Add(new Camera { Position = new Vector3(0, 0, -10) });
+        var sign = screen.UI.Stage.Create("Sign").Add<Canvas>();
+        (sign.Mode, sign.Object.Local.Position, sign.Object.Local.Scale) = (CanvasMode.World, new Vector3(3, 1, 2), 0.01f);
+        screen.Frame();
+        Assert.True(sign.FromScreen(sign.ToScreen(new Vector2(30, -20)), out var point));
+        Assert.True(Vector2.Distance(new Vector2(30, -20), point) < 0.01f, point.ToString());
+    }
+
+    [Fact]
     public void Keys_and_pads_move_the_focus_and_press()
     {
         using var screen = new Screen();

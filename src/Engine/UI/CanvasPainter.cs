@@ -15,7 +15,9 @@ static class CanvasPainter
 
     public static void Paint(Canvas canvas)
     {
-        canvas.Picture.Begin();
+        // Also those within that are not reached, since something above hides them.
+        for (var i = 0; i < canvas.UI.Canvases.Count; i++)
+            if (canvas.UI.Canvases[i].Root == canvas) canvas.UI.Canvases[i].Picture.Begin();
         Visit(canvas.Object, new Context(canvas.Picture, 1, 0, Everywhere), canvas);
     }
 
@@ -32,9 +34,6 @@ static class CanvasPainter
                 case Mask mask: context = Limit(mask, rect, context); break;
                 case CanvasGroup group: context = context with { Alpha = group.IgnoresParents ? group.Alpha : context.Alpha * group.Alpha }; break;
                 case Canvas { OverridesSorting: true } apart when apart != root:
-                    apart.Picture.Begin();
-                    (apart.Picture.Matrix, apart.Picture.IsInWorld, apart.Picture.Camera, apart.Picture.Order, apart.Picture.Layer) =
-                        (root.Picture.Matrix, root.Picture.IsInWorld, root.Picture.Camera, apart.SortingOrder, root.Picture.Layer);
                     context = new Context(apart.Picture, context.Alpha, 0, Everywhere);
                     break;
             }

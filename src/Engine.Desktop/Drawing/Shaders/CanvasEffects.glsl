@@ -26,7 +26,8 @@ uniform sampler2D _PatternTex;
 uniform vec4 _PatternTex_Offset, _Tiling, _Pattern_Strength;
 vec4 effect(vec4 color, vec2 at)
 {
-    vec4 drawn = texture(_PatternTex, fract((at * 0.5 + 0.5) * _Tiling.xy + _PatternTex_Offset.xy));
+    vec2 place = (vec2(at.x, -at.y) * 0.5 + 0.5) * _Tiling.xy + _PatternTex_Offset.xy;
+    vec4 drawn = textureGrad(_PatternTex, fract(place), dFdx(place), dFdy(place));
     return vec4(mix(color.rgb, drawn.rgb, drawn.a * _Pattern_Strength.x), color.a);
 }
 #endif

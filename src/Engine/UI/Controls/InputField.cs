@@ -12,7 +12,7 @@ public enum TextContent { Any, Letters, Digits, Password }
 public enum ScreenKeyboard { None, Visible, Done, Canceled }
 
 /// <summary>A line of text to write in.</summary>
-public sealed class InputField : Selectable, IPointerClick, ISubmit, ICancel, IDrag
+public class InputField : Selectable, IPointerClick, ISubmit, ICancel, IDrag
 {
     const float FirstRepeat = 0.42f, NextRepeat = 0.035f;
     static readonly Key[] Repeated = [Key.Backspace, Key.Delete, Key.LeftArrow, Key.RightArrow];

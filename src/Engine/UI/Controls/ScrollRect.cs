@@ -8,7 +8,7 @@ namespace Engine.UI;
 
 /// <summary>Lets a larger content be pushed about within its viewport: it glides on when let go, and gives softly at its
 /// ends.</summary>
-public sealed class ScrollRect : SceneBehaviour, IPotentialDrag, IBeginDrag, IDrag, IEndDrag, IScroll
+public class ScrollRect : SceneBehaviour, IPotentialDrag, IBeginDrag, IDrag, IEndDrag, IScroll
 {
     const float Friction = 4.5f, Return = 14, WheelPoints = 90;
 
@@ -127,7 +127,7 @@ public sealed class ScrollRect : SceneBehaviour, IPotentialDrag, IBeginDrag, IDr
 }
 
 /// <summary>Shows which part of a scroll area is seen, and moves it.</summary>
-public sealed class Scrollbar : Selectable, IDrag
+public class Scrollbar : Selectable, IDrag
 {
     ScrollRect? area;
     int axis;

@@ -5,7 +5,7 @@ using Engine.Reactive;
 namespace Engine.UI;
 
 /// <summary>Chooses a value along a track.</summary>
-public sealed class Slider : Selectable, IPotentialDrag, IBeginDrag, IDrag, IEndDrag, IMove
+public class Slider : Selectable, IPotentialDrag, IBeginDrag, IDrag, IEndDrag, IMove
 {
     ReactiveEvent<float> changed = new();
     ReactiveEvent<Unit> began = new(), ended = new();

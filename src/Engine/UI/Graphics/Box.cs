@@ -5,7 +5,7 @@ namespace Engine.UI;
 
 /// <summary>A plate with round corners, sharp at every size: a shadow below, a thick edge at its foot, a face that may run
 /// from one colour into another, a shine on top and a border.</summary>
-public sealed class Box : Graphic
+public class Box : Graphic
 {
     Color? bottom, edge;
     Color border = Color.White, shadow = new(0.05f, 0.05f, 0.25f, 0.35f);

@@ -41,7 +41,7 @@ public sealed record Gradient(Gradient.ColorKey[] Colors, Gradient.AlphaKey[]? A
 }
 
 /// <summary>Colours the graphic on its object by a gradient over the whole rectangle.</summary>
-public sealed class GradientEffect : SceneBehaviour, IMeshEffect
+public class GradientEffect : SceneBehaviour, IMeshEffect
 {
     const int Strips = 12;
 

@@ -180,15 +180,3 @@ public abstract class Graphic : SceneBehaviour
         return mesh;
     }
 }
-
-/// <summary>Shows what lies below its object only within the object's rectangle.</summary>
-public sealed class Mask : SceneBehaviour
-{
-    public float Radius { get; set; }
-
-    /// <summary>Over so many points the rim fades away.</summary>
-    public float Softness { get; set; }
-
-    /// <summary>Left, bottom, right, top.</summary>
-    public Vector4 Padding { get; set; }
-}

@@ -7,7 +7,7 @@ namespace Engine.UI;
 
 /// <summary>Particles among the menus. The recipe's metres count as so many points as <see cref="Scale"/> says; they fly from the
 /// middle of the rectangle upwards.</summary>
-public sealed class ParticleGraphic : Graphic
+public class ParticleGraphic : Graphic
 {
     static readonly LocalTransform Upwards = new(Vector3.Zero, Quaternion.CreateFromAxisAngle(Vector3.UnitX, -MathF.PI / 2));
 

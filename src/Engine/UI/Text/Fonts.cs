@@ -114,6 +114,21 @@ public sealed class Fonts
         return chosen[(weight, letter)] = face ?? (letter == '?' ? faces[0] : FaceFor('?', weight));
     }
 
+    /// <summary>Draws the letters of a text ahead of its first showing, and returns those that no font has.</summary>
+    public string Prepare(string text, int weight = 600)
+    {
+        var missing = new System.Text.StringBuilder();
+        foreach (var rune in text.EnumerateRunes().Distinct())
+        {
+            if (rune.Value <= ' ') continue;
+            var face = FaceFor(rune.Value, weight);
+            if (!face.Has(rune.Value)) missing.Append(rune.ToString());
+            else
+                foreach (var glyph in Shape(rune.ToString(), face).Glyphs) _ = this[face, glyph.Id, false];
+        }
+        return missing.ToString();
+    }
+
     void Order()
     {
         string[] order = [.. settings.Languages.GetValueOrDefault(language, []), .. settings.Families];

@@ -5,7 +5,7 @@ namespace Engine.UI;
 
 /// <summary>Text in any script of the game, with markup (see <see cref="RichText"/>), wrapped to its rectangle. May shrink to
 /// fit, wear an outline and cast a shadow.</summary>
-public sealed class Label : Graphic, ILayoutElement
+public class Label : Graphic, ILayoutElement
 {
     const float LargePixels = 80;
 

@@ -172,7 +172,7 @@ public sealed class ViewLibrary
             }
             try
             {
-                member.Set(behaviour, member.Type == typeof(Sprite) ? SpriteAt(value) : library.json.Convert(Colored(value), member.Type, file));
+                member.Set(behaviour, member.Type == typeof(Sprite) ? SpriteAt(value) : member.Type == typeof(Material) ? MaterialAt(value) : library.json.Convert(Colored(value), member.Type, file));
             }
             catch (Exception error) when (error is TargetInvocationException or FormatException or ArgumentException)
             {
@@ -181,6 +181,25 @@ public sealed class ViewLibrary
         }
 
         Sprite SpriteAt(JToken value) => library.sprites.Exists(value.ToString()) ? library.sprites[value.ToString()] : throw Wrong(value, $"There is no sprite '{value}'.");
+
+        /// <summary>A shader by name, and its properties: numbers, lists of them, colours, or sprites for textures.</summary>
+        Material MaterialAt(JToken value)
+        {
+            if (value is not JObject values || values["shader"] is not { } shader) throw Wrong(value, "A material is written as { \"shader\": \"Gleam\", \"_Gleam_Width\": 0.1 }.");
+            if (!Shaders.ForMenus.Contains(shader.ToString())) throw Wrong(shader, $"Menus have no shader '{shader}'.{Nearest.Hint(shader.ToString(), Shaders.ForMenus)}");
+            var material = new Material(shader.ToString(), shader.ToString());
+            Colored(value);
+            foreach (var (name, set) in values)
+            {
+                if (name == "shader") continue;
+                if (set is JArray list && list.Count > 4) material.SetFloats(name, [.. list.Select(item => (float)item)]);
+                else if (set is JArray { Count: > 0 } few) material.SetVector(name, new Vector4((float)few[0], few.Count > 1 ? (float)few[1] : 0, few.Count > 2 ? (float)few[2] : 0, few.Count > 3 ? (float)few[3] : 0));
+                else if (set!.Type != JTokenType.String) material.SetFloat(name, (float)set);
+                else if (Color.TryHex(set.ToString(), out var color)) material.SetColor(name, color);
+                else material.SetTexture(name, SpriteAt(set).Texture);
+            }
+            return material;
+        }
 
         /// <summary>Puts in the colours that are named from the palette, as "@Sun".</summary>
         JToken Colored(JToken token)

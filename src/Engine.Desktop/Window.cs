@@ -51,6 +51,7 @@ public sealed class Window : IDisposable
     {
         Raylib.PollInputEvents();
         DeviceReader.Read(devices);
+        if (devices.Clipboard is not SystemClipboard) devices.Clipboard = new SystemClipboard();
         Device.Screen = (Width, Height);
         Device.HasGamepad = Array.Exists(devices.Gamepads, pad => pad.Connected);
         if (devices.CapturesMouse == caught) return;

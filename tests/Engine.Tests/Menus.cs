@@ -244,6 +244,47 @@ public class MenuControlTests
     }
 
     [Fact]
+    public void A_field_takes_what_is_typed_copied_and_allowed()
+    {
+        using var screen = new Screen();
+        if (screen.UI.Fonts.Faces.Count == 0) Assert.Skip("There are no fonts on this machine.");
+        var views = new ViewLibrary(screen.Content, screen.UI.Sprites);
+        var field = views.Create<InputField>("controls/InputField", screen.Canvas.Object);
+        (field.Limit, field.Filter) = (8, (text, place, letter) => letter == '!' ? '\0' : char.ToUpperInvariant(letter));
+        screen.Click(0, 0);
+        Type("ab!c");
+        Tap(Key.LeftArrow);
+        Tap(Key.Backspace);
+        Type("xyz");
+        Assert.Equal("AXYZC", field.Text);
+
+        screen.Devices.Set(Key.LeftCtrl, true);
+        foreach (var key in (Key[])[Key.A, Key.C, Key.V, Key.V]) Tap(key);
+        screen.Devices.Set(Key.LeftCtrl, false);
+        Assert.Equal("AXYZCAXY", field.Text);
+
+        var submitted = "";
+        field.Submitted.Subscribe(text => submitted = text);
+        Tap(Key.Enter);
+        Type("more");
+        Assert.Equal(("AXYZCAXY", "AXYZCAXY", false), (submitted, field.Text, field.IsEditing));
+
+        void Type(string text)
+        {
+            screen.Devices.Typed = text;
+            screen.Frame();
+        }
+
+        void Tap(Key key)
+        {
+            screen.Devices.Set(key, true);
+            screen.Frame();
+            screen.Devices.Set(key, false);
+            screen.Frame();
+        }
+    }
+
+    [Fact]
     public void A_pushed_list_shows_only_what_is_in_sight_and_presses_nothing()
     {
         using var screen = new Screen();

@@ -56,7 +56,7 @@ void main()
         float inside = texture(_Letters, vUv).r;
         float soft = clamp(fwidth(inside) * 0.7, 0.004, 0.4);
         float edge = 0.5 - vForm.z;
-        color.a *= smoothstep(edge - soft, edge + soft, inside);
+        color.a *= smoothstep(edge - soft, edge + soft, inside) * (1.0 - vForm.y * smoothstep(0.5 + soft, 0.5 + soft * 3.0, inside));
     }
 #endif
 #ifdef PICTURES

@@ -139,6 +139,13 @@ public class InputField : Selectable, IPointerClick, ISubmit, ICancel, IDrag
     {
         var command = devices.IsDown(Key.LeftCtrl) || devices.IsDown(Key.RightCtrl);
         if (command && devices.WasPressed(Key.A)) Move(text.Length, keepsAnchor: true, from: 0);
+        if (command && (devices.WasPressed(Key.C) || devices.WasPressed(Key.X)) && caret != anchor && Content != TextContent.Password)
+        {
+            devices.Clipboard.Text = text[Math.Min(caret, anchor)..Math.Max(caret, anchor)];
+            if (devices.WasPressed(Key.X)) Remove(anchor);
+        }
+        if (command && devices.WasPressed(Key.V))
+            foreach (var letter in devices.Clipboard.Text) Write(letter);
         if (devices.WasPressed(Key.Home)) Move(0, Shift());
         if (devices.WasPressed(Key.End)) Move(text.Length, Shift());
         foreach (var key in Repeated)

@@ -208,7 +208,9 @@ public class Label : Graphic, ILayoutElement
                 var quad = mesh.Picture(place, letter.Source, one is { } color ? color.WithAlpha(color.A * Color.A) : style.Color is { } own ? own.WithAlpha(own.A * Color.A) : Color);
                 // The atlas holds distances in shares of its spread.
                 var wider = MathF.Min(0.47f, rim / glyph.Size * Fonts.Em / Fonts.Spread / 2);
-                foreach (ref var vertex in quad) (vertex.Kind, vertex.Softness) = ((float)FlatKind.Letter, wider);
+                // The rim is hollow, so that letters can fade without it showing through.
+                var hollow = rim > 0 && offset == default ? 1 : 0;
+                foreach (ref var vertex in quad) (vertex.Kind, vertex.Softness, vertex.Border) = ((float)FlatKind.Letter, wider, hollow);
             }
         }
     }

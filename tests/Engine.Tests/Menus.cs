@@ -248,7 +248,7 @@ public class MenuControlTests
     {
         using var screen = new Screen();
         if (screen.UI.Fonts.Faces.Count == 0) Assert.Skip("There are no fonts on this machine.");
-        var views = new ViewLibrary(screen.Content, screen.UI.Sprites);
+        var views = new ViewLibrary(screen.UI);
         var field = views.Create<InputField>("controls/InputField", screen.Canvas.Object);
         (field.Limit, field.Filter) = (8, (text, place, letter) => letter == '!' ? '\0' : char.ToUpperInvariant(letter));
         screen.Click(0, 0);
@@ -355,8 +355,9 @@ public class MenuControlTests
         var folder = Directory.CreateTempSubdirectory();
         Directory.CreateDirectory(Path.Combine(folder.FullName, "views"));
         File.WriteAllText(Path.Combine(folder.FullName, "views", "bad.json"), json);
-        var content = new ContentFolder(folder.FullName);
-        var error = Assert.Throws<ContentException>(() => new ViewLibrary(content, new SpriteLibrary(content)).Template("bad"));
+        File.Copy(ContentFolder.Find().PathOf("fonts.json"), Path.Combine(folder.FullName, "fonts.json"));
+        using var ui = new UserInterface(new RenderScene(), new InputDevices(), new ContentFolder(folder.FullName));
+        var error = Assert.Throws<ContentException>(() => new ViewLibrary(ui).Template("bad"));
         folder.Delete(recursive: true);
         Assert.EndsWith(expected, System.Text.RegularExpressions.Regex.Replace(error.Message, @",\d+\): ", "): "));
     }
@@ -365,7 +366,7 @@ public class MenuControlTests
     public void All_views_of_the_game_can_be_built()
     {
         using var screen = new Screen();
-        var views = new ViewLibrary(screen.Content, screen.UI.Sprites);
+        var views = new ViewLibrary(screen.UI);
         foreach (var name in views.Names) views.Template(name);
     }
 }
@@ -408,6 +409,11 @@ public class MenuTextTests
         foreach (var glyph in label.Glyphs) Assert.True(glyph.Advance >= 0);
         label.Text = "क्ष";
         Assert.Equal(1, label.Glyphs.Length);
+
+        var fonts = screen.UI.Fonts;
+        Assert.Equal("你", fonts["Title"].AddLetters("abc你"));
+        label.Font = fonts["Thai"];
+        Assert.Equal(("Mitr", "MPLUSRounded1c"), (fonts.FaceFor('a', 600, label.Font).Family, fonts.FaceFor('ね', 600, label.Font).Family));
         label.Text = "<link=shop>Shop</link> <sprite=icons/coin>";
         Assert.Equal("shop", label.LinkAt(new Vector2(500 - label.PreferredWidth / 2 + 5, 250)));
         Assert.Null(label.LinkAt(new Vector2(500 + label.PreferredWidth / 2 - 5, 250)));

@@ -18,7 +18,7 @@ public sealed class UserInterface : IFrameStep, IDisposable
 
     public UserInterface(RenderScene picture, InputDevices devices, ContentFolder content)
     {
-        this.picture = picture;
+        (this.picture, Content) = (picture, content);
         All.AddOrUpdate(picture, this);
         Fonts = new Fonts(content);
         Sprites = new SpriteLibrary(content);
@@ -33,6 +33,7 @@ public sealed class UserInterface : IFrameStep, IDisposable
     public static UserInterface Of(RenderScene picture) => All.TryGetValue(picture, out var ui) ? ui
         : throw new InvalidOperationException("A canvas needs a UserInterface for the picture that it is shown in; make that first.");
 
+    public ContentFolder Content { get; }
     public SceneStage Stage { get; }
     public InputDevices Devices { get; }
     public Fonts Fonts { get; }

@@ -1,5 +1,7 @@
+using System.Globalization;
 using System.Numerics;
 using System.Runtime.InteropServices;
+using System.Text;
 using Engine.Content;
 using Engine.Hosting;
 using Engine.Rendering;
@@ -52,7 +54,8 @@ public sealed class Fonts
     internal const int Em = 52, Spread = 9;
     const int MostWords = 20_000;
 
-    sealed record Settings(string[] Families, Dictionary<string, string[]> Languages);
+    sealed record Named(string Family, int Weight, string[]? Fallbacks);
+    sealed record Settings(string[] Families, Dictionary<string, string[]> Languages, Dictionary<string, Named> Fonts);
 
     /// <summary>Place in the atlas, and place and size in units of the text size, from the pen up and right.</summary>
     public readonly record struct Letter(Vector4 Source, Rect Place);
@@ -63,6 +66,7 @@ public sealed class Fonts
     readonly Settings settings;
     readonly Dictionary<(int weight, int letter), FontFace> chosen = [];
     readonly Dictionary<Key, Letter> letters = [];
+    readonly Dictionary<string, TextFont> named = [];
     readonly Dictionary<int, Dictionary<string, ShapedWord>> words = [];
     readonly Buffer buffer = new();
     int generation;
@@ -91,6 +95,7 @@ public sealed class Fonts
             if (language == value) return;
             language = value;
             chosen.Clear();
+            foreach (var font in named.Values) font.Chosen.Clear();
             words.Clear();
             Order();
             LanguageVersion++;
@@ -100,29 +105,52 @@ public sealed class Fonts
     /// <summary>Changes with the language: texts have to be laid out anew.</summary>
     public int LanguageVersion { get; private set; }
 
-    /// <summary>The face for a letter: of the first family that has it, the nearest weight.</summary>
-    public FontFace FaceFor(int letter, int weight)
+    /// <summary>A font by its name in <c>fonts.json</c>.</summary>
+    public TextFont this[string name]
     {
-        if (chosen.TryGetValue((weight, letter), out var face)) return face;
+        get
+        {
+            if (named.TryGetValue(name, out var font)) return font;
+            if (!settings.Fonts.TryGetValue(name, out var found)) throw new ContentException($"fonts.json has no font '{name}'.{Nearest.Hint(name, settings.Fonts.Keys)}");
+            return named[name] = new TextFont(name, this, found.Family, found.Weight, [.. (found.Fallbacks ?? []).Select(other => this[other])]);
+        }
+    }
+
+    /// <summary>The face for a letter: of the first family that has it, the nearest weight.</summary>
+    public FontFace FaceFor(int letter, int weight, TextFont? font = null)
+    {
+        var known = font?.Chosen ?? chosen;
+        if (known.TryGetValue((weight, letter), out var face)) return face;
+        if (faces.Count == 0) throw new ContentException($"There are no fonts in {folder}; ./play fetches them.");
+        if (font != null) return known[(weight, letter)] = Own(letter, weight, font) ?? FaceFor(letter, weight);
         foreach (var candidate in faces)
         {
             if (face != null && candidate.Family != face.Family) break;
             if ((face == null || Math.Abs(candidate.Weight - weight) < Math.Abs(face.Weight - weight)) && candidate.Has(letter)) face = candidate;
         }
-        if (faces.Count == 0) throw new ContentException($"There are no fonts in {folder}; ./play fetches them.");
-        if (face == null && letter > ' ') Log.Once(LogLevel.Warning, $"No font has the letter {char.ConvertFromUtf32(letter)} ({letter:x4}).");
-        return chosen[(weight, letter)] = face ?? (letter == '?' ? faces[0] : FaceFor('?', weight));
+        // Signs that only steer the text need no picture.
+        if (face == null && (letter <= ' ' || Rune.GetUnicodeCategory(new Rune(letter)) == UnicodeCategory.Format)) face = faces[0];
+        if (face == null) Log.Once(LogLevel.Warning, $"No font has the letter {char.ConvertFromUtf32(letter)} ({letter:x4}).");
+        return known[(weight, letter)] = face ?? (letter == '?' ? faces[0] : FaceFor('?', weight));
     }
 
-    /// <summary>Draws the letters of a text ahead of its first showing, and returns those that no font has.</summary>
-    public string Prepare(string text, int weight = 600)
+    FontFace? Own(int letter, int weight, TextFont font)
     {
-        var missing = new System.Text.StringBuilder();
+        FontFace? best = null;
+        foreach (var face in faces)
+            if (face.Family == font.Family && (best == null || Math.Abs(face.Weight - weight) < Math.Abs(best.Weight - weight)) && face.Has(letter)) best = face;
+        for (var i = 0; best == null && i < font.Fallbacks.Count; i++) best = Own(letter, font.Fallbacks[i].Weight, font.Fallbacks[i]);
+        return best;
+    }
+
+    internal string Prepare(string text, TextFont font)
+    {
+        var missing = new StringBuilder();
         foreach (var rune in text.EnumerateRunes().Distinct())
         {
             if (rune.Value <= ' ') continue;
-            var face = FaceFor(rune.Value, weight);
-            if (!face.Has(rune.Value)) missing.Append(rune.ToString());
+            var face = FaceFor(rune.Value, font.Weight, font);
+            if (face.Family != font.Family) missing.Append(rune.ToString());
             else
                 foreach (var glyph in Shape(rune.ToString(), face).Glyphs) _ = this[face, glyph.Id, false];
         }

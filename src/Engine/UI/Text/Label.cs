@@ -14,6 +14,7 @@ public class Label : Graphic, ILayoutElement
     char[] letters = [];
     int length, weight = 600, maxLines, laidOutLanguage;
     string? text = "";
+    TextFont? font;
     float size = 24, minSize, lineHeight = 1.2f, spacing, outline, preferredWidth = -1, laidOutWidth = float.NaN, laidOutHeight, shownSize;
     Color outlineColor = new(0.11f, 0.1f, 0.29f);
     Vector2 shadow;
@@ -21,7 +22,7 @@ public class Label : Graphic, ILayoutElement
     Alignment alignment = Alignment.MiddleCenter;
     bool wraps = true, hasMarkup = true;
 
-    public string Text
+    public virtual string Text
     {
         get => text ??= new string(letters, 0, length);
         set
@@ -38,6 +39,17 @@ public class Label : Graphic, ILayoutElement
     /// <summary>Shrinks down to that until everything fits; 0 keeps the size.</summary>
     public float MinSize { get => minSize; set => Lay(ref minSize, value); }
     public int Weight { get => weight; set => Lay(ref weight, value); }
+
+    /// <summary>One of the fonts with a name, which also sets the weight; null for the usual families.</summary>
+    public TextFont? Font
+    {
+        get => font;
+        set
+        {
+            if (value != null) weight = value.Weight;
+            Lay(ref font, value);
+        }
+    }
     public float LineHeight { get => lineHeight; set => Lay(ref lineHeight, value); }
 
     /// <summary>Points between letters, over what the font says.</summary>
@@ -60,18 +72,18 @@ public class Label : Graphic, ILayoutElement
     /// <summary>After each build, when vertices may still be changed: colours of single letters, waves.</summary>
     public event Action<Label, FlatMesh>? Built;
 
-    public float PreferredWidth
+    public virtual float PreferredWidth
     {
         get
         {
             if (preferredWidth >= 0 && laidOutLanguage == Fonts.LanguageVersion) return preferredWidth;
             Read(size);
-            measured.Run(rich, Fonts, float.MaxValue, lineHeight, spacing);
+            measured.Run(rich, Fonts, float.MaxValue, lineHeight, spacing, font);
             return preferredWidth = measured.Size.X;
         }
     }
 
-    public float PreferredHeight
+    public virtual float PreferredHeight
     {
         get
         {
@@ -163,7 +175,7 @@ public class Label : Graphic, ILayoutElement
             }
             Run(low);
         }
-        if (maxLines > 0) layout.Cut(rich, Fonts, space.X, maxLines);
+        if (maxLines > 0) layout.Cut(rich, Fonts, space.X, maxLines, font);
 
         bool Fits() => layout.Size.X <= space.X + 0.5f && layout.Size.Y <= space.Y + 0.5f && (maxLines == 0 || layout.Lines.Count <= maxLines);
     }
@@ -171,7 +183,7 @@ public class Label : Graphic, ILayoutElement
     void Run(float at)
     {
         Read(at);
-        layout.Run(rich, Fonts, wraps ? laidOutWidth : float.MaxValue, lineHeight, spacing);
+        layout.Run(rich, Fonts, wraps ? laidOutWidth : float.MaxValue, lineHeight, spacing, font);
         shownSize = at;
     }
 

@@ -17,7 +17,7 @@ public sealed class ViewLibrary
     static readonly string[] PlainKeys = ["view", "name", "active", "at", "anchors", "pivot", "position", "size", "margin", "rotation", "scale", "children", "set"];
 
     readonly ContentFolder content;
-    readonly SpriteLibrary sprites;
+    readonly UserInterface ui;
     readonly AuthoredJson json = new();
     readonly Dictionary<string, Type> behaviours = [];
     readonly Dictionary<string, SceneObject> templates = [];
@@ -26,9 +26,9 @@ public sealed class ViewLibrary
     readonly HashSet<string> building = [];
 
     /// <param name="assemblies">Where the behaviours are that templates may name, besides the engine's.</param>
-    public ViewLibrary(ContentFolder content, SpriteLibrary sprites, params Assembly[] assemblies)
+    public ViewLibrary(UserInterface ui, params Assembly[] assemblies)
     {
-        (this.content, this.sprites) = (content, sprites);
+        (this.ui, content) = (ui, ui.Content);
         foreach (var type in assemblies.Append(typeof(ViewLibrary).Assembly).Distinct().SelectMany(assembly => assembly.GetTypes()))
             if (type.IsSubclassOf(typeof(SceneBehaviour)) && !type.IsAbstract && !type.IsGenericType && type.GetConstructor([]) != null) behaviours.TryAdd(type.Name, type);
         palette = content.Exists($"{Folder}/palette.json") ? json.Read<Dictionary<string, Color>>(content, $"{Folder}/palette.json") : [];
@@ -172,7 +172,7 @@ public sealed class ViewLibrary
             }
             try
             {
-                member.Set(behaviour, member.Type == typeof(Sprite) ? SpriteAt(value) : member.Type == typeof(Material) ? MaterialAt(value) : library.json.Convert(Colored(value), member.Type, file));
+                member.Set(behaviour, ValueOf(member.Type, value));
             }
             catch (Exception error) when (error is TargetInvocationException or FormatException or ArgumentException)
             {
@@ -180,7 +180,11 @@ public sealed class ViewLibrary
             }
         }
 
-        Sprite SpriteAt(JToken value) => library.sprites.Exists(value.ToString()) ? library.sprites[value.ToString()] : throw Wrong(value, $"There is no sprite '{value}'.");
+        object ValueOf(Type type, JToken value) =>
+            type == typeof(Sprite) ? SpriteAt(value) : type == typeof(Material) ? MaterialAt(value) : type == typeof(TextFont) ? library.ui.Fonts[value.ToString()]
+                : library.json.Convert(Colored(value), type, file);
+
+        Sprite SpriteAt(JToken value) => library.ui.Sprites.Exists(value.ToString()) ? library.ui.Sprites[value.ToString()] : throw Wrong(value, $"There is no sprite '{value}'.");
 
         /// <summary>A shader by name, and its properties: numbers, lists of them, colours, or sprites for textures.</summary>
         Material MaterialAt(JToken value)

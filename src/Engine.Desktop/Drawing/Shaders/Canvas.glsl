@@ -67,7 +67,13 @@ void main()
     {
         float away = rim(vShape.xy, vShape.zw, vForm.x);
         float pixel = max(length(vec2(dFdx(vShape.x), dFdy(vShape.x))), 1e-5);
-        if (vForm.y > 0.0) color = mix(color, vBorder, clamp((away + vForm.y) / pixel + 0.5, 0.0, 1.0));
+        if (vForm.y > 0.0)
+        {
+            // The border lies over the face.
+            float below = color.a * (1.0 - vBorder.a), all = max(vBorder.a + below, 1e-4);
+            vec4 over = vec4((vBorder.rgb * vBorder.a + color.rgb * below) / all, all);
+            color = mix(color.a > 0.0 ? color : vec4(over.rgb, 0.0), over, clamp((away + vForm.y) / pixel + 0.5, 0.0, 1.0));
+        }
         float fall = clamp(0.5 - away / (vForm.z > 0.0 ? vForm.z * 2.0 : pixel), 0.0, 1.0);
         color.a *= vForm.z > 0.0 ? fall * fall : fall;
     }

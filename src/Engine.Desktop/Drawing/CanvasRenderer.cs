@@ -149,7 +149,8 @@ sealed unsafe class CanvasRenderer(GpuCache cache)
         Gl.BindBuffer(Gl.ArrayBuffer, held.Buffer);
         if (held.Version < 0)
         {
-            ReadOnlySpan<(int size, uint type, int at)> parts = [(4, Gl.Float, 0), (4, Gl.Float, 16), (4, Gl.UnsignedByte, 32), (4, Gl.UnsignedByte, 36), (4, Gl.Float, 40), (2, Gl.Float, 56)];
+            ReadOnlySpan<(int size, uint type, int at)> parts =
+                [(4, Gl.Float, 0), (4, Gl.Float, 16), (4, Gl.UnsignedByte, 32), (4, Gl.UnsignedByte, 36), (4, Gl.Float, 40), (2, Gl.Float, 56)];
             for (var i = 0; i < parts.Length; i++)
             {
                 Gl.EnableVertexAttribArray((uint)i);

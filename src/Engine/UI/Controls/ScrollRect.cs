@@ -90,8 +90,8 @@ public class ScrollRect : SceneBehaviour, IPotentialDrag, IBeginDrag, IDrag, IEn
         const float margin = 16;
         if (!Matrix3x2.Invert(View.Matrix, out var inverse)) return;
         var (box, view) = (CanvasPainter.Bounds(part.Rect, part.Matrix * inverse).Shrink(-margin), View.Rect);
-        var change = new Vector2(MathF.Min(0, box.Min.X - view.Min.X) + MathF.Max(0, box.Max.X - view.Max.X), MathF.Max(0, view.Min.Y - box.Min.Y) - MathF.Max(0, box.Max.Y - view.Max.Y));
-        if (change != default) Glide(Offset + change * Axes);
+        var change = Vector2.Min(default, box.Min - view.Min) + Vector2.Max(default, box.Max - view.Max);
+        if (change != default) Glide(Offset + change * new Vector2(1, -1) * Axes);
     }
 
     protected internal override void OnLateFrame(in FrameTime time)

@@ -64,7 +64,8 @@ public class Slider : Selectable, IPotentialDrag, IBeginDrag, IDrag, IEndDrag, I
         // The handle runs along its parent, which may be shorter than the track.
         var track = Handle?.Parent ?? Fill?.Parent ?? Rect;
         var axis = IsVertical ? 1 : 0;
-        if (IsInteractable && track.ScreenToLocal(pointer.Position, out var point)) Share = Math.Clamp((point[axis] - track.Rect.Min[axis]) / MathF.Max(1, track.Size[axis]), 0, 1);
+        if (IsInteractable && track.ScreenToLocal(pointer.Position, out var point))
+            Share = Math.Clamp((point[axis] - track.Rect.Min[axis]) / MathF.Max(1, track.Size[axis]), 0, 1);
     }
 
     public void OnPotentialDrag(PointerData pointer) => Take(pointer);

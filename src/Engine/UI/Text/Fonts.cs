@@ -23,7 +23,8 @@ public sealed class FontFace
         Family = cut > 0 ? name[..cut] : name;
         Weight = int.TryParse(name[(cut + 1)..].TakeWhile(char.IsAsciiDigit).ToArray(), out var weight) ? weight : name.Contains("Bold") ? 700 : 400;
         Number = number;
-        Drawn = new SKFont(SKTypeface.FromFile(file) ?? throw new ContentException($"{file} is no font."), Fonts.Em) { Hinting = SKFontHinting.None, Subpixel = true };
+        var face = SKTypeface.FromFile(file) ?? throw new ContentException($"{file} is no font.");
+        Drawn = new SKFont(face, Fonts.Em) { Hinting = SKFontHinting.None, Subpixel = true };
         using var blob = Blob.FromFile(file);
         Shaped = new Font(new Face(blob, 0));
         Shaped.SetScale(Units, Units);
@@ -186,8 +187,9 @@ public sealed class Fonts
         for (var i = 0; i < glyphs.Length; i++)
         {
             const float unit = 1f / FontFace.Units;
-            glyphs[i] = new ShapedWord.Glyph((ushort)infos[i].Codepoint, (ushort)infos[i].Cluster, pen + places[i].XOffset * unit, places[i].YOffset * unit, places[i].XAdvance * unit);
-            pen += places[i].XAdvance * unit;
+            var (place, advance) = (places[i], places[i].XAdvance * unit);
+            glyphs[i] = new ShapedWord.Glyph((ushort)infos[i].Codepoint, (ushort)infos[i].Cluster, pen + place.XOffset * unit, place.YOffset * unit, advance);
+            pen += advance;
         }
         return known[word.ToString()] = new ShapedWord(glyphs, pen, face);
     }

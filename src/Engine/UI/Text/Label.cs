@@ -217,7 +217,8 @@ public class Label : Graphic, ILayoutElement
                 if (letter.Place.Size.X <= 0) continue;
                 if (one == null) glyph.FirstVertex = mesh.Count;
                 var place = new Rect(start + glyph.Position + letter.Place.Min * glyph.Size, letter.Place.Size * glyph.Size);
-                var quad = mesh.Picture(place, letter.Source, one is { } color ? color.WithAlpha(color.A * Color.A) : style.Color is { } own ? own.WithAlpha(own.A * Color.A) : Color);
+                var color = one ?? style.Color ?? Color.WithAlpha(1);
+                var quad = mesh.Picture(place, letter.Source, color.WithAlpha(color.A * Color.A));
                 // The atlas holds distances in shares of its spread.
                 var wider = MathF.Min(0.47f, rim / glyph.Size * Fonts.Em / Fonts.Spread / 2);
                 // The rim is hollow, so that letters can fade without it showing through.

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using System.Runtime.InteropServices;
 using System.Text;
@@ -75,8 +76,9 @@ sealed class TextLayout
             var end = i + 1;
             if (style.Sprite != null)
             {
-                glyphs.Add(new TextGlyph { Style = (byte)number, Position = new Vector2(pen, 0), Size = style.Size, Advance = style.Size * 1.15f, Source = text.SourceOf(i) });
-                pen += style.Size * 1.15f;
+                var advance = style.Size * 1.15f;
+                glyphs.Add(new TextGlyph { Style = (byte)number, Position = new Vector2(pen, 0), Size = style.Size, Advance = advance, Source = text.SourceOf(i) });
+                pen += advance;
             }
             else
             {
@@ -125,7 +127,7 @@ sealed class TextLayout
 
     /// <summary>Belongs to the letter before it, in whichever font that stands.</summary>
     static bool Continues(char letter) => char.IsLowSurrogate(letter) || letter == '\ufe0f' ||
-        char.GetUnicodeCategory(letter) is System.Globalization.UnicodeCategory.NonSpacingMark or System.Globalization.UnicodeCategory.Format or System.Globalization.UnicodeCategory.SpacingCombiningMark;
+        char.GetUnicodeCategory(letter) is UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark or UnicodeCategory.Format;
 
     /// <summary>Closes a line before a glyph. Capital letters stand in its middle.</summary>
     void End(RichText text, ref int first, int end, float width, float lineHeight, int letter)
@@ -154,7 +156,8 @@ sealed class TextLayout
         if (end == 0) return;
         var size = glyphs[end - 1].Size;
         var dots = fonts.Shape("…", fonts.FaceFor('…', text[glyphs[end - 1].Style].Weight, font));
-        while (end > last.FirstGlyph + 1 && (glyphs[end - 1].Position.X + glyphs[end - 1].Advance + dots.Width * size > width || glyphs[end - 1].Face == null)) end--;
+        var room = width - dots.Width * size;
+        while (end > last.FirstGlyph + 1 && (glyphs[end - 1].Position.X + glyphs[end - 1].Advance > room || glyphs[end - 1].Face == null)) end--;
         var before = glyphs[end - 1];
         glyphs.RemoveRange(end, glyphs.Count - end);
         var x = before.Position.X + before.Advance;

@@ -11,8 +11,8 @@ public sealed class TimedChanges : IDisposable
 
     public void Dispose() => host.Dispose();
 
-    ValueTween A(float to, float duration = 1) => Tweens.Tweens.To(() => a, value => a = value, to, duration).Eased(Ease.Linear);
-    ValueTween B(float to, float duration = 1) => Tweens.Tweens.To(() => b, value => b = value, to, duration).Eased(Ease.Linear);
+    ValueTween A(float to, float duration = 1) => Tween.To(() => a, value => a = value, to, duration).Eased(Ease.Linear);
+    ValueTween B(float to, float duration = 1) => Tween.To(() => b, value => b = value, to, duration).Eased(Ease.Linear);
     Action Say(string text) => () => log.Add(text);
     void Run(float seconds) => host.RunFrames((int)MathF.Round(seconds * 8), 1 / 8f);
 
@@ -98,7 +98,7 @@ public sealed class TimedChanges : IDisposable
         }).Append(A(100)).Append(Say("never"));
         Run(0.875f);
         Assert.Equal((0.25f, false, true), (a, first.IsAlive, second!.IsPlaying));
-        Tweens.Tweens.Kill();
+        Tween.KillAll();
         Assert.False(second.IsAlive);
         Assert.Empty(log);
     }

@@ -1,5 +1,9 @@
+using System.Numerics;
 using Engine.Hosting;
+using Engine.Rendering;
+using Engine.Scenes;
 using Engine.Tweens;
+using Engine.UI;
 
 namespace Engine.Tests;
 
@@ -101,6 +105,32 @@ public sealed class TimedChanges : IDisposable
         Tween.KillAll();
         Assert.False(second.IsAlive);
         Assert.Empty(log);
+    }
+
+    [Fact]
+    public void AnEndlessOneEndsWithItsLoop()
+    {
+        var sequence = new Sequence().Append(A(1)).Append(B(1)).Looped().OnComplete(Say("end"));
+        Run(2.25f);
+        Assert.Equal((0.25f, 0), (a, b));
+        sequence.Kill(complete: true);
+        Assert.Equal((1, 1, "end"), (a, b, log.Single()));
+    }
+
+    [Fact]
+    public void TweensOfAViewEndWithIt()
+    {
+        var view = new SceneStage(new RenderScene()).Create("view").Add<RectTransform>();
+        view.Rotation = new Vector3(0, 0, 350);
+        var turn = view.TurnTo(new Vector3(0, 0, 10), 1).Eased(Ease.Linear);
+        var path = Tween.Along(() => new Vector3(a, 0, 0), value => a = value.X, 1, new Vector3(1, 0, 0), new Vector3(4, 0, 0)).Eased(Ease.Linear);
+        Run(0.5f);
+        Assert.Equal(360, view.Rotation.Z, 0.01f);
+        Assert.Equal(2, a, 0.1f);
+        view.Object.Destroy();
+        Run(0.5f);
+        Assert.Equal((360, false, false), (MathF.Round(view.Rotation.Z), turn.IsAlive, path.IsAlive));
+        Assert.Equal(4, a, 0.001f);
     }
 
     [Fact]

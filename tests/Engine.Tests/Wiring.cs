@@ -248,4 +248,22 @@ public class Wiring
             Assert.Null(scenes.Active);
         }
     }
+
+    sealed class Badge : SceneBehaviour { [Inject] readonly string? text = null; public string? Text => text; }
+
+    [Fact]
+    public void ASceneMayWaitForItsWiring()
+    {
+        using var host = new GameHost { Strict = true };
+        var scene = View<SceneContext>("Start");
+        scene.Get<SceneContext>()!.IsHeldBack = true;
+        scene.Add<Badge>();
+        using var scenes = new SceneCollection(new SceneStage(new RenderScene()), _ => scene);
+        scenes.Load("Start");
+        host.RunFrames(2);
+        var loaded = scenes.Find("Start")!;
+        Assert.Equal((false, null), (loaded.Context!.IsRun, loaded.Root.Get<Badge>()!.Text));
+        loaded.Context.Run(bind: c => c.Given("ready"));
+        Assert.Equal("ready", loaded.Root.Get<Badge>()!.Text);
+    }
 }

@@ -28,17 +28,6 @@ prepare_window() {
   ((${#missing[@]} == 0)) || install_packages "${missing[@]}"
 }
 
-# Round fonts for all text, the second for letters that the first lacks. Without them the game takes the system's.
-prepare_fonts() {
-  local fonts="$root/content/fonts" work
-  [[ -d "$fonts" ]] && return 0
-  command -v npm >/dev/null || return 0
-  work=$(mktemp -d)
-  if (cd "$work" && npm pack --silent @expo-google-fonts/fredoka@0.4.1 @expo-google-fonts/nunito@0.4.2 >/dev/null 2>&1 && for pack in *.tgz; do tar xzf "$pack"; done); then
-    mkdir -p "$fonts" && cp "$work"/package/{400Regular/Fredoka,600SemiBold/Fredoka,700Bold/Fredoka,700Bold/Nunito,800ExtraBold/Nunito}*.ttf "$fonts"
-  fi
-  rm -rf "$work"
-}
 
 # Starts a virtual display where there is none, and ends it with the script.
 prepare_display() {
@@ -46,7 +35,7 @@ prepare_display() {
   command -v Xvfb >/dev/null || install_packages xvfb || return 1
   local told
   told=$(mktemp)
-  Xvfb -displayfd 3 -screen 0 1280x720x24 -nolisten tcp 3>"$told" 2>"$logs/display.log" &
+  Xvfb -displayfd 3 -screen 0 2560x1440x24 -nolisten tcp 3>"$told" 2>"$logs/display.log" &
   virtual_display=$!
   trap 'kill "$virtual_display" 2>/dev/null' EXIT
   for _ in {1..100}; do [[ -s "$told" ]] && break; sleep 0.05; done

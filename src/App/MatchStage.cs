@@ -8,6 +8,7 @@ using Engine.Scenes;
 using Pexa.App.Hud;
 using Pexa.Client;
 using Pexa.Client.Camera;
+using Pexa.Client.Character;
 using Pexa.Client.Input;
 using Pexa.Client.Quality;
 using Pexa.Common.Match;
@@ -32,6 +33,7 @@ sealed class MatchStage : IStage, IFrameStep
     LocalMatch match = null!;
     CamerasList? cameras;
     MatchHud? hud;
+    Emojis? emojis;
     int played;
     float celebrated;
     bool hasMouse = true;
@@ -74,6 +76,9 @@ sealed class MatchStage : IStage, IFrameStep
         var camera = cameras.Brain.OutputCamera;
         hud = new MatchHud(tools.Picture, tools.Sound, match, camera, new RoundScene(tools.Picture, camera, content, animations));
         tools.Host.Add(hud);
+        emojis = new Emojis(tools, World, camera);
+        tools.Host.Add(emojis);
+        World.Create(new EmojiReceiverLink(emojis));
     }
 
     void End()
@@ -81,6 +86,7 @@ sealed class MatchStage : IStage, IFrameStep
         if (hud != null)
         {
             tools.Host.Remove(hud);
+            tools.Host.Remove(emojis!);
             hud.Dispose();
         }
         tools.Host.Remove(scene);

@@ -17,6 +17,8 @@ sealed class Options
           --level NAME          start a solo match there at once
           --hero NAME           play as this one: pip, or pip/2 for a finer dress
           --show HERO/CLIP      show a hero with a clip of content/clips; with --shot, as a strip of its moments
+          --gallery VIEW        show a view of content/views, such as gallery/controls; "list" names them
+          --size WIDTHxHEIGHT   of the window
           --seed N              the luck of the match; the same level, seed and input give the same match
           --for SECONDS         end after this time
           --shot FILE@SECONDS   save a picture of the window at that time; can be given several times
@@ -25,15 +27,18 @@ sealed class Options
           --headless            no window, as fast as the machine goes; ends with one line of JSON
           --systems             print the order of systems and what each silent one waits for
           --content FOLDER      take the authored files from there
+          --servers             run the stand-in meta server and balancer for players of this machine
           --pack FILE           pack content/config into a signed configuration archive, and end
           --help                this text
         """;
 
-    static readonly string[] Names = ["--level", "--hero", "--show", "--seed", "--for", "--shot", "--input", "--touch", "--headless", "--systems", "--content", "--pack", "--help"];
+    static readonly string[] Names = ["--level", "--hero", "--show", "--gallery", "--size", "--seed", "--for", "--shot", "--input", "--touch", "--headless", "--systems", "--content", "--servers", "--pack", "--help"];
 
     public string? Level { get; private set; }
     public string Hero { get; private set; } = "pip";
     public string? Show { get; private set; }
+    public string? Gallery { get; private set; }
+    public (int width, int height) Size { get; private set; } = (1280, 720);
     public uint Seed { get; private set; } = 1;
     public double? For { get; private set; }
     public List<Shot> Shots { get; } = [];
@@ -42,6 +47,7 @@ sealed class Options
     public bool Headless { get; private set; }
     public bool Systems { get; private set; }
     public string? Content { get; private set; }
+    public bool Servers { get; private set; }
     public string? Pack { get; private set; }
     public bool WantsHelp { get; private set; }
 
@@ -55,11 +61,14 @@ sealed class Options
             {
                 case "--touch": options.Touch = true; break;
                 case "--headless": options.Headless = true; break;
+                case "--servers": options.Servers = true; break;
                 case "--systems": options.Systems = true; break;
                 case "--help" or "-h": options.WantsHelp = true; break;
                 case "--level": options.Level = Next(words, ref i, "the name of a level"); break;
                 case "--hero": options.Hero = Next(words, ref i, "the name of a hero"); break;
                 case "--show": options.Show = Next(words, ref i, "a hero, or a hero and a clip such as pip/Run"); break;
+                case "--gallery": options.Gallery = Next(words, ref i, "the name of a view, or list"); break;
+                case "--size": options.Size = SizeOf(Next(words, ref i, "a size such as 1920x1080")); break;
                 case "--input": options.Input = Next(words, ref i, "a file"); break;
                 case "--content": options.Content = Next(words, ref i, "a folder"); break;
                 case "--pack": options.Pack = Next(words, ref i, "a file"); break;
@@ -84,6 +93,10 @@ sealed class Options
     static double Seconds(string text, string name) =>
         double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var seconds) && double.IsFinite(seconds) && seconds >= 0
             ? seconds : throw new OptionException($"{name} needs a number of seconds, not '{text}'.");
+
+    static (int, int) SizeOf(string text) =>
+        text.Split('x') is [var width, var height] && int.TryParse(width, out var x) && int.TryParse(height, out var y) && x is >= 64 and <= 8192 && y is >= 64 and <= 8192
+            ? (x, y) : throw new OptionException($"--size needs WIDTHxHEIGHT, such as 1920x1080, not '{text}'.");
 
     static Shot ShotOf(string text)
     {

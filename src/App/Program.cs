@@ -2,6 +2,7 @@ using Engine.Content;
 using Engine.Hosting;
 using Pexa.App;
 using Pexa.Platform;
+using Pexa.Servers;
 
 try
 {
@@ -17,10 +18,15 @@ try
         Log.Info($"Packed {archive}.");
         return 0;
     }
+    if (options.Servers)
+    {
+        LocalServers.Run(Path.Combine(DataFolder.Path, "servers"));
+        return 0;
+    }
     SafeFile.RemoveLeftovers(DataFolder.Path, TimeSpan.FromHours(1));
     return options.Headless ? HeadlessRun.Play(options) : WindowRun.Play(options);
 }
-catch (Exception error) when (error is OptionException or ContentException or IOException or UnauthorizedAccessException or InvalidOperationException)
+catch (Exception error) when (error is OptionException or ContentException or IOException or UnauthorizedAccessException or InvalidOperationException or System.Net.Sockets.SocketException)
 {
     Log.Error(error.Message);
     return 1;

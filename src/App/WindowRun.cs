@@ -16,8 +16,9 @@ static class WindowRun
     {
         var steady = options.Shots.Count > 0;
         var content = ContentFolder.Find(options.Content);
-        using var window = new Window("Pexa", 1280, 720, !steady, content.PathOf("fonts/Fredoka_600SemiBold.ttf"), content.PathOf("fonts/Nunito_800ExtraBold.ttf"));
+        using var window = new Window("Pexa", options.Size.width, options.Size.height, !steady, content.PathOf("fonts/Fredoka_600SemiBold.ttf"), content.PathOf("fonts/Nunito_800ExtraBold.ttf"));
         using var run = new Run(options);
+        run.Picture.Screen = new System.Numerics.Vector2(window.Width, window.Height);
         using var sound = new SoundDevice(run.Sound);
         run.Host.Add(sound);
         if (options.Systems) Console.Write(run.Stage.World.DescribeSystems());

@@ -63,6 +63,8 @@ public sealed class Window : IDisposable
     {
         started = Stopwatch.GetTimestamp();
         scene.Overlay.Size = new Vector2(Width, Height) * (720f / Height);
+        scene.Screen = new Vector2(Width, Height);
+        scene.Prepare();
         renderer.Draw(scene, Width, Height, time);
     }
 

@@ -27,6 +27,9 @@ public sealed class LocalMatch : IDisposable
     /// <summary>The assemblies whose systems take part.</summary>
     public static readonly Assembly[] Assemblies = [typeof(World).Assembly, typeof(MatchContent).Assembly, typeof(ClientFlowState).Assembly, typeof(LocalMatch).Assembly];
 
+    /// <summary>The kind of those wheel slots that hold emojis; the others hold taunts.</summary>
+    public const byte EmojiSlots = 1;
+
     /// <param name="level">A level of the table, or a map; empty for any level.</param>
     /// <param name="seed">Everything that chance decides follows from it.</param>
     /// <param name="isShown">With the systems that make pictures and sound. Whoever shows the match then says when the battle has
@@ -46,6 +49,7 @@ public sealed class LocalMatch : IDisposable
         World.Add(source, player);
         var wheel = World.AddBuffer<WheelSlot>(source);
         for (var taunt = 0; taunt < Math.Min(WheelSlot.MaxSlots, content.Taunts.Count); taunt++) wheel.Add(new WheelSlot { Id = taunt });
+        for (var emoji = 0; wheel.Length < WheelSlot.MaxSlots; emoji++) wheel.Add(new WheelSlot { CustomizationType = EmojiSlots, Id = emoji });
         World.AddBuffer<PickupSkin>(source);
         content.AddTo(World);
         World.AddSystems(World.FindSystems(WorldKind.Local | WorldKind.Client | (isShown ? WorldKind.Presentation : 0), Assemblies));

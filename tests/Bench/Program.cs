@@ -28,8 +28,8 @@ sealed class Measure
             $"{time / otherTime:0.00} times as long, at most {limit:0.00}", time <= otherTime * limit);
     }
 
-    /// <summary>One action against the time that it may take. It must not allocate.</summary>
-    public void Within(string name, Action action, TimeSpan limit)
+    /// <summary>One action against the time that it may take. It must not allocate, unless it is no work of every frame.</summary>
+    public void Within(string name, Action action, TimeSpan limit, bool mayAllocate = false)
     {
         var count = Repeats(action);
         Span<double> times = stackalloc double[Samples];
@@ -38,7 +38,7 @@ sealed class Measure
         var bytes = (GC.GetAllocatedBytesForCurrentThread() - before) / (Samples * count);
         var time = Quickest(times);
         Print(name, Text(time), $"limit {Text(limit.TotalSeconds)}", $"{bytes} bytes allocated",
-            time <= limit.TotalSeconds && bytes == 0);
+            time <= limit.TotalSeconds && (mayAllocate || bytes == 0));
     }
 
     static int Repeats(Action action)

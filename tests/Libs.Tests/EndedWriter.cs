@@ -18,6 +18,17 @@ static class EndedWriter
             using var log = new BaseEventLogger(null, new(), 200, DataFolder.Path);
             while (true) log.AddEvent("test", "text", new string('x', 20_000));
         },
+        ["offline requests"] = () =>
+        {
+            var storage = TestClient.OpenStorage(DataFolder.Path);
+            var made = Path.Combine(DataFolder.Path, "made");
+            for (var id = storage.UnacceptedRequest.LastOrDefault()?.RequestID ?? (File.Exists(made) ? long.Parse(File.ReadAllText(made)) : 0); ;)
+            {
+                storage.Add(new() { RequestID = ++id, Cmd = "set_var" });
+                SafeFile.Write(made, $"{id}", throughCaches: false);
+                if (id % 10 == 0) storage.RemoveAcceptedRequests(id - 3);
+            }
+        },
     };
 
     public static int Work(string what, string folder)

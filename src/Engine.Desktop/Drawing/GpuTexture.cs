@@ -22,6 +22,11 @@ sealed unsafe class GpuTexture : IDisposable
             surface = new Surface(texture.Width, texture.Height);
             return;
         }
+        if (texture is Atlas atlas)
+        {
+            Upload(atlas);
+            return;
+        }
         if (id == 0) id = Gl.Make(Gl.GenTextures);
         Gl.BindTexture(Gl.Texture2D, id);
         Gl.PixelStorei(Gl.UnpackAlignment, 1);
@@ -33,6 +38,23 @@ sealed unsafe class GpuTexture : IDisposable
         Gl.TexParameteri(Gl.Texture2D, Gl.WrapS, texture.Repeats ? Gl.Repeat : Gl.ClampToEdge);
         Gl.TexParameteri(Gl.Texture2D, Gl.WrapT, texture.Repeats ? Gl.Repeat : Gl.ClampToEdge);
         if (!sharp) Gl.GenerateMipmap(Gl.Texture2D);
+    }
+
+    /// <summary>Only the rows that changed.</summary>
+    void Upload(Atlas atlas)
+    {
+        var (format, channels) = atlas.Channels == 1 ? (Gl.R8, Gl.Red) : (Gl.Rgba8, Gl.Rgba);
+        var (from, to) = id == 0 ? (0, atlas.Height) : atlas.Changed;
+        if (id == 0) id = Surface.NewTexture(format, channels, Gl.UnsignedByte, atlas.Width, atlas.Height, Gl.Linear);
+        Gl.BindTexture(Gl.Texture2D, id);
+        Gl.PixelStorei(Gl.UnpackAlignment, 1);
+        if (to > from)
+            fixed (byte* start = atlas.Pixels)
+                Gl.TexSubImage2D(Gl.Texture2D, 0, 0, from, atlas.Width, to - from, channels, Gl.UnsignedByte, start + from * atlas.Width * atlas.Channels);
+        atlas.ForgetChanges();
+        if (atlas.Channels == 1) return;
+        Gl.TexParameteri(Gl.Texture2D, Gl.MinFilter, Gl.LinearMipmapLinear);
+        Gl.GenerateMipmap(Gl.Texture2D);
     }
 
     public Surface Surface => surface ?? throw new InvalidOperationException("Only a RenderTexture can be drawn into.");

@@ -22,6 +22,7 @@ public sealed unsafe partial class Renderer : IDisposable
     readonly Dictionary<(ShaderKind, Variant, int pattern), ShaderProgram> programs = [];
     readonly ShaderProgram sky = new("Sky"), occlusion = new("Occlusion"), finish = new("Finish"), soften = new("Soften"), decal = new("Decal"), softDecal = new("Decal", "SOFT"), sprite = new("Sprite");
     readonly FlatRenderer flat;
+    readonly CanvasRenderer canvases;
     readonly Dictionary<RenderScene, StaticBatches> statics = [];
     readonly uint emptyArray = Gl.Make(Gl.GenVertexArrays), clouds = Clouds.Paint();
     readonly List<Camera> cameras = [];
@@ -32,6 +33,7 @@ public sealed unsafe partial class Renderer : IDisposable
     public Renderer(params string[] fontFiles)
     {
         flat = new FlatRenderer(cache, fontFiles);
+        canvases = new CanvasRenderer(cache);
         Gl.FrontFace(Gl.Clockwise);
         Gl.DepthFunc(Gl.LessOrEqual);
         PrepareShadows();
@@ -106,6 +108,7 @@ public sealed unsafe partial class Renderer : IDisposable
         }
         Finish(main, width, height);
         flat.Draw(scene.Overlay, width, height, ref cost);
+        canvases.DrawScreen(scene, ref cost);
         cost.Milliseconds = (float)Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         Cost = cost;
     }
@@ -131,6 +134,7 @@ public sealed unsafe partial class Renderer : IDisposable
         if (clear && camera.Background == null) DrawSky(scene, view, time);
         DrawDecals(scene, view);
         DrawThrough(scene, view, time);
+        canvases.DrawWorld(scene, camera, view.Matrix, ref cost);
         Gl.Disable(Gl.ScissorTest);
     }
 

@@ -7,10 +7,12 @@ namespace Engine.Hosting;
 /// leaves the old file or the new one and never half of one.</summary>
 public static partial class SafeFile
 {
-    public static void Write(string path, string text, bool ownerOnly = false) => Write(path, Encoding.UTF8.GetBytes(text), ownerOnly);
+    public static void Write(string path, string text, bool ownerOnly = false, bool throughCaches = true) =>
+        Write(path, Encoding.UTF8.GetBytes(text), ownerOnly, throughCaches);
 
     /// <param name="ownerOnly">Other users of the machine can't read it.</param>
-    public static void Write(string path, ReadOnlySpan<byte> bytes, bool ownerOnly = false)
+    /// <param name="throughCaches">Waits for the disk: the file outlives the machine's power, not only the program.</param>
+    public static void Write(string path, ReadOnlySpan<byte> bytes, bool ownerOnly = false, bool throughCaches = true)
     {
         path = Path.GetFullPath(path);
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
@@ -22,7 +24,7 @@ public static partial class SafeFile
             using (var file = new FileStream(beside, options))
             {
                 file.Write(bytes);
-                file.Flush(flushToDisk: true);
+                file.Flush(throughCaches);
             }
             File.Move(beside, path, overwrite: true);
         }

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Engine.Rendering;
 
 /// <summary>All that there is to see, as data. Worlds and menus write it; whatever draws only reads it.</summary>
@@ -13,6 +15,20 @@ public sealed class RenderScene
     public List<Decal> Decals { get; } = [];
     public DebugLines Debug { get; } = new();
     public Overlay Overlay { get; } = new();
+
+    /// <summary>Menus and labels: on the screen over everything else, or among the things of the world.</summary>
+    public List<CanvasPicture> Canvases { get; } = [];
+
+    /// <summary>Distances of letters to their outlines, for the canvases.</summary>
+    public Atlas? Letters { get; set; }
+
+    /// <summary>Size of the window in pixels.</summary>
+    public Vector2 Screen { get; set; } = new(1280, 720);
+
+    /// <summary>Before the scene is drawn: the last moment to change it.</summary>
+    public event Action? Preparing;
+
+    public void Prepare() => Preparing?.Invoke();
     public MaterialRegistry Materials { get; } = new();
     public Sun Sun { get; set; } = new();
     public Sky Sky { get; set; } = new();

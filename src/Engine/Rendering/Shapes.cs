@@ -3,7 +3,7 @@ using Engine.Modeling;
 
 namespace Engine.Rendering;
 
-/// <summary>Meshes of simple toy-like bodies, with soft edges.</summary>
+/// <summary>Meshes of simple toy-like bodies, with soft edges. What is small has few sides.</summary>
 public static class Shapes
 {
     /// <summary>A box whose edges are rounded off.</summary>
@@ -26,15 +26,17 @@ public static class Shapes
     }
 
     /// <summary>Stands on the origin. With a second radius it narrows or widens to that at the top.</summary>
-    public static Mesh Cylinder(float radius, float height, float round = 0.08f, float? top = null, int sides = 24) =>
-        Lathe([new(0, 0), new(radius, 0), new(top ?? radius, height), new(0, height)], sides, "Cylinder", Math.Min(round, height * 0.49f));
+    public static Mesh Cylinder(float radius, float height, float round = 0.08f, float? top = null) =>
+        Lathe([new(0, 0), new(radius, 0), new(top ?? radius, height), new(0, height)], Sides(Math.Max(radius, top ?? 0)), "Cylinder", Math.Min(round, height * 0.49f));
 
     /// <summary>Stands on the origin.</summary>
-    public static Mesh Sphere(float radius, int rings = 12, int sides = 20) => Capsule(radius, radius * 2, rings, sides, "Sphere");
+    public static Mesh Sphere(float radius) => Capsule(radius, radius * 2, "Sphere");
 
     /// <summary>An upright pill, standing on the origin.</summary>
-    public static Mesh Capsule(float radius, float height, int rings = 12, int sides = 20, string name = "Capsule")
+    public static Mesh Capsule(float radius, float height, string name = "Capsule")
     {
+        var sides = Sides(radius);
+        var rings = Math.Max(3, sides / 4) * 2;
         var middle = Math.Max(0, height - radius * 2);
         var normals = Enumerable.Range(0, rings + 2).Select(i => MathF.SinCos((i > rings / 2 ? i - 1 : i) * MathF.PI / rings))
             .Select(turn => new Vector2(turn.Sin, -turn.Cos)).ToArray();
@@ -45,11 +47,11 @@ public static class Shapes
     }
 
     /// <summary>A hoop around the Z axis, standing on the origin.</summary>
-    public static Mesh Ring(float radius, float thickness, int sides = 32, int around = 10)
+    public static Mesh Ring(float radius, float thickness)
     {
         var mesh = new MeshBuilder();
-        var circle = Outline.Circle(thickness, around);
-        Solids.Turn(mesh, new Outline([.. circle.Points.Select(point => point + new Vector2(radius, 0))], circle.Normals, closed: true), sides);
+        var circle = Outline.Circle(thickness, Sides(thickness));
+        Solids.Turn(mesh, new Outline([.. circle.Points.Select(point => point + new Vector2(radius, 0))], circle.Normals, closed: true), Sides(radius + thickness));
         return mesh.Turned(Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 2)).Moved(new Vector3(0, radius + thickness, 0)).Build("Ring", 0);
     }
 
@@ -78,10 +80,10 @@ public static class Shapes
     }
 
     /// <summary>A round rod along a path of points, smoothed between them.</summary>
-    public static Mesh Pipe(IReadOnlyList<Vector3> path, float radius, bool closed = false, int sides = 10)
+    public static Mesh Pipe(IReadOnlyList<Vector3> path, float radius, bool closed = false)
     {
         var mesh = new MeshBuilder();
-        Solids.Sweep(mesh, Outline.Circle(radius, sides), Solids.Smooth(path, closed), closed);
+        Solids.Sweep(mesh, Outline.Circle(radius, Sides(radius)), Solids.Smooth(path, closed), closed);
         return mesh.Build("Pipe", 0);
     }
 
@@ -95,5 +97,8 @@ public static class Shapes
         return mesh.Build("Road", 0);
     }
 
-    static int Steps(float round) => round < 0.03f ? 1 : round < 0.25f ? 2 : 4;
+    static int Steps(float round) => round < 0.06f ? 1 : round < 0.4f ? 2 : 3;
+
+    /// <summary>So many that a circle is nowhere flattened by more than about two centimetres.</summary>
+    static int Sides(float radius) => Math.Clamp((int)(MathF.PI / MathF.Acos(1 - 0.02f / Math.Max(radius, 0.04f)) / 2 + 0.5f) * 2, 6, 40);
 }

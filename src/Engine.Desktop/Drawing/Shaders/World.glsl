@@ -92,7 +92,9 @@ void main()
     vec4 nearer = _ViewProjection * vec4(vPlace + normalize(_Eye.xyz - vPlace) * 0.4, 1.0);
     gl_Position.z = nearer.z / nearer.w * gl_Position.w;
 #else
-    gl_Position.z += 0.0004 * gl_Position.w;
+    // A little behind the body: what lies flat on it has no line of its own.
+    vec4 behind = _ViewProjection * vec4(vPlace - normalize(_Eye.xyz - vPlace) * 0.05, 1.0);
+    gl_Position.z = behind.z / behind.w * gl_Position.w;
 #endif
 #endif
 }
@@ -124,7 +126,7 @@ void main()
     // Who stands right before the camera is seen through, by leaving out pixels in a pattern of four by four.
     int column = int(gl_FragCoord.x) & 3, row = int(gl_FragCoord.y) & 3;
     int order = ((column ^ row) & 1) * 8 + (row & 1) * 4 + ((column ^ row) >> 1) * 2 + (row >> 1);
-    if ((float(order) + 0.5) / 16.0 > max(1.0 / gl_FragCoord.w - 0.6, 0.2)) discard;
+    if ((float(order) + 0.5) / 16.0 > max(distance(_Eye.xyz, vPlace) - 0.6, 0.2)) discard;
 #endif
 #ifdef OUTLINE
 #ifdef THROUGH

@@ -39,6 +39,15 @@ public abstract class SceneBehaviour
     protected internal virtual void OnDisabled() { }
     protected internal virtual void OnDestroyed() { }
 
+    /// <summary>A child came, went or changed its place among the others.</summary>
+    protected internal virtual void OnChildrenChanged() { }
+
+    /// <summary>The object, or one above it, got another parent.</summary>
+    protected internal virtual void OnParentChanged() { }
+
+    /// <summary>On a fresh copy: what it may not share with its original is made anew.</summary>
+    protected internal virtual void OnCopied() { }
+
     /// <summary>Ends this behaviour; its object stays.</summary>
     public void Destroy()
     {

@@ -13,6 +13,7 @@ static class SceneCopies
     {
         foreach (var field in FieldsOf(behaviour.GetType()))
             if (field.GetValue(behaviour) is { } value) field.SetValue(behaviour, Own(value, copies));
+        behaviour.OnCopied();
     }
 
     static object? Own(object value, Dictionary<object, object> copies)

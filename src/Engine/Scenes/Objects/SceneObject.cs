@@ -91,14 +91,70 @@ public sealed class SceneObject(string name)
         return null;
     }
 
+    /// <summary>The first behaviour of a type, made when there is none.</summary>
+    public T GetOrAdd<T>() where T : SceneBehaviour, new() => Get<T>() ?? Add<T>();
+
+    /// <summary>The nearest behaviour of a type on the way up, the object itself first.</summary>
+    public T? FindAbove<T>() where T : class
+    {
+        for (var at = this; at != null; at = at.Parent)
+            if (at.Get<T>() is { } found) return found;
+        return null;
+    }
+
+    /// <summary>All behaviours of a type here and below, in the order in which they are drawn.</summary>
+    public void FindAll<T>(List<T> found, bool inactiveToo = true) where T : class
+    {
+        if (!active && !inactiveToo) return;
+        foreach (var behaviour in behaviours)
+            if (behaviour is T match) found.Add(match);
+        foreach (var child in children) child.FindAll(found, inactiveToo);
+    }
+
+    /// <summary>The place among its parent's children; what comes later is drawn over what comes before.</summary>
+    public int SiblingIndex
+    {
+        get => Siblings?.IndexOf(this) ?? 0;
+        set
+        {
+            if (Siblings is not { } all || SiblingIndex is var old && old == Math.Clamp(value, 0, all.Count - 1)) return;
+            all.RemoveAt(old);
+            all.Insert(Math.Clamp(value, 0, all.Count), this);
+            Parent?.TellChildrenChanged();
+        }
+    }
+
+    List<SceneObject>? Siblings => Parent == null ? stage?.objects : Parent.children;
+
+    void TellChildrenChanged()
+    {
+        if (IsDestroyed) return;
+        for (var i = 0; i < behaviours.Count; i++) behaviours[i].OnChildrenChanged();
+    }
+
+    void TellParentChanged()
+    {
+        for (var i = 0; i < behaviours.Count; i++) behaviours[i].OnParentChanged();
+        for (var i = 0; i < children.Count; i++) children[i].TellParentChanged();
+    }
+
     /// <summary>A copy with all behaviours and children. What pointed within the original points within the copy.</summary>
-    public SceneObject Copy(SceneStage stage, SceneObject? parent = null)
+    /// <param name="prepare">Gets the copy before anything on it wakes up.</param>
+    public SceneObject Copy(SceneStage stage, SceneObject? parent = null, Action<SceneObject>? prepare = null)
+    {
+        var copy = CopyTemplate();
+        prepare?.Invoke(copy);
+        copy.Enter(parent, stage);
+        return copy;
+    }
+
+    /// <summary>A copy without a stage, for other templates.</summary>
+    public SceneObject CopyTemplate()
     {
         var copies = new Dictionary<object, object>(ReferenceEqualityComparer.Instance);
         var copy = CopyTree(copies);
         foreach (var made in copies.Values)
             if (made is SceneBehaviour behaviour) SceneCopies.Repoint(behaviour, copies);
-        copy.Enter(parent, stage);
         return copy;
     }
 
@@ -138,7 +194,9 @@ public sealed class SceneObject(string name)
     {
         Leave();
         (Parent, this.stage) = (parent, parent == null ? stage : null);
-        (parent == null ? stage?.objects : parent.children)?.Add(this);
+        Siblings?.Add(this);
+        TellParentChanged();
+        parent?.TellChildrenChanged();
         Refresh();
         if (Stage is { } now) TakeTurns(now);
     }
@@ -153,8 +211,10 @@ public sealed class SceneObject(string name)
 
     void Leave()
     {
-        (Parent == null ? stage?.objects : Parent.children)?.Remove(this);
+        var old = Parent;
+        Siblings?.Remove(this);
         (Parent, stage) = (null, null);
+        old?.TellChildrenChanged();
     }
 
     void Refresh()

@@ -1,0 +1,132 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Engine.Rendering;
+
+namespace Engine.Desktop.Drawing;
+
+/// <summary>Draws canvases. The driver keeps their corners until something on them changes.</summary>
+sealed unsafe class CanvasRenderer(GpuCache cache)
+{
+    const int KeepFrames = 600;
+
+    sealed class Held
+    {
+        public uint Array = Gl.Make(Gl.GenVertexArrays), Buffer = Gl.Make(Gl.GenBuffers);
+        public int Version = -1;
+        public long LastUsed;
+    }
+
+    readonly ShaderProgram program = new("Canvas");
+    readonly Dictionary<CanvasPicture, Held> all = [];
+    readonly List<CanvasPicture> sorted = [];
+    readonly Vector4[] clips = new Vector4[CanvasPicture.MostClips * 2];
+    readonly uint indices = Gl.Make(Gl.GenBuffers);
+    int quadsHeld;
+    long frame;
+
+    /// <summary>Those that lie on the screen, over everything.</summary>
+    public void DrawScreen(RenderScene scene, ref FrameCost cost)
+    {
+        frame++;
+        Collect(scene, null);
+        if (sorted.Count > 0)
+        {
+            Gl.Disable(Gl.DepthTest);
+            Draw(scene, Matrix4x4.Identity, ref cost);
+        }
+        if (frame % KeepFrames != 0) return;
+        foreach (var (picture, held) in all)
+        {
+            if (frame - held.LastUsed < KeepFrames) continue;
+            all.Remove(picture);
+            Gl.Delete(Gl.DeleteVertexArrays, ref held.Array);
+            Gl.Delete(Gl.DeleteBuffers, ref held.Buffer);
+        }
+    }
+
+    /// <summary>Those that a camera sees, among the things of its world.</summary>
+    public void DrawWorld(RenderScene scene, Camera camera, in Matrix4x4 view, ref FrameCost cost)
+    {
+        if (scene.Canvases.Count == 0) return;
+        Collect(scene, camera);
+        if (sorted.Count == 0) return;
+        Gl.Enable(Gl.DepthTest);
+        Gl.DepthMask(0);
+        Draw(scene, view, ref cost);
+        Gl.DepthMask(1);
+    }
+
+    void Collect(RenderScene scene, Camera? camera)
+    {
+        sorted.Clear();
+        foreach (var picture in scene.Canvases)
+        {
+            if (picture.Count == 0 || picture.IsInWorld != (camera != null)) continue;
+            if (camera != null && (picture.Camera ?? camera) != camera || camera != null && (camera.Layers >> picture.Layer & 1) == 0) continue;
+            var at = sorted.Count;
+            while (at > 0 && sorted[at - 1].Order > picture.Order) at--;
+            sorted.Insert(at, picture);
+        }
+    }
+
+    void Draw(RenderScene scene, in Matrix4x4 view, ref FrameCost cost)
+    {
+        Gl.Disable(Gl.CullFace);
+        Gl.Enable(Gl.Blend);
+        program.Use().Set("_MainTex", 0).Set("_Letters", 1);
+        if (scene.Letters != null)
+        {
+            Gl.ActiveTexture(Gl.Texture0 + 1);
+            Gl.BindTexture(Gl.Texture2D, cache[scene.Letters].Id);
+        }
+        Gl.ActiveTexture(Gl.Texture0);
+        foreach (var picture in sorted)
+        {
+            Bind(picture);
+            program.Set("_Matrix", picture.Matrix * view);
+            SetClips(picture);
+            foreach (ref readonly var batch in CollectionsMarshal.AsSpan(picture.Batches))
+            {
+                if (batch.Texture != null) Gl.BindTexture(Gl.Texture2D, cache[batch.Texture].Id);
+                Gl.BlendFuncSeparate(Gl.SourceAlpha, batch.Adds ? Gl.One : Gl.OneMinusSourceAlpha, Gl.One, Gl.OneMinusSourceAlpha);
+                Gl.DrawElements(Gl.Triangles, batch.Count * 6, Gl.UnsignedInt, batch.First * 6 * sizeof(int));
+                cost.Draws++;
+                cost.Triangles += batch.Count * 2;
+            }
+        }
+        Gl.Disable(Gl.Blend);
+        Gl.Enable(Gl.CullFace);
+    }
+
+    void SetClips(CanvasPicture picture)
+    {
+        for (var i = 0; i < picture.Clips.Count; i++)
+        {
+            var clip = picture.Clips[i];
+            (clips[i * 2], clips[i * 2 + 1]) = (new Vector4(clip.Min, clip.Max.X, clip.Max.Y), new Vector4(clip.Radius, clip.Softness, 0, 0));
+        }
+        fixed (Vector4* start = clips) Gl.Uniform4fv(program["_Clips"], picture.Clips.Count * 2, (float*)start);
+    }
+
+    void Bind(CanvasPicture picture)
+    {
+        if (!all.TryGetValue(picture, out var held)) all[picture] = held = new Held();
+        held.LastUsed = frame;
+        Gl.BindVertexArray(held.Array);
+        if (held.Version == picture.Version) return;
+        Gl.BindBuffer(Gl.ArrayBuffer, held.Buffer);
+        if (held.Version < 0)
+        {
+            ReadOnlySpan<(int size, uint type, int at)> parts = [(4, Gl.Float, 0), (4, Gl.Float, 16), (4, Gl.UnsignedByte, 32), (4, Gl.UnsignedByte, 36), (4, Gl.Float, 40), (2, Gl.Float, 56)];
+            for (var i = 0; i < parts.Length; i++)
+            {
+                Gl.EnableVertexAttribArray((uint)i);
+                Gl.VertexAttribPointer((uint)i, parts[i].size, parts[i].type, (byte)(parts[i].type == Gl.UnsignedByte ? 1 : 0), sizeof(FlatVertex), parts[i].at);
+            }
+            Gl.BindBuffer(Gl.ElementBuffer, indices);
+        }
+        held.Version = picture.Version;
+        Gl.Fill(Gl.ArrayBuffer, picture.Vertices, Gl.StreamDraw);
+        if (picture.Count / 4 > quadsHeld) Gl.Fill<int>(Gl.ElementBuffer, Renderer.QuadIndices(quadsHeld = picture.Count / 2), Gl.StaticDraw);
+    }
+}

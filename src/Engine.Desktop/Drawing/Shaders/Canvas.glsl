@@ -1,0 +1,82 @@
+// Menus: shapes with round corners, pictures and letters, all in one, so that a whole screen needs few draws.
+#define CLIPS 48
+#ifdef VERTEX
+layout(location = 0) in vec4 place;   // on the canvas, in the texture
+layout(location = 1) in vec4 shape;   // from the middle of the shape, half its size
+layout(location = 2) in vec4 color;
+layout(location = 3) in vec4 border;
+layout(location = 4) in vec4 form;    // radius, border, softness, kind
+layout(location = 5) in vec2 more;    // clip, saturation
+uniform mat4 _Matrix;
+uniform vec4 _Clips[CLIPS * 2];
+out vec2 vAt, vUv;
+out vec4 vShape, vColor;
+flat out vec4 vBorder, vForm, vClip;
+flat out vec3 vMore;                  // saturation, radius and softness of the clip
+void main()
+{
+    vAt = place.xy;
+    vUv = place.zw;
+    vShape = shape;
+    vColor = color;
+    vBorder = border;
+    vForm = form;
+    int clip = int(more.x + 0.5);
+    vClip = _Clips[clip * 2];
+    vMore = vec3(more.y, _Clips[clip * 2 + 1].xy);
+    if (clip == 0) vMore.y = -1.0;
+    gl_Position = _Matrix * vec4(place.xy, 0.0, 1.0);
+}
+#else
+uniform sampler2D _MainTex, _Letters;
+in vec2 vAt, vUv;
+in vec4 vShape, vColor;
+flat in vec4 vBorder, vForm, vClip;
+flat in vec3 vMore;
+out vec4 result;
+
+// Distance to the rim of a rectangle with round corners, negative inside.
+float rim(vec2 at, vec2 size, float radius)
+{
+    vec2 q = abs(at) - size + radius;
+    return min(max(q.x, q.y), 0.0) + length(max(q, 0.0)) - radius;
+}
+
+void main()
+{
+    vec4 color = vColor;
+    if (vForm.w > 1.5)
+    {
+        float inside = texture(_Letters, vUv).r;
+        float soft = clamp(fwidth(inside) * 0.7, 0.004, 0.4);
+        float edge = 0.5 - vForm.z;
+        color.a *= smoothstep(edge - soft, edge + soft, inside);
+    }
+    else
+    {
+        if (vForm.w > 0.5) color *= texture(_MainTex, vUv);
+        if (vShape.z < 1e5)
+        {
+            float away = rim(vShape.xy, vShape.zw, vForm.x);
+            float pixel = max(length(vec2(dFdx(vShape.x), dFdy(vShape.x))), 1e-5);
+            if (vForm.y > 0.0) color = mix(color, vBorder, clamp((away + vForm.y) / pixel + 0.5, 0.0, 1.0));
+            if (vForm.z > 0.0)
+            {
+                float fall = clamp(0.5 - away / vForm.z / 2.0, 0.0, 1.0);
+                color.a *= fall * fall;
+            }
+            else color.a *= clamp(0.5 - away / pixel, 0.0, 1.0);
+        }
+    }
+    if (vMore.y >= 0.0)
+    {
+        vec2 half_ = (vClip.zw - vClip.xy) * 0.5;
+        float away = rim(vAt - vClip.xy - half_, half_, vMore.y);
+        float pixel = max(length(vec2(dFdx(vAt.x), dFdy(vAt.x))), 1e-5);
+        color.a *= clamp(vMore.z > 0.0 ? -away / vMore.z : 0.5 - away / pixel, 0.0, 1.0);
+    }
+    if (vMore.x < 1.0) color.rgb = mix(vec3(dot(color.rgb, vec3(0.3, 0.59, 0.11))), color.rgb, vMore.x);
+    if (color.a < 0.002) discard;
+    result = color;
+}
+#endif

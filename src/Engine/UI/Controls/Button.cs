@@ -1,0 +1,36 @@
+using System.Reactive;
+using Engine.Reactive;
+
+namespace Engine.UI;
+
+/// <summary>Something to click, by pointer, key or pad.</summary>
+public sealed class Button : Selectable, IButton, IPointerClick, ISubmit
+{
+    ReactiveEvent<Unit> clicked = new(), pressed = new();
+
+    public IObservable<Unit> Clicked => clicked;
+
+    /// <summary>A pointer went down on it, whether it is interactable or not.</summary>
+    public IObservable<Unit> PointerWentDown => pressed;
+
+    /// <summary>Raises the click from code.</summary>
+    public void Click() => clicked.Raise(Unit.Default);
+
+    public void OnPointerClick(PointerData pointer)
+    {
+        if (pointer.Button == Input.MouseButton.Left) OnSubmit();
+    }
+
+    public void OnSubmit()
+    {
+        if (IsInteractable) Click();
+    }
+
+    public override void OnPointerDown(PointerData pointer)
+    {
+        base.OnPointerDown(pointer);
+        pressed.Raise(Unit.Default);
+    }
+
+    protected internal override void OnCopied() => (clicked, pressed) = (new(), new());
+}

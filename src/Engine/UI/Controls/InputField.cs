@@ -1,0 +1,224 @@
+using System.Numerics;
+using System.Reactive;
+using Engine.Hosting;
+using Engine.Input;
+using Engine.Reactive;
+
+namespace Engine.UI;
+
+public enum TextContent { Any, Letters, Digits, Password }
+
+/// <summary>What a keyboard on the screen is doing; machines with keys of their own have none.</summary>
+public enum ScreenKeyboard { None, Visible, Done, Canceled }
+
+/// <summary>A line of text to write in.</summary>
+public sealed class InputField : Selectable, IPointerClick, ISubmit, ICancel, IDrag
+{
+    const float FirstRepeat = 0.42f, NextRepeat = 0.035f;
+    static readonly Key[] Repeated = [Key.Backspace, Key.Delete, Key.LeftArrow, Key.RightArrow];
+
+    ReactiveEvent<string> changed = new(), submitted = new();
+    ReactiveEvent<Unit> deselected = new(), clicked = new();
+    string text = "";
+    int caret, anchor;
+    float blink, wait;
+    Key held;
+
+    public Label Label { get; set; } = null!;
+
+    /// <summary>Shown while there is no text.</summary>
+    public Label? Hint { get; set; }
+    public RectTransform? Caret { get; set; }
+    public RectTransform? Selection { get; set; }
+
+    /// <summary>The most characters; 0 for no limit.</summary>
+    public int Limit { get; set; }
+    public TextContent Content { get; set; }
+
+    /// <summary>Sees the text, the place and the new character; returns what to put in, or 0 for nothing.</summary>
+    public Func<string, int, char, char>? Filter { get; set; }
+
+    public bool IsEditing { get; private set; }
+    public ScreenKeyboard Keyboard => ScreenKeyboard.None;
+
+    public IObservable<string> Changed => changed;
+    public IObservable<string> Submitted => submitted;
+    public IObservable<Unit> Deselected => deselected;
+    public IObservable<Unit> Clicked => clicked;
+
+    public string Text
+    {
+        get => text;
+        set
+        {
+            value = Limit > 0 && value.Length > Limit ? value[..Limit] : value;
+            if (text == value) return;
+            text = value;
+            (caret, anchor) = (Math.Min(caret, text.Length), Math.Min(anchor, text.Length));
+            if (IsRunning) Show();
+            changed.Raise(text);
+        }
+    }
+
+    public void Activate()
+    {
+        if (!IsInteractable) return;
+        UI.Focus.Select(Object);
+        if (!IsEditing) (caret, anchor) = (text.Length, 0);
+        (IsEditing, blink) = (true, 0);
+        Show();
+    }
+
+    public void Deactivate()
+    {
+        if (!IsEditing) return;
+        IsEditing = false;
+        Show();
+        deselected.Raise(Unit.Default);
+    }
+
+    public void OnPointerClick(PointerData pointer)
+    {
+        clicked.Raise(Unit.Default);
+        var wasEditing = IsEditing;
+        Activate();
+        if (wasEditing && !pointer.IsDragging) caret = anchor = PlaceAt(pointer.Position);
+        Show();
+    }
+
+    public void OnDrag(PointerData pointer)
+    {
+        if (!IsEditing) return;
+        caret = PlaceAt(pointer.Position);
+        Show();
+    }
+
+    int PlaceAt(Vector2 screen)
+    {
+        if (!Label.Rect.ScreenToLocal(screen, out var point)) return text.Length;
+        var best = 0;
+        for (var i = 1; i <= text.Length; i++)
+            if (MathF.Abs(Label.CaretAt(i).X - point.X) < MathF.Abs(Label.CaretAt(best).X - point.X)) best = i;
+        return best;
+    }
+
+    public void OnSubmit()
+    {
+        if (!IsEditing)
+        {
+            Activate();
+            return;
+        }
+        Deactivate();
+        submitted.Raise(text);
+    }
+
+    public void OnCancel() => Deactivate();
+    public override void OnDeselect() => Deactivate();
+
+    protected internal override void OnEnabled()
+    {
+        base.OnEnabled();
+        Label.HasMarkup = false;
+        Label.Wraps = false;
+        Show();
+    }
+
+    protected internal override void OnFrame(in FrameTime time)
+    {
+        base.OnFrame(time);
+        if (!IsEditing) return;
+        var devices = UI.Devices;
+        foreach (var letter in devices.Typed) Write(letter);
+        Steer(devices, time.UnscaledDelta);
+        blink += time.UnscaledDelta;
+        if (Caret != null) Caret.Object.Active = blink % 1 < 0.55f;
+    }
+
+    void Steer(InputDevices devices, float delta)
+    {
+        var command = devices.IsDown(Key.LeftCtrl) || devices.IsDown(Key.RightCtrl);
+        if (command && devices.WasPressed(Key.A)) Move(text.Length, keepsAnchor: true, from: 0);
+        if (devices.WasPressed(Key.Home)) Move(0, Shift());
+        if (devices.WasPressed(Key.End)) Move(text.Length, Shift());
+        foreach (var key in Repeated)
+        {
+            if (devices.WasPressed(key)) (held, wait) = (key, FirstRepeat);
+            else if (held != key || !devices.IsDown(key) || (wait -= delta) > 0) continue;
+            else wait = NextRepeat;
+            switch (key)
+            {
+                case Key.LeftArrow: Move(Step(-1, command), Shift()); break;
+                case Key.RightArrow: Move(Step(1, command), Shift()); break;
+                case Key.Backspace: Remove(Step(-1, command)); break;
+                default: Remove(Step(1, command)); break;
+            }
+        }
+
+        bool Shift() => devices.IsDown(Key.LeftShift) || devices.IsDown(Key.RightShift);
+    }
+
+    /// <summary>The next place where a cursor may stand: never within a letter of several characters.</summary>
+    int Step(int way, bool wholeWord)
+    {
+        var at = caret;
+        do at += way;
+        while (at > 0 && at < text.Length && (wholeWord ? text[at - 1] != ' ' || text[at] == ' ' : char.IsLowSurrogate(text[at]) ||
+            char.GetUnicodeCategory(text[at]) is System.Globalization.UnicodeCategory.NonSpacingMark or System.Globalization.UnicodeCategory.SpacingCombiningMark));
+        return Math.Clamp(at, 0, text.Length);
+    }
+
+    void Move(int to, bool keepsAnchor, int? from = null)
+    {
+        caret = to;
+        if (!keepsAnchor) anchor = to;
+        else if (from is { } start) anchor = start;
+        Show();
+    }
+
+    void Remove(int to)
+    {
+        if (anchor != caret) to = anchor;
+        Replace(Math.Min(caret, to), Math.Max(caret, to), "");
+    }
+
+    void Write(char letter)
+    {
+        if (char.IsControl(letter)) return;
+        if (Filter != null) letter = Filter(text, caret, letter);
+        if (letter == 0 || Content == TextContent.Digits && !char.IsAsciiDigit(letter) || Content == TextContent.Letters && !char.IsLetter(letter)) return;
+        var (from, to) = (Math.Min(caret, anchor), Math.Max(caret, anchor));
+        if (Limit == 0 || text.Length - (to - from) < Limit) Replace(from, to, letter.ToString());
+    }
+
+    void Replace(int from, int to, string with)
+    {
+        var after = string.Concat(text.AsSpan(0, from), with, text.AsSpan(to));
+        caret = anchor = Math.Min(from + with.Length, after.Length);
+        Text = after;
+        Show();
+    }
+
+    void Show()
+    {
+        blink = 0;
+        Label.Text = Content == TextContent.Password ? new string('•', text.Length) : text;
+        if (Hint != null) Hint.Object.Active = text.Length == 0;
+        // What is longer than the field is pushed out on the left.
+        var view = Label.Object.Parent!.Get<RectTransform>()!.Size.X;
+        var at = Label.CaretAt(caret).X - Label.Rect.Rect.Min.X;
+        Label.Rect.AnchoredPosition = Label.Rect.AnchoredPosition with { X = IsEditing ? MathF.Min(0, view - at - 8) : 0 };
+        if (Caret != null)
+        {
+            Caret.Object.Active = IsEditing;
+            Caret.AnchoredPosition = new Vector2(at + 1, 0);
+        }
+        if (Selection == null) return;
+        var other = Label.CaretAt(anchor).X - Label.Rect.Rect.Min.X;
+        Selection.Object.Active = IsEditing && anchor != caret;
+        Selection.AnchoredPosition = new Vector2(MathF.Min(at, other), 0);
+        Selection.SizeDelta = Selection.SizeDelta with { X = MathF.Abs(at - other) };
+    }
+
+    protected internal override void OnCopied() => (changed, submitted, deselected, clicked) = (new(), new(), new(), new());
+}

@@ -1,0 +1,220 @@
+using System.Numerics;
+using System.Reactive;
+using System.Runtime.InteropServices;
+using Engine.Hosting;
+using Engine.Reactive;
+using Engine.Scenes;
+
+namespace Engine.UI;
+
+/// <summary>What a <see cref="RecyclingList"/> shows.</summary>
+public interface IListSource
+{
+    int Count();
+
+    /// <summary>Length of an entry along the list.</summary>
+    float Size(int index);
+
+    /// <summary>Makes or takes out of a pool what shows an entry.</summary>
+    ListCell View(int index);
+
+    /// <summary>Gets a view back that is no longer seen.</summary>
+    void Release(ListCell cell) => cell.Object.Active = false;
+}
+
+/// <summary>On the top object of each view in a <see cref="RecyclingList"/>.</summary>
+public class ListCell : SceneBehaviour
+{
+    public int Index { get; internal set; } = -1;
+
+    /// <summary>False once the list no longer shows it.</summary>
+    public bool IsShown { get; internal set; }
+    public RectTransform Rect => Object.GetOrAdd<RectTransform>();
+}
+
+/// <summary>Shows a list of any length with only the views that are in sight. Stands beside a <see cref="ScrollRect"/>, whose
+/// direction it follows.</summary>
+public sealed class RecyclingList : SceneBehaviour, IRectListener
+{
+    ReactiveEvent<ListCell> visibility = new();
+    ReactiveEvent<Unit> scrolled = new();
+    List<ListCell> cells = [];
+    float[] ends = [];
+    IListSource? source;
+    ScrollRect? scroll;
+    int count;
+    float shownAt = float.NaN, spacing;
+    Vector4 padding;
+    IDisposable? following;
+
+    public float Spacing { get => spacing; set => (spacing, _) = (value, RecomputeSizes()); }
+
+    /// <summary>Left, bottom, right, top.</summary>
+    public Vector4 Padding { get => padding; set => (padding, _) = (value, RecomputeSizes()); }
+
+    /// <summary>So many points beyond the viewport are kept ready.</summary>
+    public float Ahead { get; set; } = 40;
+
+    public IListSource? Source
+    {
+        get => source;
+        set
+        {
+            ReleaseAll();
+            source = value;
+            Reload();
+        }
+    }
+
+    public ScrollRect Scroll => scroll ??= Object.Get<ScrollRect>() ?? throw new InvalidOperationException($"{Object} needs a ScrollRect beside its RecyclingList.");
+    public IReadOnlyList<ListCell> ActiveCells => cells;
+
+    /// <summary>A cell came into sight or left it; see <see cref="ListCell.IsShown"/>.</summary>
+    public IObservable<ListCell> CellVisibilityChanged => visibility;
+    public IObservable<Unit> Scrolled => scrolled;
+
+    int Axis => Scroll.Vertical ? 1 : 0;
+    float Before => Axis == 1 ? padding.W : padding.X;
+    public float ViewportLength => Scroll.View.Size[Axis];
+
+    /// <summary>From the start of the content to that of the viewport.</summary>
+    public float ScrollPosition
+    {
+        get => Scroll.Offset[Axis];
+        set
+        {
+            var offset = Scroll.Offset;
+            offset[Axis] = value;
+            Scroll.Offset = offset;
+            Refresh();
+        }
+    }
+
+    /// <summary>Where an entry begins, or ends.</summary>
+    public float PositionOf(int index, bool after = false) =>
+        after ? ends[index] : index == 0 ? Before : ends[index - 1] + spacing;
+
+    /// <summary>Asks for everything anew.</summary>
+    public void Reload(bool keepPosition = false)
+    {
+        ReleaseAll();
+        RecomputeSizes();
+        ScrollPosition = keepPosition ? Math.Clamp(ScrollPosition, 0, Scroll.Hidden[Axis]) : 0;
+    }
+
+    public bool RecomputeSizes()
+    {
+        if (source == null || !IsRunning) return false;
+        count = source.Count();
+        if (ends.Length < count) ends = new float[count * 2];
+        var at = Before;
+        for (var i = 0; i < count; i++)
+        {
+            at += source.Size(i);
+            ends[i] = at;
+            at += spacing;
+        }
+        var whole = (count > 0 ? at - spacing : at) + (Axis == 1 ? padding.Y : padding.Z);
+        Scroll.Content.SetSize(Axis, whole);
+        shownAt = float.NaN;
+        foreach (var cell in cells) Place(cell);
+        Refresh();
+        return true;
+    }
+
+    /// <summary>Moves at once to an entry.</summary>
+    /// <param name="scrollerOffset">Which point of the viewport it comes to, 0 its start, 1 its end.</param>
+    /// <param name="cellOffset">Which point of the entry.</param>
+    /// <param name="useSpacing">Counts the space around the entry as part of it.</param>
+    public void Jump(int index, float scrollerOffset = 0, float cellOffset = 0, bool useSpacing = true, Action? onDone = null)
+    {
+        if (count == 0) return;
+        index = Math.Clamp(index, 0, count - 1);
+        var (from, to) = (PositionOf(index), PositionOf(index, after: true));
+        if (useSpacing) (from, to) = (from - spacing / 2, to + spacing / 2);
+        ScrollPosition = Math.Clamp(float.Lerp(from, to, cellOffset) - ViewportLength * scrollerOffset, 0, Scroll.Hidden[Axis]);
+        onDone?.Invoke();
+    }
+
+    protected internal override void OnEnabled()
+    {
+        following ??= Scroll.Scrolled.Subscribe(_ => scrolled.Raise(Unit.Default));
+        RecomputeSizes();
+    }
+
+    protected internal override void OnDestroyed() => following?.Dispose();
+    protected internal override void OnLateFrame(in FrameTime time) => Refresh();
+
+    public void OnRectChanged()
+    {
+        shownAt = float.NaN;
+        Refresh();
+    }
+
+    /// <summary>Gives back what left the view and fetches what came into it.</summary>
+    public void Refresh()
+    {
+        if (source == null || Scroll.Offset[Axis] is var at && at == shownAt) return;
+        shownAt = at;
+        var (from, to) = (at - Ahead, at + ViewportLength + Ahead);
+        for (var i = cells.Count - 1; i >= 0; i--)
+            if (cells[i].Index >= count || ends[cells[i].Index] < from || PositionOf(cells[i].Index) > to) Release(i);
+        for (var index = FirstAfter(from); index < count && PositionOf(index) <= to; index++)
+            if (!Holds(index)) Show(index);
+    }
+
+    bool Holds(int index)
+    {
+        foreach (var cell in CollectionsMarshal.AsSpan(cells))
+            if (cell.Index == index) return true;
+        return false;
+    }
+
+    int FirstAfter(float position) => ends.AsSpan(0, count).BinarySearch(position) is var at && at < 0 ? ~at : at;
+
+    void Show(int index)
+    {
+        var cell = source!.View(index);
+        if (cell.Object.Parent != Scroll.Content.Object) cell.Object.SetParent(Scroll.Content.Object);
+        cell.Index = index;
+        cell.IsShown = true;
+        cell.Object.Active = true;
+        Place(cell);
+        cells.Add(cell);
+        visibility.Raise(cell);
+    }
+
+    void Place(ListCell cell)
+    {
+        if (cell.Index >= count) return;
+        var (axis, rect) = (Axis, cell.Rect);
+        var (from, length) = (PositionOf(cell.Index), ends[cell.Index] - PositionOf(cell.Index));
+        // Across it fills the content; along, it hangs from the start.
+        var (min, max, pivot) = (Vector2.Zero, Vector2.One, new Vector2(0.5f));
+        min[axis] = max[axis] = pivot[axis] = axis;
+        (rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (min, max, pivot);
+        var (size, position) = (Vector2.Zero, Vector2.Zero);
+        (size[axis], position[axis]) = (length, axis == 1 ? -from : from);
+        var (low, high) = axis == 1 ? (padding.X, padding.Z) : (padding.Y, padding.W);
+        (size[1 - axis], position[1 - axis]) = (-low - high, (low - high) / 2);
+        (rect.SizeDelta, rect.AnchoredPosition) = (size, position);
+    }
+
+    void Release(int place)
+    {
+        var cell = cells[place];
+        cells.RemoveAt(place);
+        cell.IsShown = false;
+        visibility.Raise(cell);
+        if (!cell.IsDestroyed) source!.Release(cell);
+    }
+
+    void ReleaseAll()
+    {
+        while (cells.Count > 0) Release(cells.Count - 1);
+        shownAt = float.NaN;
+    }
+
+    protected internal override void OnCopied() =>
+        (visibility, scrolled, cells, ends, source, scroll, following) = (new(), new(), [], [], null, null, null);
+}

@@ -1,0 +1,159 @@
+using System.Numerics;
+using System.Reactive;
+using Engine.Hosting;
+using Engine.Reactive;
+using Engine.Scenes;
+
+namespace Engine.UI;
+
+/// <summary>Lets a larger content be pushed about within its viewport: it glides on when let go, and gives softly at its
+/// ends.</summary>
+public sealed class ScrollRect : SceneBehaviour, IPotentialDrag, IBeginDrag, IDrag, IEndDrag, IScroll
+{
+    const float Friction = 4.5f, Return = 14, WheelPoints = 90;
+
+    ReactiveEvent<Unit> scrolled = new();
+    Vector2 speed, told = new(float.NaN), goal;
+    bool isHeld, glides;
+
+    public RectTransform Content { get; set; } = null!;
+
+    /// <summary>The object's own rectangle unless given.</summary>
+    public RectTransform? Viewport { get; set; }
+    public bool Horizontal { get; set; }
+    public bool Vertical { get; set; } = true;
+    public Scrollbar? HorizontalBar { get; set; }
+    public Scrollbar? VerticalBar { get; set; }
+    public IObservable<Unit> Scrolled => scrolled;
+
+    public RectTransform View => Viewport ?? Object.Get<RectTransform>()!;
+
+    /// <summary>How much of the content can't be seen at a time.</summary>
+    public Vector2 Hidden => Vector2.Max(Vector2.Zero, Content.Size - View.Size);
+
+    /// <summary>0 is left and below, 1 right and above.</summary>
+    public Vector2 NormalizedPosition
+    {
+        get
+        {
+            var (hidden, offset) = (Hidden, Offset);
+            return new Vector2(hidden.X > 0 ? offset.X / hidden.X : 0, hidden.Y > 0 ? 1 - offset.Y / hidden.Y : 1);
+        }
+        set => (Offset, speed, glides) = (new Vector2(value.X, 1 - value.Y) * Hidden, default, false);
+    }
+
+    /// <summary>Points from the content's upper left corner to the viewport's, right and down.</summary>
+    public Vector2 Offset
+    {
+        get
+        {
+            var (content, view) = (Content.Rect, View.Rect);
+            var place = Content.LocalPosition;
+            return new Vector2(view.Min.X - place.X - content.Min.X, place.Y + content.Max.Y - view.Max.Y);
+        }
+        set
+        {
+            var change = value - Offset;
+            if (change != default) Content.AnchoredPosition += new Vector2(-change.X, change.Y);
+        }
+    }
+
+    Vector2 Axes => new(Horizontal ? 1 : 0, Vertical ? 1 : 0);
+
+    public void OnPotentialDrag(PointerData pointer) => (speed, glides) = (default, false);
+    public void OnBeginDrag(PointerData pointer) => isHeld = true;
+    public void OnEndDrag(PointerData pointer) => isHeld = false;
+
+    public void OnDrag(PointerData pointer)
+    {
+        if (!isHeld || View.Canvas is not { } canvas) return;
+        var moved = pointer.Delta / canvas.ScaleFactor * new Vector2(-1, 1) * Axes;
+        // Beyond the ends it follows only half way.
+        var beyond = Offset - Vector2.Clamp(Offset, default, Hidden);
+        Offset += moved * new Vector2(beyond.X == 0 ? 1 : 0.45f, beyond.Y == 0 ? 1 : 0.45f);
+        speed = Vector2.Lerp(speed, moved * 60, 0.4f);
+    }
+
+    public void OnScroll(PointerData pointer)
+    {
+        var turn = pointer.Scroll with { Y = -pointer.Scroll.Y };
+        if (!Vertical && turn.X == 0) turn = new Vector2(turn.Y, 0);
+        Glide((glides ? goal : Offset) + turn * WheelPoints * Axes);
+    }
+
+    /// <summary>Moves there smoothly, as far as the content reaches.</summary>
+    public void Glide(Vector2 offset) => (goal, glides, speed) = (Vector2.Clamp(offset, default, Hidden), true, default);
+
+    /// <summary>Brings a part of the content into view.</summary>
+    public void Show(RectTransform part)
+    {
+        const float margin = 16;
+        if (!Matrix3x2.Invert(View.Matrix, out var inverse)) return;
+        var (box, view) = (CanvasPainter.Bounds(part.Rect, part.Matrix * inverse).Shrink(-margin), View.Rect);
+        var change = new Vector2(MathF.Min(0, box.Min.X - view.Min.X) + MathF.Max(0, box.Max.X - view.Max.X), MathF.Max(0, view.Min.Y - box.Min.Y) - MathF.Max(0, box.Max.Y - view.Max.Y));
+        if (change != default) Glide(Offset + change * Axes);
+    }
+
+    protected internal override void OnLateFrame(in FrameTime time)
+    {
+        var delta = time.UnscaledDelta;
+        if (glides)
+        {
+            Offset = Vector2.Lerp(Offset, goal, 1 - MathF.Exp(-Return * delta));
+            if (Vector2.Distance(Offset, goal) < 0.3f) (Offset, glides) = (goal, false);
+        }
+        else if (!isHeld)
+        {
+            var now = Offset;
+            var inside = Vector2.Clamp(now, default, Hidden);
+            if (speed != default)
+            {
+                now += speed * delta;
+                speed *= MathF.Exp(-(now == inside ? Friction : Friction * 4) * delta);
+                if (speed.Length() < 4) speed = default;
+            }
+            else if (Vector2.Distance(now, inside) < 0.3f) now = inside;
+            else now = Vector2.Lerp(now, inside, 1 - MathF.Exp(-Return * delta));
+            Offset = now;
+        }
+        if (Offset == told) return;
+        told = Offset;
+        HorizontalBar?.Follow(this, 0);
+        VerticalBar?.Follow(this, 1);
+        scrolled.Raise(Unit.Default);
+    }
+
+    protected internal override void OnCopied() => (scrolled, told) = (new(), new Vector2(float.NaN));
+}
+
+/// <summary>Shows which part of a scroll area is seen, and moves it.</summary>
+public sealed class Scrollbar : Selectable, IDrag
+{
+    ScrollRect? area;
+    int axis;
+
+    public RectTransform Handle { get; set; } = null!;
+
+    /// <summary>The share that is seen, and where it lies: 0 is left or below.</summary>
+    public float Size { get; private set; } = 1;
+    public float Value { get; private set; }
+
+    internal void Follow(ScrollRect of, int along)
+    {
+        (area, axis) = (of, along);
+        Size = Math.Clamp(of.View.Size[along] / MathF.Max(1, of.Content.Size[along]), 0.08f, 1);
+        Value = Math.Clamp(of.NormalizedPosition[along], 0, 1);
+        var (min, max) = (Handle.AnchorMin, Handle.AnchorMax);
+        (min[along], max[along]) = ((1 - Size) * Value, (1 - Size) * Value + Size);
+        (Handle.AnchorMin, Handle.AnchorMax) = (min, max);
+        Handle.Object.Active = Size < 1;
+    }
+
+    public void OnDrag(PointerData pointer)
+    {
+        if (area == null || Size >= 1 || !Rect.ScreenToLocal(pointer.Position, out var point)) return;
+        var position = area.NormalizedPosition;
+        position[axis] = Math.Clamp(((point[axis] - Rect.Rect.Min[axis]) / Rect.Size[axis] - Size / 2) / (1 - Size), 0, 1);
+        area.NormalizedPosition = position;
+    }
+}

@@ -1,0 +1,162 @@
+using System.Numerics;
+using Engine.Rendering;
+using Engine.Scenes;
+
+namespace Engine.UI;
+
+/// <summary>The quads of one graphic, around the pivot of its rectangle.</summary>
+public sealed class FlatMesh
+{
+    FlatVertex[] vertices = new FlatVertex[4];
+
+    public int Count { get; private set; }
+    public Span<FlatVertex> Vertices => vertices.AsSpan(0, Count);
+
+    /// <summary>Needed by quads of the kind <see cref="FlatKind.Picture"/>.</summary>
+    public Texture? Texture { get; set; }
+    public Rect Bounds { get; private set; }
+
+    public void Clear() => (Count, Texture) = (0, null);
+
+    /// <summary>Four more vertices: lower left, upper left, upper right, lower right.</summary>
+    public Span<FlatVertex> Quad(Rect place, Color color, FlatKind kind = FlatKind.Shape)
+    {
+        var quad = Quad();
+        (quad[0].Position, quad[1].Position, quad[2].Position, quad[3].Position) =
+            (place.Min, new Vector2(place.Min.X, place.Max.Y), place.Max, new Vector2(place.Max.X, place.Min.Y));
+        var packed = color.Packed;
+        foreach (ref var vertex in quad) (vertex.Color, vertex.Kind, vertex.Half) = (packed, (float)kind, new Vector2(1e6f));
+        return quad;
+    }
+
+    public Span<FlatVertex> Quad()
+    {
+        if (Count + 4 > vertices.Length) Array.Resize(ref vertices, vertices.Length * 2);
+        Count += 4;
+        var quad = vertices.AsSpan(Count - 4, 4);
+        quad.Clear();
+        foreach (ref var vertex in quad) vertex.Saturation = 1;
+        return quad;
+    }
+
+    /// <summary>A rectangle with round corners. With softness its edge runs out by that much, as a shadow does.</summary>
+    public Span<FlatVertex> Shape(Rect place, Color color, float radius = 0, float border = 0, Color borderColor = default, float softness = 0)
+    {
+        var (middle, half) = (place.Center, place.Size / 2);
+        var quad = Quad(place.Shrink(-softness - 1), color);
+        foreach (ref var vertex in quad)
+        {
+            (vertex.Inside, vertex.Half, vertex.Softness, vertex.Border, vertex.BorderColor) = (vertex.Position - middle, half, softness, border, borderColor.Packed);
+            vertex.Radius = MathF.Min(radius, MathF.Min(half.X, half.Y));
+        }
+        return quad;
+    }
+
+    /// <summary>Part of a texture: left, top, width and height as shares.</summary>
+    public Span<FlatVertex> Picture(Rect place, Vector4 source, Color color)
+    {
+        var quad = Quad(place, color, FlatKind.Picture);
+        (quad[0].Uv, quad[1].Uv, quad[2].Uv, quad[3].Uv) = (new Vector2(source.X, source.Y + source.W), new Vector2(source.X, source.Y),
+            new Vector2(source.X + source.Z, source.Y), new Vector2(source.X + source.Z, source.Y + source.W));
+        return quad;
+    }
+
+    internal void Finish()
+    {
+        if (Count == 0) return;
+        var (min, max) = (vertices[0].Position, vertices[0].Position);
+        for (var i = 1; i < Count; i++) (min, max) = (Vector2.Min(min, vertices[i].Position), Vector2.Max(max, vertices[i].Position));
+        Bounds = Rect.Between(min, max);
+    }
+}
+
+/// <summary>Changes the quads of the graphic on the same object after they were filled.</summary>
+public interface IMeshEffect
+{
+    void Change(FlatMesh mesh, Rect rect);
+}
+
+/// <summary>Something that shows on a canvas. Its quads are filled anew only when it, its size or its texture
+/// changed.</summary>
+public abstract class Graphic : SceneBehaviour
+{
+    FlatMesh mesh = new();
+    Color color = Color.White;
+    bool isStale = true, isGrey;
+    Vector2 filled;
+    int generation = -1;
+
+    public Color Color { get => color; set => Change(ref color, value); }
+
+    /// <summary>Shown without colours, as what can't be had yet.</summary>
+    public bool IsGrey { get => isGrey; set => Change(ref isGrey, value); }
+
+    /// <summary>Whether pointers find it.</summary>
+    public bool CatchesPointer { get; set; } = true;
+
+    /// <summary>Makes the part that pointers find smaller: left, bottom, right, top; negative values widen it.</summary>
+    public Vector4 HitPadding { get; set; }
+
+    /// <summary>Brightens what lies below instead of covering it.</summary>
+    public bool AddsLight { get; set; }
+
+    public RectTransform Rect => Object.GetOrAdd<RectTransform>();
+
+    protected abstract void Fill(FlatMesh mesh, Rect rect);
+
+    /// <summary>What it shows has changed.</summary>
+    public void SetVerticesDirty()
+    {
+        isStale = true;
+        if (IsRunning) Object.Get<RectTransform>()?.Canvas?.Touch();
+    }
+
+    /// <summary>Whether a point of its own space is part of it.</summary>
+    public virtual bool Hits(Vector2 point) => true;
+
+    protected void Change<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        SetVerticesDirty();
+    }
+
+    protected void ChangeLayout<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        SetVerticesDirty();
+        if (IsRunning) LayoutPass.Request(Rect);
+    }
+
+    protected internal override void OnEnabled() => SetVerticesDirty();
+    protected internal override void OnDisabled() => Object.Get<RectTransform>()?.Canvas?.Touch();
+    protected internal override void OnCopied() => (mesh, isStale) = (new FlatMesh(), true);
+
+    internal FlatMesh Mesh(RectTransform rect, UserInterface ui)
+    {
+        if (!isStale && filled == rect.Size && generation == ui.Generation) return mesh;
+        (isStale, filled) = (false, rect.Size);
+        mesh.Clear();
+        Fill(mesh, rect.Rect);
+        foreach (var behaviour in Object.Behaviours)
+            if (behaviour is IMeshEffect effect && behaviour.IsRunning) effect.Change(mesh, rect.Rect);
+        if (isGrey)
+            foreach (ref var vertex in mesh.Vertices) vertex.Saturation = 0;
+        mesh.Finish();
+        generation = ui.Generation;
+        return mesh;
+    }
+}
+
+/// <summary>Shows what lies below its object only within the object's rectangle.</summary>
+public sealed class Mask : SceneBehaviour
+{
+    public float Radius { get; set; }
+
+    /// <summary>Over so many points the rim fades away.</summary>
+    public float Softness { get; set; }
+
+    /// <summary>Left, bottom, right, top.</summary>
+    public Vector4 Padding { get; set; }
+}

@@ -1,0 +1,83 @@
+using System.Numerics;
+using Engine.Content;
+using Engine.Hosting;
+using Engine.Rendering;
+using SkiaSharp;
+using Svg.Skia;
+
+namespace Engine.UI;
+
+/// <summary>Sprites by path below <c>sprites</c> of the content, without ending: vector art or pictures. Small ones are
+/// gathered in one texture, so that a screen full of icons is drawn at once.</summary>
+public sealed class SpriteLibrary(ContentFolder content)
+{
+    const int Largest = 320, VectorHeight = 128;
+
+    readonly Dictionary<string, Sprite> sprites = [];
+    readonly Dictionary<Texture, (Vector4 place, int generation, int version)> gathered = [];
+
+    public Atlas Atlas { get; } = new("sprites", 2048, 4);
+
+    /// <summary>A missing one is told once and shown as a pink cross.</summary>
+    public Sprite this[string path]
+    {
+        get
+        {
+            if (sprites.TryGetValue(path, out var sprite)) return sprite;
+            if (Load(path) is { } found) return sprites[path] = found;
+            var folder = Path.GetDirectoryName($"sprites/{path}")!;
+            Log.Warning($"There is no sprite '{path}'.{Nearest.Hint(Path.GetFileName(path), content.Names(folder).Select(name => Path.GetFileNameWithoutExtension(name)))}");
+            return sprites[path] = new Sprite(Missing());
+        }
+    }
+
+    public bool Exists(string path) => content.Exists($"sprites/{path}.svg") || content.Exists($"sprites/{path}.png");
+
+    Sprite? Load(string path)
+    {
+        if (content.Exists($"sprites/{path}.png")) return new Sprite(Pictures.Load(content.PathOf($"sprites/{path}.png")));
+        return content.Exists($"sprites/{path}.svg") ? new Sprite(Draw(path, content.ReadText($"sprites/{path}.svg"))) : null;
+    }
+
+    static Texture Draw(string name, string text)
+    {
+        using var svg = new SKSvg();
+        if (svg.FromSvg(text) is not { } art) throw new ContentException($"sprites/{name}.svg is no vector art.");
+        var scale = VectorHeight / art.CullRect.Height;
+        var info = new SKImageInfo((int)MathF.Ceiling(art.CullRect.Width * scale), VectorHeight, SKColorType.Rgba8888, SKAlphaType.Premul);
+        using var drawn = new SKBitmap(info);
+        using (var canvas = new SKCanvas(drawn))
+        {
+            canvas.Clear(SKColors.Transparent);
+            canvas.Scale(scale);
+            canvas.Translate(-art.CullRect.Left, -art.CullRect.Top);
+            canvas.DrawPicture(art);
+        }
+        using var straight = new SKBitmap(info.WithAlphaType(SKAlphaType.Unpremul));
+        drawn.PeekPixels().ReadPixels(straight.Info, straight.GetPixels(), straight.RowBytes);
+        return new Texture(name, info.Width, info.Height, straight.Bytes);
+    }
+
+    static Texture Missing()
+    {
+        var pixels = new byte[32 * 32 * 4];
+        for (var i = 0; i < 32 * 32; i++)
+            if (Math.Abs(i % 32 - i / 32) < 4 || Math.Abs(i % 32 + i / 32 - 31) < 4) (pixels[i * 4], pixels[i * 4 + 2], pixels[i * 4 + 3]) = (255, 160, 255);
+        return new Texture("missing", 32, 32, pixels);
+    }
+
+    /// <summary>The texture that a sprite is drawn from, and where it lies there as shares.</summary>
+    internal (Texture texture, Vector4 source) Find(Sprite sprite)
+    {
+        var texture = sprite.Texture;
+        var part = new Vector4(sprite.Position / texture.Size, sprite.Size.X / texture.Width, sprite.Size.Y / texture.Height);
+        if (texture.Pixels == null || texture.Width > Largest || texture.Height > Largest || texture.Repeats || texture.Filter == TextureFilter.Sharp) return (texture, part);
+        if (!gathered.TryGetValue(texture, out var held) || held.generation != Atlas.Generation || held.version != texture.Version)
+        {
+            var place = Atlas.Put(texture.Width, texture.Height, texture.Pixels);
+            gathered[texture] = held = (place, Atlas.Generation, texture.Version);
+        }
+        var at = held.place;
+        return (Atlas, new Vector4(at.X + at.Z * part.X, at.Y + at.W * part.Y, at.Z * part.Z, at.W * part.W));
+    }
+}

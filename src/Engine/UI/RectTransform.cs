@@ -1,0 +1,267 @@
+using System.Numerics;
+using Engine.Maths;
+using Engine.Scenes;
+
+namespace Engine.UI;
+
+/// <summary>The rectangle of an object on a <see cref="Canvas"/>. Its anchors are shares of the parent's rectangle, from the
+/// lower left; its size and place are measured from them. X goes right, Y goes up.</summary>
+public sealed class RectTransform : SceneBehaviour
+{
+    Vector2 anchorMin = new(0.5f), anchorMax = new(0.5f), pivot = new(0.5f), anchoredPosition, sizeDelta = new(100);
+    Vector3 rotation, scale = Vector3.One;
+    RectTransform? parent;
+    Canvas? canvas;
+    bool isLinked, isStale = true;
+    Vector2 size, toldSize = new(float.NaN), place;
+    Matrix3x2 matrix;
+
+    /// <summary>Set whenever the rectangle or one above it moved; the reader clears it.</summary>
+    public bool HasChanged { get; set; } = true;
+
+    public Vector2 AnchorMin { get => anchorMin; set => Set(ref anchorMin, value); }
+    public Vector2 AnchorMax { get => anchorMax; set => Set(ref anchorMax, value); }
+
+    /// <summary>The point of the rectangle that its position tells, and around which it turns and grows.</summary>
+    public Vector2 Pivot { get => pivot; set => Set(ref pivot, value); }
+
+    /// <summary>From the anchors to the pivot.</summary>
+    public Vector2 AnchoredPosition { get => anchoredPosition; set => Set(ref anchoredPosition, value); }
+
+    /// <summary>How much larger the rectangle is than the space between its anchors.</summary>
+    public Vector2 SizeDelta { get => sizeDelta; set => Set(ref sizeDelta, value); }
+
+    /// <summary>In degrees around each axis. Turning around X or Y makes it narrow, as a card that is flipped.</summary>
+    public Vector3 Rotation { get => rotation; set => Set(ref rotation, value); }
+    public Vector3 Scale { get => scale; set => Set(ref scale, value); }
+
+    /// <summary>From the lower anchor to the lower left corner.</summary>
+    public Vector2 OffsetMin
+    {
+        get => anchoredPosition - sizeDelta * pivot;
+        set
+        {
+            var change = value - OffsetMin;
+            SizeDelta -= change;
+            AnchoredPosition += change * (Vector2.One - pivot);
+        }
+    }
+
+    /// <summary>From the upper anchor to the upper right corner.</summary>
+    public Vector2 OffsetMax
+    {
+        get => anchoredPosition + sizeDelta * (Vector2.One - pivot);
+        set
+        {
+            var change = value - OffsetMax;
+            SizeDelta += change;
+            AnchoredPosition += change * pivot;
+        }
+    }
+
+    public RectTransform? Parent
+    {
+        get
+        {
+            Link();
+            return parent;
+        }
+    }
+
+    /// <summary>The outermost canvas above, which measures everything on it.</summary>
+    public Canvas? Canvas
+    {
+        get
+        {
+            Link();
+            return canvas;
+        }
+    }
+
+    public Vector2 Size
+    {
+        get
+        {
+            Resolve();
+            return size;
+        }
+    }
+
+    /// <summary>The rectangle around its own pivot.</summary>
+    public Rect Rect => new(-Size * pivot, size);
+
+    /// <summary>From here onto the canvas.</summary>
+    public Matrix3x2 Matrix
+    {
+        get
+        {
+            Resolve();
+            return matrix;
+        }
+    }
+
+    /// <summary>From the parent's pivot to this one.</summary>
+    public Vector2 LocalPosition
+    {
+        get
+        {
+            Resolve();
+            return place;
+        }
+        set => AnchoredPosition += value - LocalPosition;
+    }
+
+    /// <summary>The pivot in the space of the canvas' picture: pixels for one on the screen, else the world.</summary>
+    public Vector3 Position
+    {
+        get => ToWorld(Vector2.Zero);
+        set
+        {
+            if (Canvas == null) return;
+            var point = canvas!.FromWorld(value);
+            if (Parent == null) return;
+            Matrix3x2.Invert(parent!.Matrix, out var inverse);
+            LocalPosition = Vector2.Transform(point, inverse);
+        }
+    }
+
+    /// <summary>Its own scale and that of all above it, up to the canvas.</summary>
+    public Vector2 TotalScale => new(new Vector2(Matrix.M11, Matrix.M12).Length(), new Vector2(matrix.M21, matrix.M22).Length());
+
+    public Vector3 ToWorld(Vector2 local)
+    {
+        var point = Vector2.Transform(local, Matrix);
+        return Canvas?.ToWorld(point) ?? new Vector3(point, 0);
+    }
+
+    /// <summary>Bottom left, top left, top right, bottom right.</summary>
+    public void WorldCorners(Span<Vector3> corners)
+    {
+        var rect = Rect;
+        corners[0] = ToWorld(rect.Min);
+        corners[1] = ToWorld(new Vector2(rect.Min.X, rect.Max.Y));
+        corners[2] = ToWorld(rect.Max);
+        corners[3] = ToWorld(new Vector2(rect.Max.X, rect.Min.Y));
+    }
+
+    /// <summary>Gives one axis (0 across, 1 up) a size, whatever the anchors are.</summary>
+    public void SetSize(int axis, float length)
+    {
+        var delta = sizeDelta;
+        delta[axis] = length - (Parent?.Size[axis] ?? 0) * (anchorMax[axis] - anchorMin[axis]);
+        SizeDelta = delta;
+    }
+
+    /// <summary>Anchors it at the lower left and puts it there with a size: what layout groups do to their children.</summary>
+    public void Put(int axis, float from, float length)
+    {
+        var (min, max, delta, position) = (anchorMin, anchorMax, sizeDelta, anchoredPosition);
+        min[axis] = max[axis] = 0;
+        delta[axis] = length;
+        position[axis] = from + length * pivot[axis];
+        (AnchorMin, AnchorMax, SizeDelta, AnchoredPosition) = (min, max, delta, position);
+    }
+
+    /// <summary>Fills the parent but for margins: left, bottom, right, top.</summary>
+    public void Fill(Vector4 margin = default)
+    {
+        (AnchorMin, AnchorMax) = (Vector2.Zero, Vector2.One);
+        OffsetMin = new Vector2(margin.X, margin.Y);
+        OffsetMax = -new Vector2(margin.Z, margin.W);
+    }
+
+    /// <summary>Where a point of the screen (pixels from the lower left) lies in this rectangle's space.</summary>
+    public bool ScreenToLocal(Vector2 screen, out Vector2 local)
+    {
+        local = default;
+        if (Canvas is not { } on || !on.FromScreen(screen, out var point) || !Matrix3x2.Invert(Matrix, out var inverse)) return false;
+        local = Vector2.Transform(point, inverse);
+        return true;
+    }
+
+    public bool ContainsScreen(Vector2 screen, Vector4 padding = default) =>
+        ScreenToLocal(screen, out var local) && Rect.Shrink(padding).Contains(local);
+
+    protected internal override void OnEnabled() => Tell();
+    protected internal override void OnDisabled() => Tell();
+
+    void Tell()
+    {
+        Canvas?.Touch();
+        LayoutPass.Request(this);
+    }
+
+    protected internal override void OnChildrenChanged() => Tell();
+
+    protected internal override void OnParentChanged()
+    {
+        canvas?.Touch();
+        isLinked = false;
+        MarkStale();
+    }
+
+    protected internal override void OnCopied() => (isLinked, isStale, toldSize) = (false, true, new Vector2(float.NaN));
+
+    /// <summary>Tells who wants to know that the size is another than last time.</summary>
+    internal void TellSize()
+    {
+        if (Size == toldSize) return;
+        toldSize = size;
+        for (var i = 0; i < Object.Behaviours.Count; i++)
+            if (Object.Behaviours[i] is IRectListener { } listener && Object.Behaviours[i].IsRunning) listener.OnRectChanged();
+    }
+
+    void Set<T>(ref T field, T value) where T : struct, IEquatable<T>
+    {
+        if (field.Equals(value)) return;
+        field = value;
+        MarkStale();
+        Canvas?.Touch();
+    }
+
+    void MarkStale()
+    {
+        HasChanged = true;
+        if (isStale) return;
+        isStale = true;
+        var children = Object.Children;
+        for (var i = 0; i < children.Count; i++) children[i].Get<RectTransform>()?.MarkStale();
+    }
+
+    void Link()
+    {
+        if (isLinked) return;
+        isLinked = true;
+        parent = Object.Parent?.Get<RectTransform>();
+        canvas = parent?.Canvas ?? Object.Get<Canvas>();
+    }
+
+    /// <summary>A rectangle that is up to date has parents that are.</summary>
+    void Resolve()
+    {
+        if (!isStale) return;
+        isStale = false;
+        if (Parent is not { } above)
+        {
+            (size, place, matrix) = (sizeDelta, Vector2.Zero, Matrix3x2.Identity);
+            return;
+        }
+        var around = above.Rect;
+        size = around.Size * (anchorMax - anchorMin) + sizeDelta;
+        place = around.Min + around.Size * (anchorMin + (anchorMax - anchorMin) * pivot) + anchoredPosition;
+        matrix = Own() * above.Matrix;
+    }
+
+    Matrix3x2 Own()
+    {
+        if (rotation == default) return new Matrix3x2(scale.X, 0, 0, scale.Y, place.X, place.Y);
+        var turned = Matrix4x4.CreateFromQuaternion(Euler.Zxy(rotation * Euler.ToRadians));
+        return new Matrix3x2(turned.M11 * scale.X, turned.M12 * scale.X, turned.M21 * scale.Y, turned.M22 * scale.Y, place.X, place.Y);
+    }
+}
+
+/// <summary>Implemented by behaviours that want to know when their object's rectangle changed its size.</summary>
+public interface IRectListener
+{
+    void OnRectChanged();
+}

@@ -1,0 +1,62 @@
+namespace Engine.UI;
+
+/// <summary>Turns a smooth picture of a shape into distances to its outline: 128 on it, more inside.</summary>
+static class DistanceField
+{
+    const float Far = 1e12f;
+
+    public static byte[] From(ReadOnlySpan<byte> cover, int stride, int width, int height, int spread)
+    {
+        var (outer, inner) = (new float[width * height], new float[width * height]);
+        for (var y = 0; y < height; y++)
+        for (var x = 0; x < width; x++)
+        {
+            // A pixel that is partly covered tells where within it the outline runs.
+            var part = cover[y * stride + x] / 255f;
+            var i = y * width + x;
+            outer[i] = part >= 1 ? 0 : part <= 0 ? Far : MathF.Pow(MathF.Max(0, 0.5f - part), 2);
+            inner[i] = part >= 1 ? Far : part <= 0 ? 0 : MathF.Pow(MathF.Max(0, part - 0.5f), 2);
+        }
+        Spread(outer, width, height);
+        Spread(inner, width, height);
+        var result = new byte[width * height];
+        for (var i = 0; i < result.Length; i++)
+            result[i] = (byte)Math.Clamp(127.5f - (MathF.Sqrt(outer[i]) - MathF.Sqrt(inner[i])) / spread * 127.5f, 0, 255);
+        return result;
+    }
+
+    /// <summary>Squares of the distances to the nearest points, first along columns, then along rows.</summary>
+    static void Spread(float[] grid, int width, int height)
+    {
+        var longest = Math.Max(width, height);
+        var (values, places, borders) = (new float[longest], new int[longest], new float[longest + 1]);
+        for (var x = 0; x < width; x++) Line(grid, x, width, height, values, places, borders);
+        for (var y = 0; y < height; y++) Line(grid, y * width, 1, width, values, places, borders);
+    }
+
+    /// <summary>The lower hull of one parabola a point.</summary>
+    static void Line(float[] grid, int start, int step, int length, float[] values, int[] places, float[] borders)
+    {
+        for (var i = 0; i < length; i++) values[i] = grid[start + i * step];
+        var hull = 0;
+        (places[0], borders[0], borders[1]) = (0, float.NegativeInfinity, float.PositiveInfinity);
+        for (var i = 1; i < length; i++)
+        {
+            float cut;
+            do
+            {
+                var other = places[hull];
+                cut = (values[i] - values[other] + (float)i * i - (float)other * other) / (i - other) / 2;
+            } while (cut <= borders[hull] && hull-- > 0);
+            hull++;
+            (places[hull], borders[hull], borders[hull + 1]) = (i, cut, float.PositiveInfinity);
+        }
+        hull = 0;
+        for (var i = 0; i < length; i++)
+        {
+            while (borders[hull + 1] < i) hull++;
+            var away = i - places[hull];
+            grid[start + i * step] = values[places[hull]] + away * away;
+        }
+    }
+}

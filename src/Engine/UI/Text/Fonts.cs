@@ -1,0 +1,193 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Engine.Content;
+using Engine.Hosting;
+using Engine.Rendering;
+using HarfBuzzSharp;
+using SkiaSharp;
+using Buffer = HarfBuzzSharp.Buffer;
+
+namespace Engine.UI;
+
+/// <summary>One font file. All measures are in units of the text size.</summary>
+public sealed class FontFace
+{
+    internal const int Units = 1 << 14;
+
+    internal FontFace(string file, int number)
+    {
+        var name = Path.GetFileNameWithoutExtension(file);
+        var cut = name.LastIndexOf('_');
+        Family = cut > 0 ? name[..cut] : name;
+        Weight = int.TryParse(name[(cut + 1)..].TakeWhile(char.IsAsciiDigit).ToArray(), out var weight) ? weight : name.Contains("Bold") ? 700 : 400;
+        Number = number;
+        Drawn = new SKFont(SKTypeface.FromFile(file) ?? throw new ContentException($"{file} is no font."), Fonts.Em) { Hinting = SKFontHinting.None, Subpixel = true };
+        using var blob = Blob.FromFile(file);
+        Shaped = new Font(new Face(blob, 0));
+        Shaped.SetScale(Units, Units);
+        (Ascent, Descent) = (-Drawn.Metrics.Ascent / Fonts.Em, Drawn.Metrics.Descent / Fonts.Em);
+    }
+
+    public string Family { get; }
+    public int Weight { get; }
+    public float Ascent { get; }
+    public float Descent { get; }
+    internal int Number { get; }
+    internal SKFont Drawn { get; }
+    internal Font Shaped { get; }
+
+    public bool Has(int letter) => Drawn.ContainsGlyph(letter);
+}
+
+/// <summary>A piece of text that is never broken, turned into glyphs of one face; measured in units of the text size.</summary>
+sealed record ShapedWord(ShapedWord.Glyph[] Glyphs, float Width, FontFace Face)
+{
+    /// <param name="Source">The first character that it shows, from the start of the word.</param>
+    public readonly record struct Glyph(ushort Id, ushort Source, float X, float Y, float Advance);
+}
+
+/// <summary>The fonts of the game, and the letters drawn from them as distances to their outlines: sharp at every size.</summary>
+public sealed class Fonts
+{
+    internal const int Em = 52, Spread = 9;
+    const int MostWords = 20_000;
+
+    sealed record Settings(string[] Families, Dictionary<string, string[]> Languages);
+
+    /// <summary>Place in the atlas, and place and size in units of the text size, from the pen up and right.</summary>
+    public readonly record struct Letter(Vector4 Source, Rect Place);
+
+    readonly record struct Key(int Face, int Glyph);
+
+    readonly List<FontFace> faces = [];
+    readonly Settings settings;
+    readonly Dictionary<(int weight, int letter), FontFace> chosen = [];
+    readonly Dictionary<Key, Letter> letters = [];
+    readonly Dictionary<int, Dictionary<string, ShapedWord>> words = [];
+    readonly Buffer buffer = new();
+    int generation;
+    string language = "";
+
+    public Fonts(ContentFolder content)
+    {
+        settings = new AuthoredJson().Read<Settings>(content, "fonts.json");
+        foreach (var file in content.Names("fonts", "*.ttf")) faces.Add(new FontFace(content.PathOf($"fonts/{file}"), faces.Count));
+        if (faces.Count == 0)
+            foreach (var file in SystemFonts()) faces.Add(new FontFace(file, faces.Count));
+        if (faces.Count == 0) throw new ContentException($"There are no fonts in {content.PathOf("fonts")}; ./play fetches them.");
+        Order();
+    }
+
+    public Atlas Letters { get; } = new("letters", 2048, 1);
+    public IReadOnlyList<FontFace> Faces => faces;
+
+    /// <summary>Two letters, such as "ja". Decides how letters look that several languages share.</summary>
+    public string Language
+    {
+        get => language;
+        set
+        {
+            if (language == value) return;
+            language = value;
+            chosen.Clear();
+            words.Clear();
+            Order();
+            LanguageVersion++;
+        }
+    }
+
+    /// <summary>Changes with the language: texts have to be laid out anew.</summary>
+    public int LanguageVersion { get; private set; }
+
+    /// <summary>The face for a letter: of the first family that has it, the nearest weight.</summary>
+    public FontFace FaceFor(int letter, int weight)
+    {
+        if (chosen.TryGetValue((weight, letter), out var face)) return face;
+        foreach (var candidate in faces)
+        {
+            if (face != null && candidate.Family != face.Family) break;
+            if ((face == null || Math.Abs(candidate.Weight - weight) < Math.Abs(face.Weight - weight)) && candidate.Has(letter)) face = candidate;
+        }
+        if (face == null && letter > ' ') Log.Once(LogLevel.Warning, $"No font has the letter {char.ConvertFromUtf32(letter)} ({letter:x4}).");
+        return chosen[(weight, letter)] = face ?? FaceFor('?', weight);
+    }
+
+    void Order()
+    {
+        string[] order = [.. settings.Languages.GetValueOrDefault(language, []), .. settings.Families];
+        var first = settings.Families[0];
+        faces.Sort((a, b) => Rank(a).CompareTo(Rank(b)) is var rank and not 0 ? rank : a.Weight.CompareTo(b.Weight));
+
+        // The main family keeps its letters in all languages.
+        int Rank(FontFace face) => face.Family == first ? -1 : Array.IndexOf(order, face.Family) is >= 0 and var at ? at : order.Length;
+    }
+
+    /// <summary>Allocates only for words that were not seen before.</summary>
+    internal ShapedWord Shape(ReadOnlySpan<char> word, FontFace face)
+    {
+        ref var known = ref CollectionsMarshal.GetValueRefOrAddDefault(words, face.Number, out _);
+        known ??= [];
+        var lookup = known.GetAlternateLookup<ReadOnlySpan<char>>();
+        if (lookup.TryGetValue(word, out var shaped)) return shaped;
+        if (known.Count > MostWords) known.Clear();
+        buffer.ClearContents();
+        buffer.AddUtf16(word);
+        buffer.GuessSegmentProperties();
+        face.Shaped.Shape(buffer);
+        var infos = buffer.GetGlyphInfoSpan();
+        var places = buffer.GetGlyphPositionSpan();
+        var glyphs = new ShapedWord.Glyph[infos.Length];
+        var pen = 0f;
+        for (var i = 0; i < glyphs.Length; i++)
+        {
+            const float unit = 1f / FontFace.Units;
+            glyphs[i] = new ShapedWord.Glyph((ushort)infos[i].Codepoint, (ushort)infos[i].Cluster, pen + places[i].XOffset * unit, places[i].YOffset * unit, places[i].XAdvance * unit);
+            pen += places[i].XAdvance * unit;
+        }
+        return known[word.ToString()] = new ShapedWord(glyphs, pen, face);
+    }
+
+    internal Letter this[FontFace face, int glyph]
+    {
+        get
+        {
+            if (generation != Letters.Generation) (generation, _) = (Letters.Generation, Forget());
+            var key = new Key(face.Number, glyph);
+            return letters.TryGetValue(key, out var letter) ? letter : letters[key] = Draw(face, glyph);
+        }
+    }
+
+    bool Forget()
+    {
+        letters.Clear();
+        return true;
+    }
+
+    Letter Draw(FontFace face, int glyph)
+    {
+        using var path = face.Drawn.GetGlyphPath((ushort)glyph);
+        if (path == null || path.IsEmpty) return default;
+        var bounds = path.TightBounds;
+        var (left, top) = ((int)MathF.Floor(bounds.Left) - Spread, (int)MathF.Floor(bounds.Top) - Spread);
+        var (width, height) = ((int)MathF.Ceiling(bounds.Right) + Spread - left, (int)MathF.Ceiling(bounds.Bottom) + Spread - top);
+        using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Alpha8, SKAlphaType.Premul));
+        using (var canvas = new SKCanvas(bitmap))
+        using (var paint = new SKPaint { IsAntialias = true, Color = SKColors.White })
+        {
+            canvas.Clear(SKColors.Transparent);
+            canvas.Translate(-left, -top);
+            canvas.DrawPath(path, paint);
+        }
+        var source = Letters.Put(width, height, DistanceField.From(bitmap.GetPixelSpan(), bitmap.RowBytes, width, height, Spread));
+        if (generation != Letters.Generation) (generation, _) = (Letters.Generation, Forget());
+        return new Letter(source, new Rect(new Vector2(left, -top - height) / Em, new Vector2(width, height) / Em));
+    }
+
+    /// <summary>For machines where the game's own could not be fetched.</summary>
+    static IEnumerable<string> SystemFonts()
+    {
+        var folder = OperatingSystem.IsWindows() ? Environment.GetFolderPath(Environment.SpecialFolder.Fonts)
+            : OperatingSystem.IsMacOS() ? "/System/Library/Fonts" : "/usr/share/fonts";
+        return !Directory.Exists(folder) ? [] : Directory.EnumerateFiles(folder, "*.ttf", SearchOption.AllDirectories).Order(StringComparer.Ordinal).Take(40);
+    }
+}

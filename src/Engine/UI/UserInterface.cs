@@ -1,0 +1,85 @@
+using System.Runtime.CompilerServices;
+using Engine.Content;
+using Engine.Hosting;
+using Engine.Input;
+using Engine.Rendering;
+using Engine.Scenes;
+
+namespace Engine.UI;
+
+/// <summary>The menus and displays of one window: gives pointers, keys and pads to the controls, lets <see cref="Stage"/>
+/// have its frame, and keeps all canvases of the picture up to date.</summary>
+public sealed class UserInterface : IFrameStep, IDisposable
+{
+    static readonly ConditionalWeakTable<RenderScene, UserInterface> All = [];
+
+    readonly RenderScene picture;
+    readonly List<Canvas> canvases = [];
+
+    public UserInterface(RenderScene picture, InputDevices devices, ContentFolder content)
+    {
+        this.picture = picture;
+        All.AddOrUpdate(picture, this);
+        Fonts = new Fonts(content);
+        Sprites = new SpriteLibrary(content);
+        Stage = new SceneStage(picture);
+        Devices = devices;
+        Focus = new Focus(this);
+        Pointers = new Pointers(this);
+        picture.Letters = Fonts.Letters;
+        picture.Preparing += Update;
+    }
+
+    public static UserInterface Of(RenderScene picture) => All.TryGetValue(picture, out var ui) ? ui
+        : throw new InvalidOperationException("A canvas needs a UserInterface for the picture that it is shown in; make that first.");
+
+    public SceneStage Stage { get; }
+    public InputDevices Devices { get; }
+    public Fonts Fonts { get; }
+    public SpriteLibrary Sprites { get; }
+    public Pointers Pointers { get; }
+    public Focus Focus { get; }
+    public float Time { get; private set; }
+    internal RenderScene Picture => picture;
+
+    /// <summary>Changes when letters or pictures moved in their texture, and everything has to be drawn anew.</summary>
+    internal int Generation => Fonts.Letters.Generation + Sprites.Atlas.Generation;
+
+    /// <summary>The canvases in force, topmost last.</summary>
+    public IReadOnlyList<Canvas> Canvases => canvases;
+
+    public void Frame(in FrameTime time)
+    {
+        Time = (float)time.UnscaledElapsed;
+        Pointers.Frame(time.UnscaledDelta);
+        Focus.Frame(time.UnscaledDelta);
+        Stage.Frame(time);
+        Update();
+    }
+
+    /// <summary>Lays out and paints what changed.</summary>
+    public void Update()
+    {
+        for (var i = 0; i < canvases.Count; i++)
+            if (canvases[i].IsRoot) canvases[i].Update();
+    }
+
+    internal void Add(Canvas canvas)
+    {
+        canvases.Add(canvas);
+        picture.Canvases.Add(canvas.Picture);
+    }
+
+    internal void Remove(Canvas canvas)
+    {
+        canvases.Remove(canvas);
+        picture.Canvases.Remove(canvas.Picture);
+    }
+
+    public void Dispose()
+    {
+        Stage.Clear();
+        picture.Preparing -= Update;
+        All.Remove(picture);
+    }
+}

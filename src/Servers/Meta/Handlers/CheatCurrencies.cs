@@ -1,0 +1,15 @@
+using Google.Protobuf;
+using pexaDTO;
+
+namespace Pexa.Servers.Handlers;
+
+sealed class CheatCurrencies : MetaHandler<pexaDTO.CheatCurrencies>
+{
+    public override bool IsStateChange => true;
+
+    protected override IMessage Handle(MetaCall call, pexaDTO.CheatCurrencies request)
+    {
+        Purse.Add(call.Player, request.Currencies);
+        return new pexaDTO.CheatCurrencies { Currencies = { call.Player.Currencies } };
+    }
+}

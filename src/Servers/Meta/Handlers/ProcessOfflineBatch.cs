@@ -1,0 +1,15 @@
+using Google.Protobuf;
+using Kestro.Offline.Proto;
+
+namespace Pexa.Servers.Handlers;
+
+sealed class ProcessOfflineBatch : MetaHandler<OfflineRequestBatch>
+{
+    public override bool IsStateChange => true;
+
+    protected override IMessage? Handle(MetaCall call, OfflineRequestBatch request)
+    {
+        OfflineReplay.Run(call, request);
+        return null;
+    }
+}

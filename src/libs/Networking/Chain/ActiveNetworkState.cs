@@ -1,0 +1,7 @@
+namespace Kestro.Networking;
+
+/// <summary>The session stands. It lasts until the connection is lost or the chain is stopped.</summary>
+public class ActiveNetworkState : TCPNetworkState
+{
+    protected override void TCPStart(object? data) { }
+}

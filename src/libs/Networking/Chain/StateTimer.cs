@@ -1,0 +1,22 @@
+using Engine.Hosting;
+using Kestro.Routines;
+
+namespace Kestro.Networking;
+
+/// <summary>The time that a step of the chain has, in real seconds.</summary>
+sealed class StateTimer
+{
+    Routine? routine;
+
+    public void Start(float seconds, Action timeIsUp)
+    {
+        Stop();
+        routine = Routiner.GoDelayed(timeIsUp, seconds);
+    }
+
+    public void Stop()
+    {
+        Routiner.Stop(routine);
+        routine = null;
+    }
+}

@@ -1,0 +1,117 @@
+using CarrowmoorDTO;
+
+namespace Carrow;
+
+/// <summary>A connection to the meta server as the main thread sees it: envelopes to send, and events that are handed over once a
+/// frame. The main thread never waits for the network.</summary>
+public sealed class CarrowClient(CarrowConfig config)
+{
+    readonly int _threadId = Environment.CurrentManagedThreadId;
+    readonly CarrowConfig _config = config ?? throw new ArgumentNullException(nameof(config));
+    readonly CarrowEventQueue _eventQueue = new(config.MaxEventQueueSize);
+    readonly List<CarrowEvent> _queueProcessTmpList = [], _queueCleanupTmpList = [];
+    readonly Lock _lockObject = new();
+    volatile CarrowTasks? _tasks;
+    volatile bool _connected;
+    int connection;
+
+    public CarrowConfig Config => _config;
+    public bool IsConnected => _connected;
+
+    public void Connect()
+    {
+        CheckThread();
+        if (_tasks != null) throw new InvalidOperationException("Tasks is still alive");
+        connection++;
+        _queueCleanupTmpList.Clear();
+        _eventQueue.Collect(_queueCleanupTmpList);
+        foreach (var old in _queueCleanupTmpList)
+            _eventQueue.Add(new CarrowEventLog(CarrowLogLevel.DEBUG, $"Discard event: {old}") { Connection = connection });
+        _queueCleanupTmpList.Clear();
+        _tasks = new CarrowTasks(_config, _eventQueue, connection);
+    }
+
+    public void Disconnect() => Cancel();
+
+    public void Reconnect()
+    {
+        Cancel();
+        Connect();
+    }
+
+    public void Cancel()
+    {
+        CheckThread();
+        lock (_lockObject)
+        {
+            _tasks?.Dispose();
+            _tasks = null;
+            _connected = false;
+        }
+    }
+
+    /// <summary>From any thread. Accepted as soon as the connection is being made.</summary>
+    public void Write(ClientToServer packet)
+    {
+        lock (_lockObject) (_tasks ?? throw new InvalidOperationException("Connection is not established")).Write(packet);
+    }
+
+    public void UpdateCompressionThreshold(int threshold)
+    {
+        if (_tasks is { } tasks) tasks.CompressionThreshold = threshold;
+    }
+
+    /// <summary>Hands over all that came since the last call, in order. The consumer may connect and disconnect meanwhile; the end of
+    /// an earlier connection never touches a newer one. After an error of the consumer the next call goes on behind the event.</summary>
+    public void ProcessEvents(CarrowEventConsumer consumer)
+    {
+        CheckThread();
+        _eventQueue.Collect(_queueProcessTmpList);
+        var (since, done) = (connection, 0);
+        try
+        {
+            while (done < _queueProcessTmpList.Count)
+            {
+                var one = _queueProcessTmpList[done++];
+                if (one.Connection == connection || (one.Connection == since && !one.ChangesConnection)) Deliver(one, consumer);
+            }
+        }
+        finally
+        {
+            _queueProcessTmpList.RemoveRange(0, done);
+        }
+    }
+
+    void Deliver(CarrowEvent one, CarrowEventConsumer consumer)
+    {
+        switch (one)
+        {
+            case CarrowEventLog log:
+                consumer.OnLogMessage(log.Level, log.Message);
+                break;
+            case CarrowEventServerPacket packet:
+                consumer.OnPacket(packet.Packet);
+                break;
+            case CarrowEventException error:
+                consumer.OnLogException(error.Exception);
+                break;
+            case { Type: CarrowEventType.Connect }:
+                consumer.OnConnect();
+                _connected = _tasks != null;
+                break;
+            case { Type: CarrowEventType.ConnectFail }:
+                Cancel();
+                consumer.OnConnectFail();
+                break;
+            case { Type: CarrowEventType.Disconnect }:
+                Cancel();
+                consumer.OnDisconnect();
+                break;
+        }
+    }
+
+    void CheckThread()
+    {
+        if (Environment.CurrentManagedThreadId != _threadId) throw new InvalidOperationException("Operation allowed in main thread only");
+    }
+}

@@ -1,0 +1,51 @@
+using System.IO.Compression;
+using Google.Protobuf;
+
+namespace Carrow;
+
+/// <summary>Turns envelopes into frames: a header byte, the length of the body in one byte or four, the body, which is compressed
+/// when it is large. For one thread; its buffers are used again for each frame.</summary>
+public sealed class PacketEncoder(long maxPacketSize, int initialBufferCapacity)
+{
+    /// <summary>The longest header. It is written last, in front of the body.</summary>
+    const int Headroom = 5;
+
+    readonly MemoryStream _memoryStream = new(initialBufferCapacity);
+    byte[] plain = new byte[initialBufferCapacity];
+
+    /// <summary>The whole frame in one write. Nothing is written for an envelope over the limit.</summary>
+    public void Write(IMessage packet, Stream output, int compressionThreshold)
+    {
+        var size = packet.CalculateSize();
+        if (size > maxPacketSize) throw new InvalidOperationException($"Packet size is too big: {size}");
+        var compressed = size >= compressionThreshold;
+        var length = compressed ? Compress(packet, size) : Copy(packet, size);
+
+        var tiny = length < 256;
+        var start = tiny ? 3 : 0;
+        _memoryStream.Position = start;
+        _memoryStream.WriteByte(PacketHeader.Create(tiny, compressed));
+        if (tiny) _memoryStream.WriteByte((byte)length);
+        else StreamUtils.WriteInt32LE(_memoryStream, length);
+        output.Write(_memoryStream.GetBuffer(), start, Headroom + length - start);
+        output.Flush();
+    }
+
+    int Copy(IMessage packet, int size)
+    {
+        _memoryStream.SetLength(Headroom + size);
+        packet.WriteTo(_memoryStream.GetBuffer().AsSpan(Headroom, size));
+        return size;
+    }
+
+    int Compress(IMessage packet, int size)
+    {
+        if (plain.Length < size) plain = new byte[Math.Max(size, plain.Length * 2)];
+        packet.WriteTo(plain.AsSpan(0, size));
+        _memoryStream.SetLength(Headroom);
+        _memoryStream.Position = Headroom;
+        using (var deflate = new DeflateStream(_memoryStream, CompressionMode.Compress, leaveOpen: true)) deflate.Write(plain, 0, size);
+        var length = (int)_memoryStream.Position - Headroom;
+        return length <= maxPacketSize ? length : throw new InvalidOperationException($"Compressed packet size is too big: {length}");
+    }
+}

@@ -1,0 +1,35 @@
+using Kestro.Utils;
+
+namespace Kestro.Networking;
+
+public interface INetworkEventsBroadcaster<TEvent> where TEvent : ServerEvent
+{
+    void addEventListener(TEvent e, Action<NetworkEvent> callback);
+    void removeEventListener(TEvent e, Action<NetworkEvent> callback);
+}
+
+/// <summary>Hands events to those who listen to their command, in the order in which they came. Changes during a call count from the
+/// next one.</summary>
+public class NetworkEventListner
+{
+    readonly Dictionary<string, List<Action<NetworkEvent>>> listeners = [];
+
+    public virtual void CallEvent(NetworkEvent e)
+    {
+        if (!listeners.TryGetValue(e.cmd, out var callbacks)) return;
+        foreach (var callback in callbacks.ToArray()) callback.InvokeSafe(e);
+    }
+
+    public virtual void AddEventListener(string name, Action<NetworkEvent> callback)
+    {
+        if (!listeners.TryGetValue(name, out var callbacks)) listeners[name] = callbacks = [];
+        callbacks.Add(callback);
+    }
+
+    public virtual void RemoveEventListener(string name, Action<NetworkEvent> callback)
+    {
+        if (listeners.TryGetValue(name, out var callbacks)) callbacks.Remove(callback);
+    }
+
+    public virtual void RemoveAllEventListener() => listeners.Clear();
+}

@@ -1,0 +1,57 @@
+using System.Collections;
+using Engine.Hosting;
+using Kestro.Routines;
+using Kestro.Utils;
+
+namespace Kestro.Networking;
+
+/// <summary>A request that waits for its answer. Its time-out counts frames of at most a tenth of a second, so that time in which the
+/// program stood still doesn't count.</summary>
+public class RequestObject(string cmd, Action<NetworkEvent>? callback, object? data)
+{
+    Routine? timeoutRoutine;
+
+    public string cmd { get; } = cmd;
+    public Action<NetworkEvent>? callback { get; private set; } = callback;
+    public object? data { get; } = data;
+
+    public void Invoke(NetworkEvent e) => callback.InvokeSafe(e);
+
+    public void StartTimeoutCoroutine(Action onTimeout, float timeout)
+    {
+        timeoutRoutine = Routiner.Go(Steps());
+
+        IEnumerator Steps()
+        {
+            yield return EndOfFrame.Wait;
+            for (var elapsed = 0f; elapsed < timeout; elapsed += TimeExtensions.GetBoundDeltaTime()) yield return EndOfFrame.Wait;
+            onTimeout.InvokeSafe();
+        }
+    }
+
+    public void StopTimeoutCoroutine()
+    {
+        Routiner.Stop(timeoutRoutine);
+        timeoutRoutine = null;
+    }
+
+    /// <summary>Forgets who belongs to the target. Whether nobody is left to tell.</summary>
+    public bool DeleteDelegates(object target)
+    {
+        foreach (var one in Delegate.EnumerateInvocationList(callback))
+            if (ReferenceEquals(one.Target, target)) callback -= one;
+        return callback == null;
+    }
+
+    /// <summary>Forgets the first of its callbacks that is among the given ones. Whether nobody is left to tell.</summary>
+    public bool DeleteDelegates(Action<NetworkEvent> callbacks)
+    {
+        foreach (var one in Delegate.EnumerateInvocationList(callback))
+        {
+            if (!callbacks.ContainSubscriber(one)) continue;
+            callback -= one;
+            break;
+        }
+        return callback == null;
+    }
+}

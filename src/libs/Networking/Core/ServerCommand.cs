@@ -1,0 +1,27 @@
+namespace Kestro.Networking;
+
+/// <summary>A named command of the protocol. Two are the same when their names are.</summary>
+public abstract class ServerCommand : IEquatable<ServerCommand>
+{
+    protected ServerCommand(string name)
+    {
+        ArgumentException.ThrowIfNullOrEmpty(name);
+        Name = name;
+    }
+
+    public string Name { get; }
+    public string Value => Name;
+
+    public bool Equals(ServerCommand? other) => other?.Value == Value && other.GetType() == GetType();
+    public override bool Equals(object? other) => Equals(other as ServerCommand);
+    public override int GetHashCode() => Value.GetHashCode();
+    public override string ToString() => Name;
+    public static bool operator ==(ServerCommand? a, ServerCommand? b) => Equals(a, b);
+    public static bool operator !=(ServerCommand? a, ServerCommand? b) => !Equals(a, b);
+}
+
+/// <summary>What the client may ask.</summary>
+public class ServerRequest(string name) : ServerCommand(name);
+
+/// <summary>What the server may tell on its own.</summary>
+public class ServerEvent(string name) : ServerCommand(name);

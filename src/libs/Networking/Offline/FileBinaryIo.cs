@@ -1,0 +1,47 @@
+using System.Text;
+using Engine.Hosting;
+using Kestro.Libs.IO;
+using Kestro.Utils;
+
+namespace Kestro.Offline.Queue;
+
+/// <summary>A line of Base64 for each record. What replaces the file is there whole or not at all, also when the program is killed; nobody
+/// waits for the disk.</summary>
+public sealed class FileBinaryIo(string path) : IBinaryIo
+{
+    bool _directoryChecked;
+
+    /// <summary>A line that can't be read is logged and counts as an empty record.</summary>
+    public List<byte[]> ReadAll() => [.. (FilesUtil.ReadFileLines(path) ?? []).Select(line => line.FromBase64() ?? [])];
+
+    public void Append(byte[] contents) => Save(() => File.AppendAllText(path, contents.ToBase64() + Environment.NewLine));
+
+    public void Write(IEnumerable<byte[]> contents)
+    {
+        var lines = new StringBuilder();
+        foreach (var record in contents) lines.AppendLine(record.ToBase64());
+        Replace(lines.ToString());
+    }
+
+    public void Write(byte[]? contents) => Replace(contents.ToBase64());
+
+    /// <summary>The file next to this one.</summary>
+    internal FileBinaryIo Beside(string suffix) => new(path + suffix);
+
+    void Replace(string text) => Save(() => SafeFile.Write(path, text, throughCaches: false));
+
+    void Save(Action write)
+    {
+        if (!_directoryChecked) Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
+        _directoryChecked = true;
+        try
+        {
+            write();
+        }
+        catch (Exception error)
+        {
+            FilesUtil.CheckAndThrowDiskFullError(error);
+            throw;
+        }
+    }
+}

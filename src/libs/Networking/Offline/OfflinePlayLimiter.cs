@@ -1,0 +1,67 @@
+using Engine.Hosting;
+using Kestro.Networking;
+using Kestro.Offline.Queue;
+using Kestro.Utils;
+
+namespace Kestro.Offline.Limiter;
+
+public interface OfflineLimiterCondition : IDisposable
+{
+    event Action? OnConditionTriggered;
+}
+
+public sealed class QueueLimitCondition : OfflineLimiterCondition
+{
+    readonly int _maxQueueSize;
+    readonly IOfflineQueueSize _queue;
+
+    public QueueLimitCondition(int maxQueueSize, IOfflineQueueSize queue)
+    {
+        (_maxQueueSize, _queue) = (maxQueueSize, queue);
+        queue.QueueChanged += OnQueueChanged;
+    }
+
+    public event Action? OnConditionTriggered;
+
+    void OnQueueChanged(int size)
+    {
+        if (size > _maxQueueSize) OnConditionTriggered.InvokeSafe();
+    }
+
+    public void Dispose() => _queue.QueueChanged -= OnQueueChanged;
+}
+
+/// <summary>Asks for a word with the server when the player has gone on without it for too long; not in the dark pocket, but as soon as the
+/// client comes out.</summary>
+public sealed class OfflinePlayLimiter(INetworkConnectionState connectionState, IDarkPocketState darkPocketState, IOfflineQueueSize queue, Action sync) : IDisposable
+{
+    readonly List<OfflineLimiterCondition> _conditions = [];
+
+    public void AddCondition(OfflineLimiterCondition condition)
+    {
+        condition.OnConditionTriggered += SyncIfNeeded;
+        _conditions.Add(condition);
+    }
+
+    public bool IsSynced() => connectionState.IsNetworkEstablished() && queue.Size() == 0;
+    public void Sync() => sync.InvokeSafe();
+
+    public void SyncIfNeeded()
+    {
+        Log.Info("Sync Requested");
+        darkPocketState.Exited -= SyncIfNeeded;
+        if (darkPocketState.IsInside)
+        {
+            Log.Info("Sync delayed");
+            darkPocketState.Exited += SyncIfNeeded;
+        }
+        else if (!IsSynced()) Sync();
+    }
+
+    public void Dispose()
+    {
+        darkPocketState.Exited -= SyncIfNeeded;
+        foreach (var condition in _conditions) condition.Dispose();
+        _conditions.Clear();
+    }
+}

@@ -1,0 +1,145 @@
+using Engine.Hosting;
+using Google.Protobuf;
+using Kestro.Networking;
+using Kestro.Offline.Proto;
+using Kestro.Utils;
+using CommonError = Kestro.Networking.Proto.RequestErrorCode;
+
+namespace Kestro.Offline.Queue;
+
+/// <summary>What the player changes while nobody waits for the server. Each change has the next state id, is kept until the server has
+/// accepted it, goes out at once, and again with all others whenever the session is up anew. Main thread only.</summary>
+public sealed class OfflineRequestQueue : IOfflineRequestQueue, IDisposable
+{
+    readonly IOfflineClientStateProvider _clientStateProvider;
+    readonly IServerTimeProvider _serverTimeProvider;
+    readonly IOfflineRequestSender _sender;
+    readonly IStateIDPersistence _stateIDPersistence;
+    readonly ILastUserStatePersistenceStorage _userStateStorage;
+    readonly IUnacceptedRequestStorage _unacceptedRequestStorage;
+    readonly bool _compareOfflineState;
+
+    public OfflineRequestQueue(IOfflineClientStateProvider clientStateProvider, IServerTimeProvider serverTimeProvider, IOfflineRequestSender sender,
+        IStateIDPersistence stateIDPersistence, ILastUserStatePersistenceStorage userStateStorage, IUnacceptedRequestStorage unacceptedRequestStorage,
+        bool compareOfflineState = true)
+    {
+        (_clientStateProvider, _serverTimeProvider, _sender) = (clientStateProvider, serverTimeProvider, sender);
+        (_stateIDPersistence, _userStateStorage, _unacceptedRequestStorage) = (stateIDPersistence, userStateStorage, unacceptedRequestStorage);
+        _compareOfflineState = compareOfflineState;
+        unacceptedRequestStorage.StorageChanged += OnStorageChanged;
+    }
+
+    public event Action<int>? QueueChanged;
+    public event Action<int, string>? UnrecoverableErrorOccured;
+
+    public long CurrentStateId => _stateIDPersistence.CurrentID;
+    IReadOnlyList<OfflineRequestData> Waiting => _unacceptedRequestStorage.UnacceptedRequest;
+
+    public int Size() => Waiting.Count;
+    void OnStorageChanged() => QueueChanged.InvokeSafe(Size());
+
+    public long AddRequest(string cmd, IMessage e, string configFullVersion)
+    {
+        var request = new OfflineRequestData
+        {
+            RequestID = GetNextStateId(),
+            Cmd = cmd,
+            VersionFull = configFullVersion,
+            Binary = e.ToByteString(),
+            Timestamp = _serverTimeProvider.getCurrentServerTime(strict: true),
+        };
+        var state = _clientStateProvider.GetState(request.RequestID);
+        _unacceptedRequestStorage.Add(request);
+        _userStateStorage.Write(state);
+        SendRequest(Batch([request], state));
+        return request.RequestID;
+    }
+
+    long GetNextStateId()
+    {
+        if (CurrentStateId == long.MaxValue) throw new InvalidOperationException("Too many requests were created - int64 wasn't enough...");
+        return ++_stateIDPersistence.CurrentID;
+    }
+
+    public void Start(IReadOnlyCollection<string> validVersions)
+    {
+        if (Size() > 0) SendRequest(GetOfflineBatch(validVersions));
+    }
+
+    public void Stop() => _sender.Stop();
+    public void SendRequest(OfflineRequestBatch batch, bool next = false) => _sender.SendRequest(batch, OnOfflineResponse, next);
+
+    public OfflineRequestBatch GetOfflineBatch(IReadOnlyCollection<string> validVersions)
+    {
+        RemoveInvalidRequests(validVersions);
+        return Batch(Waiting, _userStateStorage.Read());
+    }
+
+    OfflineRequestBatch Batch(IEnumerable<OfflineRequestData> requests, ArraySegment<byte> state) => new()
+    {
+        Requests =
+        {
+            requests.Select(request => new OfflineRequest
+            {
+                NewStateId = request.RequestID, Cmd = request.Cmd, ConfigVersion = request.VersionFull, Data = request.Binary,
+            }),
+        },
+        ClientState = _compareOfflineState ? ByteString.CopyFrom(state) : ByteString.Empty,
+    };
+
+    /// <summary>What the server has accepted comes with the answer and is dealt with before this.</summary>
+    void OnOfflineResponse(NetworkEvent e)
+    {
+        if (e.HandleErrors(RequestErrorCode.UnrecoverableOfflineRequestError))
+        {
+            Log.Error("OnOfflineResponse UnrecoverableOfflineRequestError");
+            UnrecoverableErrorOccured.InvokeSafe(e.errorCode, e.ErrorCodeAsString());
+        }
+        else if (e.HandleErrors(RequestErrorCode.RecoverableOfflineRequestError, ClientRequestError.ClientTimeout, CommonError.ServerOverload))
+        {
+            SendRequest((OfflineRequestBatch)e.data!, next: true);
+        }
+        else if (!e.HandleErrors(ClientRequestError.ClientCanceled, ClientRequestError.ClientRequestDenied, CommonError.InvalidConfigVersion) && !e.WasErrorHandled)
+        {
+            Log.Error("Unknown offline request error: Undefined behaviour");
+            UnrecoverableErrorOccured.InvokeSafe(e.errorCode, e.ErrorCodeAsString());
+        }
+    }
+
+    public void RemoveAcceptedRequests(long lastAcceptedId) => _unacceptedRequestStorage.RemoveAcceptedRequests(lastAcceptedId);
+
+    /// <summary>The server's word counts. False when the client was ahead of it.</summary>
+    public bool SetIdFromServer(long id)
+    {
+        Log.Info($"Switched offline_state_id to: {id}");
+        var isAhead = id < CurrentStateId;
+        if (isAhead)
+            Log.Error("client ID went farther than the server id got from create or get player. " +
+                "Client added new requests while we did syncing with the server - need fix ASAP");
+        _stateIDPersistence.CurrentID = id;
+        return !isAhead;
+    }
+
+    public bool RemoveInvalidRequests(IReadOnlyCollection<string> validVersions) =>
+        Shortened(() => _unacceptedRequestStorage.RemoveInvalidRequests(validVersions, _serverTimeProvider.getCurrentServerTime()));
+
+    public void RemoveRequestsStartingFrom(long startRequestId) => Shortened(() => _unacceptedRequestStorage.TryRemoveAfter(startRequestId));
+
+    /// <summary>The ids go on behind the last request that stays.</summary>
+    bool Shortened(Func<bool> remove)
+    {
+        if (Size() == 0) return false;
+        var first = Waiting[0].RequestID;
+        if (!remove()) return false;
+        _stateIDPersistence.CurrentID = Size() > 0 ? Waiting[^1].RequestID : first - 1;
+        return true;
+    }
+
+    public void Clear()
+    {
+        _stateIDPersistence.Clear();
+        _unacceptedRequestStorage.Clear();
+    }
+
+    public void Dispose() => _unacceptedRequestStorage.StorageChanged -= OnStorageChanged;
+}

@@ -1,0 +1,31 @@
+using Kestro.Networking;
+using Kestro.Offline.Proto;
+
+namespace Kestro.Offline.Queue;
+
+/// <summary>Sends batches while the session allows it. A batch that is refused here goes out with the next full one.</summary>
+public class OfflineRequestSender<TRequest>(IOfflineRequestSendCondition sendCondition, INetworkRequestsSender<TRequest> sender,
+    TRequest offlineBatchRequest, Func<float> requestTimeout, Func<int, float> calcBatchTimeout) : IOfflineRequestSender where TRequest : ServerRequest
+{
+    Action<NetworkEvent>? callback;
+
+    public void SendRequest(OfflineRequestBatch batch, Action<NetworkEvent> onOfflineResponse, bool next = false)
+    {
+        if (!sendCondition.CanSend()) return;
+        callback = onOfflineResponse;
+        sender.send(offlineBatchRequest, batch, onOfflineResponse, batch, requestTimeout() + calcBatchTimeout(batch.Requests.Count), next, useTimeoutInQueue: false);
+    }
+
+    /// <summary>Answers that are still to come are not listened to any more.</summary>
+    public void Stop()
+    {
+        if (callback != null) sender.RemoveCallbacks(callback);
+    }
+}
+
+public static class OfflineQueueHelper
+{
+    /// <summary>Seconds, from milliseconds for every started group of requests.</summary>
+    public static float GetTimeoutForBatchSizeInSeconds(int batchSize, int perRequests, int extraTimeout) =>
+        batchSize < 1 ? 0 : extraTimeout * (batchSize / perRequests + 1) / 1000f;
+}

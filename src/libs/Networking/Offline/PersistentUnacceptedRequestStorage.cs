@@ -1,0 +1,67 @@
+using Engine.Hosting;
+using Google.Protobuf;
+using Kestro.Networking.Proto;
+using Kestro.Offline.Proto;
+
+namespace Kestro.Offline.Queue;
+
+/// <summary>Keeps the requests in a file too, so that they outlive the program.</summary>
+public sealed class PersistentUnacceptedRequestStorage(IUnacceptedRequestStorage baseStorage, IBinaryIo binaryIo) : IInitializableUnacceptedRequestStorage
+{
+    public event Action? StorageChanged
+    {
+        add => baseStorage.StorageChanged += value;
+        remove => baseStorage.StorageChanged -= value;
+    }
+
+    public IReadOnlyList<OfflineRequestData> UnacceptedRequest => baseStorage.UnacceptedRequest;
+
+    /// <summary>A damaged file is emptied: the game starts, and the server knows what it has accepted.</summary>
+    public void Initialize()
+    {
+        List<OfflineRequestData> requests;
+        try
+        {
+            requests = [.. binaryIo.ReadAll().Select(OfflineRequestData.Parser.ParseFrom)];
+        }
+        catch (Exception error) when (error is not IOException or InvalidProtocolBufferException)
+        {
+            Log.Error($"{error.Message}. Cleanup offline queue");
+            binaryIo.Write(Array.Empty<byte[]>());
+            return;
+        }
+        foreach (var request in requests) baseStorage.Add(request);
+    }
+
+    public void Add(OfflineRequestData request)
+    {
+        baseStorage.Add(request);
+        binaryIo.Append(request.ToByteArray());
+    }
+
+    public void RemoveAcceptedRequests(long lastAcceptedId)
+    {
+        var count = UnacceptedRequest.Count;
+        baseStorage.RemoveAcceptedRequests(lastAcceptedId);
+        if (UnacceptedRequest.Count != count) SaveQueue();
+    }
+
+    public bool RemoveInvalidRequests(IReadOnlyCollection<string> validVersions, Timestamp? serverTime) =>
+        Saved(baseStorage.RemoveInvalidRequests(validVersions, serverTime));
+
+    public bool TryRemoveAfter(long firstToRemoveID) => Saved(baseStorage.TryRemoveAfter(firstToRemoveID));
+
+    public void Clear()
+    {
+        baseStorage.Clear();
+        SaveQueue();
+    }
+
+    bool Saved(bool changed)
+    {
+        if (changed) SaveQueue();
+        return changed;
+    }
+
+    void SaveQueue() => binaryIo.Write(UnacceptedRequest.Select(request => request.ToByteArray()));
+}

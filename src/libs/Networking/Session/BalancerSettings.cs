@@ -1,0 +1,87 @@
+using System.Globalization;
+using Engine.Hosting;
+using Newtonsoft.Json;
+
+namespace Kestro.Networking;
+
+/// <summary>What the balancer answers: the servers and how busy they are, and the configuration that they want.</summary>
+public sealed class BalancerSettings
+{
+    Dictionary<string, float>? loads;
+
+    /// <summary>By address, a colon and the port.</summary>
+    public Dictionary<string, float>? load
+    {
+        get => loads;
+        set
+        {
+            loads = value;
+            balancerItems = [.. (value ?? []).Select(server => new BalancerItem(server.Key, server.Value))];
+        }
+    }
+
+    public ServerMaintenance? maintenance { get; set; }
+    public ConfigVersion? version { get; set; }
+    public string? remoteConfig { get; set; }
+    public string? worldName { get; set; }
+    public string? logUrl { get; set; }
+    public Localization? localization { get; set; }
+
+    [JsonIgnore] public List<BalancerItem> balancerItems { get; private set; } = [];
+
+    public List<BalancerItem> getBalancerItems() => balancerItems;
+
+    /// <summary>The server that was tried least; of those the one with the least to do.</summary>
+    public BalancerItem? getBalancerItem()
+    {
+        if (balancerItems.MinBy(item => (item.attempted, item.load)) is not { } item)
+        {
+            Log.Error("No balancers found");
+            return null;
+        }
+        item.attempted++;
+        return item;
+    }
+
+    public sealed class ServerMaintenance
+    {
+        public int remainingTime { get; set; }
+    }
+
+    public sealed class ConfigVersion
+    {
+        public string? currentVersion { get; set; }
+        public string? url { get; set; }
+        public ConfigPatchVersion[]? patches { get; set; }
+    }
+
+    public sealed class ConfigPatchVersion
+    {
+        public string? version { get; set; }
+        public string? url { get; set; }
+    }
+
+    public sealed class Localization
+    {
+        public string? url { get; set; }
+    }
+}
+
+public sealed class BalancerItem
+{
+    public BalancerItem(string ipAndPort, float load)
+    {
+        this.load = load;
+        if (ipAndPort.Split(':') is [var ip, var port]) (this.ip, this.port) = (ip, int.Parse(port, CultureInfo.InvariantCulture));
+        else Log.Error("Balancer Item doesn't have ip and port");
+    }
+
+    public string? ip { get; }
+    public int port { get; }
+    public float load { get; }
+
+    /// <summary>How often it was handed out.</summary>
+    public int attempted { get; set; }
+
+    public bool equal(BalancerItem other) => ip == other.ip && port == other.port;
+}

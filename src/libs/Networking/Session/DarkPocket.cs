@@ -1,0 +1,83 @@
+using Engine.Hosting;
+using Kestro.Utils;
+
+namespace Kestro.Networking;
+
+public interface IDarkPocketState
+{
+    event Action? Entered;
+    event Action? Exited;
+    bool IsInside { get; }
+}
+
+/// <summary>While the client is in here, in a fight for one, it and the server leave each other alone. Parts of the client enter by
+/// name; it is inside as long as one of them is.</summary>
+public sealed class DarkPocket(bool strictCheck = true) : IDarkPocketState
+{
+    readonly List<string> _activeLayers = [];
+
+    public event Action? Entered;
+    public event Action? Exited;
+
+    public bool IsInside => _activeLayers.Count > 0;
+
+    /// <summary>A strict pocket refuses who is inside already.</summary>
+    public bool Enter(string name)
+    {
+        if (strictCheck && _activeLayers.Contains(name))
+        {
+            Log.Error($"[DarkPocket] already entered to '{name}'");
+            return false;
+        }
+        Log.Info($"[DarkPocket] entering to '{name}'");
+        _activeLayers.Add(name);
+        if (_activeLayers.Count == 1) Entered.InvokeSafe();
+        return true;
+    }
+
+    public bool Exit(string name)
+    {
+        Log.Info($"[DarkPocket] exiting from '{name}'");
+        if (_activeLayers.Remove(name))
+        {
+            if (!IsInside) Exited.InvokeSafe();
+            return true;
+        }
+        if (strictCheck) Log.Error($"[DarkPocket] exit failed, no state '{name}'");
+        return false;
+    }
+
+    public override string ToString() => $"{GetType()} IsInside='{IsInside}', ActiveLayers='{string.Join(", ", _activeLayers)}'";
+}
+
+/// <summary>One part's own way in and out: it never enters twice.</summary>
+public sealed class DarkPocketSingleEnter(DarkPocket darkPocket, string name)
+{
+    bool _isInside;
+
+    public void Enter()
+    {
+        if (!_isInside) _isInside = darkPocket.Enter(name);
+    }
+
+    public void Exit()
+    {
+        if (!_isInside) return;
+        _isInside = false;
+        darkPocket.Exit(name);
+    }
+}
+
+/// <summary>Inside from its creation until it is disposed.</summary>
+public sealed class DarkPocketAutoExit : IDisposable
+{
+    readonly DarkPocketSingleEnter single;
+
+    public DarkPocketAutoExit(DarkPocket darkPocket, string name)
+    {
+        single = new(darkPocket, name);
+        single.Enter();
+    }
+
+    public void Dispose() => single.Exit();
+}

@@ -1,0 +1,41 @@
+using Engine.Hosting;
+
+namespace Kestro.Networking;
+
+/// <summary>Keeps what the server tells while the client is in the dark pocket, and hands it over in order when it comes out. Some
+/// events can't wait.</summary>
+public sealed class DarkPocketBufferedEventListner : NetworkEventListner, IDisposable
+{
+    readonly INetworkEventsDefinitionContainer _defContainer;
+    readonly IDarkPocketState _darkPocketState;
+    List<NetworkEvent> _eventBuffer = [];
+
+    public DarkPocketBufferedEventListner(INetworkEventsDefinitionContainer defContainer, IDarkPocketState darkPocketState)
+    {
+        (_defContainer, _darkPocketState) = (defContainer, darkPocketState);
+        darkPocketState.Exited += OnPocketExit;
+    }
+
+    public override void CallEvent(NetworkEvent e)
+    {
+        if (!_darkPocketState.IsInside || _defContainer.GetEventDefinition(e.cmd) is { isNoDelay: true } or { isUDP: true })
+        {
+            base.CallEvent(e);
+            return;
+        }
+        Log.Warning($"Will not call event now because we are inside DarkPocket cmd: {e.cmd}");
+        _eventBuffer.Add(e);
+    }
+
+    /// <summary>What is kept is lost.</summary>
+    public void Clear() => _eventBuffer.Clear();
+
+    void OnPocketExit()
+    {
+        var kept = _eventBuffer;
+        _eventBuffer = [];
+        foreach (var e in kept) base.CallEvent(e);
+    }
+
+    public void Dispose() => _darkPocketState.Exited -= OnPocketExit;
+}

@@ -1,0 +1,149 @@
+using Engine.Hosting;
+using Google.Protobuf;
+using Kestro.Utils;
+
+namespace Kestro.Networking;
+
+/// <summary>Asks the server one thing at a time. A blocking request only goes out while the server is known to answer: behind a
+/// ping that failed it waits for one that doesn't, or for a new connection. Main thread only.</summary>
+public sealed class GenericRequestQueue
+{
+    /// <summary>Puts a request on the connection, which calls back once when it has ended.</summary>
+    public delegate void SendDelegate(string cmd, IMessage e, float timeout, Action<NetworkEvent>? callback, object? data);
+
+    /// <summary>The time-out, in seconds, counts in the queue and again on the way.</summary>
+    sealed class GenericRequest(string cmd, IMessage e, Action<NetworkEvent>? callback, object? data, float timeout)
+        : RequestObject(cmd, callback, data)
+    {
+        public IMessage E { get; } = e;
+        public float Timeout { get; } = timeout;
+    }
+
+    readonly SendDelegate _sendDelegate;
+    readonly Action<Action<NetworkEvent>> _removeCallbacksByAction;
+    readonly Action<object> _removeCallbacksByTarget;
+    readonly IPingManager _pingManager;
+    readonly INetworkRequestsDefinitionContainer _requestsDefinition;
+    readonly Func<NetworkSettings.Config> _getConfig;
+    readonly Action<string, bool> _restartConnection;
+    readonly INetworkEventFactory _networkEventFactory;
+    readonly List<GenericRequest> _queue = [];
+    GenericRequest? _currentRequest;
+    bool _lastPingSuccessful = true;
+
+    public GenericRequestQueue(SendDelegate sendDelegate, Action<Action<NetworkEvent>> removeCallbacksByAction, Action<object> removeCallbacksByTarget,
+        IPingManager pingManager, INetworkRequestsDefinitionContainer requestsDefinition, Func<NetworkSettings.Config> getConfig,
+        Action<string, bool> restartConnection, INetworkEventFactory networkEventFactory)
+    {
+        (_sendDelegate, _removeCallbacksByAction, _removeCallbacksByTarget) = (sendDelegate, removeCallbacksByAction, removeCallbacksByTarget);
+        (_pingManager, _requestsDefinition, _getConfig) = (pingManager, requestsDefinition, getConfig);
+        (_restartConnection, _networkEventFactory) = (restartConnection, networkEventFactory);
+        pingManager.OnPingFinished += OnPingFinished;
+    }
+
+    /// <summary>Once for each request that was on its way.</summary>
+    public event Action<NetworkEvent>? OnRequestFinished;
+
+    public bool IsRequestInProgress() => _currentRequest != null;
+
+    /// <summary>Next puts it in front of all that wait.</summary>
+    public void AddRequest(string cmd, IMessage e, Action<NetworkEvent>? callback, object? data, float timeout, bool next = false, bool useTimeoutInQueue = true)
+    {
+        var request = new GenericRequest(cmd, e, callback, data, timeout);
+        if (useTimeoutInQueue) request.StartTimeoutCoroutine(() => CancelRequestWithTimeout(request), timeout);
+        _queue.Insert(next ? 0 : _queue.Count, request);
+        if (!IsRequestInProgress()) SendNextRequestFromQueue();
+    }
+
+    void SendNextRequestFromQueue()
+    {
+        if (_queue.Count == 0) return;
+        if (IsRequestInProgress())
+        {
+            Log.Error("Error: checking to send from queue while we have a current request");
+            return;
+        }
+        if (IsNextRequestBlocking())
+        {
+            if (_pingManager.PingInProcess) return;
+            if (!_lastPingSuccessful)
+            {
+                _pingManager.ForceSendPing(_getConfig().TestingPingTimeout / 1000);
+                return;
+            }
+        }
+        SendRequest(RemoveRequest(0));
+    }
+
+    bool IsNextRequestBlocking() => _requestsDefinition.GetRequestDefinition(_queue[0].cmd).isBlocking;
+
+    GenericRequest RemoveRequest(int index)
+    {
+        var request = _queue[index];
+        request.StopTimeoutCoroutine();
+        _queue.RemoveAt(index);
+        return request;
+    }
+
+    void SendRequest(GenericRequest request)
+    {
+        _currentRequest = request;
+        _sendDelegate(request.cmd, request.E, request.Timeout, request.callback + OnRequestFinishedCallback, request.data);
+    }
+
+    /// <summary>After the caller's own callback: what that has asked for is in the queue by now.</summary>
+    void OnRequestFinishedCallback(NetworkEvent e)
+    {
+        _currentRequest = null;
+        OnRequestFinished.InvokeSafe(e);
+        if (!IsRequestInProgress()) SendNextRequestFromQueue();
+    }
+
+    void OnPingFinished(bool success)
+    {
+        _lastPingSuccessful = success;
+        if (_queue.Count == 0 || IsRequestInProgress()) return;
+        if (!success && IsNextRequestBlocking())
+        {
+            _restartConnection("testing ping failed - disconect to cancel all requests, so that will not fail with timeout and block the game until connection", true);
+            return;
+        }
+        if (!success) Log.Error("Sending request on PingFinished, this shouldn't break anything, but shouldn't happen");
+        SendNextRequestFromQueue();
+    }
+
+    /// <summary>A ping that failed on the old connection says nothing about the next.</summary>
+    public void OnNetworkCutoff() => _lastPingSuccessful = true;
+
+    void CancelRequestWithTimeout(GenericRequest request)
+    {
+        if (_queue.Remove(request)) Deny(request, "canceled inside GenericQueue");
+        else Log.Error($"CancelRequestWithTimeout called with not found. Request cmd:{request.cmd}");
+    }
+
+    /// <summary>Those that wait. The one on its way is the connection's to cancel.</summary>
+    public void CancelAllRequests()
+    {
+        while (_queue.Count > 0) Deny(RemoveRequest(0), "canceling all requests");
+    }
+
+    void Deny(GenericRequest request, string reason) => request.Invoke(
+        _networkEventFactory.CreateDeniedEvent(request.data, reason, _requestsDefinition.GetRequestDefinition(request.cmd)));
+
+    public void RemoveCallbacks(Action<NetworkEvent> callback) =>
+        RemoveCallbacks(request => request.DeleteDelegates(callback), () => _removeCallbacksByAction(OnRequestFinishedCallback));
+
+    public void RemoveCallbacks(object target) =>
+        RemoveCallbacks(request => request.DeleteDelegates(target), () => _removeCallbacksByTarget(this));
+
+    /// <summary>Requests that nobody waits for any more go, without a word.</summary>
+    void RemoveCallbacks(Func<GenericRequest, bool> isAlone, Action forgetCurrent)
+    {
+        for (var i = _queue.Count - 1; i >= 0; i--)
+            if (isAlone(_queue[i])) RemoveRequest(i);
+        if (_currentRequest == null || !isAlone(_currentRequest)) return;
+        forgetCurrent();
+        _currentRequest = null;
+        SendNextRequestFromQueue();
+    }
+}

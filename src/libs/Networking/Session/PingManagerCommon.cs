@@ -1,0 +1,113 @@
+using Engine.Hosting;
+using Google.Protobuf;
+using Kestro.Networking.Proto;
+using Kestro.Routines;
+using Kestro.Utils;
+
+namespace Kestro.Networking;
+
+/// <summary>The heartbeat of a session: measures the way to the server and back, keeps its clock, and tells when it stops answering. The
+/// sender must go past the request queue, which may be waiting for just this ping.</summary>
+public class PingManagerCommon<T> : IPingManager where T : ServerRequest
+{
+    readonly IApplicationEventsHolder _applicationEventsHolder;
+    T _request = null!;
+    INetworkRequestsSender<T> _networkRequestsSender = null!;
+    PingInfo _pingInfo = null!;
+    Routine? _delayPingCor;
+    int _failedPings, _lastPing = -1;
+    bool _running;
+
+    public PingManagerCommon(ISyncWatchPersistentStorage persistentStorage, IApplicationEventsHolder applicationEventsHolder) =>
+        (_applicationEventsHolder, SyncWatch) = (applicationEventsHolder, new SyncWatch(persistentStorage));
+
+    public event Action<bool>? OnPingFinished;
+
+    /// <summary>So many in a row as the settings say.</summary>
+    public event Action? OnMultiplePingsFailed;
+
+    public bool PingInProcess { get; private set; }
+    public SyncWatch SyncWatch { get; }
+
+    public void Init(T request, INetworkRequestsSender<T> sender, PingInfo pingInfo)
+    {
+        (_request, _networkRequestsSender, _pingInfo) = (request, sender, pingInfo);
+        addListeners();
+    }
+
+    protected virtual void addListeners()
+    {
+        removeEventListeners();
+        _applicationEventsHolder.OnApplicationResumeEvent += OnApplicationResume;
+    }
+
+    protected virtual void removeEventListeners() => _applicationEventsHolder.OnApplicationResumeEvent -= OnApplicationResume;
+
+    public virtual void StartPing()
+    {
+        StopPing();
+        _running = true;
+        SendPing(null);
+    }
+
+    public virtual void StopPing()
+    {
+        (_lastPing, _running, _failedPings, PingInProcess) = (-1, false, 0, false);
+        _networkRequestsSender?.RemoveCallbacks(onPingResponse);
+        StopDelayedPing();
+    }
+
+    public virtual void ForceSendPing(float? timeoutSeconds = null)
+    {
+        Log.Warning("Forcing a ping");
+        SendPing(timeoutSeconds);
+    }
+
+    public virtual Timestamp? getCurrentServerTime(bool strict = false) => SyncWatch.GetApproximatedTime(strict);
+    public virtual int getPing() => _lastPing;
+    public long getCurrentLocalTime() => DateTimeUtils.GetLocalUtcMS();
+
+    protected virtual IMessage CreatePingMessage() => new Timestamp { Value = getCurrentLocalTime() };
+
+    void SendPing(float? timeoutSeconds)
+    {
+        StopDelayedPing();
+        PingInProcess = true;
+        _networkRequestsSender.send(_request, CreatePingMessage(), onPingResponse, timeout: timeoutSeconds);
+    }
+
+    void onPingResponse(NetworkEvent e)
+    {
+        e.HandleErrors(ClientRequestError.ClientTimeout, ClientRequestError.ClientCanceled);
+        PingInProcess = false;
+        OnPingFinished.InvokeSafe(e.success);
+        if (!_running) return;
+        if (e.success && e.getExtensible<PingResponse>() is { ClientTimestamp: { } sent, ServerTimestamp: { } server })
+        {
+            _lastPing = (int)(getCurrentLocalTime() - sent.Value);
+            SyncWatch.LastOriginTime = server.Value;
+            _failedPings = 0;
+        }
+        else incrementFailedPings();
+        _delayPingCor ??= Routiner.GoDelayed(() => SendPing(null), _pingInfo.Delay / 1000);
+    }
+
+    void incrementFailedPings()
+    {
+        if (++_failedPings < _pingInfo.FailAttempts) return;
+        _failedPings = 0;
+        OnMultiplePingsFailed.InvokeSafe();
+    }
+
+    void StopDelayedPing()
+    {
+        Routiner.Stop(_delayPingCor);
+        _delayPingCor = null;
+    }
+
+    /// <summary>Nothing is known of the time that the player was away.</summary>
+    void OnApplicationResume()
+    {
+        if (_running) StartPing();
+    }
+}

@@ -1,0 +1,63 @@
+using Engine.Scenes;
+using Kestro.Routines;
+using Kestro.Utils;
+
+namespace Kestro.Networking;
+
+/// <summary>Calls back when the server's clock reaches a moment, unless the scene object that asked is gone by then.</summary>
+public class TimeDispatcher : IDisposable
+{
+    readonly record struct Entry(long Due, Action<object?> Action, object? Data);
+
+    readonly List<Entry> _delegates = [];
+    readonly Action update;
+    IServerTimeProvider _timeProvider = null!;
+
+    public TimeDispatcher() => update = OnUpdate;
+
+    public void Start(IServerTimeProvider timeProvider)
+    {
+        _timeProvider = timeProvider;
+        Routiner.AddUpdate(update);
+    }
+
+    /// <summary>Milliseconds since 1970. The same action may wait several times.</summary>
+    public void CallDelegateAt(long timestamp, Action<object?> action, object? data = null) => _delegates.Add(new(timestamp, action, data));
+
+    public void CallDelegateAt(DateTime timestamp, Action<object?> action, object? data = null) =>
+        CallDelegateAt((long)(timestamp.ToUniversalTime() - DateTime.UnixEpoch).TotalMilliseconds, action, data);
+
+    public void CallOnceAt(long timestamp, Action<object?> action, object? data = null)
+    {
+        RemoveAction(action);
+        CallDelegateAt(timestamp, action, data);
+    }
+
+    /// <summary>The one that was asked for first.</summary>
+    public virtual void RemoveAction(Action<object?> action)
+    {
+        var index = _delegates.FindIndex(entry => entry.Action == action);
+        if (index >= 0) _delegates.RemoveAt(index);
+    }
+
+    /// <summary>From the youngest to the oldest. What an action asks for is looked at from the next frame on.</summary>
+    void OnUpdate()
+    {
+        if (_delegates.Count == 0) return;
+        var now = _timeProvider.CurrentServerTimeMs();
+        for (var i = _delegates.Count - 1; i >= 0; i--)
+        {
+            if (i >= _delegates.Count || _delegates[i].Due > now) continue;
+            var entry = _delegates[i];
+            _delegates.RemoveAt(i);
+            if (entry.Action.Target is not SceneBehaviour { IsDestroyed: true }) entry.Action.InvokeSafe(entry.Data);
+        }
+    }
+
+    public virtual void Dispose()
+    {
+        Routiner.RemoveUpdate(update);
+        _delegates.Clear();
+        GC.SuppressFinalize(this);
+    }
+}

@@ -75,7 +75,7 @@ void main()
         float pixel = max(length(vec2(dFdx(vAt.x), dFdy(vAt.x))), 1e-5);
         color.a *= clamp(vMore.z > 0.0 ? -away / vMore.z : 0.5 - away / pixel, 0.0, 1.0);
     }
-    if (vMore.x < 1.0) color.rgb = mix(vec3(dot(color.rgb, vec3(0.3, 0.59, 0.11))), color.rgb, vMore.x);
+    if (vMore.x < 1.0) color.rgb = mix(dot(color.rgb, vec3(0.3, 0.59, 0.11)) * vec3(0.74, 0.76, 0.9), color.rgb, vMore.x);
     if (color.a < 0.002) discard;
     result = color;
 }

@@ -36,8 +36,8 @@ public sealed class Box : Graphic
     {
         if (shadowSize > 0) mesh.Shape(rect with { Min = rect.Min + shadowOffset }, shadow, radius, softness: shadowSize);
         var low = bottom ?? Color;
-        if (depth > 0) mesh.Shape(rect, edge ?? low.Darker(0.32f), radius);
         var down = depth * sink;
+        if (depth > 0) mesh.Shape(rect.Shrink(new Vector4(0, 0, 0, down)), edge ?? low.Darker(0.32f), radius);
         var face = rect.Shrink(new Vector4(0, depth - down, 0, down));
         var quad = mesh.Shape(face, Color, radius, borderWidth, border);
         if (bottom != null) (quad[0].Color, quad[3].Color) = (low.Packed, low.Packed);

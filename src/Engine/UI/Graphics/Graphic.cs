@@ -139,8 +139,8 @@ public abstract class Graphic : SceneBehaviour
         (isStale, filled) = (false, rect.Size);
         mesh.Clear();
         Fill(mesh, rect.Rect);
-        foreach (var behaviour in Object.Behaviours)
-            if (behaviour is IMeshEffect effect && behaviour.IsRunning) effect.Change(mesh, rect.Rect);
+        for (var i = 0; i < Object.Behaviours.Count; i++)
+            if (Object.Behaviours[i] is IMeshEffect effect && Object.Behaviours[i].IsRunning) effect.Change(mesh, rect.Rect);
         if (isGrey)
             foreach (ref var vertex in mesh.Vertices) vertex.Saturation = 0;
         mesh.Finish();

@@ -11,7 +11,7 @@ namespace Engine.UI;
 /// gathered in one texture, so that a screen full of icons is drawn at once.</summary>
 public sealed class SpriteLibrary(ContentFolder content)
 {
-    const int Largest = 320, VectorHeight = 128;
+    const int Largest = 320, LeastHeight = 128;
 
     readonly Dictionary<string, Sprite> sprites = [];
     readonly Dictionary<Texture, (Vector4 place, int generation, int version)> gathered = [];
@@ -43,8 +43,9 @@ public sealed class SpriteLibrary(ContentFolder content)
     {
         using var svg = new SKSvg();
         if (svg.FromSvg(text) is not { } art) throw new ContentException($"sprites/{name}.svg is no vector art.");
-        var scale = VectorHeight / art.CullRect.Height;
-        var info = new SKImageInfo((int)MathF.Ceiling(art.CullRect.Width * scale), VectorHeight, SKColorType.Rgba8888, SKAlphaType.Premul);
+        var height = (int)MathF.Max(LeastHeight, art.CullRect.Height);
+        var scale = height / art.CullRect.Height;
+        var info = new SKImageInfo((int)MathF.Ceiling(art.CullRect.Width * scale), height, SKColorType.Rgba8888, SKAlphaType.Premul);
         using var drawn = new SKBitmap(info);
         using (var canvas = new SKCanvas(drawn))
         {

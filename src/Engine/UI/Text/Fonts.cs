@@ -66,6 +66,7 @@ public sealed class Fonts
     readonly Dictionary<int, Dictionary<string, ShapedWord>> words = [];
     readonly Buffer buffer = new();
     int generation;
+    readonly string folder;
     string language = "";
 
     public Fonts(ContentFolder content)
@@ -74,7 +75,7 @@ public sealed class Fonts
         foreach (var file in content.Names("fonts", "*.ttf")) faces.Add(new FontFace(content.PathOf($"fonts/{file}"), faces.Count));
         if (faces.Count == 0)
             foreach (var file in SystemFonts()) faces.Add(new FontFace(file, faces.Count));
-        if (faces.Count == 0) throw new ContentException($"There are no fonts in {content.PathOf("fonts")}; ./play fetches them.");
+        folder = content.PathOf("fonts");
         Order();
     }
 
@@ -108,8 +109,9 @@ public sealed class Fonts
             if (face != null && candidate.Family != face.Family) break;
             if ((face == null || Math.Abs(candidate.Weight - weight) < Math.Abs(face.Weight - weight)) && candidate.Has(letter)) face = candidate;
         }
+        if (faces.Count == 0) throw new ContentException($"There are no fonts in {folder}; ./play fetches them.");
         if (face == null && letter > ' ') Log.Once(LogLevel.Warning, $"No font has the letter {char.ConvertFromUtf32(letter)} ({letter:x4}).");
-        return chosen[(weight, letter)] = face ?? FaceFor('?', weight);
+        return chosen[(weight, letter)] = face ?? (letter == '?' ? faces[0] : FaceFor('?', weight));
     }
 
     void Order()

@@ -41,6 +41,16 @@ sealed class Measure
             time <= limit.TotalSeconds && (mayAllocate || bytes == 0));
     }
 
+    /// <summary>What is done again may hold no more memory than after the first time, but for so many bytes.</summary>
+    public void Holds(string name, Action action, long limit)
+    {
+        action();
+        var before = GC.GetTotalMemory(forceFullCollection: true);
+        var time = Time(action, 1);
+        var more = GC.GetTotalMemory(forceFullCollection: true) - before;
+        Print(name, Text(time), $"limit {limit} bytes", $"{more} bytes more held", more <= limit);
+    }
+
     static int Repeats(Action action)
     {
         var (watch, count) = (Stopwatch.StartNew(), 0);

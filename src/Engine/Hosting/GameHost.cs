@@ -31,6 +31,9 @@ public sealed class GameHost : IDisposable
     /// <summary>After the steps of a frame, and after it was drawn.</summary>
     public event Action? FrameEnded;
 
+    /// <summary>The last thing that is heard of the host.</summary>
+    public event Action? Disposed;
+
     /// <summary>Seconds since the start, read live. A host that is run by hand only knows the time of its frames.</summary>
     public double RealTime => Clock?.Invoke() ?? unscaled;
     public Func<double>? Clock { get; set; }
@@ -100,6 +103,8 @@ public sealed class GameHost : IDisposable
             Remove(world);
             world.Dispose();
         }
+        Disposed?.Invoke();
+        Disposed = null;
         if (current == this) current = null;
     }
 

@@ -19,7 +19,7 @@ prepare_fonts() {
   mkdir -p "$fonts"
   for pack in fredoka@0.4.1 nunito@0.4.2 m-plus-rounded-1c@0.4.4 mitr@0.4.1 baloo-2@0.4.2 jua@0.4.1 noto-sans-sc@0.4.3; do
     (cd "$work" && npm pack --silent "@expo-google-fonts/$pack" >/dev/null 2>&1 && tar xzf ./*.tgz && rm -f ./*.tgz) || echo "The font $pack could not be fetched." >&2
-    cp "$work"/package/*/{Fredoka_400,Fredoka_600,Fredoka_700,Nunito_700Bold.,Nunito_800ExtraBold.,MPLUSRounded1c_800,Mitr_600,Baloo2_700,Jua_400,NotoSansSC_800}*ttf "$fonts" 2>/dev/null || true
+    cp "$work"/package/*/{Fredoka_400,Fredoka_600,Fredoka_700,Nunito_800ExtraBold.,MPLUSRounded1c_800,Mitr_600,Baloo2_700,Jua_400,NotoSansSC_800}*ttf "$fonts" 2>/dev/null || true
     rm -rf "$work/package"
   done
   rm -rf "$work"

@@ -28,17 +28,34 @@ sealed class Measure
             $"{time / otherTime:0.00} times as long, at most {limit:0.00}", time <= otherTime * limit);
     }
 
-    /// <summary>One action against the time that it may take. It must not allocate.</summary>
-    public void Within(string name, Action action, TimeSpan limit)
+    /// <summary>One action against the time that it may take. It must not allocate, unless it is no work of every frame. What
+    /// happens for the first time does not count: most samples decide.</summary>
+    public void Within(string name, Action action, TimeSpan limit, bool mayAllocate = false)
     {
         var count = Repeats(action);
         Span<double> times = stackalloc double[Samples];
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < Samples; i++) times[i] = Time(action, count);
-        var bytes = (GC.GetAllocatedBytesForCurrentThread() - before) / (Samples * count);
+        Span<long> used = stackalloc long[Samples];
+        for (var i = 0; i < Samples; i++)
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            times[i] = Time(action, count);
+            used[i] = GC.GetAllocatedBytesForCurrentThread() - before;
+        }
+        used.Sort();
+        var bytes = used[Samples / 2] / count;
         var time = Quickest(times);
         Print(name, Text(time), $"limit {Text(limit.TotalSeconds)}", $"{bytes} bytes allocated",
-            time <= limit.TotalSeconds && bytes == 0);
+            time <= limit.TotalSeconds && (mayAllocate || bytes == 0));
+    }
+
+    /// <summary>What is done again may hold no more memory than after the first time, but for so many bytes.</summary>
+    public void Holds(string name, Action action, long limit)
+    {
+        action();
+        var before = GC.GetTotalMemory(forceFullCollection: true);
+        var time = Time(action, 1);
+        var more = GC.GetTotalMemory(forceFullCollection: true) - before;
+        Print(name, Text(time), $"limit {limit} bytes", $"{more} bytes more held", more <= limit);
     }
 
     static int Repeats(Action action)

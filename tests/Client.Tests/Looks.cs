@@ -7,10 +7,12 @@ using Pexa.Client.Character;
 using Pexa.Common.Character;
 using Pexa.Common.Character.Skins;
 using Pexa.Common.Character.Systems;
+using Pexa.Common.Input;
 using Pexa.Common.LocoStateMachine;
 using Pexa.Common.LocoStateMachine.Settings;
 using Pexa.Common.Palette;
 using Pexa.Common.Player;
+using Pexa.Common.Requests;
 using Pexa.Common.Structs;
 using Pexa.Common.Utils;
 
@@ -117,5 +119,56 @@ public sealed class Looks : IDisposable
             Run(1);
             return world.Get<DamageFlashMaterialProperty>(Actual.GradeEntity).Value;
         }
+    }
+
+    [Fact]
+    public void Another_shader_is_a_material_of_the_bodys_own_and_goes_with_it()
+    {
+        var picture = new RenderScene();
+        world.Create(new RenderSceneLink(picture));
+        world.AddSystems([typeof(UpdateMetaShaderSystem), typeof(CleanupCharacterRuntimeMaterial), typeof(PresentMeshesSystem)]);
+        var skins = world.Singleton<CharacterSkinReferenceMapBlob>().Blob;
+        var id = world.Get<Skin>(hero).Id;
+        skins[id] = skins[id] with { MetaShaderOffset = 1, MetaShaderCount = 1 };
+        world.SingletonBuffer<MetaShader>().CopyFrom([new MetaShader(Shaders.Toy), new MetaShader(Shaders.Unlit)]);
+
+        world.Get<Skin>(hero).MetaShader = 1;
+        Run(4);
+        var mesh = world.Get<RenderMesh>(Actual.GradeEntity);
+        Assert.Equal(Shaders.Unlit, picture.Materials.Get(mesh.MaterialId)!.Shader);
+        Assert.Equal(Shaders.Hero, mesh.Material!.Shader);
+
+        world.Get<Skin>(hero).MetaShader = 0;
+        Run(1);
+        Assert.Equal(0, world.Get<RenderMesh>(Actual.GradeEntity).MaterialId);
+
+        world.Get<Skin>(hero) = Skins.Find("tik/1");
+        Run(4);
+        Assert.Equal(0, picture.Materials.Count);
+    }
+
+    sealed class Heads : List<int>, IEmojiEventReceiver
+    {
+        public void ShowEmoji(uint playerId, int emojiId) => Add(emojiId);
+    }
+
+    [Fact]
+    public void Each_emoji_picked_is_shown_once_however_often_its_tick_is_simulated()
+    {
+        var heads = new Heads();
+        world.Create(new EmojiReceiverLink(heads));
+        world.AddSystems([typeof(PlayCharacterEmojiSystem), typeof(EmojiRequestHandlerSystem)]);
+        var player = world.Create();
+        world.AddBuffer<WheelSlot>(player).CopyFrom([new WheelSlot { Id = 70 }, new WheelSlot { Id = 71 }]);
+        world.Add(hero, new PlayerLink { PlayerEntity = player });
+        world.Add(hero, new Identity { ID = 3 });
+        world.Add(hero, new EmojiRequestComponent());
+        world.Add<Simulate>(hero);
+        foreach (var (tick, slot, before) in ((uint, sbyte, sbyte)[])[(10, 1, -1), (10, 1, -1), (11, 1, 1), (12, 0, 1), (13, 7, 0)])
+        {
+            world.Add(hero, new CurrentInput { Value = { Tick = new NetworkTick(tick), EmojiSlot = slot }, PervInput = { EmojiSlot = before } });
+            Run(1);
+        }
+        Assert.Equal([71, 70], heads);
     }
 }

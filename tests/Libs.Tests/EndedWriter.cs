@@ -38,16 +38,17 @@ static class EndedWriter
         return 0;
     }
 
-    /// <summary>Lets a writer run until its file is there and a little longer, then kills it; several times over.</summary>
+    /// <summary>Lets a writer run until it has written its file and a little longer, then kills it; several times over.</summary>
     public static void KillOften(Sandbox box, string what, string file, Action look)
     {
         for (var round = 0; round < 6; round++)
         {
+            var before = File.GetLastWriteTimeUtc(box.PathOf(file));
             var start = new ProcessStartInfo(Environment.ProcessPath!, ["--write", what, box.Folder]) { RedirectStandardError = true, RedirectStandardOutput = true };
             using var writer = Process.Start(start)!;
             var waited = Stopwatch.StartNew();
-            while (!File.Exists(box.PathOf(file)) && waited.Elapsed.TotalSeconds < 20) Thread.Sleep(1);
-            Thread.Sleep(round == 0 ? 100 : 150 + round * 7);
+            while (File.GetLastWriteTimeUtc(box.PathOf(file)) == before && waited.Elapsed.TotalSeconds < 30) Thread.Sleep(1);
+            Thread.Sleep(20 + round * 7);
             Assert.False(writer.HasExited, "The writer ended by itself.");
             writer.Kill();
             writer.WaitForExit();

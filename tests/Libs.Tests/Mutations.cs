@@ -8,25 +8,16 @@ static class Mutations
     /// <summary>Feeds them to a reader, which may refuse but neither throw nor hang nor eat the memory.</summary>
     public static void Feed(byte[] good, int count, Action<byte[]> read, long memoryLimit = 256 << 20)
     {
-        var (log, random, watch) = (Console.Error, new Random(7), Stopwatch.StartNew());
-        Console.SetError(TextWriter.Null);
-        try
+        var (random, watch, slowest) = (new Random(7), Stopwatch.StartNew(), TimeSpan.Zero);
+        for (var i = 0; i < count; i++)
         {
-            var slowest = TimeSpan.Zero;
-            for (var i = 0; i < count; i++)
-            {
-                var input = Mutate(good, random);
-                var before = watch.Elapsed;
-                read(input);
-                if (watch.Elapsed - before > slowest) slowest = watch.Elapsed - before;
-            }
-            Assert.InRange(slowest.TotalSeconds, 0, 5);
-            Assert.InRange(GC.GetTotalMemory(true), 0, memoryLimit);
+            var input = Mutate(good, random);
+            var before = watch.Elapsed;
+            read(input);
+            if (watch.Elapsed - before > slowest) slowest = watch.Elapsed - before;
         }
-        finally
-        {
-            Console.SetError(log);
-        }
+        Assert.InRange(slowest.TotalSeconds, 0, 5);
+        Assert.InRange(GC.GetTotalMemory(true), 0, memoryLimit);
     }
 
     static byte[] Mutate(byte[] good, Random random)

@@ -12,6 +12,7 @@ public sealed class Sandbox : IDisposable
     public Sandbox()
     {
         DataFolder.Path = Folder;
+        Log.Silent = true;
         Log.Written += Keep;
         KestroSynchronizationContext.InitInternal();
     }
@@ -50,6 +51,7 @@ public sealed class Sandbox : IDisposable
     {
         Host.Dispose();
         Log.Written -= Keep;
+        Log.Silent = false;
         DataFolder.Path = formerFolder;
         Directory.Delete(Folder, true);
     }

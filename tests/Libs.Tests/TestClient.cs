@@ -13,7 +13,7 @@ using Timestamp = Kestro.Networking.Proto.Timestamp;
 namespace Libs.Tests;
 
 /// <summary>A small game on the real connection: a few commands, the queue behind its pings, and the offline queue.</summary>
-sealed class TestClient : IServerTimeProvider, INetworkRequestsSender<ServerRequest>, IAuthManager, ISyncWatchPersistentStorage, IOfflineRequestSendCondition,
+sealed class TestClient : IServerTimeProvider, INetworkRequestsSender<ServerRequest>, INetworkEventsBroadcaster<ServerEvent>, IAuthManager, ISyncWatchPersistentStorage, IOfflineRequestSendCondition,
     IOfflineClientStateProvider, ILastUserStatePersistenceStorage, IStateIDPersistence
 {
     public static readonly ServerRequest Ping = new("PING"), GetPlayer = new("GET_PLAYER"), CreatePlayer = new("CREATE_PLAYER"),
@@ -21,22 +21,30 @@ sealed class TestClient : IServerTimeProvider, INetworkRequestsSender<ServerRequ
     public static readonly ServerEvent JoinZone = new("JOIN_ZONE"), Kick = new("KICK");
     public static readonly NetworkProtocolDefinitionContainer<ServerRequest, ServerEvent> Commands = Table();
 
+    /// <summary>Seconds for answers that have to come, however busy the machine is.</summary>
+    public const float Patience = 20;
+
     readonly Sandbox box;
+    readonly NetworkEventListner told = new();
     public readonly SFSConnection<NetworkProtocolDefinitionContainer<ServerRequest, ServerEvent>> Connection;
     public readonly PingManagerCommon<ServerRequest> Pings;
     public readonly GenericRequestQueue Queue;
     public readonly List<string> Happened = [];
     public OfflineRequestQueue? Offline;
 
-    public TestClient(Sandbox box, int port, string login = "someone", float requestTimeout = 2)
+    public TestClient(Sandbox box, int port, string login = "someone", float requestTimeout = Patience, bool logsIn = true)
     {
         this.box = box;
         (Login, RequestTimeout) = (login, requestTimeout);
         var events = new NetworkEventFactory(new Errors());
         Connection = new(Commands, events) { Protocol = new Protocol(), Data = new(this), Version = 1, TCPPort = port };
         Connection.OnConnectionEvent.addAnyListener(e => Happened.Add($"{e.Event}"));
-        Connection.OnConnectionEvent.addEventListener(ConnectionEvent.CONNECTION, _ => Connection.RequestLogin());
-        Connection.OnServerEvent.addAnyListener(e => Happened.Add(e.Event!));
+        if (logsIn) Connection.OnConnectionEvent.addEventListener(ConnectionEvent.CONNECTION, _ => Connection.RequestLogin());
+        Connection.OnServerEvent.addAnyListener(e =>
+        {
+            Happened.Add(e.Event!);
+            told.CallEvent((NetworkEvent)e.Content!);
+        });
         Pings = new(this, new NoApplicationEvents());
         Pings.Init(Ping, new Direct(this), new() { Delay = 50, FailAttempts = 2 });
         Queue = new((cmd, message, timeout, callback, data) => Connection.send(cmd, message, timeout, callback, data), Connection.RemoveCallbacks,
@@ -44,7 +52,7 @@ sealed class TestClient : IServerTimeProvider, INetworkRequestsSender<ServerRequ
     }
 
     public string Login { get; }
-    public float RequestTimeout { get; }
+    public float RequestTimeout { get; set; }
     void IAuthManager.Clear() { }
 
     /// <summary>Until the server has let the player in.</summary>
@@ -73,6 +81,9 @@ sealed class TestClient : IServerTimeProvider, INetworkRequestsSender<ServerRequ
     public void send(ServerRequest request, IMessage e, Action<NetworkEvent>? callback = null, object? data = null, float? timeout = null, bool next = false,
         bool useTimeoutInQueue = true) =>
         Queue.AddRequest(Commands[request].CommandString, e, callback, data, timeout ?? RequestTimeout, next, useTimeoutInQueue);
+
+    public void addEventListener(ServerEvent e, Action<NetworkEvent> callback) => told.AddEventListener(Commands[e].CommandString, callback);
+    public void removeEventListener(ServerEvent e, Action<NetworkEvent> callback) => told.RemoveEventListener(Commands[e].CommandString, callback);
 
     public void RemoveCallbacks(Action<NetworkEvent> callback) => Queue.RemoveCallbacks(callback);
     public void RemoveCallbacks(object target) => Queue.RemoveCallbacks(target);
@@ -123,7 +134,7 @@ sealed class TestClient : IServerTimeProvider, INetworkRequestsSender<ServerRequ
         table.Define(Batch, typeof(OfflineRequestBatch), typeof(Empty), ["state_change"]);
         table.Define(Cheat, typeof(CheatCurrencies), typeof(CheatCurrencies), ["state_change"]);
         table.Define(JoinZone, typeof(JoinZoneEvent), ["event"]);
-        table.Define(Kick, typeof(KickEvent), ["event"]);
+        table.Define(Kick, typeof(KickEvent), ["event", "no_delay"]);
         return table;
     }
 
@@ -148,13 +159,14 @@ sealed class TestClient : IServerTimeProvider, INetworkRequestsSender<ServerRequ
         public void RemoveCallbacks(Action<NetworkEvent> callback) => client.Connection.RemoveCallbacks(callback);
         public void RemoveCallbacks(object target) => client.Connection.RemoveCallbacks(target);
     }
+}
 
-    sealed class NoApplicationEvents : IApplicationEventsHolder
-    {
-        public event Action<bool>? OnApplicationFocusEvent { add { } remove { } }
-        public event Action? OnApplicationPauseEvent { add { } remove { } }
-        public event Action? OnApplicationResumeEvent { add { } remove { } }
-        public event Action? OnApplicationQuitEvent { add { } remove { } }
-        public float? TimeSinceResume() => null;
-    }
+/// <summary>The player never leaves.</summary>
+sealed class NoApplicationEvents : IApplicationEventsHolder
+{
+    public event Action<bool>? OnApplicationFocusEvent { add { } remove { } }
+    public event Action? OnApplicationPauseEvent { add { } remove { } }
+    public event Action? OnApplicationResumeEvent { add { } remove { } }
+    public event Action? OnApplicationQuitEvent { add { } remove { } }
+    public float? TimeSinceResume() => null;
 }

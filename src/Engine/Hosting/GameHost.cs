@@ -15,7 +15,7 @@ public readonly record struct FrameTime(long Frame, double Elapsed, float Delta,
 /// the real clock; tests and headless matches run it by hand.</summary>
 public sealed class GameHost : IDisposable
 {
-    readonly List<IFrameStep> steps = [];
+    readonly List<IFrameStep> early = [], steps = [];
     readonly Dictionary<World, WorldStep> worlds = [];
     [ThreadStatic] static GameHost? current;
     double elapsed, unscaled;
@@ -31,6 +31,9 @@ public sealed class GameHost : IDisposable
     /// <summary>After the steps of a frame, and after it was drawn.</summary>
     public event Action? FrameEnded;
 
+    /// <summary>The last thing that is heard of the host.</summary>
+    public event Action? Disposed;
+
     /// <summary>Seconds since the start, read live. A host that is run by hand only knows the time of its frames.</summary>
     public double RealTime => Clock?.Invoke() ?? unscaled;
     public Func<double>? Clock { get; set; }
@@ -42,6 +45,9 @@ public sealed class GameHost : IDisposable
 
     public void Add(IFrameStep step) => steps.Add(step);
     public void Remove(IFrameStep step) => steps.Remove(step);
+
+    /// <summary>Has its turn each frame before all steps, as clocks must.</summary>
+    internal void AddEarly(IFrameStep step) => early.Add(step);
 
     /// <summary>Lets a world have its turn each frame, until it is disposed or removed.</summary>
     public void Add(World world)
@@ -62,19 +68,22 @@ public sealed class GameHost : IDisposable
         elapsed += delta * TimeScale;
         Time = new FrameTime(++FrameCount, elapsed, delta * TimeScale, unscaled, delta);
         MainThread.Drain();
-        for (var i = 0; i < steps.Count; i++)
-        {
-            try
-            {
-                steps[i].Frame(Time);
-            }
-            catch (Exception error) when (!Strict)
-            {
-                Log.Once(LogLevel.Exception, $"{steps[i].GetType().Name} failed in a frame: {error}");
-            }
-        }
+        for (var i = 0; i < early.Count; i++) Run(early[i]);
+        for (var i = 0; i < steps.Count; i++) Run(steps[i]);
         draw?.Invoke();
         FrameEnded?.Invoke();
+    }
+
+    void Run(IFrameStep step)
+    {
+        try
+        {
+            step.Frame(Time);
+        }
+        catch (Exception error) when (!Strict)
+        {
+            Log.Once(LogLevel.Exception, $"{step.GetType().Name} failed in a frame: {error}");
+        }
     }
 
     /// <summary>Runs frames by hand, each as long as a tick.</summary>
@@ -94,6 +103,8 @@ public sealed class GameHost : IDisposable
             Remove(world);
             world.Dispose();
         }
+        Disposed?.Invoke();
+        Disposed = null;
         if (current == this) current = null;
     }
 

@@ -21,6 +21,9 @@ public static class Log
     /// <summary>Lines below this importance are not printed to the console; <see cref="Written"/> gets them all.</summary>
     public static bool Quiet { get; set; }
 
+    /// <summary>Nothing is printed to the console.</summary>
+    public static bool Silent { get; set; }
+
     public static StackTraceMode GetStackTrace(LogLevel level) => Traces[(int)level];
     public static void SetStackTrace(LogLevel level, StackTraceMode mode) => Traces[(int)level] = mode;
 
@@ -41,7 +44,7 @@ public static class Log
     {
         if (stackTrace == null && Traces[(int)level] != StackTraceMode.None) stackTrace = Environment.StackTrace;
         Written?.Invoke(new LogLine(level, message, stackTrace, context));
-        if (level == LogLevel.Info && Quiet) return;
+        if (Silent || (level == LogLevel.Info && Quiet)) return;
         var writer = level == LogLevel.Info ? Console.Out : Console.Error;
         writer.WriteLine(level == LogLevel.Info ? message : $"{level}: {message}");
         if (level == LogLevel.Exception && stackTrace != null) writer.WriteLine(stackTrace);

@@ -220,6 +220,6 @@ public sealed record Drum(Vector3 At, float BottomRadius, float TopRadius, float
         for (var i = 0; i <= steps; i++) line.Add(Corner(bottom, Round, -MathF.PI / 2 + (lean + MathF.PI / 2) * i / steps));
         for (var i = 0; i <= steps; i++) line.Add(Corner(top, Round, lean + (MathF.PI / 2 - lean) * i / steps));
         line.Add((new Vector2(0, Height / 2), Vector2.UnitY));
-        Turned(mesh, [.. line], Segments(MathF.Tau * MathF.Max(BottomRadius, TopRadius), edge, 8, 24), At, Turn, Vector2.One);
+        Turned(mesh, [.. line], Segments(MathF.Tau * MathF.Max(BottomRadius, TopRadius), edge, 12, 24), At, Turn, Vector2.One);
     }
 }

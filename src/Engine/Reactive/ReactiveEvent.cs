@@ -1,19 +1,29 @@
 namespace Engine.Reactive;
 
 /// <summary>Calls its handlers at once, in the order in which they subscribed. Who they are is settled when the event starts:
-/// one that comes during it waits for the next, one that goes during it is still called. Never completes.</summary>
+/// one that comes during it waits for the next, one that goes during it is still called.</summary>
 public sealed class ReactiveEvent<T> : IObservable<T>
 {
     IObserver<T>[] observers = [];
+    bool isComplete;
 
     public void Raise(T value)
     {
         foreach (var observer in observers) observer.OnNext(value);
     }
 
+    /// <summary>Tells all that nothing more will come, and lets them go. Without it the event lasts for ever.</summary>
+    public void Complete()
+    {
+        var all = observers;
+        (observers, isComplete) = ([], true);
+        foreach (var observer in all) observer.OnCompleted();
+    }
+
     public IDisposable Subscribe(IObserver<T> observer)
     {
-        observers = [.. observers, observer];
+        if (isComplete) observer.OnCompleted();
+        else observers = [.. observers, observer];
         return new Subscription(this, observer);
     }
 
@@ -26,7 +36,7 @@ public sealed class ReactiveEvent<T> : IObservable<T>
             if (disposed) return;
             disposed = true;
             var index = Array.IndexOf(source.observers, observer);
-            source.observers = [.. source.observers[..index], .. source.observers[(index + 1)..]];
+            if (index >= 0) source.observers = [.. source.observers[..index], .. source.observers[(index + 1)..]];
         }
     }
 }

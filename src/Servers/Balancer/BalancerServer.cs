@@ -50,7 +50,7 @@ public sealed class BalancerServer : IDisposable
         context.Response.Close(System.Text.Encoding.UTF8.GetBytes(answer), willBlock: false);
     }
 
-    static int FreePort()
+    public static int FreePort()
     {
         using var probe = new TcpListener(IPAddress.Loopback, 0);
         probe.Start();

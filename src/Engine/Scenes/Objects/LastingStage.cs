@@ -13,6 +13,7 @@ public static class LastingStage
     {
         var stage = new SceneStage(new RenderScene());
         host.Add(stage);
+        host.Disposed += stage.Clear;
         return stage;
     });
 }

@@ -63,7 +63,6 @@ public sealed class Bounce : SceneBehaviour, IControlLook
         var graphics = new List<Graphic>();
         Object.FindAll(graphics);
         foreach (var graphic in graphics) graphic.IsGrey = pale;
-        Object.GetOrAdd<CanvasGroup>().Alpha = pale ? 0.6f : 1;
     }
 
     protected internal override void OnFrame(in FrameTime time)

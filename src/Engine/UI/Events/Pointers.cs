@@ -35,8 +35,9 @@ public sealed class Pointers(UserInterface ui)
         found.Clear();
         if (!Enabled) return;
         sorted.Clear();
-        foreach (var canvas in ui.Canvases)
+        for (var i = 0; i < ui.Canvases.Count; i++)
         {
+            var canvas = ui.Canvases[i];
             if (!canvas.IsRoot && !canvas.OverridesSorting) continue;
             // By order, the later one first; what stands in the world lies behind.
             var at = 0;

@@ -11,7 +11,7 @@ namespace Engine.UI;
 /// gathered in one texture, so that a screen full of icons is drawn at once.</summary>
 public sealed class SpriteLibrary(ContentFolder content)
 {
-    const int Largest = 320, VectorHeight = 128;
+    const int Largest = 320, LeastHeight = 128;
 
     readonly Dictionary<string, Sprite> sprites = [];
     readonly Dictionary<Texture, (Vector4 place, int generation, int version)> gathered = [];
@@ -25,8 +25,8 @@ public sealed class SpriteLibrary(ContentFolder content)
         {
             if (sprites.TryGetValue(path, out var sprite)) return sprite;
             if (Load(path) is { } found) return sprites[path] = found;
-            var folder = Path.GetDirectoryName($"sprites/{path}")!;
-            Log.Warning($"There is no sprite '{path}'.{Nearest.Hint(Path.GetFileName(path), content.Names(folder).Select(name => Path.GetFileNameWithoutExtension(name)))}");
+            var others = content.Names(Path.GetDirectoryName($"sprites/{path}")!).Select(file => Path.GetFileNameWithoutExtension(file));
+            Log.Warning($"There is no sprite '{path}'.{Nearest.Hint(Path.GetFileName(path), others)}");
             return sprites[path] = new Sprite(Missing());
         }
     }
@@ -43,8 +43,9 @@ public sealed class SpriteLibrary(ContentFolder content)
     {
         using var svg = new SKSvg();
         if (svg.FromSvg(text) is not { } art) throw new ContentException($"sprites/{name}.svg is no vector art.");
-        var scale = VectorHeight / art.CullRect.Height;
-        var info = new SKImageInfo((int)MathF.Ceiling(art.CullRect.Width * scale), VectorHeight, SKColorType.Rgba8888, SKAlphaType.Premul);
+        var height = (int)MathF.Max(LeastHeight, art.CullRect.Height);
+        var scale = height / art.CullRect.Height;
+        var info = new SKImageInfo((int)MathF.Ceiling(art.CullRect.Width * scale), height, SKColorType.Rgba8888, SKAlphaType.Premul);
         using var drawn = new SKBitmap(info);
         using (var canvas = new SKCanvas(drawn))
         {
@@ -71,7 +72,8 @@ public sealed class SpriteLibrary(ContentFolder content)
     {
         var texture = sprite.Texture;
         var part = new Vector4(sprite.Position / texture.Size, sprite.Size.X / texture.Width, sprite.Size.Y / texture.Height);
-        if (texture.Pixels == null || texture.Width > Largest || texture.Height > Largest || texture.Repeats || texture.Filter == TextureFilter.Sharp) return (texture, part);
+        var standsAlone = texture.Pixels == null || texture.Width > Largest || texture.Height > Largest || texture.Repeats || texture.Filter == TextureFilter.Sharp;
+        if (standsAlone) return (texture, part);
         if (!gathered.TryGetValue(texture, out var held) || held.generation != Atlas.Generation || held.version != texture.Version)
         {
             var place = Atlas.Put(texture.Width, texture.Height, texture.Pixels);

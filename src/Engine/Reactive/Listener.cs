@@ -1,0 +1,51 @@
+using Engine.Hosting;
+using Engine.Reactive;
+
+namespace Engine.Reactive
+{
+    /// <summary>A subscriber without an error handler. Errors, its own and those of the stream, go to the log and never back to who
+    /// sent the value; after its own it goes on listening.</summary>
+    sealed class Listener<T>(Action<T>? next, Action? completed) : IObserver<T>
+    {
+        public void OnNext(T value)
+        {
+            try
+            {
+                next?.Invoke(value);
+            }
+            catch (Exception error) when (!IsStrict)
+            {
+                Log.Once(LogLevel.Exception, $"A subscriber to {typeof(T).Name} failed: {error}");
+            }
+        }
+
+        public void OnCompleted()
+        {
+            try
+            {
+                completed?.Invoke();
+            }
+            catch (Exception error) when (!IsStrict)
+            {
+                Log.Exception(error, $"A subscriber to {typeof(T).Name} failed at the end.");
+            }
+        }
+
+        public void OnError(Exception error) => Log.Exception(error, $"A stream of {typeof(T).Name} ended with an error.");
+
+        /// <summary>Tests want to see the error itself.</summary>
+        static bool IsStrict => GameHost.Current is { Strict: true };
+    }
+}
+
+namespace Engine
+{
+    /// <summary>Stands this high so that it comes before the reactive package's own, which throws an unhandled error at the
+    /// sender.</summary>
+    public static class Subscriptions
+    {
+        public static IDisposable Subscribe<T>(this IObservable<T> source) => source.Subscribe(new Listener<T>(null, null));
+        public static IDisposable Subscribe<T>(this IObservable<T> source, Action<T> next) => source.Subscribe(new Listener<T>(next, null));
+        public static IDisposable Subscribe<T>(this IObservable<T> source, Action<T> next, Action completed) => source.Subscribe(new Listener<T>(next, completed));
+    }
+}

@@ -1,0 +1,70 @@
+using System.Collections.ObjectModel;
+using System.Reactive;
+
+namespace Engine.Reactive;
+
+public readonly record struct ItemAt<T>(int Index, T Item);
+public readonly record struct ItemChange<TKey, T>(TKey Key, T Old, T New);
+
+public interface IReadOnlyReactiveCollection<T> : IReadOnlyList<T>
+{
+    IObservable<ItemAt<T>> Added { get; }
+    IObservable<ItemAt<T>> Removed { get; }
+    IObservable<ItemChange<int, T>> Replaced { get; }
+
+    /// <summary>All went at once; <see cref="Removed"/> says nothing then.</summary>
+    IObservable<Unit> Cleared { get; }
+
+    /// <summary>How many there are, now and after every change.</summary>
+    IObservable<int> Counts { get; }
+}
+
+/// <summary>A list that tells what happens to it, right after it happened.</summary>
+public sealed class ReactiveCollection<T> : Collection<T>, IReadOnlyReactiveCollection<T>
+{
+    readonly ReactiveEvent<ItemAt<T>> added = new(), removed = new();
+    readonly ReactiveEvent<ItemChange<int, T>> replaced = new();
+    readonly ReactiveEvent<Unit> cleared = new();
+    readonly ReactiveProperty<int> counts = new();
+
+    public ReactiveCollection(params IEnumerable<T> items)
+    {
+        foreach (var item in items) Add(item);
+    }
+
+    public IObservable<ItemAt<T>> Added => added;
+    public IObservable<ItemAt<T>> Removed => removed;
+    public IObservable<ItemChange<int, T>> Replaced => replaced;
+    public IObservable<Unit> Cleared => cleared;
+    public IObservable<int> Counts => counts;
+
+    protected override void InsertItem(int index, T item)
+    {
+        base.InsertItem(index, item);
+        added.Raise(new ItemAt<T>(index, item));
+        counts.Value = Count;
+    }
+
+    protected override void RemoveItem(int index)
+    {
+        var item = this[index];
+        base.RemoveItem(index);
+        removed.Raise(new ItemAt<T>(index, item));
+        counts.Value = Count;
+    }
+
+    protected override void SetItem(int index, T item)
+    {
+        var old = this[index];
+        base.SetItem(index, item);
+        replaced.Raise(new ItemChange<int, T>(index, old, item));
+    }
+
+    protected override void ClearItems()
+    {
+        if (Count == 0) return;
+        base.ClearItems();
+        cleared.Raise(Unit.Default);
+        counts.Value = Count;
+    }
+}

@@ -1,0 +1,106 @@
+using System.Globalization;
+using Engine.Hosting;
+using Kestro.Networking;
+using Kestro.Routines;
+using Kestro.Utils;
+
+namespace Pexa.Platform;
+
+/// <summary>Keeps the player's settings here and on the server the same. Both copies are numbered, the higher one counts: local
+/// changes are sent as what differs, the server's are taken over key by key. One request is under way at a time; what changes
+/// meanwhile follows it.</summary>
+/// <param name="requestType">The request that carries settings.</param>
+/// <param name="delay">Seconds until a lost request is sent again.</param>
+public abstract partial class UserServerSettings<T>(T requestType, float delay) : IDisposable where T : ServerRequest
+{
+    protected readonly Dictionary<string, object?> _localSettings = [];
+    protected Dictionary<string, string>? _serverSettings;
+    protected long _localStateId = -1, _serverStateId = -1;
+    Routine? retry;
+    bool underWay, changedMeanwhile;
+
+    protected abstract void SaveData();
+    protected abstract object? GetDefaultValue(string key);
+
+    /// <summary>Makes a new value take effect.</summary>
+    protected abstract void ApplySetting(string key);
+
+    /// <summary>Whether it follows the account; else it belongs to the device.</summary>
+    protected abstract bool IsUserSettings(string key);
+
+    /// <summary>These take effect all at once.</summary>
+    protected abstract bool IsCustomControlSettings(string key);
+    protected abstract INetworkRequestsSender<T> GetSender();
+    protected abstract INetworkConnectionState GetConnectionState();
+    protected virtual void OnSetSettingsRequestSuccess() { }
+
+    /// <summary>The server's text as the kind of value that is here; nothing when there is none.</summary>
+    protected virtual object? ConvertSetting(string key, string text) => !_localSettings.TryGetValue(key, out var known) ? null : known switch
+    {
+        null or string => text,
+        Enum member => Enum.Parse(member.GetType(), text),
+        _ => Convert.ChangeType(text, known.GetType(), CultureInfo.InvariantCulture),
+    };
+
+    protected static string TextOf(object? value) => Convert.ToString(value, CultureInfo.InvariantCulture) ?? "";
+    protected static TEnum ToEnum<TEnum>(object value) where TEnum : struct, Enum => value is string name ? Enum.Parse<TEnum>(name) : (TEnum)value;
+
+    public object? GetValueOrDefault(string key) => _localSettings.TryGetValue(key, out var value) ? value : _localSettings[key] = GetDefaultValue(key);
+
+    public void IncrementStateAndApplySetting(string key, object? value)
+    {
+        IncrementState();
+        _localSettings[key] = value;
+        ApplySetting(key);
+    }
+
+    public void IncrementState()
+    {
+        if (_serverSettings != null) _localStateId = _serverStateId + 1;
+    }
+
+    /// <summary>The server's copy came.</summary>
+    public void UpdateData(IReadOnlyDictionary<string, string> serverSettings, long stateId)
+    {
+        (_serverSettings, _serverStateId) = (new(serverSettings), stateId);
+        if (_serverStateId < _localStateId)
+        {
+            Log.Info($"[VariableStorage] _serverStateId < _localStateId {_serverStateId} {_localStateId}");
+            SaveAndSyncData();
+            return;
+        }
+        Log.Info($"[VariableStorage] _serverStateId >= _localStateId {_serverStateId} {_localStateId}");
+        ConvertAndApplySettings(DiffFromServer());
+        _localStateId = _serverStateId;
+    }
+
+    protected void ConvertAndApplySettings(Dictionary<string, string> diff) => ApplySettings(diff
+        .Select(entry => (entry.Key, Value: ConvertSetting(entry.Key, entry.Value))).Where(entry => entry.Value != null)
+        .ToDictionary(entry => entry.Key, entry => entry.Value));
+
+    /// <summary>All values are there before the first takes effect.</summary>
+    protected void ApplySettings(Dictionary<string, object?> settings)
+    {
+        foreach (var (key, value) in settings) _localSettings[key] = value;
+        var controlsApplied = false;
+        foreach (var key in settings.Keys)
+        {
+            var isControls = IsCustomControlSettings(key);
+            if (!isControls || !controlsApplied) ApplySetting(key);
+            controlsApplied |= isControls;
+        }
+    }
+
+    protected Dictionary<string, string> DiffFromLocal() => _localSettings.Select(entry => (entry.Key, Text: TextOf(entry.Value)))
+        .Where(entry => _serverSettings?.GetValueOrDefault(entry.Key) != entry.Text).ToDictionary(entry => entry.Key, entry => entry.Text);
+
+    protected Dictionary<string, string> DiffFromServer() =>
+        _serverSettings!.Where(entry => TextOf(GetValueOrDefault(entry.Key)) != entry.Value).ToDictionary();
+
+    public virtual void Dispose()
+    {
+        Routiner.Stop(retry);
+        GetConnectionState().OnNetworkEstablished -= OnNetworkEstablished;
+        GC.SuppressFinalize(this);
+    }
+}

@@ -1,0 +1,106 @@
+using System.Globalization;
+using Engine.Hosting;
+using Kestro.Libs.IO;
+using Kestro.Threading;
+using Kestro.Utils;
+using static Kestro.WebRequest.KestroWebHandler;
+
+namespace Kestro.WebRequest;
+
+/// <summary>A request whose answer becomes a file. What has arrived waits beside the target, so that a transfer that broke off goes on where it
+/// was; the target only changes when all is there.</summary>
+public sealed class KestroWebDownload : KestroWebRequest
+{
+    public const string QUORL_DOWNLOAD_FILE_SUFFIX = "_download.quorl", QUORL_META_SUFFIX = "_meta";
+
+    readonly string savePath;
+    readonly bool isMultiThread;
+    readonly KestroWebHandlerDownloadSettings? settings;
+
+    public KestroWebDownload(string savePath, KestroWebRequestSettings request, IApplicationEventsHolder applicationEventsHolder, bool isMultiThread,
+        KestroWebHandlerDownloadSettings? settings) : base(request, applicationEventsHolder)
+    {
+        (this.savePath, this.isMultiThread, this.settings) = (savePath, isMultiThread, settings);
+        SaveDownloadPath = FilesUtil.CombineToPath(Path.GetDirectoryName(savePath) ?? "", Path.GetFileNameWithoutExtension(savePath) + QUORL_DOWNLOAD_FILE_SUFFIX, true);
+    }
+
+    public string SaveDownloadPath { get; }
+
+    /// <summary>Says which address the bytes beside the target are from.</summary>
+    public string SaveDownloadPathMeta => SaveDownloadPath + QUORL_META_SUFFIX;
+
+    protected override WebTransfer GetEngineWebRequest(string url) => // no cache shall answer
+        new(HttpMethod.Get, url.AddUrlParameter("rand", DateTimeUtils.GetLocalUtcMS().ToString(CultureInfo.InvariantCulture)));
+
+    protected override KestroWebHandler GetDownloadHandler() => isMultiThread
+        ? new KestroWebHandlerMultiThreadDownload(this, SaveDownloadPath, settings)
+        : new KestroWebHandlerSingleThreadDownload(this, SaveDownloadPath, settings);
+
+    protected override bool Prepare(string url, WebTransfer transfer)
+    {
+        try
+        {
+            if (FilesUtil.ReadFileLines(SaveDownloadPathMeta)?.FirstOrDefault() != url) FilesUtil.DeleteFile(SaveDownloadPath);
+            FilesUtil.WriteFileText(SaveDownloadPathMeta, url);
+            var isResumed = FilesUtil.IsFileExists(SaveDownloadPath);
+            if (!((KestroWebHandlerDownload)WebHandler!).Build())
+            {
+                SendError(true, ErrorTypes.FILE_LOCKED);
+                return false;
+            }
+            if (isResumed) transfer.SetRequestHeader("Range", $"bytes={WebHandler.Position}-");
+            return true;
+        }
+        catch (Exception error)
+        {
+            var isDiskFull = error.IsDiskFull();
+            SendError(!isDiskFull, isDiskFull ? ErrorTypes.FREE_DISK_ERROR : ErrorTypes.UNKNOWN_ERROR);
+            return false;
+        }
+    }
+
+    protected override void Finish()
+    {
+        var error = IsSuccessful ? GetErrorFile() : GetWebError();
+        if (error == ErrorTypes.NONE) Move();
+        else Fail(error);
+    }
+
+    ErrorTypes GetWebError() =>
+        WebRequest is { Result: WebResult.ConnectionError, ResponseCode: 0 } ? ErrorTypes.TIME_OUT_ERROR
+        : !IsResponseCodeSuccessful ? ErrorTypes.STATUS_CODE_ERROR
+        : IsHunged ? ErrorTypes.HANG_UP
+        : WebHandler is { IsErrorVolatile: true } handler ? handler.ErrorCodeVolatile : ErrorTypes.UNKNOWN_ERROR;
+
+    ErrorTypes GetErrorFile()
+    {
+        if (!FilesUtil.IsFileExists(SaveDownloadPath)) return ErrorTypes.FILE_NOT_FOUND;
+        if (FilesUtil.IsFileLocked(SaveDownloadPath)) return ErrorTypes.FILE_LOCKED;
+        var (length, expected) = (new FileInfo(SaveDownloadPath).Length, GetHeaderContentLength() + Math.Max(GetHeaderContentRange(), 0));
+        if (length == expected) return ErrorTypes.NONE;
+        Log.Error($"Detected file length error. File: {SaveDownloadPath}; file length: {length}, content length: {expected}");
+        return ErrorTypes.FILE_LENGTH_ERROR;
+    }
+
+    /// <summary>What a broken transfer has brought is kept when the next one can go on from there.</summary>
+    void Fail(ErrorTypes error)
+    {
+        var isWorthKeeping = error is ErrorTypes.TIME_OUT_ERROR or ErrorTypes.HANG_UP && new FileInfo(SaveDownloadPath) is { Exists: true, Length: > 0 };
+        if (!isWorthKeeping)
+        {
+            FilesUtil.DeleteFile(SaveDownloadPath);
+            FilesUtil.DeleteFile(SaveDownloadPathMeta);
+        }
+        SendError(error > ErrorTypes.FREE_DISK_ERROR, error);
+    }
+
+    void Move()
+    {
+        var isMoved = false;
+        KestroThreadingUtil.ExecuteSequence(isMultiThread, () => isMoved = FilesUtil.TryMoveFile(SaveDownloadPath, savePath), _ =>
+        {
+            if (isMoved) SendSuccessful();
+            else Fail(ErrorTypes.FILE_MOVING_ERROR);
+        }, "OnFileMoveDone");
+    }
+}

@@ -1,0 +1,81 @@
+using Engine.Hosting;
+
+namespace Kestro.WebRequest;
+
+/// <summary>Takes in the body of an answer. The done and error marks may be set by other threads.</summary>
+public abstract class KestroWebHandler(KestroWebRequest request)
+{
+    /// <summary>Why a request failed. What a download alone can meet lies between the hang-up and the unknown.</summary>
+    public enum ErrorTypes
+    {
+        NONE, TIME_OUT_ERROR, FREE_DISK_ERROR, STATUS_CODE_ERROR, HANG_UP, CERTIFICATE_ERROR, FILE_NOT_FOUND, FILE_LOCKED, FILE_LENGTH_ERROR,
+        FILE_RANGE_ERROR, FILE_MOVING_ERROR, UNKNOWN_ERROR,
+    }
+
+    public const int PRE_ALLOCATED_SIZE = 8192;
+
+    volatile bool isDone, isAbort;
+    volatile ErrorTypes errorCode;
+
+    protected KestroWebRequest Request { get; } = request;
+
+    /// <summary>The whole body's length, as far as it is known.</summary>
+    public long Total { get; protected set; }
+    public long Position { get; protected set; }
+    public string Url => Request.Url;
+    public bool IsAborted => isAbort;
+    public virtual bool IsDoneVolatile => isDone;
+    public ErrorTypes ErrorCodeVolatile => errorCode;
+    public bool IsErrorVolatile => errorCode != ErrorTypes.NONE;
+    protected virtual bool IsDestinationExists => true;
+
+    /// <summary>The buffer is used again afterwards. False ends the transfer: the body of an error is never kept.</summary>
+    public bool ReceiveData(byte[] data, int length)
+    {
+        if (Request.IsHttpError || isAbort || length == 0 || !IsDestinationExists) return false;
+        if (!SetBytes(data, length))
+        {
+            CompleteContent();
+            return false;
+        }
+        Position += length;
+        return true;
+    }
+
+    public virtual void ReceiveContentLengthHeader(long length) => Total = length;
+
+    public void CompleteContent()
+    {
+        Total = Position;
+        isDone = true;
+        SetCompleteContent();
+    }
+
+    public virtual void Close() => isDone = true;
+    public virtual void Abort() => isDone = isAbort = true;
+
+    public void SetError(ErrorTypes type)
+    {
+        errorCode = type;
+        Abort();
+    }
+
+    protected abstract bool SetBytes(byte[] data, int length);
+    protected virtual void SetCompleteContent() { }
+    protected static void Log(string text) => KestroNetworkLog.Instance.Log(text);
+    protected static void LogError(string text) => KestroNetworkLog.Instance.LogError(text);
+}
+
+/// <summary>Keeps the body in memory.</summary>
+public sealed class KestroWebHandlerRequest(KestroWebRequest request) : KestroWebHandler(request)
+{
+    readonly MemoryStream _buffer = new();
+
+    public byte[] Bytes => _buffer.ToArray();
+
+    protected override bool SetBytes(byte[] data, int length)
+    {
+        _buffer.Write(data, 0, length);
+        return true;
+    }
+}

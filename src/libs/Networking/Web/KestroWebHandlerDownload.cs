@@ -1,0 +1,189 @@
+using Engine.Hosting;
+using Kestro.Libs.IO;
+
+namespace Kestro.WebRequest;
+
+/// <summary>Buffers to use again for one download after another.</summary>
+public sealed record KestroWebHandlerDownloadSettings(int FileStreamBufferSize = FilesUtil.DEFAULT_FILE_STREAM_BUFFER_SIZE, byte[]? IoBuffer = null);
+
+/// <summary>Puts the body behind what a file already has of it. The request is done when the file is closed.</summary>
+public abstract class KestroWebHandlerDownload(KestroWebRequest request, string downloadPath, KestroWebHandlerDownloadSettings? settings) : KestroWebHandler(request)
+{
+    static readonly HashSet<string> Open = [];
+
+    protected string SaveDownloadPath { get; } = Path.GetFullPath(downloadPath);
+    protected KestroWebHandlerDownloadSettings Settings { get; } = settings ?? new();
+    protected FileStream? DownloadFileStream { get; private set; }
+    protected override bool IsDestinationExists => DownloadFileStream != null;
+
+    /// <summary>False when another download writes the same file.</summary>
+    public virtual bool Build()
+    {
+        lock (Open)
+            if (!Open.Add(SaveDownloadPath)) return false;
+        try
+        {
+            DownloadFileStream = FilesUtil.CreateStreamWriter(SaveDownloadPath, FileMode.OpenOrCreate, FileAccess.Write, FileShare.ReadWrite, Settings.FileStreamBufferSize, false);
+            Position = DownloadFileStream.Seek(0, SeekOrigin.End);
+            return true;
+        }
+        catch
+        {
+            lock (Open) Open.Remove(SaveDownloadPath);
+            throw;
+        }
+    }
+
+    /// <summary>A server that sends the whole body though only the rest was asked for makes the file begin anew.</summary>
+    public override void ReceiveContentLengthHeader(long length)
+    {
+        var start = Math.Max(Request.GetHeaderContentRange(), 0);
+        Total = length + start;
+        if (Request.IsHttpError || start == Position) return;
+        if (start == 0) DownloadFileStream!.SetLength(Position = 0);
+        else SetError(ErrorTypes.FILE_RANGE_ERROR);
+    }
+
+    protected sealed override bool SetBytes(byte[] data, int length)
+    {
+        if (Position < Total) return Write(new(data, 0, length));
+        Log($"Stop downloading in web handler. File: {SaveDownloadPath}, Position: {Position}, Total: {Total}");
+        return false;
+    }
+
+    protected abstract bool Write(ArraySegment<byte> chunk);
+
+    /// <summary>No chunk comes any more.</summary>
+    protected abstract void CloseHandler();
+
+    protected override void SetCompleteContent() => CloseHandler();
+
+    public override void Close()
+    {
+        base.Close();
+        CloseHandler();
+    }
+
+    public override void Abort()
+    {
+        base.Abort();
+        CloseHandler();
+    }
+
+    protected void Fail(Exception error)
+    {
+        var isDiskFull = FilesUtil.CheckAndThrowDiskFullError(error);
+        if (!isDiskFull) Engine.Hosting.Log.Exception(error);
+        LogError($"Write Err: {error.Message}");
+        SetError(isDiskFull ? ErrorTypes.FREE_DISK_ERROR : ErrorTypes.UNKNOWN_ERROR);
+    }
+
+    protected void CloseFile()
+    {
+        if (DownloadFileStream is not { } file) return;
+        DownloadFileStream = null;
+        try
+        {
+            file.Dispose();
+        }
+        catch (Exception error)
+        {
+            Fail(error);
+        }
+        lock (Open) Open.Remove(SaveDownloadPath);
+    }
+}
+
+/// <summary>Writes at once.</summary>
+public sealed class KestroWebHandlerSingleThreadDownload(KestroWebRequest request, string downloadPath, KestroWebHandlerDownloadSettings? settings)
+    : KestroWebHandlerDownload(request, downloadPath, settings)
+{
+    protected override bool Write(ArraySegment<byte> chunk)
+    {
+        try
+        {
+            DownloadFileStream!.Write(chunk);
+        }
+        catch (Exception error)
+        {
+            Fail(error);
+        }
+        return true;
+    }
+
+    protected override void CloseHandler() => CloseFile();
+}
+
+/// <summary>A thread of its own writes, so that no frame waits for the disk.</summary>
+public sealed class KestroWebHandlerMultiThreadDownload(KestroWebRequest request, string downloadPath, KestroWebHandlerDownloadSettings? settings)
+    : KestroWebHandlerDownload(request, downloadPath, settings)
+{
+    const int SEGMENTS_SIZE = 10, DEFAULT_BUFFER_SIZE = 8192;
+
+    readonly object _lock = new();
+    readonly ByteBufferQueue _bufferQueue = new(settings?.IoBuffer ?? new byte[DEFAULT_BUFFER_SIZE], SEGMENTS_SIZE);
+    volatile bool _isDownloadHandlerClosing, _isDownloadHandlerCompleted = true;
+
+    public override bool IsDoneVolatile => _isDownloadHandlerCompleted;
+
+    public override bool Build()
+    {
+        if (!_isDownloadHandlerCompleted || _isDownloadHandlerClosing) throw new InvalidOperationException("Can't build a web multithread handler twice");
+        if (!base.Build()) return false;
+        _isDownloadHandlerCompleted = false;
+        new Thread(DownloadAndWriteFile) { IsBackground = true, Name = "Download writer" }.Start();
+        return true;
+    }
+
+    protected override bool Write(ArraySegment<byte> chunk)
+    {
+        lock (_lock)
+        {
+            if (_isDownloadHandlerClosing)
+            {
+                LogError($"Cannot write to file after closing. File '{SaveDownloadPath}'");
+                return false;
+            }
+            _bufferQueue.Enqueue(chunk);
+            Monitor.Pulse(_lock);
+        }
+        return true;
+    }
+
+    protected override void CloseHandler()
+    {
+        lock (_lock)
+        {
+            _isDownloadHandlerClosing = true;
+            Monitor.Pulse(_lock);
+        }
+    }
+
+    /// <summary>The chunk that is being written stays in the queue, so nothing is put over it.</summary>
+    void DownloadAndWriteFile()
+    {
+        try
+        {
+            while (Next() is { Count: > 0 } chunk)
+            {
+                DownloadFileStream!.Write(chunk);
+                lock (_lock) _bufferQueue.Dequeue();
+            }
+        }
+        catch (Exception error)
+        {
+            Fail(error);
+        }
+        CloseFile();
+        _isDownloadHandlerCompleted = true;
+    }
+
+    ArraySegment<byte> Next()
+    {
+        lock (_lock)
+        {
+            while (_bufferQueue.Count == 0 && !_isDownloadHandlerClosing) Monitor.Wait(_lock);
+            return _bufferQueue.Count > 0 ? _bufferQueue.Peek() : default;
+        }
+    }
+}

@@ -1,0 +1,212 @@
+using System.Collections;
+using System.Globalization;
+using System.Net.Http.Headers;
+using System.Text;
+using Engine.Hosting;
+using Kestro.Json;
+using Kestro.Routines;
+using Kestro.Utils;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+using static Kestro.WebRequest.KestroWebHandler;
+
+namespace Kestro.WebRequest;
+
+/// <summary>Seconds: for the whole request (0 for none), and without any progress (0 or less for any time).</summary>
+public readonly struct KestroWebRequestSettings(int timeout, float updateProgressIntervalSec, IReadOnlyDictionary<string, string>? headers = null)
+{
+    public int Timeout { get; } = Math.Max(timeout, 0);
+    public float UpdateProgressIntervalSec { get; } = updateProgressIntervalSec;
+    public IReadOnlyDictionary<string, string>? Headers { get; } = headers;
+}
+
+/// <summary>A request over HTTP. It ends with success or an error, once, or is aborted. What came can only be read while those are told.
+/// Main thread only.</summary>
+public partial class KestroWebRequest(KestroWebRequestSettings settings, IApplicationEventsHolder applicationEventsHolder)
+{
+    /// <summary>Percent from one line of progress to the next.</summary>
+    const int PROGRESS_LOG_SEGMENT = 20;
+
+    object? _externalData;
+    Routine? runtime;
+    bool _isDispose, _certCheck, _certError, isHung;
+    long lastProgress, started, _currentPosition;
+    int _currentLogSegment;
+
+    public event Action<KestroWebRequest>? OnSuccessful, OnError, OnProgress, OnAbort;
+
+    /// <summary>None once the request has ended.</summary>
+    public WebTransfer? WebRequest { get; private set; }
+    public KestroWebHandler? WebHandler { get; private set; }
+    public string Url { get; private set; } = "";
+    public ErrorTypes ErrorType { get; private set; }
+
+    /// <summary>Milliseconds from sending to the end.</summary>
+    public long elapsedTime { get; private set; }
+
+    public long total => WebHandler?.Total ?? 0;
+    public long position => WebHandler?.Position ?? 0;
+    public float Progress => total > 0 ? (float)position / total : 0;
+
+    /// <summary>Bytes that the last frame has brought.</summary>
+    public int DeltaPosition { get; private set; }
+
+    public void SetExternalData(object? data) => _externalData = data;
+    public T? GetExternalData<T>() => (T?)_externalData;
+
+    public void Send(string url, bool checkCert = false) => Send(url, GetEngineWebRequest(url), checkCert);
+    public void Send(string url, IEnumerable<KeyValuePair<string, string>> fields, bool checkCert = false) => Post(url, new FormUrlEncodedContent(fields), checkCert);
+    public void Send(string url, string text, bool checkCert = false) => Post(url, new StringContent(text), checkCert);
+
+    public void Send(string url, byte[] bytes, bool checkCert = false) =>
+        Post(url, new ByteArrayContent(bytes) { Headers = { ContentType = new MediaTypeHeaderValue("application/octet-stream") } }, checkCert);
+
+    void Post(string url, HttpContent body, bool checkCert) => Send(url, new WebTransfer(HttpMethod.Post, url, body), checkCert);
+
+    void Send(string url, WebTransfer transfer, bool checkCert)
+    {
+        (Url, _certCheck) = (url, checkCert);
+        (WebHandler, WebRequest) = (GetDownloadHandler(), transfer);
+        transfer.Timeout = settings.Timeout;
+        foreach (var (name, value) in settings.Headers ?? new Dictionary<string, string>()) transfer.SetRequestHeader(name, value);
+        if (Prepare(url, transfer)) Run();
+    }
+
+    protected virtual WebTransfer GetEngineWebRequest(string url) => new(HttpMethod.Get, url);
+    protected virtual KestroWebHandler GetDownloadHandler() => new KestroWebHandlerRequest(this);
+
+
+    /// <summary>Whether to send it at all. Who says no has told of the error.</summary>
+    protected virtual bool Prepare(string url, WebTransfer transfer) => true;
+
+    void Run()
+    {
+        applicationEventsHolder.OnApplicationResumeEvent += UpdateLastProgressTime;
+        UpdateLastProgressTime();
+        started = Environment.TickCount64;
+        KestroNetworkLog.Instance.Log($"WebRequest Send {Url}");
+        if (_certCheck && !CertificateValidator.IsHttpsUrlValid(Url))
+        {
+            _certError = true;
+            KestroNetworkLog.Instance.Log($"Certificate error for url: {Url}");
+            SendError(true, ErrorTypes.NONE);
+            return;
+        }
+        _currentPosition = position;
+        WebRequest!.Send(WebHandler!);
+        runtime = Routiner.Go(RequestRuntime());
+    }
+
+    /// <summary>Until the answer is there, and until the handler has put it away.</summary>
+    IEnumerator RequestRuntime()
+    {
+        while (true)
+        {
+            yield return EndOfFrame.Wait;
+            WebRequest?.Pump();
+            UpdateRequest();
+            if (IsDone) break;
+        }
+        elapsedTime = Environment.TickCount64 - started;
+        for (WebHandler!.Close(); !WebHandler.IsDoneVolatile;) yield return EndOfFrame.Wait;
+        Finish();
+    }
+
+    void UpdateRequest()
+    {
+        var now = position;
+        DeltaPosition = (int)Math.Clamp(now - _currentPosition, 0, int.MaxValue);
+        _currentPosition = now;
+        if (DeltaPosition > 0 && !IsFail)
+        {
+            UpdateLastProgressTime();
+            OnProgress?.Invoke(this);
+            LogProgress();
+        }
+        isHung |= settings.UpdateProgressIntervalSec > 0 && WebRequest is { IsDone: false } &&
+            Environment.TickCount64 - lastProgress > settings.UpdateProgressIntervalSec * 1000;
+    }
+
+    /// <summary>Also when the player comes back: the time away is no stall.</summary>
+    void UpdateLastProgressTime() => lastProgress = Environment.TickCount64;
+
+    void LogProgress()
+    {
+        var segment = (int)(Progress * 100) / PROGRESS_LOG_SEGMENT;
+        if (Progress >= 1 || segment <= _currentLogSegment) return;
+        _currentLogSegment = segment;
+        KestroNetworkLog.Instance.Log(string.Create(CultureInfo.InvariantCulture, $"Progress: {Progress * 100:F2} url: {Url}"));
+    }
+
+    public bool IsHunged => isHung;
+    public bool IsHttpError => WebRequest?.ResponseCode >= 400;
+    protected bool IsResponseCodeSuccessful => WebRequest?.ResponseCode is >= 200 and < 300;
+    public bool IsFail => _certError || IsHttpError || isHung || WebRequest?.Result == WebResult.ConnectionError || WebHandler is { IsErrorVolatile: true };
+    public bool IsDone => WebRequest != null && !_isDispose && (WebRequest.IsDone || IsFail);
+    public bool IsSuccessful => IsDone && !IsFail;
+
+    protected virtual void Finish()
+    {
+        if (IsSuccessful) SendSuccessful();
+        else SendError(false, ErrorTypes.NONE);
+    }
+
+    protected void SendSuccessful()
+    {
+        KestroNetworkLog.Instance.Log($"WebRequest Successful {Url}");
+        OnSuccessful.InvokeSafe(this);
+        ResetAllAndAbort();
+    }
+
+    protected void SendError(bool trueError, ErrorTypes errorType)
+    {
+        ErrorType = errorType != ErrorTypes.NONE ? errorType : GetErrorType();
+        var line = $"WebRequest Error {Url} {Error}";
+        if (trueError) KestroNetworkLog.Instance.LogError(line);
+        else KestroNetworkLog.Instance.Log(line);
+        OnError.InvokeSafe(this);
+        ResetAllAndAbort();
+    }
+
+    ErrorTypes GetErrorType() =>
+        _certError ? ErrorTypes.CERTIFICATE_ERROR
+        : WebRequest != null && !IsResponseCodeSuccessful ? ErrorTypes.STATUS_CODE_ERROR
+        : WebHandler is { IsErrorVolatile: true } handler ? handler.ErrorCodeVolatile
+        : isHung ? ErrorTypes.HANG_UP : ErrorTypes.UNKNOWN_ERROR;
+
+    public string Error => ErrorType switch
+    {
+        ErrorTypes.TIME_OUT_ERROR => "Failed with timeout",
+        ErrorTypes.FREE_DISK_ERROR => "Failed free disk space",
+        ErrorTypes.STATUS_CODE_ERROR => $"Failed with responseCode - {WebRequest?.ResponseCode} - {WebRequest?.Error} - {WebRequest?.Result}",
+        ErrorTypes.CERTIFICATE_ERROR => "HTTPS certificate check error",
+        ErrorTypes.FILE_NOT_FOUND => "Download file not found",
+        ErrorTypes.FILE_LOCKED => "Download file Open or Locked",
+        ErrorTypes.FILE_LENGTH_ERROR => "Download file size is not correct",
+        ErrorTypes.FILE_RANGE_ERROR => "Download file range not correct",
+        _ => $"Failed with {ErrorType} {WebRequest?.Error}",
+    };
+
+    void ResetAllAndAbort()
+    {
+        OnSuccessful = OnError = OnProgress = null;
+        applicationEventsHolder.OnApplicationResumeEvent -= UpdateLastProgressTime;
+        Abort();
+    }
+
+    public void Abort()
+    {
+        if (!_isDispose)
+        {
+            WebHandler?.Abort();
+            WebRequest?.Dispose();
+            WebRequest = null;
+        }
+        (_isDispose, _externalData) = (true, null);
+        applicationEventsHolder.OnApplicationResumeEvent -= UpdateLastProgressTime;
+        Routiner.Stop(runtime);
+        OnAbort.InvokeSafe(this);
+    }
+
+    public void Reset() => (_currentPosition, _isDispose) = (0, false);
+}

@@ -1,0 +1,447 @@
+using System.Numerics;
+using Engine.Content;
+using Engine.Hosting;
+using Engine.Input;
+using Engine.Rendering;
+using Engine.Scenes;
+using Engine.UI;
+
+namespace Engine.Tests;
+
+/// <summary>A screen of 1000 by 500 pixels, of which each is a point, with a mouse.</summary>
+sealed class Screen : IDisposable
+{
+    long frame;
+
+    public Screen()
+    {
+        Content = ContentFolder.Find();
+        UI = new UserInterface(new RenderScene { Screen = new Vector2(1000, 500) }, Devices, Content);
+        UI.Stage.Strict = true;
+        Canvas = UI.Stage.Create("Canvas").Add<Canvas>();
+        Canvas.ReferenceSize = new Vector2(1000, 500);
+        Frame();
+    }
+
+    public ContentFolder Content { get; }
+    public InputDevices Devices { get; } = new();
+    public UserInterface UI { get; }
+    public Canvas Canvas { get; }
+
+    public RectTransform Add(string name, Vector2 size, SceneObject? parent = null)
+    {
+        var rect = UI.Stage.Create(name, parent ?? Canvas.Object).Add<RectTransform>();
+        rect.SizeDelta = size;
+        return rect;
+    }
+
+    public void Frame(int count = 1)
+    {
+        for (; count > 0; count--)
+        {
+            UI.Frame(new FrameTime(++frame, frame / 60.0, 1 / 60f, frame / 60.0, 1 / 60f));
+            Devices.NextFrame();
+        }
+    }
+
+    /// <summary>Moves the mouse, from the middle of the screen right and up, with the button up or down.</summary>
+    public void Point(float x, float y, bool down = false)
+    {
+        Devices.MousePosition = new Vector2(500 + x, 250 - y);
+        Devices.Set(MouseButton.Left, down);
+        Frame();
+    }
+
+    public void Click(float x, float y)
+    {
+        Point(x, y);
+        Point(x, y, down: true);
+        Point(x, y);
+    }
+
+    public void Dispose() => UI.Dispose();
+}
+
+public class MenuLayoutTests
+{
+    [Fact]
+    public void Rectangles_follow_anchors_offsets_turns_and_their_parent()
+    {
+        using var screen = new Screen();
+        var parent = screen.Add("Parent", new Vector2(400, 200));
+        var child = screen.Add("Child", new Vector2(-20, -10), parent.Object);
+        (child.AnchorMin, child.AnchorMax) = (Vector2.Zero, new Vector2(0.5f, 1));
+        Assert.Equal(new Vector2(180, 190), child.Size);
+        Assert.Equal(new Vector2(-100, 0), child.LocalPosition);
+
+        child.OffsetMax = new Vector2(0, -20);
+        Assert.Equal((new Vector2(190, 175), new Vector2(10, 5)), (child.Size, child.OffsetMin));
+
+        (parent.AnchoredPosition, parent.Scale) = (new Vector2(100, 0), new Vector3(2, 2, 1));
+        parent.Rotation = new Vector3(0, 0, 90);
+        var corners = new Vector3[4];
+        parent.WorldCorners(corners);
+        Assert.True(Vector3.Distance(new Vector3(800, -150, 0), corners[0]) < 0.01f, corners[0].ToString());
+        Assert.True(parent.ScreenToLocal(new Vector2(600, 250 + 20), out var local) && Vector2.Distance(local, new Vector2(10, 0)) < 0.01f);
+
+        screen.Canvas.Object.Get<RectTransform>()!.SetSize(0, 600);
+        Assert.Equal(600, screen.Canvas.Rect.Size.X);
+    }
+
+    // Widths that three entries want at least and at best, their share of the rest, and where each begins and how long it is.
+    [Theory]
+    [InlineData(320, 0, Alignment.UpperLeft, "10:100 120:50 180:60")]
+    [InlineData(320, 0, Alignment.UpperRight, "80:100 190:50 250:60")]
+    [InlineData(320, 1, Alignment.UpperLeft, "10:100 120:120 250:60")]
+    [InlineData(145, 0, Alignment.UpperLeft, "10:50 70:25 105:30")]
+    public void A_row_shares_its_space(float space, float flexible, Alignment alignment, string expected)
+    {
+        using var screen = new Screen();
+        var row = screen.Add("Row", new Vector2(space, 50));
+        var group = row.Object.Add<HorizontalGroup>();
+        (group.Spacing, group.Padding, group.Alignment) = (10, new Vector4(10, 5, 10, 5), alignment);
+        foreach (var width in (float[])[100, 50, 60])
+        {
+            var element = screen.Add("Entry", new Vector2(1), row.Object).Object.Add<LayoutElement>();
+            (element.MinSize, element.PreferredSize) = (new Vector2(width / 2, 0), new Vector2(width, 20));
+            if (width == 50) element.FlexibleSize = new Vector2(flexible, -1);
+        }
+        screen.Frame();
+        Assert.Equal(expected, string.Join(' ', row.Object.Children.Select(child => child.Get<RectTransform>()!)
+            .Select(rect => $"{rect.LocalPosition.X - rect.Size.X / 2 + row.Size.X / 2:0}:{rect.Size.X:0}")));
+    }
+
+    [Fact]
+    public void A_column_fits_its_content_and_follows_what_comes_and_goes()
+    {
+        using var screen = new Screen();
+        var column = screen.Add("Column", new Vector2(200, 10));
+        column.Object.Add<VerticalGroup>().ControlsHeight = false;
+        column.Object.Add<SizeFitter>().Height = FitMode.Preferred;
+        var first = screen.Add("First", new Vector2(50, 30), column.Object);
+        var second = screen.Add("Second", new Vector2(50, 40), column.Object);
+        screen.Frame();
+        Assert.Equal((70f, 20f, -15f), (column.Size.Y, first.LocalPosition.Y, second.LocalPosition.Y));
+
+        first.Object.Active = false;
+        screen.Frame();
+        Assert.Equal((40f, 0f), (column.Size.Y, second.LocalPosition.Y));
+
+        var grid = column.Object.Parent!.Stage!.Create("Grid", screen.Canvas.Object);
+        grid.Add<RectTransform>().SizeDelta = new Vector2(230, 300);
+        var cells = grid.Add<GridGroup>();
+        (cells.CellSize, cells.Spacing) = (new Vector2(70), new Vector2(10));
+        for (var i = 0; i < 4; i++) screen.Add($"{i}", new Vector2(1), grid);
+        screen.Frame();
+        Assert.Equal(new Vector2(-80, 35), grid.Children[3].Get<RectTransform>()!.LocalPosition);
+    }
+}
+
+public class MenuControlTests
+{
+    [Fact]
+    public void Pointers_reach_the_topmost_thing_and_clicks_need_down_and_up_on_it()
+    {
+        using var screen = new Screen();
+        var clicks = new List<string>();
+        Button Add(string name, Vector2 position, SceneObject? parent = null)
+        {
+            var rect = screen.Add(name, new Vector2(100), parent);
+            rect.AnchoredPosition = position;
+            rect.Object.Add<Box>();
+            var button = rect.Object.Add<Button>();
+            button.Clicked.Subscribe(_ => clicks.Add(name));
+            return button;
+        }
+        var below = Add("below", default);
+        var above = Add("above", new Vector2(60, 0));
+        screen.Click(-20, 0);
+        screen.Click(30, 0);
+        Assert.Equal(["below", "above"], clicks);
+
+        clicks.Clear();
+        screen.Point(-20, 0);
+        screen.Point(-20, 0, down: true);
+        screen.Point(90, 0);
+        Assert.Empty(clicks);
+
+        above.Interactable = false;
+        screen.Click(30, 0);
+        var group = above.Object.Add<CanvasGroup>();
+        group.BlocksPointer = false;
+        screen.Click(30, 0);
+        Assert.Equal(["below"], clicks);
+
+        // Out of a mask nothing can be touched.
+        var mask = screen.Add("Mask", new Vector2(50));
+        mask.AnchoredPosition = new Vector2(-300, 0);
+        mask.Object.Add<Mask>();
+        Add("masked", default, mask.Object);
+        screen.Click(-340, 0);
+        screen.Click(-310, 0);
+        Assert.Equal(["below", "masked"], clicks);
+    }
+
+    [Fact]
+    public void Canvases_within_others_keep_their_order_and_hide_with_what_holds_them()
+    {
+        using var screen = new Screen();
+        var holder = screen.Add("Holder", new Vector2(100));
+        var above = screen.Add("Above", new Vector2(100), holder.Object).Object;
+        var canvas = above.Add<Canvas>();
+        (canvas.OverridesSorting, canvas.SortingOrder) = (true, 5);
+        above.Add<Box>();
+        screen.Add("Later", new Vector2(100)).Object.Add<Box>();
+        screen.Frame();
+        Assert.Equal((4, 4, 5), (canvas.Picture.Count, screen.Canvas.Picture.Count, canvas.Picture.Order));
+        var hits = new List<PointerHit>();
+        screen.UI.Pointers.HitsAt(new Vector2(500, 250), hits);
+        Assert.Equal(["Above", "Later"], hits.Select(hit => hit.Object.Name));
+
+        var group = holder.Object.Add<CanvasGroup>();
+        group.Alpha = 0;
+        screen.Frame();
+        Assert.Equal(0, canvas.Picture.Count);
+
+        // A sign in the world is hit where the camera shows it.
+        screen.UI.Stage.Picture.Cameras.Add(new Camera { Position = new Vector3(0, 0, -10) });
+        var sign = screen.UI.Stage.Create("Sign").Add<Canvas>();
+        (sign.Mode, sign.Object.Local.Position, sign.Object.Local.Scale) = (CanvasMode.World, new Vector3(3, 1, 2), 0.01f);
+        screen.Frame();
+        Assert.True(sign.FromScreen(sign.ToScreen(new Vector2(30, -20)), out var point));
+        Assert.True(Vector2.Distance(new Vector2(30, -20), point) < 0.01f, point.ToString());
+    }
+
+    [Fact]
+    public void Keys_and_pads_move_the_focus_and_press()
+    {
+        using var screen = new Screen();
+        var clicks = new List<int>();
+        for (var i = 0; i < 4; i++)
+        {
+            var number = i;
+            var rect = screen.Add($"{i}", new Vector2(80, 40));
+            rect.AnchoredPosition = new Vector2(i % 2 * 100, i / 2 * -60);
+            rect.Object.Add<Button>().Clicked.Subscribe(_ => clicks.Add(number));
+        }
+        void Tap(Key key)
+        {
+            screen.Devices.Set(key, true);
+            screen.Frame();
+            screen.Devices.Set(key, false);
+            screen.Frame();
+        }
+        foreach (var key in (Key[])[Key.DownArrow, Key.Enter, Key.RightArrow, Key.Enter, Key.DownArrow, Key.Space]) Tap(key);
+        Assert.Equal([0, 1, 3], clicks);
+
+        var pad = screen.Devices.Gamepads[0];
+        (pad.Connected, pad.LeftStick) = (true, new Vector2(-0.9f, 0.2f));
+        screen.Frame();
+        pad.LeftStick = default;
+        pad.Set(PadButton.South, true);
+        screen.Frame(3);
+        Assert.Equal([0, 1, 3, 2], clicks);
+    }
+
+    [Fact]
+    public void A_field_takes_what_is_typed_copied_and_allowed()
+    {
+        using var screen = new Screen();
+        if (screen.UI.Fonts.Faces.Count == 0) Assert.Skip("There are no fonts on this machine.");
+        var views = new ViewLibrary(screen.UI);
+        var field = views.Create<InputField>("controls/InputField", screen.Canvas.Object);
+        (field.Limit, field.Filter) = (8, (text, place, letter) => letter == '!' ? '\0' : char.ToUpperInvariant(letter));
+        screen.Click(0, 0);
+        Type("ab!c");
+        Tap(Key.LeftArrow);
+        Tap(Key.Backspace);
+        Type("xyz");
+        Assert.Equal("AXYZC", field.Text);
+
+        screen.Devices.Set(Key.LeftCtrl, true);
+        foreach (var key in (Key[])[Key.A, Key.C, Key.V, Key.V]) Tap(key);
+        screen.Devices.Set(Key.LeftCtrl, false);
+        Assert.Equal("AXYZCAXY", field.Text);
+
+        var submitted = "";
+        field.Submitted.Subscribe(text => submitted = text);
+        Tap(Key.Enter);
+        Type("more");
+        Assert.Equal(("AXYZCAXY", "AXYZCAXY", false), (submitted, field.Text, field.IsEditing));
+
+        void Type(string text)
+        {
+            screen.Devices.Typed = text;
+            screen.Frame();
+        }
+
+        void Tap(Key key)
+        {
+            screen.Devices.Set(key, true);
+            screen.Frame();
+            screen.Devices.Set(key, false);
+            screen.Frame();
+        }
+    }
+
+    [Fact]
+    public void A_pushed_list_shows_only_what_is_in_sight_and_presses_nothing()
+    {
+        using var screen = new Screen();
+        var area = screen.Add("Area", new Vector2(200, 300));
+        area.Object.Add<Box>();
+        var content = screen.Add("Content", default, area.Object);
+        (content.AnchorMin, content.AnchorMax, content.Pivot) = (new Vector2(0, 1), Vector2.One, new Vector2(0.5f, 1));
+        area.Object.Add<ScrollRect>().Content = content;
+        var list = area.Object.Add<RecyclingList>();
+        (list.Spacing, list.Ahead) = (10, 0);
+        var rows = new Rows(screen);
+        list.Source = rows;
+        screen.Frame();
+        Assert.Equal([0, 1, 2, 3, 4, 5], Shown());
+        Assert.Equal(60_000 - 10, content.Size.Y);
+
+        list.Jump(500, scrollerOffset: 0.5f, cellOffset: 0.5f);
+        screen.Frame();
+        Assert.Equal([498, 499, 500, 501, 502], Shown());
+        Assert.True(rows.Made <= 11, $"{rows.Made} views for six rows");
+
+        var before = list.ScrollPosition;
+        screen.Point(0, 0);
+        screen.Point(0, 0, down: true);
+        screen.Point(0, 20, down: true);
+        screen.Point(0, 80, down: true);
+        Assert.Equal(before + 80, list.ScrollPosition, 0.5f);
+        screen.Point(0, 80);
+        Assert.Equal(0, rows.Clicks);
+        screen.Frame(60);
+        Assert.True(list.ScrollPosition > before + 100, "it glides on when let go");
+
+        int[] Shown() => [.. list.ActiveCells.Select(cell => cell.Index).Order()];
+    }
+
+    sealed class Rows(Screen screen) : IListSource
+    {
+        readonly Stack<ListCell> idle = [];
+        public int Made, Clicks;
+
+        public int Count() => 1000;
+        public float Size(int index) => 50;
+
+        public ListCell View(int index)
+        {
+            if (idle.TryPop(out var cell)) return cell;
+            Made++;
+            var rect = screen.Add("Row", new Vector2(100, 50));
+            rect.Object.Add<Box>();
+            rect.Object.Add<Button>().Clicked.Subscribe(_ => Clicks++);
+            return rect.Object.Add<ListCell>();
+        }
+
+        public void Release(ListCell cell)
+        {
+            cell.Object.Active = false;
+            idle.Push(cell);
+        }
+    }
+
+    [Theory]
+    [InlineData("""{ "Buton": {} }""", "(1): There is no behaviour 'Buton'. Did you mean 'Button'?")]
+    [InlineData("{\n \"Label\": { \"texd\": \"a\" } }", "(2): Label has no 'texd'. Did you mean 'Text'?")]
+    [InlineData("""{ "Toggle": { "mark": "Tik" }, "children": [ { "name": "Tick" } ] }""", "(1): The view has no object 'Tik'. Did you mean 'Tick'?")]
+    [InlineData("""{ "ScrollRect": {}, "children": [ { "name": "Contents" } ] }""", "needs 'Content', an object below it with a RectTransform. Did you mean 'Contents'?")]
+    public void A_mistake_in_a_view_is_told_with_its_place_and_the_nearest_name(string json, string expected)
+    {
+        var folder = Directory.CreateTempSubdirectory();
+        Directory.CreateDirectory(Path.Combine(folder.FullName, "views"));
+        File.WriteAllText(Path.Combine(folder.FullName, "views", "bad.json"), json);
+        File.Copy(ContentFolder.Find().PathOf("fonts.json"), Path.Combine(folder.FullName, "fonts.json"));
+        using var ui = new UserInterface(new RenderScene(), new InputDevices(), new ContentFolder(folder.FullName));
+        var error = Assert.Throws<ContentException>(() => new ViewLibrary(ui).Template("bad"));
+        folder.Delete(recursive: true);
+        Assert.EndsWith(expected, System.Text.RegularExpressions.Regex.Replace(error.Message, @",\d+\): ", "): "));
+    }
+
+    [Fact]
+    public void All_views_of_the_game_can_be_built()
+    {
+        using var screen = new Screen();
+        var views = new ViewLibrary(screen.UI);
+        foreach (var name in views.Names) views.Template(name);
+    }
+}
+
+public class MenuTextTests
+{
+    static Screen Start()
+    {
+        var screen = new Screen();
+        if (screen.UI.Fonts.Faces.All(face => face.Family != "NotoSansSC")) Assert.Skip("The fonts are not here; ./test fetches them.");
+        return screen;
+    }
+
+    // Lines as they come out between bars.
+    [Theory]
+    [InlineData(130, "A quick brown fox", "A quick |brown fox")]
+    [InlineData(60, "Unbreakable", "Unbr|eaka|ble")]
+    [InlineData(110, "你好，世界！快跑。", "你好，世|界！快|跑。")]
+    [InlineData(120, "การแข่งขันเริ่ม", "การแข่งขัน|เริ่ม")]
+    [InlineData(130, "안녕하세요 세계", "안녕하세요 |세계")]
+    [InlineData(300, "one\ntwo", "one\n|two")]
+    [InlineData(300, "<b>a</b> <color=#f00>b</color> < c", "<b>a</b> <color=#f00>b</color> < c")]
+    public void Lines_end_where_their_script_allows(float width, string text, string expected)
+    {
+        using var screen = Start();
+        var label = screen.Add("Label", new Vector2(width, 400)).Object.Add<Label>();
+        (label.Size, label.Text) = (24, text);
+        var lines = label.Lines.ToArray();
+        Assert.Equal(expected, string.Join('|', lines.Select((line, i) => text[line.First..(i == lines.Length - 1 ? text.Length : lines[i + 1].First)])));
+    }
+
+    [Fact]
+    public void Scripts_are_shaped_and_every_language_has_its_letters()
+    {
+        using var screen = Start();
+        var label = screen.Add("Label", new Vector2(900, 400)).Object.Add<Label>();
+        label.Text = "Wörter Слово Λέξη 词语 ことば 단어 คำ शब्द";
+        // The two letters of "ब्द" that are joined become fewer signs than characters.
+        Assert.True(label.Glyphs.Length < label.Text.Length);
+        foreach (var glyph in label.Glyphs) Assert.True(glyph.Advance >= 0);
+        label.Text = "क्ष";
+        Assert.Equal(1, label.Glyphs.Length);
+
+        var fonts = screen.UI.Fonts;
+        Assert.Equal("你", fonts["Title"].AddLetters("abc你"));
+        label.Font = fonts["Thai"];
+        Assert.Equal(("Mitr", "MPLUSRounded1c"), (fonts.FaceFor('a', 600, label.Font).Family, fonts.FaceFor('ね', 600, label.Font).Family));
+        label.Text = "<link=shop>Shop</link> <sprite=icons/coin>";
+        Assert.Equal("shop", label.LinkAt(new Vector2(500 - label.PreferredWidth / 2 + 5, 250)));
+        Assert.Null(label.LinkAt(new Vector2(500 + label.PreferredWidth / 2 - 5, 250)));
+    }
+
+    [Fact]
+    public void A_changing_number_allocates_nothing_and_text_shrinks_to_fit()
+    {
+        using var screen = Start();
+        var label = screen.Add("Label", new Vector2(200, 40)).Object.Add<Label>();
+        for (var i = 0; i < 3000; i++) Show(i);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 3000; i < 3600; i++) Show(i);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+
+        (label.MinSize, label.Size, label.Text) = (8, 40, "Far too long for its place");
+        Assert.InRange(label.ShownSize, 12, 25);
+
+        // What may not shrink ends with three dots, in one line or the last of several.
+        (label.MinSize, label.MaxLines) = (0, 1);
+        Assert.Equal((1, "Far too ".Length), (label.Lines.Length, label.Glyphs.Length - 1));
+        label.Wraps = false;
+        Assert.True(label.Lines[0].Width is > 150 and <= 200, $"{label.Lines[0].Width}");
+
+        void Show(int number)
+        {
+            label.Set(number * 7919L, "N0");
+            screen.Canvas.Update();
+        }
+    }
+}

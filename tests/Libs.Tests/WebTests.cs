@@ -1,0 +1,151 @@
+using System.Net;
+using Engine.Hosting;
+using Kestro.WebRequest;
+using Pexa.Servers;
+using static Kestro.WebRequest.KestroWebHandler;
+
+namespace Libs.Tests;
+
+public sealed class WebTests : IDisposable
+{
+    static readonly byte[] Body = [.. Enumerable.Range(0, 300_000).Select(i => (byte)(i * 7 >> 3))];
+
+    readonly Sandbox box = new();
+    readonly HttpListener listener = new();
+    readonly KestroWebHelper web = new(new NoApplicationEvents());
+    readonly string url;
+    readonly List<string?> ranges = [];
+
+    public WebTests()
+    {
+        url = $"http://127.0.0.1:{BalancerServer.FreePort()}/";
+        listener.Prefixes.Add(url);
+        listener.Start();
+        _ = Serve();
+    }
+
+    public void Dispose()
+    {
+        web.Dispose();
+        listener.Close();
+        box.Dispose();
+    }
+
+    async Task Serve()
+    {
+        while (listener.IsListening)
+        {
+            HttpListenerContext context;
+            try
+            {
+                context = await listener.GetContextAsync();
+            }
+            catch (Exception)
+            {
+                return;
+            }
+            _ = Task.Run(() => Answer(context));
+        }
+    }
+
+    void Answer(HttpListenerContext context)
+    {
+        var (request, answer) = (context.Request, context.Response);
+        lock (ranges) ranges.Add(request.Headers["Range"]);
+        var kind = request.Url!.AbsolutePath;
+        var start = kind != "/whole" && request.Headers["Range"] is { } range ? int.Parse(range[6..^1]) : 0;
+        if (start > 0) (answer.StatusCode, answer.Headers["Content-Range"]) = (206, $"bytes {start}-{Body.Length - 1}/{Body.Length}");
+        if (kind == "/error") answer.StatusCode = 500;
+        answer.ContentLength64 = Body.Length - start;
+        try
+        {
+            if (kind == "/stalls" && start == 0)
+            {
+                answer.OutputStream.Write(Body, 0, 100_000);
+                answer.OutputStream.Flush();
+                return; // and no more
+            }
+            answer.OutputStream.Write(Body, start, Body.Length - start);
+            answer.Close();
+        }
+        catch (Exception)
+        {
+            // The client has gone.
+        }
+    }
+
+    string? Run(Func<Action<KestroWebRequest>, Action<KestroWebRequest>, KestroWebRequest> send)
+    {
+        string? end = null;
+        var aborted = false;
+        var request = send(done => end += done.WebHandler is KestroWebHandlerRequest ? $"{done.Bytes.AsSpan().SequenceEqual(Body)}" : "moved", failed => end += $"{failed.ErrorType}");
+        request.OnAbort += _ => aborted = true;
+        box.Until(() => aborted || end != null);
+        return end;
+    }
+
+    [Theory]
+    [InlineData("", "True")]
+    [InlineData("error", "STATUS_CODE_ERROR")]
+    [InlineData("stalls", "HANG_UP")]
+    public void Requests_end_once(string path, string end) =>
+        Assert.Equal(end, Run((done, failed) => web.SendRequest(url + path, done, failed, updateProgressIntervalSec: 0.3f)));
+
+    [Fact]
+    public void Only_trusted_addresses_pass_the_check()
+    {
+        Assert.Equal("CERTIFICATE_ERROR", Run((done, failed) => web.SendRequest("https://example.com/x", done, failed, checkCert: true)));
+        Assert.Equal("STATUS_CODE_ERROR", Run((done, failed) => web.SendRequest("http://127.0.0.1:1/", done, failed, checkCert: true)));
+        foreach (var (address, valid) in ((string, bool)[])[("https://a.b.quorl.example:443/x?y=1", true), ("https://quorl.example", true), ("HTTPS://quorl.example/", false),
+            ("https://quorl.example?x", false), ("https://evil.example/quorl.example", false), ("https://evil.example#.quorl.example/", false), ("https://quorl.example/~", false),
+            ("https://x@quorl.example/", false), ("http://127.0.0.1:80@evil.example/", false), ("https://quorl.example/\n", false)])
+            Assert.True(valid == CertificateValidator.IsHttpsUrlValid(address), address);
+    }
+
+    [Theory]
+    [InlineData(false, "stalls")]
+    [InlineData(true, "stalls")]
+    [InlineData(true, "whole")]
+    public void Downloads_go_on_where_they_broke_off(bool multiThread, string path)
+    {
+        var target = box.PathOf("folder/archive.zip");
+        string? Download(string address) => Run((done, failed) =>
+        {
+            var settings = new WebDownloadSettings(url + address, target, done, failed, updateProgressIntervalSec: 0.3f);
+            return multiThread ? web.DownloadFileWithMultiThreading(settings) : web.DownloadFile(settings);
+        });
+
+        if (path == "stalls") Assert.Equal("HANG_UP", Download(path));
+        else
+        {
+            Directory.CreateDirectory(box.PathOf("folder"));
+            File.WriteAllBytes(box.PathOf("folder/archive_download.quorl"), Body[..1000]);
+            File.WriteAllText(box.PathOf("folder/archive_download.quorl_meta"), url + path);
+        }
+        Assert.False(File.Exists(target));
+        Assert.Equal("moved", Download(path));
+        Assert.Equal(Body, File.ReadAllBytes(target));
+        Assert.Equal(path == "whole" ? "bytes=1000-" : "bytes=100000-", ranges[^1]);
+        Assert.False(File.Exists(box.PathOf("folder/archive_download.quorl")));
+    }
+
+    [Fact]
+    public void Chunks_leave_the_ring_as_they_came()
+    {
+        var (ring, random, sent, received) = (new ByteBufferQueue(64, 4), new Random(3), new List<byte>(), new List<byte>());
+        for (var i = 0; i < 3000; i++)
+        {
+            if (random.Next(2) == 0)
+            {
+                var chunk = new byte[random.Next(1, 30)];
+                random.NextBytes(chunk);
+                ring.Enqueue(chunk);
+                sent.AddRange(chunk);
+            }
+            else if (ring.Count > 0) received.AddRange(ring.Dequeue());
+        }
+        while (ring.Count > 0) received.AddRange(ring.Dequeue());
+        Assert.Equal(sent, received);
+        Assert.InRange(ring.Capacity, 64, 4000);
+    }
+}

@@ -46,11 +46,12 @@ sealed partial class MatchHud
         var first = standings.Find(player => player.HasWon);
         var title = isLast ? first.Player.IsNull ? "Nobody wins!" : $"{first.Name} wins!" : "These go on!";
         Overlay.Word(title, new Vector2(middle, 84), 76 * HudPaint.Pop(age * 2.5f), HudPaint.Sun);
-        if (isLast) Overlay.Icon(HudIcon.Crown, new Vector2(middle, 168 + MathF.Sin(age * 3) * 5), 74 * HudPaint.Pop(age * 2.5f - 0.6f), HudPaint.Sun, MathF.Sin(age * 2) * 0.12f);
         foreach (var (player, place) in roundScene.Figures)
         {
             var at = See(place + new Vector3(0, 2.15f, 0), out var ahead);
-            if (ahead > 0 && (player.HasWon || age < 2)) Overlay.Word(player.Name, at, player.HasWon ? 21 : 17, player.IsBot ? ColorOf(player.Player) : HudPaint.Sun);
+            if (isLast && player.Player == first.Player)
+                Overlay.Icon(HudIcon.Crown, at - new Vector2(0, 34 + MathF.Sin(age * 3) * 5), 64 * HudPaint.Pop(age * 2.5f - 0.6f), HudPaint.Sun, MathF.Sin(age * 2) * 0.12f);
+            else if (ahead > 0 && (player.HasWon || isLast || age < 2)) Overlay.Word(player.Name, at, player.HasWon ? 21 : 17, player.IsBot ? ColorOf(player.Player) : HudPaint.Sun);
         }
     }
 }

@@ -87,7 +87,7 @@ sealed partial class MatchHud
         if (own.IsOut || own.HasPassed)
         {
             Overlay.Word(own.IsOut ? "You are out. Watch the others!" : "You're through! Watch the others.", new Vector2(Overlay.Size.X / 2, Overlay.Size.Y - 64), 28, HudPaint.Paper);
-            Overlay.Word(own.IsOut ? "Click: watch another      Enter: next match" : "Click: watch another", new Vector2(Overlay.Size.X / 2, Overlay.Size.Y - 32), 19, HudPaint.Sun);
+            Overlay.Word(own.IsOut ? "Space: watch another      Enter: next match" : "Space: watch another", new Vector2(Overlay.Size.X / 2, Overlay.Size.Y - 32), 19, HudPaint.Sun);
             return;
         }
         var isIn = place <= (match.Flow?.RoundCtx.TeamsToPass ?? 0);

@@ -5,6 +5,7 @@ using Engine.Maths;
 using Engine.Rendering;
 using Pexa.Client.Network;
 using Pexa.Common.Character;
+using Pexa.Common.GameFlow;
 using Pexa.Common.Match;
 using Pexa.Common.Player;
 using Pexa.Common.Spawn;
@@ -24,6 +25,8 @@ sealed class RoundScene(RenderScene picture, Camera camera, MatchContent content
     readonly List<Actor> actors = [];
     readonly PlayedClip[] played = new PlayedClip[1];
 
+    bool isLast;
+
     public bool IsOn { get; private set; }
     public float Age { get; private set; }
     public IEnumerable<(Standing player, Vector3 place)> Figures => actors.Select(actor => (actor.Player, actor.Seen.Transform.Translation));
@@ -35,6 +38,7 @@ sealed class RoundScene(RenderScene picture, Camera camera, MatchContent content
         {
             (IsOn, Age) = (isOn, 0);
             Clear();
+            isLast = world.TrySingleton(out GameFlowData match) && match.LastStage;
             if (isOn) LineUp(world, standings);
         }
         if (!isOn) return;
@@ -62,15 +66,18 @@ sealed class RoundScene(RenderScene picture, Camera camera, MatchContent content
 
     void Act(Actor actor, float delta)
     {
-        // Everyone drops in from above; who is out leaves downwards.
+        // Everyone drops in from above. Who is out leaves downwards, but at the very end all stay and wave to the winner.
+        const float Sulks = 1.8f;
         var since = Age - actor.Delay;
         var isOut = !actor.Player.HasWon;
-        var clip = actor.Clips.Find(Hash128.Of(isOut ? since < 1.8f ? "Defeat" : "Dropout" : "Victory"))!;
-        var time = isOut && since >= 1.8f ? Math.Min(since - 1.8f, clip.Length) : Math.Max(0, since) % clip.Length;
+        var isOver = isOut && since >= Sulks;
+        var clip = actor.Clips.Find(Hash128.Of(!isOut ? "Victory" : !isOver ? "Defeat" : isLast ? "TauntWave" : "Dropout"))!;
+        var time = Math.Max(0, isOver ? since - Sulks : since);
+        time = isOver && !isLast ? Math.Min(time, clip.Length) : time % clip.Length;
         played[0] = new PlayedClip { Clip = clip, Weight = 1, LayerWeight = 1, Time = time };
         actor.Pose.Update(played, actor.Clips.Controller, new Posture(), delta);
         var up = Math.Max(0, 1 - since * 2.5f) * 7;
-        var gone = isOut ? Math.Max(0, since - 2.5f) : 0;
+        var gone = isOut && !isLast ? Math.Max(0, since - 2.5f) : 0;
         actor.Shadow.Visible = up < 1 && gone <= 0;
         actor.Seen.Transform = Matrix4x4.CreateRotationY(MathF.PI + gone * 6) * Matrix4x4.CreateTranslation(actor.Place + new Vector3(0, up - gone * gone * 14, -gone * 2));
     }
@@ -81,8 +88,8 @@ sealed class RoundScene(RenderScene picture, Camera camera, MatchContent content
         if (actors.Count == 0) return;
         var (low, high) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
         foreach (var actor in actors) (low, high) = (Vector3.Min(low, actor.Place), Vector3.Max(high, actor.Place));
-        var middle = (low + high) / 2 + new Vector3(0, 1.1f, 0);
-        var away = Math.Max(7, (high.X - low.X) * 0.72f + 2.5f) * (1.12f - 0.12f * HudPaint.Ease(Age / 4));
+        var middle = (isLast ? actors[0].Place : (low + high) / 2) + new Vector3(0, isLast ? 0.7f : 1.1f, 0);
+        var away = (isLast ? 9 : Math.Max(7, (high.X - low.X) * 0.72f + 2.5f)) * (1.12f - 0.12f * HudPaint.Ease(Age / 4));
         camera.Position = middle + Vector3.Transform(new Vector3(0, away * 0.22f, -away), Rotations.AboutUp(MathF.Sin(Age * 0.4f) * 9));
         camera.FieldOfView = FieldOfView;
         camera.LookAt(middle);

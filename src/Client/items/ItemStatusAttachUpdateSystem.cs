@@ -12,7 +12,7 @@ namespace Pexa.Client.Items;
 [After<PredictedGroup>]
 [After<ItemOnCharacterViewUpdateSystem>]
 [Before<TransformGroup>]
-[RunsIn(WorldKind.Client)]
+[RunsIn(WorldKind.Presentation)]
 public sealed class ItemStatusAttachUpdateSystem : SystemBase
 {
     Query characters = null!;

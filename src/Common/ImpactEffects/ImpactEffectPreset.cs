@@ -16,7 +16,11 @@ public struct ImpactEffectPreset : IBufferElement
 }
 
 /// <summary>The flash of an effect: metres and seconds.</summary>
-public sealed record EffectLight(Color Color, float Range = 5, float Strength = 1.5f, float Seconds = 0.25f);
+public sealed class EffectLight
+{
+    public Color Color = Color.White;
+    public float Range = 5, Strength = 1.5f, Seconds = 0.25f;
+}
 
 /// <summary>What an effect is made of. Its particles are loaded when it is first played.</summary>
 public sealed class ImpactEffectAssetBlob

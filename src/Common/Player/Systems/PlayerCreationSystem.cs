@@ -112,21 +112,16 @@ public sealed class PlayerCreationSystem : SystemBase
         return player;
     }
 
-    /// <summary>A name by chance, or the next on the list that nobody has yet.</summary>
+    readonly HashSet<FixedString64> given = [];
+
+    /// <summary>A name by chance, or the next on the list that nobody was given yet.</summary>
     FixedString64 GenerateName()
     {
         var names = World.SingletonBuffer<PlayerNameElement>();
         if (names.IsEmpty) return "Player";
         var first = random.NextInt(names.Length);
         for (var i = 0; i < names.Length; i++)
-            if (names[(first + i) % names.Length].Value is var name && !IsTaken(name)) return name;
+            if (names[(first + i) % names.Length].Value is var name && given.Add(name)) return name;
         return names[first].Value;
-    }
-
-    bool IsTaken(FixedString64 name)
-    {
-        foreach (var row in World.Query<PlayerTag, Name>())
-            if (row.Get<Name>().Value.Text == name.Text) return true;
-        return false;
     }
 }

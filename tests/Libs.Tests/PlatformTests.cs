@@ -45,7 +45,8 @@ public sealed class PlatformTests : IDisposable
         {
             if (answers) MessageBroker.Default.Publish(new Stopped());
         });
-        var restarter = new GameRestarter(behaviour, new Errors(), () => [new Part("first", said), new Part("second", said), new Part("third", said)], () => said.Add("start"));
+        var restarter = new GameRestarter(behaviour, () => [new Part("first", said), new Part("second", said), new Part("third", said)],
+            () => said.Add("start"), new Errors());
         var before = restarter.RestartCount;
         restarter.Restart((int)ClientRequestError.ClientCanceled);
         Assert.Contains("[Restart] Restart game! Reason: ClientCanceled", box.Logged(LogLevel.Info));

@@ -17,14 +17,15 @@ public interface IGameRestarter
 /// is logged and the rest goes on.</summary>
 /// <param name="takeDown">The parts in the order in which they were started.</param>
 /// <param name="start">Starts the first scene, once the frame is over.</param>
-public sealed class GameRestarter(IGameRestarterBehaviour behaviour, IErrorConverter errors, Func<IEnumerable<IDisposable>> takeDown, Action start)
-    : IGameRestarter
+/// <param name="errors">Names the error codes that are given as reasons.</param>
+public sealed class GameRestarter(IGameRestarterBehaviour behaviour, Func<IEnumerable<IDisposable>> takeDown, Action start,
+    IErrorConverter? errors = null) : IGameRestarter
 {
     static int _restartCount;
 
     public int RestartCount => _restartCount;
 
-    public void Restart(int errorCode) => Restart(errors.ErrorCodeToString(errorCode));
+    public void Restart(int errorCode) => Restart(errors?.ErrorCodeToString(errorCode) ?? $"{errorCode}");
 
     public void Restart(string reason)
     {

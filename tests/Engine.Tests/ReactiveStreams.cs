@@ -41,13 +41,14 @@ public sealed class ReactiveStreams : IDisposable
         host.TimeScale = 0.5f;
         using var _ = Streams.After(1).Subscribe(_ => got.Add(host.FrameCount));
         using var every = Streams.Every(0.5f, unscaled: true).Subscribe(_ => got.Add("tick"));
+        using var watch = Streams.Watch(() => host.FrameCount / 4).Subscribe(value => got.Add(value));
         using var end = Streams.EndOfFrame(1).Subscribe(_ => got.Add("end"));
         host.RunFrames(4, 0.25f);
         host.RunFrames(1, 1);
-        Assert.Equal(["end", "tick", "tick", 5L, "tick", "tick"], got);
+        Assert.Equal([0L, "end", "tick", "tick", 1L, 5L, "tick", "tick"], got);
         every.Dispose();
         host.RunFrames(4);
-        Assert.Equal(6, got.Count);
+        Assert.Equal(9, got.Count);
     }
 
     [Fact]

@@ -1,5 +1,9 @@
+using System.Numerics;
 using Engine.Hosting;
+using Engine.Rendering;
+using Engine.Scenes;
 using Engine.Tweens;
+using Engine.UI;
 
 namespace Engine.Tests;
 
@@ -11,8 +15,8 @@ public sealed class TimedChanges : IDisposable
 
     public void Dispose() => host.Dispose();
 
-    ValueTween A(float to, float duration = 1) => Tweens.Tweens.To(() => a, value => a = value, to, duration).Eased(Ease.Linear);
-    ValueTween B(float to, float duration = 1) => Tweens.Tweens.To(() => b, value => b = value, to, duration).Eased(Ease.Linear);
+    ValueTween A(float to, float duration = 1) => Tween.To(() => a, value => a = value, to, duration).Eased(Ease.Linear);
+    ValueTween B(float to, float duration = 1) => Tween.To(() => b, value => b = value, to, duration).Eased(Ease.Linear);
     Action Say(string text) => () => log.Add(text);
     void Run(float seconds) => host.RunFrames((int)MathF.Round(seconds * 8), 1 / 8f);
 
@@ -98,9 +102,35 @@ public sealed class TimedChanges : IDisposable
         }).Append(A(100)).Append(Say("never"));
         Run(0.875f);
         Assert.Equal((0.25f, false, true), (a, first.IsAlive, second!.IsPlaying));
-        Tweens.Tweens.Kill();
+        Tween.KillAll();
         Assert.False(second.IsAlive);
         Assert.Empty(log);
+    }
+
+    [Fact]
+    public void AnEndlessOneEndsWithItsLoop()
+    {
+        var sequence = new Sequence().Append(A(1)).Append(B(1)).Looped().OnComplete(Say("end"));
+        Run(2.25f);
+        Assert.Equal((0.25f, 0), (a, b));
+        sequence.Kill(complete: true);
+        Assert.Equal((1, 1, "end"), (a, b, log.Single()));
+    }
+
+    [Fact]
+    public void TweensOfAViewEndWithIt()
+    {
+        var view = new SceneStage(new RenderScene()).Create("view").Add<RectTransform>();
+        view.Rotation = new Vector3(0, 0, 350);
+        var turn = view.TurnTo(new Vector3(0, 0, 10), 1).Eased(Ease.Linear);
+        var path = Tween.Along(() => new Vector3(a, 0, 0), value => a = value.X, 1, new Vector3(1, 0, 0), new Vector3(4, 0, 0)).Eased(Ease.Linear);
+        Run(0.5f);
+        Assert.Equal(360, view.Rotation.Z, 0.01f);
+        Assert.Equal(2, a, 0.1f);
+        view.Object.Destroy();
+        Run(0.5f);
+        Assert.Equal((360, false, false), (MathF.Round(view.Rotation.Z), turn.IsAlive, path.IsAlive));
+        Assert.Equal(4, a, 0.001f);
     }
 
     [Fact]

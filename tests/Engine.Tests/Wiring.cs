@@ -56,6 +56,11 @@ public class Wiring
     sealed class Nest(Tree tree) { public Tree Tree => tree; }
     sealed class Tree(Nest nest) { public Nest Nest => nest; }
 
+    sealed class Bag
+    {
+        public Bag(byte[] bytes) => throw new FormatException(bytes.Length.ToString());
+    }
+
     [Fact]
     public void MistakesTellTheWholeWay()
     {
@@ -69,6 +74,8 @@ public class Wiring
         container.Cached<Disk>();
         Says(() => container.Get<IStorage>(), "bound twice");
         Says(() => container.Get<Disk>(), "Disk is bound as Wiring.IStorage only");
+        Says(() => container.Make<Bag>(), "provides Byte[]");
+        Assert.Throws<FormatException>(() => container.Make<Bag>(new byte[1]));
         Says(() => container.Make<Disk>(5), "was given a Int32 that it doesn't take");
 
         static void Says(Func<object> ask, params string[] texts)
@@ -76,6 +83,34 @@ public class Wiring
             var message = Assert.Throws<InjectionException>(ask).Message;
             foreach (var text in texts) Assert.Contains(text, message);
         }
+    }
+
+    sealed record Connection(string Zone) { public List<string> Calls { get; } = []; }
+    abstract class State { public string Text { get; protected init; } = ""; }
+    sealed class Connecting : State { public Connecting(Action<string, int> connect, int timeout, IStorage storage) { connect("host", timeout); Text = storage.GetType().Name; } }
+    sealed class Joining : State { public Joining(Connection connection, float timeout) => Text = $"{connection.Zone} {timeout}"; }
+    interface IStates { State Enter<T>() where T : State; }
+    sealed class States(IReadOnlyDictionary<Type, IFactory<State>> all) : IStates { public State Enter<T>() where T : State => all[typeof(T)].Create(); }
+
+    [Fact]
+    public void AFactoryMayFillAContainerForEachProduct()
+    {
+        var container = new Container("Session");
+        container.Single<Disk>();
+        container.Factory<Connection, IStates>().Within(inner =>
+        {
+            var connection = inner.Get<Connection>();
+            var states = inner.Factories<Type, State>();
+            inner.Single<States>();
+            states.Add<Connecting>(typeof(Connecting)).With((string host, int port) => connection.Calls.Add($"{host}:{port}"), 15);
+            states.Add<Joining>(typeof(Joining)).With(2.5f);
+        });
+        var factory = container.Start().Get<IFactory<Connection, IStates>>();
+        var (one, two) = (new Connection("one"), new Connection("two"));
+        var states = factory.Create(one);
+        Assert.Equal(("Disk", "one 2.5", "two 2.5"), (states.Enter<Connecting>().Text, states.Enter<Joining>().Text, factory.Create(two).Enter<Joining>().Text));
+        Assert.NotSame(states.Enter<Connecting>(), states.Enter<Connecting>());
+        Assert.Equal((3, 0), (one.Calls.Count, two.Calls.Count));
     }
 
     interface ITracker;
@@ -212,5 +247,23 @@ public class Wiring
             Assert.Throws<ObjectDisposedException>(() => container.Get<string>());
             Assert.Null(scenes.Active);
         }
+    }
+
+    sealed class Badge : SceneBehaviour { [Inject] readonly string? text = null; public string? Text => text; }
+
+    [Fact]
+    public void ASceneMayWaitForItsWiring()
+    {
+        using var host = new GameHost { Strict = true };
+        var scene = View<SceneContext>("Start");
+        scene.Get<SceneContext>()!.IsHeldBack = true;
+        scene.Add<Badge>();
+        using var scenes = new SceneCollection(new SceneStage(new RenderScene()), _ => scene);
+        scenes.Load("Start");
+        host.RunFrames(2);
+        var loaded = scenes.Find("Start")!;
+        Assert.Equal((false, null), (loaded.Context!.IsRun, loaded.Root.Get<Badge>()!.Text));
+        loaded.Context.Run(bind: c => c.Given("ready"));
+        Assert.Equal("ready", loaded.Root.Get<Badge>()!.Text);
     }
 }

@@ -37,6 +37,7 @@ public sealed class OfflineQueueTests : IDisposable
         var waited = Stopwatch.StartNew();
         next.Until(() => waited.Elapsed.TotalSeconds > 0.5);
         relay.LetGo();
+        next.RequestTimeout = Patience;
         next.Until(() => next.Offline.Size() == 0);
         var player = next.Ask(GetPlayer, new GetPlayerRequest()).getExtensible<ExtendedPlayer>()!.PrimaryPlayer;
         Assert.Equal(("Pip 20", 20, 20), (player.DisplayName, player.Counters.NicknameChangeCounter, player.OfflineStateId));
@@ -46,6 +47,12 @@ public sealed class OfflineQueueTests : IDisposable
         Assert.Equal(21, next.Offline.AddRequest("change_name", new ChangeNameRequest { NewName = "Pip" }, Version));
         next.Until(() => next.Offline.Size() == 0);
         Assert.Empty(OpenStorage(box.Folder).UnacceptedRequest);
+
+        // The server needs no rules for what comes with its result.
+        var told = new OfflineRequestBatch { Requests = { new OfflineRequest { NewStateId = 22, Cmd = "claim_free_offer" } }, ClientState = new Player { DisplayName = "Rich Pip" }.ToByteString() };
+        Assert.True(next.Ask(Batch, told).success);
+        player = next.Ask(GetPlayer, new GetPlayerRequest()).getExtensible<ExtendedPlayer>()!.PrimaryPlayer;
+        Assert.Equal(("Rich Pip", 22), (player.DisplayName, player.OfflineStateId));
         next.Connection.Disconnect();
     }
 

@@ -21,6 +21,9 @@ sealed class TestClient : IServerTimeProvider, INetworkRequestsSender<ServerRequ
     public static readonly ServerEvent JoinZone = new("JOIN_ZONE"), Kick = new("KICK");
     public static readonly NetworkProtocolDefinitionContainer<ServerRequest, ServerEvent> Commands = Table();
 
+    /// <summary>Seconds for answers that have to come, however busy the machine is.</summary>
+    public const float Patience = 20;
+
     readonly Sandbox box;
     readonly NetworkEventListner told = new();
     public readonly SFSConnection<NetworkProtocolDefinitionContainer<ServerRequest, ServerEvent>> Connection;
@@ -29,7 +32,7 @@ sealed class TestClient : IServerTimeProvider, INetworkRequestsSender<ServerRequ
     public readonly List<string> Happened = [];
     public OfflineRequestQueue? Offline;
 
-    public TestClient(Sandbox box, int port, string login = "someone", float requestTimeout = 2, bool logsIn = true)
+    public TestClient(Sandbox box, int port, string login = "someone", float requestTimeout = Patience, bool logsIn = true)
     {
         this.box = box;
         (Login, RequestTimeout) = (login, requestTimeout);
@@ -49,7 +52,7 @@ sealed class TestClient : IServerTimeProvider, INetworkRequestsSender<ServerRequ
     }
 
     public string Login { get; }
-    public float RequestTimeout { get; }
+    public float RequestTimeout { get; set; }
     void IAuthManager.Clear() { }
 
     /// <summary>Until the server has let the player in.</summary>

@@ -119,8 +119,13 @@ public class Binding
 
     public Binding OnView(Func<Container, string> path, SceneObject? parent = null, TemplateSource? templates = null)
     {
-        source = (container, _) => container.CopyView(path(container), parent, templates, container.Inject).Get(Type)
-            ?? throw new InjectionException($"The view '{path(container)}' has no {Type.Named()} on its top object.{Request.Path()}");
+        source = (container, _) =>
+        {
+            var view = container.CopyView(path(container), parent, templates, container.Inject);
+            if (view.Get(Type) is { } found) return found;
+            view.Destroy();
+            throw new InjectionException($"The view '{view}' has no {Type.Named()} on its top object.{Request.Path()}");
+        };
         return this;
     }
 

@@ -31,12 +31,13 @@ public sealed partial class Container
     /// <summary>Calls the injection methods of an object that is there already.</summary>
     public void Inject(object thing) => Recipe.Of(thing.GetType()).Fill(thing, this, Arguments.None);
 
-    /// <summary>Injects all behaviours of an object and of all below it.</summary>
+    /// <summary>Injects all behaviours of an object and of all below it. Installers have had it when they were run.</summary>
     public void Inject(SceneObject view)
     {
         var behaviours = new List<SceneBehaviour>();
         view.FindAll(behaviours);
-        foreach (var behaviour in behaviours) Inject((object)behaviour);
+        foreach (var behaviour in behaviours)
+            if (behaviour is not IInstaller) Inject((object)behaviour);
     }
 
     internal object? Find(Need need, Type? consumer)
@@ -78,9 +79,13 @@ public sealed partial class Container
 
     Lazy<T> Later<T>(object? id, Type? consumer) => new(() => (T)Find(new Need(typeof(T), "later", id, false, null), consumer)!);
 
-    /// <summary>What the items are, when a type stands for several things.</summary>
-    static Type? ItemOf(Type type) => type.IsSZArray ? type.GetElementType()
-        : type.IsConstructedGenericType && type.GenericTypeArguments is [var item] && type.IsAssignableFrom(typeof(List<>).MakeGenericType(item)) ? item : null;
+    /// <summary>What the items are, when a type stands for all things of a kind. Lists of plain values are things of their own.</summary>
+    static Type? ItemOf(Type type)
+    {
+        var item = type.IsSZArray ? type.GetElementType()! : type.IsConstructedGenericType && type.GenericTypeArguments is [var one] ? one : null;
+        if (item == null || item.IsValueType || item == typeof(string)) return null;
+        return type.IsSZArray || type.IsAssignableFrom(typeof(List<>).MakeGenericType(item)) ? item : null;
+    }
 
     /// <summary>All that serve a consumer in the order of binding, those of the parents first.</summary>
     IList All(Need need, Type item, Type? consumer, Binding? asking)

@@ -149,6 +149,14 @@ public sealed partial class Container
             inner.MakeEager();
             inner.Inject(view);
         });
-        return inner.EndWith(view).Start();
+        try
+        {
+            return inner.EndWith(view).Start();
+        }
+        catch
+        {
+            view.Destroy();
+            throw;
+        }
     }
 }

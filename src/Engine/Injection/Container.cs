@@ -85,7 +85,11 @@ public sealed partial class Container(string name, Container? parent = null) : I
         return binding;
     }
 
-    static Type[] Faces(Type type) => Recipe.Of(type).Interfaces is { Length: > 0 } faces ? faces : [type];
+    static Type[] Faces(Type type)
+    {
+        var faces = Recipe.Of(type).Interfaces;
+        return type.IsInterface ? [type, .. faces] : faces.Length == 0 ? [type] : faces;
+    }
 
     /// <summary>Lets an installer bind what it has to. What it needs itself is injected before.</summary>
     public Container Install(IInstaller installer)

@@ -25,6 +25,7 @@ public sealed class GameClock : IScheduler, IFrameStep
         host.AddEarly(this);
     }
 
+    /// <summary>The unscaled one comes second in a frame.</summary>
     static Clocks Current => All.GetValue(GameHost.Current ?? throw new InvalidOperationException("Time needs a running GameHost."),
         host => new Clocks(new GameClock(host, false), new GameClock(host, true)));
 

@@ -9,7 +9,8 @@ namespace Engine.Reactive;
 /// start of a frame, before anything else has its turn in it.</summary>
 public static class Streams
 {
-    public static IObservable<FrameTime> EveryFrame => Observable.Defer(() => GameClock.Scaled.Frames);
+    /// <summary>After all timers of the frame.</summary>
+    public static IObservable<FrameTime> EveryFrame => Observable.Defer(() => GameClock.Unscaled.Frames);
 
     /// <summary>Once, so many frames from now.</summary>
     public static IObservable<Unit> NextFrame(int frames = 1) => EveryFrame.Skip(frames - 1).Take(1).Select(_ => Unit.Default);

@@ -8,7 +8,7 @@ public enum LoopKind { Restart, Yoyo, Incremental }
 
 /// <summary>A change over time. It starts by itself in the next frame, and is over for good once it has come to its end or was
 /// killed, unless it is kept. Within a <see cref="Sequence"/> that alone moves it.</summary>
-public abstract class Tween
+public abstract partial class Tween
 {
     double position;
     int cycle, epoch;

@@ -8,52 +8,52 @@ namespace Engine.Tweens;
 public static class ViewTweens
 {
     public static ValueTween ScaleTo(this RectTransform rect, Vector3 scale, float duration) =>
-        Tweens.To(() => rect.Scale, value => rect.Scale = value, scale, duration).For(rect);
+        Tween.To(() => rect.Scale, value => rect.Scale = value, scale, duration).For(rect);
 
     public static ValueTween ScaleTo(this RectTransform rect, float scale, float duration) => rect.ScaleTo(new Vector3(scale), duration);
 
     /// <summary>The anchored position.</summary>
     public static ValueTween MoveTo(this RectTransform rect, Vector2 position, float duration) =>
-        Tweens.To(() => rect.AnchoredPosition, value => rect.AnchoredPosition = value, position, duration).For(rect);
+        Tween.To(() => rect.AnchoredPosition, value => rect.AnchoredPosition = value, position, duration).For(rect);
 
     public static ValueTween MoveXTo(this RectTransform rect, float x, float duration) =>
-        Tweens.To(() => rect.AnchoredPosition.X, value => rect.AnchoredPosition = rect.AnchoredPosition with { X = value }, x, duration).For(rect);
+        Tween.To(() => rect.AnchoredPosition.X, value => rect.AnchoredPosition = rect.AnchoredPosition with { X = value }, x, duration).For(rect);
 
     public static ValueTween MoveYTo(this RectTransform rect, float y, float duration) =>
-        Tweens.To(() => rect.AnchoredPosition.Y, value => rect.AnchoredPosition = rect.AnchoredPosition with { Y = value }, y, duration).For(rect);
+        Tween.To(() => rect.AnchoredPosition.Y, value => rect.AnchoredPosition = rect.AnchoredPosition with { Y = value }, y, duration).For(rect);
 
     public static ValueTween WorldXTo(this RectTransform rect, float x, float duration) =>
-        Tweens.To(() => rect.Position.X, value => rect.Position = rect.Position with { X = value }, x, duration).For(rect);
+        Tween.To(() => rect.Position.X, value => rect.Position = rect.Position with { X = value }, x, duration).For(rect);
 
     public static ValueTween WorldYTo(this RectTransform rect, float y, float duration) =>
-        Tweens.To(() => rect.Position.Y, value => rect.Position = rect.Position with { Y = value }, y, duration).For(rect);
+        Tween.To(() => rect.Position.Y, value => rect.Position = rect.Position with { Y = value }, y, duration).For(rect);
 
     /// <summary>In world space, on a smooth curve through the points.</summary>
     public static ValueTween FlyThrough(this RectTransform rect, float duration, params Vector3[] points) =>
-        Tweens.Along(() => rect.Position, value => rect.Position = value, duration, points).For(rect);
+        Tween.Along(() => rect.Position, value => rect.Position = value, duration, points).For(rect);
 
     public static ValueTween SizeTo(this RectTransform rect, Vector2 size, float duration) =>
-        Tweens.To(() => rect.SizeDelta, value => rect.SizeDelta = value, size, duration).For(rect);
+        Tween.To(() => rect.SizeDelta, value => rect.SizeDelta = value, size, duration).For(rect);
 
     /// <summary>The shorter way round, in degrees.</summary>
     public static ValueTween TurnTo(this RectTransform rect, Vector3 angles, float duration) =>
-        Tweens.Turn(() => rect.Rotation, value => rect.Rotation = value, angles, duration).For(rect);
+        Tween.Turn(() => rect.Rotation, value => rect.Rotation = value, angles, duration).For(rect);
 
     /// <summary>As far as the angles say, several times round if need be.</summary>
     public static ValueTween SpinTo(this RectTransform rect, Vector3 angles, float duration) =>
-        Tweens.To(() => rect.Rotation, value => rect.Rotation = value, angles, duration).For(rect);
+        Tween.To(() => rect.Rotation, value => rect.Rotation = value, angles, duration).For(rect);
 
     public static ValueTween FadeTo(this CanvasGroup group, float alpha, float duration) =>
-        Tweens.To(() => group.Alpha, value => group.Alpha = value, alpha, duration).For(group);
+        Tween.To(() => group.Alpha, value => group.Alpha = value, alpha, duration).For(group);
 
     public static ValueTween FadeTo(this Graphic graphic, float alpha, float duration) =>
-        Tweens.To(() => graphic.Color.A, value => graphic.Color = graphic.Color.WithAlpha(value), alpha, duration).For(graphic);
+        Tween.To(() => graphic.Color.A, value => graphic.Color = graphic.Color.WithAlpha(value), alpha, duration).For(graphic);
 
     public static ValueTween ColorTo(this Graphic graphic, Color color, float duration) =>
-        Tweens.To(() => graphic.Color, value => graphic.Color = value, color, duration).For(graphic);
+        Tween.To(() => graphic.Color, value => graphic.Color = value, color, duration).For(graphic);
 
     public static ValueTween ValueTo(this Slider slider, float value, float duration) =>
-        Tweens.To(() => slider.Value, value => slider.Value = value, value, duration).For(slider);
+        Tween.To(() => slider.Value, value => slider.Value = value, value, duration).For(slider);
 
     static ValueTween For(this ValueTween tween, Scenes.SceneBehaviour target)
     {

@@ -37,7 +37,7 @@ sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch 
     List<Standing> standings = [];
     GameFlowState state;
     float stateAge, opening, curtain = 1, gateFlash;
-    int lastSecond = -1, frames, lastGate, lastScore;
+    int lastSecond = -1, frames, lastGate;
     string timeText = "";
 
     /// <summary>The player is out for good and may leave for the next match.</summary>
@@ -119,7 +119,7 @@ sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch 
         }
     }
 
-    /// <summary>Gates passed, points made, falls and whose doing they were.</summary>
+    /// <summary>Gates passed, falls and whose doing they were.</summary>
     void FollowPlayers()
     {
         foreach (var row in World.Query<IsDead, PlayerLink, HitmarkHolder>())
@@ -147,9 +147,6 @@ sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch 
             }
             lastGate = gates.Checkpoint;
         }
-        var score = Own?.Score ?? 0;
-        if (score > lastScore && !IsRace) gateFlash = 1;
-        lastScore = score;
     }
 
     void TellFall(Entity victim, in HitmarkHolder hit, Engine.Netcode.NetworkTick death)

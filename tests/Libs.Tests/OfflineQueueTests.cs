@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Text;
 using Engine.Hosting;
 using Google.Protobuf;
+using Google.Protobuf.WellKnownTypes;
 using Kestro.Offline.Proto;
 using Pexa.Servers;
 using pexaDTO;
@@ -54,6 +55,21 @@ public sealed class OfflineQueueTests : IDisposable
         player = next.Ask(GetPlayer, new GetPlayerRequest()).getExtensible<ExtendedPlayer>()!.PrimaryPlayer;
         Assert.Equal(("Rich Pip", 22), (player.DisplayName, player.OfflineStateId));
         next.Connection.Disconnect();
+    }
+
+    [Fact]
+    public void What_the_server_gives_waits_until_it_is_accepted()
+    {
+        using var server = new MetaServer(box.PathOf("meta.db"), 0);
+        var client = new TestClient(box, server.Port).Join();
+        client.OpenOfflineQueue();
+        client.Ask(CreatePlayer, new CreatePlayerRequest { DisplayName = "Pip" });
+        var orders = client.Ask(GiveOrders, new Int32Value { Value = 2 }).getExtensible<quibDTO.PendingOrders>()!.Orders;
+        client.Offline!.AddRequest("accept_pending_order", new quibDTO.AcceptOrderRequest { Id = orders[0].Id }, Version);
+        client.Until(() => client.Offline.Size() == 0);
+        var player = client.Ask(GetPlayer, new GetPlayerRequest()).getExtensible<ExtendedPlayer>()!.PrimaryPlayer;
+        Assert.Equal((1100, orders[1]), (player.Currencies[0].Amount, player.PendingOrders.Orders.Single()));
+        client.Connection.Disconnect();
     }
 
     [Fact]

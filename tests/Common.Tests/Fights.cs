@@ -46,6 +46,61 @@ public class Fights
     }
 
     [Fact]
+    public void Every_blow_of_a_combo_stops_both_for_a_moment()
+    {
+        using var arena = new Arena();
+        var (attacker, victim) = (arena.Add(0, -1.5f, 0), arena.Add(0.3f, 1, 180));
+        var (blows, stops) = (0, new int[3]);
+        for (var tick = 0; tick < 90; tick++)
+        {
+            attacker.Play(tick is 0 or 24 or 50 ? Buttons.Tap : 0);
+            var before = (attacker.Position, victim.Position);
+            arena.Tick();
+            if (victim.WasHit) blows++;
+            else if (blows > 0 && victim.State != "Idle" && before == (attacker.Position, victim.Position)) stops[blows - 1]++;
+        }
+        Assert.Equal(3, blows);
+        Assert.All(stops, ticks => Assert.InRange(ticks, 2, 9));
+    }
+
+    [Fact]
+    public void A_slam_on_its_way_down_is_not_stopped_by_a_punch()
+    {
+        using var arena = new Arena();
+        var (slammer, puncher) = (arena.Add(0, -1, 0), arena.Add(0.1f, 1, 180));
+        slammer.Hold("Mallet");
+        var wasPunched = false;
+        for (var tick = 0; tick < 50; tick++)
+        {
+            slammer.Play(tick == 0 ? Buttons.Tap : 0);
+            puncher.Play(tick == 19 ? Buttons.Tap : 0);
+            arena.Tick();
+            wasPunched |= slammer.WasHit;
+        }
+        Assert.Equal((true, "Attack", "Dying by Slam"), (wasPunched, slammer.State, puncher.Blow));
+    }
+
+    /// <summary>The hand may change its mind, the blow does not; and toys without a trick of their own leave the feet free.</summary>
+    [Theory]
+    [InlineData(5, Buttons.Tap, "Hit by Punch")]
+    [InlineData(0, Buttons.Tap | Buttons.Sprint, "KnockedOut by SprintKick")]
+    public void A_toy_in_the_hand_does_not_spoil_other_blows(int takenAt, Buttons blow, string expected)
+    {
+        using var arena = new Arena();
+        var sprints = blow.HasFlag(Buttons.Sprint);
+        var (attacker, victim) = (arena.Add(0, sprints ? -7 : -1.5f, 0), arena.Add(0.1f, 1, 180));
+        var seen = "";
+        for (var tick = 0; tick < 90 && seen == ""; tick++)
+        {
+            if (tick == takenAt) attacker.Hold("Fish");
+            attacker.Play(tick == (sprints ? 35 : 0) ? blow : blow & Buttons.Sprint, sprints && tick < 36 ? Vector2.UnitY : default);
+            arena.Tick();
+            if (victim.WasHit) seen = victim.Blow;
+        }
+        Assert.Equal(expected, seen);
+    }
+
+    [Fact]
     public void Who_kicks_somebody_off_the_edge_earns_the_fall()
     {
         using var arena = new Arena(length: 8);

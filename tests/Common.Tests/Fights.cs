@@ -42,7 +42,7 @@ public class Fights
             two.Play(tick == 1 ? Buttons.Tap : 0);
             arena.Tick();
         }
-        Assert.Equal(("Recoil", "Recoil"), (one.Reaction, two.Reaction));
+        Assert.Equal(("Recoil", "Recoil", "Clash", "Clash"), (one.Reaction, two.Reaction, one.State, two.State));
     }
 
     [Fact]

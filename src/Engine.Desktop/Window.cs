@@ -51,6 +51,7 @@ public sealed class Window : IDisposable
     {
         Raylib.PollInputEvents();
         DeviceReader.Read(devices);
+        if (devices.Clipboard is not SystemClipboard) devices.Clipboard = new SystemClipboard();
         Device.Screen = (Width, Height);
         Device.HasGamepad = Array.Exists(devices.Gamepads, pad => pad.Connected);
         if (devices.CapturesMouse == caught) return;
@@ -64,6 +65,7 @@ public sealed class Window : IDisposable
         started = Stopwatch.GetTimestamp();
         scene.Overlay.Size = new Vector2(Width, Height) * (720f / Height);
         scene.Screen = new Vector2(Width, Height);
+        scene.Instant = renderer;
         scene.Prepare();
         renderer.Draw(scene, Width, Height, time);
     }

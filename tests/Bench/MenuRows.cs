@@ -38,7 +38,7 @@ static class MenuRows
     {
         var content = ContentFolder.Find();
         var ui = new UserInterface(new RenderScene(), new InputDevices(), content);
-        return (ui, new ViewLibrary(content, ui.Sprites), ui.Stage.Create("Menu").Add<Canvas>());
+        return (ui, new ViewLibrary(ui), ui.Stage.Create("Menu").Add<Canvas>());
     }
 
     static FrameTime Frame(long number) => new(number, number / 60.0, 1 / 60f, number / 60.0, 1 / 60f);

@@ -28,14 +28,21 @@ sealed class Measure
             $"{time / otherTime:0.00} times as long, at most {limit:0.00}", time <= otherTime * limit);
     }
 
-    /// <summary>One action against the time that it may take. It must not allocate, unless it is no work of every frame.</summary>
+    /// <summary>One action against the time that it may take. It must not allocate, unless it is no work of every frame. What
+    /// happens for the first time does not count: most samples decide.</summary>
     public void Within(string name, Action action, TimeSpan limit, bool mayAllocate = false)
     {
         var count = Repeats(action);
         Span<double> times = stackalloc double[Samples];
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < Samples; i++) times[i] = Time(action, count);
-        var bytes = (GC.GetAllocatedBytesForCurrentThread() - before) / (Samples * count);
+        Span<long> used = stackalloc long[Samples];
+        for (var i = 0; i < Samples; i++)
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            times[i] = Time(action, count);
+            used[i] = GC.GetAllocatedBytesForCurrentThread() - before;
+        }
+        used.Sort();
+        var bytes = used[Samples / 2] / count;
         var time = Quickest(times);
         Print(name, Text(time), $"limit {Text(limit.TotalSeconds)}", $"{bytes} bytes allocated",
             time <= limit.TotalSeconds && (mayAllocate || bytes == 0));

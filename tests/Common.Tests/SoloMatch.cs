@@ -51,7 +51,7 @@ public sealed class SoloMatch : IDisposable
             states.Add($"{flow.Round}.{flow.CurrentStage} {last}");
             if (last != GameFlowState.Play) continue;
             host.RunFrames(5);
-            Assert.Equal(flow.CurrentStage == 0 ? ("first-steps", 12) : ("cushion-court", 6), (Map, match.World.Query<CharacterTag>().Count));
+            Assert.Equal(flow.CurrentStage == 0 ? (true, 12) : (false, 6), (match.World.HasSingleton<RaceCheckpointParent>(), match.World.Query<CharacterTag>().Count));
             if (flow.CurrentStage == 0) Finish(6);
             else match.World.Create(new AddScoreRequest { Player = match.Standings()[0].Player, Score = 50 });
         }
@@ -113,24 +113,23 @@ public sealed class SoloMatch : IDisposable
         Assert.InRange(Vector3.Distance(last, match.World.Get<LocalTransform>(human).Position), 0, 4);
     }
 
-    string Map => match.World.Singleton<SceneLibrary>().NameOf(match.World.Singleton<LoadLevelSystemData>().LoadedSceneHash);
-
     /// <summary>The first players come in together: the human from gate to gate, the others at once.</summary>
     void Finish(int count)
     {
         var players = match.Standings().OrderBy(player => player.IsBot).Take(count).Select(player => player.Player).ToArray();
         var human = match.World.Get<CharacterLink>(players[0]).CharacterEntity;
-        var gates = match.World.Singleton<RaceCheckpointParent>().Data.EntityToIndex;
-        foreach (var gate in gates.OrderBy(gate => gate.Value))
+        var race = match.World.Singleton<RaceCheckpointParent>();
+        var gates = race.Data.EntityToIndex.OrderBy(gate => gate.Value).Select(gate => gate.Key).ToArray();
+        for (var passed = 0; passed < race.CheckpointCount; passed++)
         {
-            Assert.Equal(gate.Value, match.World.Get<RaceCheckpointReachComponent>(human).Checkpoint);
-            match.World.Get<LocalTransform>(human).Position = match.World.Get<LocalTransform>(Trigger(gate.Key)).Position + Vector3.UnitY;
-            if (gate.Value == gates.Count - 1)
+            Assert.Equal(passed, match.World.Get<RaceCheckpointReachComponent>(human).Checkpoint);
+            match.World.Get<LocalTransform>(human).Position = match.World.Get<LocalTransform>(Trigger(gates[passed % gates.Length])).Position + Vector3.UnitY;
+            if (passed == race.CheckpointCount - 1)
                 foreach (var player in players[1..])
-                    match.World.Get<RaceCheckpointReachComponent>(match.World.Get<CharacterLink>(player).CharacterEntity).Checkpoint = gates.Count;
+                    match.World.Get<RaceCheckpointReachComponent>(match.World.Get<CharacterLink>(player).CharacterEntity).Checkpoint = race.CheckpointCount;
             host.RunFrames(2);
         }
-        Assert.Equal(gates.Count, match.Standings().Single(player => player.Player == players[0]).Score);
+        Assert.Equal(race.CheckpointCount, match.Standings().Single(player => player.Player == players[0]).Score);
     }
 
     Entity Trigger(FixedString32 name)

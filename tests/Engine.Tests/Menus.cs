@@ -183,6 +183,36 @@ public class MenuControlTests
     }
 
     [Fact]
+    public void Canvases_within_others_keep_their_order_and_hide_with_what_holds_them()
+    {
+        using var screen = new Screen();
+        var holder = screen.Add("Holder", new Vector2(100));
+        var above = screen.Add("Above", new Vector2(100), holder.Object).Object;
+        var canvas = above.Add<Canvas>();
+        (canvas.OverridesSorting, canvas.SortingOrder) = (true, 5);
+        above.Add<Box>();
+        screen.Add("Later", new Vector2(100)).Object.Add<Box>();
+        screen.Frame();
+        Assert.Equal((4, 4, 5), (canvas.Picture.Count, screen.Canvas.Picture.Count, canvas.Picture.Order));
+        var hits = new List<PointerHit>();
+        screen.UI.Pointers.HitsAt(new Vector2(500, 250), hits);
+        Assert.Equal(["Above", "Later"], hits.Select(hit => hit.Object.Name));
+
+        var group = holder.Object.Add<CanvasGroup>();
+        group.Alpha = 0;
+        screen.Frame();
+        Assert.Equal(0, canvas.Picture.Count);
+
+        // A sign in the world is hit where the camera shows it.
+        screen.UI.Stage.Picture.Cameras.Add(new Camera { Position = new Vector3(0, 0, -10) });
+        var sign = screen.UI.Stage.Create("Sign").Add<Canvas>();
+        (sign.Mode, sign.Object.Local.Position, sign.Object.Local.Scale) = (CanvasMode.World, new Vector3(3, 1, 2), 0.01f);
+        screen.Frame();
+        Assert.True(sign.FromScreen(sign.ToScreen(new Vector2(30, -20)), out var point));
+        Assert.True(Vector2.Distance(new Vector2(30, -20), point) < 0.01f, point.ToString());
+    }
+
+    [Fact]
     public void Keys_and_pads_move_the_focus_and_press()
     {
         using var screen = new Screen();
@@ -211,6 +241,47 @@ public class MenuControlTests
         pad.Set(PadButton.South, true);
         screen.Frame(3);
         Assert.Equal([0, 1, 3, 2], clicks);
+    }
+
+    [Fact]
+    public void A_field_takes_what_is_typed_copied_and_allowed()
+    {
+        using var screen = new Screen();
+        if (screen.UI.Fonts.Faces.Count == 0) Assert.Skip("There are no fonts on this machine.");
+        var views = new ViewLibrary(screen.UI);
+        var field = views.Create<InputField>("controls/InputField", screen.Canvas.Object);
+        (field.Limit, field.Filter) = (8, (text, place, letter) => letter == '!' ? '\0' : char.ToUpperInvariant(letter));
+        screen.Click(0, 0);
+        Type("ab!c");
+        Tap(Key.LeftArrow);
+        Tap(Key.Backspace);
+        Type("xyz");
+        Assert.Equal("AXYZC", field.Text);
+
+        screen.Devices.Set(Key.LeftCtrl, true);
+        foreach (var key in (Key[])[Key.A, Key.C, Key.V, Key.V]) Tap(key);
+        screen.Devices.Set(Key.LeftCtrl, false);
+        Assert.Equal("AXYZCAXY", field.Text);
+
+        var submitted = "";
+        field.Submitted.Subscribe(text => submitted = text);
+        Tap(Key.Enter);
+        Type("more");
+        Assert.Equal(("AXYZCAXY", "AXYZCAXY", false), (submitted, field.Text, field.IsEditing));
+
+        void Type(string text)
+        {
+            screen.Devices.Typed = text;
+            screen.Frame();
+        }
+
+        void Tap(Key key)
+        {
+            screen.Devices.Set(key, true);
+            screen.Frame();
+            screen.Devices.Set(key, false);
+            screen.Frame();
+        }
     }
 
     [Fact]
@@ -284,8 +355,9 @@ public class MenuControlTests
         var folder = Directory.CreateTempSubdirectory();
         Directory.CreateDirectory(Path.Combine(folder.FullName, "views"));
         File.WriteAllText(Path.Combine(folder.FullName, "views", "bad.json"), json);
-        var content = new ContentFolder(folder.FullName);
-        var error = Assert.Throws<ContentException>(() => new ViewLibrary(content, new SpriteLibrary(content)).Template("bad"));
+        File.Copy(ContentFolder.Find().PathOf("fonts.json"), Path.Combine(folder.FullName, "fonts.json"));
+        using var ui = new UserInterface(new RenderScene(), new InputDevices(), new ContentFolder(folder.FullName));
+        var error = Assert.Throws<ContentException>(() => new ViewLibrary(ui).Template("bad"));
         folder.Delete(recursive: true);
         Assert.EndsWith(expected, System.Text.RegularExpressions.Regex.Replace(error.Message, @",\d+\): ", "): "));
     }
@@ -294,7 +366,7 @@ public class MenuControlTests
     public void All_views_of_the_game_can_be_built()
     {
         using var screen = new Screen();
-        var views = new ViewLibrary(screen.Content, screen.UI.Sprites);
+        var views = new ViewLibrary(screen.UI);
         foreach (var name in views.Names) views.Template(name);
     }
 }
@@ -337,6 +409,11 @@ public class MenuTextTests
         foreach (var glyph in label.Glyphs) Assert.True(glyph.Advance >= 0);
         label.Text = "क्ष";
         Assert.Equal(1, label.Glyphs.Length);
+
+        var fonts = screen.UI.Fonts;
+        Assert.Equal("你", fonts["Title"].AddLetters("abc你"));
+        label.Font = fonts["Thai"];
+        Assert.Equal(("Mitr", "MPLUSRounded1c"), (fonts.FaceFor('a', 600, label.Font).Family, fonts.FaceFor('ね', 600, label.Font).Family));
         label.Text = "<link=shop>Shop</link> <sprite=icons/coin>";
         Assert.Equal("shop", label.LinkAt(new Vector2(500 - label.PreferredWidth / 2 + 5, 250)));
         Assert.Null(label.LinkAt(new Vector2(500 + label.PreferredWidth / 2 - 5, 250)));
@@ -354,6 +431,12 @@ public class MenuTextTests
 
         (label.MinSize, label.Size, label.Text) = (8, 40, "Far too long for its place");
         Assert.InRange(label.ShownSize, 12, 25);
+
+        // What may not shrink ends with three dots, in one line or the last of several.
+        (label.MinSize, label.MaxLines) = (0, 1);
+        Assert.Equal((1, "Far too ".Length), (label.Lines.Length, label.Glyphs.Length - 1));
+        label.Wraps = false;
+        Assert.True(label.Lines[0].Width is > 150 and <= 200, $"{label.Lines[0].Width}");
 
         void Show(int number)
         {

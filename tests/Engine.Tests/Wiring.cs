@@ -234,6 +234,7 @@ public class Wiring
             Assert.Equal("offer 5 Disk awake", ((OfferDialog)dialog).Text);
             dialog.Object.Destroy();
             Assert.Equal("offer", ModuleInstaller.Closed);
+            Assert.Equal("offer 7 Disk awake", ((Dialog)container.Get<IFactory<DialogData, IDialog>>().Create(new DialogData("offer", 7))).Text);
 
             var pool = container.Get<MemoryPool<Chip>>("chips");
             Assert.Equal(2, pool.IdleCount);
@@ -246,6 +247,7 @@ public class Wiring
             scenes.Unload(scenes.Active);
             Assert.Throws<ObjectDisposedException>(() => container.Get<string>());
             Assert.Null(scenes.Active);
+            Assert.Empty(stage.Objects);
         }
     }
 

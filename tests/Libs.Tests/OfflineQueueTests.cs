@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Text;
 using Engine.Hosting;
 using Google.Protobuf;
+using Google.Protobuf.WellKnownTypes;
 using Kestro.Offline.Proto;
 using Pexa.Servers;
 using pexaDTO;
@@ -37,6 +38,7 @@ public sealed class OfflineQueueTests : IDisposable
         var waited = Stopwatch.StartNew();
         next.Until(() => waited.Elapsed.TotalSeconds > 0.5);
         relay.LetGo();
+        next.RequestTimeout = Patience;
         next.Until(() => next.Offline.Size() == 0);
         var player = next.Ask(GetPlayer, new GetPlayerRequest()).getExtensible<ExtendedPlayer>()!.PrimaryPlayer;
         Assert.Equal(("Pip 20", 20, 20), (player.DisplayName, player.Counters.NicknameChangeCounter, player.OfflineStateId));
@@ -46,7 +48,28 @@ public sealed class OfflineQueueTests : IDisposable
         Assert.Equal(21, next.Offline.AddRequest("change_name", new ChangeNameRequest { NewName = "Pip" }, Version));
         next.Until(() => next.Offline.Size() == 0);
         Assert.Empty(OpenStorage(box.Folder).UnacceptedRequest);
+
+        // The server needs no rules for what comes with its result.
+        var told = new OfflineRequestBatch { Requests = { new OfflineRequest { NewStateId = 22, Cmd = "claim_free_offer" } }, ClientState = new Player { DisplayName = "Rich Pip" }.ToByteString() };
+        Assert.True(next.Ask(Batch, told).success);
+        player = next.Ask(GetPlayer, new GetPlayerRequest()).getExtensible<ExtendedPlayer>()!.PrimaryPlayer;
+        Assert.Equal(("Rich Pip", 22), (player.DisplayName, player.OfflineStateId));
         next.Connection.Disconnect();
+    }
+
+    [Fact]
+    public void What_the_server_gives_waits_until_it_is_accepted()
+    {
+        using var server = new MetaServer(box.PathOf("meta.db"), 0);
+        var client = new TestClient(box, server.Port).Join();
+        client.OpenOfflineQueue();
+        client.Ask(CreatePlayer, new CreatePlayerRequest { DisplayName = "Pip" });
+        var orders = client.Ask(GiveOrders, new Int32Value { Value = 2 }).getExtensible<quibDTO.PendingOrders>()!.Orders;
+        client.Offline!.AddRequest("accept_pending_order", new quibDTO.AcceptOrderRequest { Id = orders[0].Id }, Version);
+        client.Until(() => client.Offline.Size() == 0);
+        var player = client.Ask(GetPlayer, new GetPlayerRequest()).getExtensible<ExtendedPlayer>()!.PrimaryPlayer;
+        Assert.Equal((1100, orders[1]), (player.Currencies[0].Amount, player.PendingOrders.Orders.Single()));
+        client.Connection.Disconnect();
     }
 
     [Fact]

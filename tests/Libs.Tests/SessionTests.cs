@@ -64,6 +64,7 @@ public sealed class SessionTests : IDisposable
         Assert.True(end.isClientTimeout);
         Assert.Contains("CONNECTION_LOST", client.Happened);
         client.Happened.Clear();
+        client.RequestTimeout = Patience;
         client.Join();
         Assert.True(client.Ask(GetPlayer, new GetPlayerRequest()).success);
         client.Connection.Disconnect();

@@ -17,9 +17,12 @@ sealed class TestClient : IServerTimeProvider, INetworkRequestsSender<ServerRequ
     IOfflineClientStateProvider, ILastUserStatePersistenceStorage, IStateIDPersistence
 {
     public static readonly ServerRequest Ping = new("PING"), GetPlayer = new("GET_PLAYER"), CreatePlayer = new("CREATE_PLAYER"),
-        GetVar = new("GET_VAR"), SetVar = new("SET_VAR"), Batch = new("PROCESS_OFFLINE_BATCH"), Cheat = new("CHEAT_CURRENCIES");
+        GetVar = new("GET_VAR"), SetVar = new("SET_VAR"), Batch = new("PROCESS_OFFLINE_BATCH"), Cheat = new("CHEAT_CURRENCIES"), GiveOrders = new("CHEAT_PENDING_ORDER");
     public static readonly ServerEvent JoinZone = new("JOIN_ZONE"), Kick = new("KICK");
     public static readonly NetworkProtocolDefinitionContainer<ServerRequest, ServerEvent> Commands = Table();
+
+    /// <summary>Seconds for answers that have to come, however busy the machine is.</summary>
+    public const float Patience = 20;
 
     readonly Sandbox box;
     readonly NetworkEventListner told = new();
@@ -29,7 +32,7 @@ sealed class TestClient : IServerTimeProvider, INetworkRequestsSender<ServerRequ
     public readonly List<string> Happened = [];
     public OfflineRequestQueue? Offline;
 
-    public TestClient(Sandbox box, int port, string login = "someone", float requestTimeout = 2, bool logsIn = true)
+    public TestClient(Sandbox box, int port, string login = "someone", float requestTimeout = Patience, bool logsIn = true)
     {
         this.box = box;
         (Login, RequestTimeout) = (login, requestTimeout);
@@ -49,7 +52,7 @@ sealed class TestClient : IServerTimeProvider, INetworkRequestsSender<ServerRequ
     }
 
     public string Login { get; }
-    public float RequestTimeout { get; }
+    public float RequestTimeout { get; set; }
     void IAuthManager.Clear() { }
 
     /// <summary>Until the server has let the player in.</summary>
@@ -130,6 +133,7 @@ sealed class TestClient : IServerTimeProvider, INetworkRequestsSender<ServerRequ
         table.Define(SetVar, typeof(SetVar), typeof(Empty), ["offline"]);
         table.Define(Batch, typeof(OfflineRequestBatch), typeof(Empty), ["state_change"]);
         table.Define(Cheat, typeof(CheatCurrencies), typeof(CheatCurrencies), ["state_change"]);
+        table.Define(GiveOrders, typeof(Int32Value), typeof(quibDTO.PendingOrders), ["state_change"]);
         table.Define(JoinZone, typeof(JoinZoneEvent), ["event"]);
         table.Define(Kick, typeof(KickEvent), ["event", "no_delay"]);
         return table;

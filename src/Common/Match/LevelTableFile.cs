@@ -36,7 +36,9 @@ public sealed class LevelTableFile
                 MapPool = Maps(stage.MapPool), FakeLevelSelectorMaps = Maps(stage.FakeLevelSelectorMaps),
             })], !level.IncludeInBuild);
         }
-        foreach (var (level, stage, map) in data.Levels.SelectMany(level => level.Stages.SelectMany(stage => stage.MapPool.Select(map => (level, stage, map)))))
+        // On its own, a map is played by as many as ever play it.
+        foreach (var (level, stage, map) in data.Levels.SelectMany(level => level.Stages.SelectMany(stage => stage.MapPool.Select(map => (level, stage, map))))
+                     .OrderByDescending(use => use.stage.TeamsToStart))
             if (!levels.ContainsKey(map))
                 Add(map, level, [new LevelStage { TeamsToStart = stage.TeamsToStart, TeamsToPass = stage.TeamsToPass, MapPool = Maps([map]) }], true);
         var groups = data.Ratings.Select(group => new MatchmakingGroup

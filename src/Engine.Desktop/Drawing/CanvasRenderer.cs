@@ -16,7 +16,7 @@ sealed unsafe class CanvasRenderer(GpuCache cache)
         public long LastUsed;
     }
 
-    readonly ShaderProgram program = new("Canvas");
+    readonly Dictionary<(FlatNeeds, string), ShaderProgram> programs = [];
     readonly Dictionary<CanvasPicture, Held> all = [];
     readonly List<CanvasPicture> sorted = [];
     readonly Vector4[] clips = new Vector4[CanvasPicture.MostClips * 2];
@@ -25,14 +25,15 @@ sealed unsafe class CanvasRenderer(GpuCache cache)
     long frame;
 
     /// <summary>Those that lie on the screen, over everything.</summary>
-    public void DrawScreen(RenderScene scene, ref FrameCost cost)
+    public void DrawScreen(RenderScene scene, float time, ref FrameCost cost, CanvasPicture? without = null)
     {
         frame++;
         Collect(scene, null);
+        if (without != null) sorted.Remove(without);
         if (sorted.Count > 0)
         {
             Gl.Disable(Gl.DepthTest);
-            Draw(scene, Matrix4x4.Identity, ref cost);
+            Draw(scene, Matrix4x4.Identity, time, ref cost);
         }
         if (frame % KeepFrames != 0) return;
         foreach (var (picture, held) in all)
@@ -45,14 +46,14 @@ sealed unsafe class CanvasRenderer(GpuCache cache)
     }
 
     /// <summary>Those that a camera sees, among the things of its world.</summary>
-    public void DrawWorld(RenderScene scene, Camera camera, in Matrix4x4 view, ref FrameCost cost)
+    public void DrawWorld(RenderScene scene, Camera camera, in Matrix4x4 view, float time, ref FrameCost cost)
     {
         if (scene.Canvases.Count == 0) return;
         Collect(scene, camera);
         if (sorted.Count == 0) return;
         Gl.Enable(Gl.DepthTest);
         Gl.DepthMask(0);
-        Draw(scene, view, ref cost);
+        Draw(scene, view, time, ref cost);
         Gl.DepthMask(1);
     }
 
@@ -69,11 +70,10 @@ sealed unsafe class CanvasRenderer(GpuCache cache)
         }
     }
 
-    void Draw(RenderScene scene, in Matrix4x4 view, ref FrameCost cost)
+    void Draw(RenderScene scene, in Matrix4x4 view, float time, ref FrameCost cost)
     {
         Gl.Disable(Gl.CullFace);
         Gl.Enable(Gl.Blend);
-        program.Use().Set("_MainTex", 0).Set("_Letters", 1);
         if (scene.Letters != null)
         {
             Gl.ActiveTexture(Gl.Texture0 + 1);
@@ -83,10 +83,15 @@ sealed unsafe class CanvasRenderer(GpuCache cache)
         foreach (var picture in sorted)
         {
             Bind(picture);
-            program.Set("_Matrix", picture.Matrix * view);
-            SetClips(picture);
+            ShaderProgram? used = null;
             foreach (ref readonly var batch in CollectionsMarshal.AsSpan(picture.Batches))
             {
+                if (ProgramFor(batch) is var program && program != used)
+                {
+                    (used = program).Use().Set("_MainTex", 0).Set("_Letters", 1).Set("_Matrix", picture.Matrix * view);
+                    SetClips(program, picture);
+                }
+                if (batch.Material != null) SetMaterial(program, batch.Material, time);
                 if (batch.Texture != null) Gl.BindTexture(Gl.Texture2D, cache[batch.Texture].Id);
                 Gl.BlendFuncSeparate(Gl.SourceAlpha, batch.Adds ? Gl.One : Gl.OneMinusSourceAlpha, Gl.One, Gl.OneMinusSourceAlpha);
                 Gl.DrawElements(Gl.Triangles, batch.Count * 6, Gl.UnsignedInt, batch.First * 6 * sizeof(int));
@@ -98,7 +103,34 @@ sealed unsafe class CanvasRenderer(GpuCache cache)
         Gl.Enable(Gl.CullFace);
     }
 
-    void SetClips(CanvasPicture picture)
+    ShaderProgram ProgramFor(in CanvasPicture.Batch batch)
+    {
+        var effect = batch.Material is { } material && Shaders.ForMenus.Contains(material.Shader) ? material.Shader.ToUpperInvariant() : "";
+        if (programs.TryGetValue((batch.Needs, effect), out var program)) return program;
+        var defines = new List<string>();
+        foreach (var need in Enum.GetValues<FlatNeeds>())
+            if (need is not (FlatNeeds.None or FlatNeeds.All) && batch.Needs.HasFlag(need)) defines.Add(need.ToString().ToUpperInvariant());
+        if (effect.Length > 0) defines.AddRange(["EFFECT", effect]);
+        return programs[(batch.Needs, effect)] = new ShaderProgram("Canvas", [.. defines]);
+    }
+
+    void SetMaterial(ShaderProgram program, Material material, float time)
+    {
+        program.Set("_Time", new Vector4(time, 0, 0, 0));
+        foreach (var (property, value) in material.Properties.Items) program.Set(property.Name, value);
+        foreach (var (property, values) in material.Arrays)
+            fixed (Vector4* start = values) Gl.Uniform4fv(program[property.Name], values.Length, (float*)start);
+        var unit = 2u;
+        foreach (var (property, texture) in material.Textures)
+        {
+            Gl.ActiveTexture(Gl.Texture0 + unit);
+            Gl.BindTexture(Gl.Texture2D, cache[texture].Id);
+            program.Set(ShaderProperty.NameOf(property), (int)unit++);
+        }
+        Gl.ActiveTexture(Gl.Texture0);
+    }
+
+    void SetClips(ShaderProgram program, CanvasPicture picture)
     {
         for (var i = 0; i < picture.Clips.Count; i++)
         {
@@ -117,7 +149,8 @@ sealed unsafe class CanvasRenderer(GpuCache cache)
         Gl.BindBuffer(Gl.ArrayBuffer, held.Buffer);
         if (held.Version < 0)
         {
-            ReadOnlySpan<(int size, uint type, int at)> parts = [(4, Gl.Float, 0), (4, Gl.Float, 16), (4, Gl.UnsignedByte, 32), (4, Gl.UnsignedByte, 36), (4, Gl.Float, 40), (2, Gl.Float, 56)];
+            ReadOnlySpan<(int size, uint type, int at)> parts =
+                [(4, Gl.Float, 0), (4, Gl.Float, 16), (4, Gl.UnsignedByte, 32), (4, Gl.UnsignedByte, 36), (4, Gl.Float, 40), (2, Gl.Float, 56)];
             for (var i = 0; i < parts.Length; i++)
             {
                 Gl.EnableVertexAttribArray((uint)i);

@@ -29,6 +29,7 @@ public sealed unsafe partial class Renderer : IDisposable
     readonly GpuMesh dome = Dome();
     Surface? picture, covered, softened;
     FrameCost cost;
+    float lastTime;
 
     public Renderer(params string[] fontFiles)
     {
@@ -76,6 +77,7 @@ public sealed unsafe partial class Renderer : IDisposable
     {
         var start = Stopwatch.GetTimestamp();
         cost = default;
+        lastTime = time;
         cache.NextFrame();
         cameras.Clear();
         foreach (var camera in scene.Cameras)
@@ -108,7 +110,7 @@ public sealed unsafe partial class Renderer : IDisposable
         }
         Finish(main, width, height);
         flat.Draw(scene.Overlay, width, height, ref cost);
-        canvases.DrawScreen(scene, ref cost);
+        canvases.DrawScreen(scene, time, ref cost);
         cost.Milliseconds = (float)Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         Cost = cost;
     }
@@ -134,7 +136,7 @@ public sealed unsafe partial class Renderer : IDisposable
         if (clear && camera.Background == null) DrawSky(scene, view, time);
         DrawDecals(scene, view);
         DrawThrough(scene, view, time);
-        canvases.DrawWorld(scene, camera, view.Matrix, ref cost);
+        canvases.DrawWorld(scene, camera, view.Matrix, time, ref cost);
         Gl.Disable(Gl.ScissorTest);
     }
 

@@ -27,6 +27,7 @@ public struct BoneEntity(Entity value) : IBufferElement
 [InGroup<TransformGroup>]
 [After<AfterInterpolationSystemGroup>]
 [Before<LocalToWorldSystem>]
+[RunsIn(WorldKind.Presentation)]
 public sealed class BodyPoseSystem : SystemBase
 {
     static readonly Posture Upright = new();

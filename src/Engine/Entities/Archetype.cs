@@ -11,6 +11,9 @@ sealed class Archetype
     public readonly List<Chunk> Chunks = [];
     public readonly Dictionary<int, Archetype> Added = [], Removed = [];
     public readonly bool HasCleanup;
+
+    /// <summary>Where a destroyed entity waits for its clean-up; null until one did.</summary>
+    public Archetype? Remains;
     readonly int[] columns;
 
     public Archetype(ComponentType[] types)

@@ -355,5 +355,13 @@ public readonly struct EntityCopy(Entity[] entities, int count) : IDisposable
     public Entity this[int index] => entities[index];
     public Span<Entity> Span => entities.AsSpan(0, count);
     public Span<Entity>.Enumerator GetEnumerator() => Span.GetEnumerator();
+
+    internal static EntityCopy Of(DynamicBuffer<LinkedEntity> linked)
+    {
+        var entities = ArrayPool<Entity>.Shared.Rent(linked.Length);
+        for (var i = 0; i < linked.Length; i++) entities[i] = linked[i].Value;
+        return new EntityCopy(entities, linked.Length);
+    }
+
     public void Dispose() => ArrayPool<Entity>.Shared.Return(entities);
 }

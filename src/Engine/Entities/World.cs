@@ -24,6 +24,8 @@ public sealed partial class World : IDisposable
     internal readonly List<Archetype> Archetypes = [];
     readonly Archetype empty;
     readonly Stack<int> freeIndexes = new();
+    readonly Dictionary<Entity, Entity> copies = [];
+    readonly Func<Entity, Entity> toCopy;
     Place[] places = new Place[256];
     int nextIndex = 1;
     int readers;
@@ -33,6 +35,7 @@ public sealed partial class World : IDisposable
         Name = name;
         Role = role;
         empty = ArchetypeOf([]);
+        toCopy = entity => copies.GetValueOrDefault(entity, entity);
     }
 
     public string Name { get; }
@@ -77,18 +80,15 @@ public sealed partial class World : IDisposable
     /// <summary>Copies an entity and, where it has a list of linked entities, all of those.</summary>
     public Entity Instantiate(Entity template)
     {
-        var linked = TryBuffer<LinkedEntity>(template);
-        if (linked.Length == 0) return Clone(template);
+        if (TryBuffer<LinkedEntity>(template) is not { Length: > 0 } linked) return Clone(template);
 
-        var originals = linked.Span.ToArray();
-        var copies = new Dictionary<Entity, Entity>(originals.Length);
-        foreach (var original in originals) copies[original.Value] = Clone(original.Value);
-        Func<Entity, Entity> map = entity => copies.GetValueOrDefault(entity, entity);
+        copies.Clear();
+        foreach (ref readonly var original in linked) copies[original.Value] = Clone(original.Value);
         foreach (var copy in copies.Values)
         {
             var place = places[copy.Index];
             for (var i = 0; i < place.Archetype!.Types.Length; i++)
-                place.Archetype.Types[i].Remap(place.Chunk!.columns[i], place.Row, map);
+                place.Archetype.Types[i].Remap(place.Chunk!.columns[i], place.Row, toCopy);
         }
         return copies[template];
     }
@@ -120,13 +120,13 @@ public sealed partial class World : IDisposable
         CheckUnlocked();
         if (TryBuffer<LinkedEntity>(entity) is { Length: > 0 } linked)
         {
-            var all = linked.Span.ToArray();
+            using var all = EntityCopy.Of(linked);
             linked.Clear();
             foreach (var other in all)
-                if (other.Value != entity) Destroy(other.Value);
+                if (other != entity) Destroy(other);
         }
         var archetype = places[entity.Index].Archetype!;
-        if (archetype.HasCleanup) MoveTo(entity, ArchetypeOf([.. archetype.Types.Where(type => type.IsCleanup)]));
+        if (archetype.HasCleanup) MoveTo(entity, archetype.Remains ??= ArchetypeOf([.. archetype.Types.Where(type => type.IsCleanup)]));
         else Release(entity);
     }
 

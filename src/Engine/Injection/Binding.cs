@@ -117,10 +117,12 @@ public class Binding
     /// <summary>The behaviour on top of a new instance of a view template.</summary>
     public Binding OnView(string path, SceneObject? parent = null, TemplateSource? templates = null) => OnView(_ => path, parent, templates);
 
+    /// <param name="path">Finds what a factory was given in the container that it gets.</param>
     public Binding OnView(Func<Container, string> path, SceneObject? parent = null, TemplateSource? templates = null)
     {
-        source = (container, _) =>
+        source = (outer, given) =>
         {
+            var container = given.Given.Length == 0 ? outer : outer.Open(Type, given, _ => { });
             var view = container.CopyView(path(container), parent, templates, container.Inject);
             if (view.Get(Type) is { } found) return found;
             view.Destroy();

@@ -129,11 +129,13 @@ public sealed partial class Container
             if (value != null) Given(type, value);
     }
 
-    /// <summary>A new instance of a view template.</summary>
+    /// <summary>A new instance of a view template. Without a parent it stands below the scene or view that the container belongs to, and
+    /// goes with that.</summary>
     /// <param name="prepare">Gets it before anything on it wakes up.</param>
     internal SceneObject CopyView(string path, SceneObject? under, TemplateSource? templates, Action<SceneObject> prepare)
     {
         var template = (templates ?? Get<TemplateSource>())(this, path) ?? throw new InjectionException($"There is no view '{path}'.{Request.Path()}");
+        under ??= TryGet<SceneObject>();
         return template.Copy(under?.Stage ?? Get<SceneStage>(), under, prepare);
     }
 

@@ -78,6 +78,9 @@ public sealed class InputDevices
     public string Typed = "";
     public bool HasFocus = true;
 
+    /// <summary>What was last copied, here or in another program.</summary>
+    public Clipboard Clipboard { get; set; } = new();
+
     /// <summary>The game wants the mouse caught and hidden; the window obeys.</summary>
     public bool CapturesMouse;
 

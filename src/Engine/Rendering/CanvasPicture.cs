@@ -3,7 +3,14 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Rendering;
 
-public enum FlatKind : byte { Shape, Picture, Letter }
+/// <summary>What a quad shows. The forms of particles follow <see cref="Particle"/> in the order of
+/// <see cref="ParticleShape"/>.</summary>
+public enum FlatKind : byte { Shape, Picture, Letter, Particle }
+
+/// <summary>What it takes to draw some quads. Where a processor draws, large ones are much cheaper when nothing else is asked
+/// for.</summary>
+[Flags]
+public enum FlatNeeds : byte { None, Shapes = 1, Pictures = 2, Letters = 4, Clips = 8, More = 16, All = 31 }
 
 /// <summary>A corner of something flat. Four make a quad: lower left, upper left, upper right, lower right.</summary>
 [StructLayout(LayoutKind.Sequential)]
@@ -37,12 +44,15 @@ public readonly record struct FlatClip(Vector2 Min, Vector2 Max, float Radius, f
 public sealed class CanvasPicture
 {
     public const int MostClips = 48;
+    const int SplitsUpTo = 22;
 
     /// <summary>Quads drawn in one call.</summary>
     public struct Batch
     {
         public Texture? Texture;
+        public Material? Material;
         public bool Adds;
+        public FlatNeeds Needs;
         public int First, Count;
     }
 
@@ -73,12 +83,15 @@ public sealed class CanvasPicture
     }
 
     /// <summary>Room for more vertices, which belong to a texture or to none.</summary>
-    public Span<FlatVertex> Add(int count, Texture? texture, bool adds = false)
+    /// <param name="isLarge">It covers much of the screen, and is worth a call of its own.</param>
+    public Span<FlatVertex> Add(int count, Texture? texture, bool adds = false, Material? material = null, FlatNeeds needs = FlatNeeds.All, bool isLarge = false)
     {
+        isLarge &= Batches.Count < SplitsUpTo;
+        if (!isLarge) needs = FlatNeeds.All;
         while (Count + count > vertices.Length) Array.Resize(ref vertices, vertices.Length * 2);
         var batches = CollectionsMarshal.AsSpan(Batches);
-        if (batches.Length == 0 || batches[^1].Adds != adds || texture != null && batches[^1].Texture != null && batches[^1].Texture != texture)
-            Batches.Add(new Batch { First = Count / 4, Adds = adds });
+        if (batches.Length == 0 || batches[^1].Adds != adds || batches[^1].Material != material || batches[^1].Needs != needs || texture != null && batches[^1].Texture != null && batches[^1].Texture != texture)
+            Batches.Add(new Batch { First = Count / 4, Adds = adds, Material = material, Needs = needs });
         ref var batch = ref CollectionsMarshal.AsSpan(Batches)[^1];
         batch.Texture ??= texture;
         batch.Count += count / 4;

@@ -21,6 +21,7 @@ public readonly struct ShaderProperty : IEquatable<ShaderProperty>
     }
 
     public string Name => Names[Id];
+    public static string NameOf(int id) => Names[id];
 
     public static implicit operator ShaderProperty(string name) => new(name);
     public bool Equals(ShaderProperty other) => Id == other.Id;
@@ -86,11 +87,13 @@ public sealed class PropertyBlock
 public sealed class Material(string name, string shader = Shaders.Toy)
 {
     readonly Dictionary<int, Texture> textures = [];
+    readonly Dictionary<ShaderProperty, Vector4[]> arrays = [];
 
     public string Name { get; set; } = name;
     public string Shader { get; set; } = shader;
     public PropertyBlock Properties { get; } = new();
     public IReadOnlyDictionary<int, Texture> Textures => textures;
+    public IReadOnlyDictionary<ShaderProperty, Vector4[]> Arrays => arrays;
 
     /// <summary>Seen through: drawn after all solid things, from far to near.</summary>
     public bool IsTransparent { get; init; }
@@ -111,6 +114,18 @@ public sealed class Material(string name, string shader = Shaders.Toy)
         else textures[property.Id] = texture;
     }
 
+    /// <summary>Up to 16 numbers.</summary>
+    public void SetFloats(ShaderProperty property, ReadOnlySpan<float> values)
+    {
+        if (!arrays.TryGetValue(property, out var held)) arrays[property] = held = new Vector4[4];
+        for (var i = 0; i < Math.Min(16, values.Length); i++) held[i / 4][i % 4] = values[i];
+    }
+
+    /// <summary>Moves a texture over the surface, in shares of it.</summary>
+    public void SetTextureOffset(ShaderProperty property, Vector2 offset) => SetVector($"{property}_Offset", new Vector4(offset, 0, 0));
+
+    public bool Has(ShaderProperty property) => Properties.TryGet(property, out _) || textures.ContainsKey(property.Id) || arrays.ContainsKey(property);
+
     public float GetFloat(ShaderProperty property) => Properties.TryGet(property, out var value) ? value.X : 0;
     public Color GetColor(ShaderProperty property) => Properties.TryGet(property, out var value) ? value : Color.White;
     public Texture? GetTexture(ShaderProperty property) => textures.GetValueOrDefault(property.Id);
@@ -120,6 +135,7 @@ public sealed class Material(string name, string shader = Shaders.Toy)
         var copy = new Material(name ?? Name, Shader) { IsTransparent = IsTransparent, IsDoubleSided = IsDoubleSided };
         copy.Properties.CopyFrom(Properties);
         foreach (var (property, texture) in textures) copy.textures[property] = texture;
+        foreach (var (property, values) in arrays) copy.arrays[property] = [.. values];
         return copy;
     }
 
@@ -138,6 +154,16 @@ public static class Shaders
     public const string Unlit = "Unlit";
     /// <summary>Moving water or slime.</summary>
     public const string Liquid = "Liquid";
+
+    /// <summary>Menus: a strip of light that runs across; _Gleam_Position from 0 to 1, _Gleam_Width, _Gleam_Strength.</summary>
+    public const string Gleam = "Gleam";
+    /// <summary>Menus: a repeated picture, _PatternTex with _PatternTex_Offset, _Tiling and _Pattern_Strength, over the colour.</summary>
+    public const string Pattern2D = "Pattern";
+    /// <summary>Menus: a glowing rim that flickers; _Frame_Width, _Frame_Power, _Frame_Speed, _Frame_Color.</summary>
+    public const string Frame = "Frame";
+    /// <summary>Menus: blobs that flow together; _BallsCount, arrays of _MetaballsPositionX and so on.</summary>
+    public const string Metaballs = "Metaballs";
+    public static readonly string[] ForMenus = [Gleam, Pattern2D, Frame, Metaballs];
 
     public static readonly ShaderProperty Color = "_Color";
     /// <summary>0 to 1: light of its own.</summary>

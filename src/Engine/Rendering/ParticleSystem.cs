@@ -10,20 +10,23 @@ public sealed class ParticleSystem : IDisposable
 {
     const float Gravity = 9.81f;
 
-    readonly RenderScene scene;
+    readonly RenderScene? scene;
     readonly ParticleRecipe recipe;
     readonly ParticleCloud[] clouds;
     readonly float[] owed;
     XorShift random = new(0x2545F491);
     float time;
 
-    public ParticleSystem(RenderScene scene, ParticleRecipe recipe, int layer = 0)
+    /// <param name="scene">Shows them; without one, the owner draws <see cref="Clouds"/>.</param>
+    public ParticleSystem(RenderScene? scene, ParticleRecipe recipe, int layer = 0)
     {
         (this.scene, this.recipe) = (scene, recipe);
         clouds = [.. recipe.Emitters.Select(emitter => new ParticleCloud { Shape = emitter.Shape, Glows = emitter.Glows, Layer = layer })];
         owed = new float[clouds.Length];
-        scene.Particles.AddRange(clouds);
+        scene?.Particles.AddRange(clouds);
     }
+
+    public ReadOnlySpan<ParticleCloud> Clouds => clouds;
 
     public bool IsPlaying { get; private set; }
 
@@ -70,7 +73,7 @@ public sealed class ParticleSystem : IDisposable
 
     public void Dispose()
     {
-        foreach (var cloud in clouds) scene.Particles.Remove(cloud);
+        foreach (var cloud in clouds) scene?.Particles.Remove(cloud);
     }
 
     void Emit(ParticleCloud cloud, EmitterRecipe emitter, ref float owed, float delta, in LocalTransform place)

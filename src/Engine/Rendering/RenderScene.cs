@@ -29,6 +29,9 @@ public sealed class RenderScene
     public event Action? Preparing;
 
     public void Prepare() => Preparing?.Invoke();
+
+    /// <summary>Draws at once, for those who need a picture now. Null where nothing is drawn.</summary>
+    public IInstantDrawing? Instant { get; set; }
     public MaterialRegistry Materials { get; } = new();
     public Sun Sun { get; set; } = new();
     public Sky Sky { get; set; } = new();

@@ -97,8 +97,12 @@ public sealed class Canvas : SceneBehaviour
             return;
         }
         Fit();
+        // Canvases of their own order stand where this one stands.
+        for (var i = 0; i < UI.Canvases.Count; i++)
+            if (UI.Canvases[i] is { OverridesSorting: true } inner && inner != this && inner.Root == this) inner.Follow(this);
         if (generation != UI.Generation) (generation, isChanged) = (UI.Generation, true);
         if (!isChanged) return;
+        // What other listeners changed since the last layout.
         UpdateLayout();
         isChanged = false;
         CanvasPainter.Paint(this);
@@ -111,6 +115,8 @@ public sealed class Canvas : SceneBehaviour
     /// <summary>Sizes that depend on each other settle within a few rounds.</summary>
     public void UpdateLayout()
     {
+        Fit();
+        if (!isChanged) return;
         for (var round = 0; round < 4; round++)
         {
             while (layouts.Count > 0)
@@ -129,6 +135,12 @@ public sealed class Canvas : SceneBehaviour
         if (!obj.Active) return;
         obj.Get<RectTransform>()?.TellSize();
         for (var i = 0; i < obj.Children.Count; i++) TellSizes(obj.Children[i]);
+    }
+
+    void Follow(Canvas root)
+    {
+        (picture.Matrix, picture.IsInWorld, picture.Camera) = (root.picture.Matrix, root.picture.IsInWorld, root.picture.Camera);
+        (picture.Order, picture.Layer) = (sortingOrder, root.picture.Layer);
     }
 
     /// <summary>Takes the size of what it is shown on.</summary>
@@ -201,29 +213,4 @@ public sealed class Canvas : SceneBehaviour
         point = new Vector2(b * f - c * e, c * d - a * f) / determinant;
         return all.M14 * point.X + all.M24 * point.Y + all.M44 > 0;
     }
-}
-
-/// <summary>Fades what lies below it, and decides whether that can be touched.</summary>
-public sealed class CanvasGroup : SceneBehaviour
-{
-    float alpha = 1;
-
-    public float Alpha
-    {
-        get => alpha;
-        set
-        {
-            if (alpha == value) return;
-            alpha = value;
-            Object.FindAbove<RectTransform>()?.Canvas?.Touch();
-        }
-    }
-
-    /// <summary>Without it the controls below are off.</summary>
-    public bool Interactable { get; set; } = true;
-
-    /// <summary>Without it pointers pass through.</summary>
-    public bool BlocksPointer { get; set; } = true;
-
-    public bool IgnoresParents { get; set; }
 }

@@ -9,11 +9,15 @@ static class CanvasPainter
 {
     readonly record struct Context(CanvasPicture Picture, float Alpha, int Clip, Rect Limit);
 
+    const float LargeArea = 25_000;
+
     static readonly Rect Everywhere = new(new Vector2(-1e6f), new Vector2(2e6f));
 
     public static void Paint(Canvas canvas)
     {
-        canvas.Picture.Begin();
+        // Also those within that are not reached, since something above hides them.
+        for (var i = 0; i < canvas.UI.Canvases.Count; i++)
+            if (canvas.UI.Canvases[i].Root == canvas) canvas.UI.Canvases[i].Picture.Begin();
         Visit(canvas.Object, new Context(canvas.Picture, 1, 0, Everywhere), canvas);
     }
 
@@ -30,9 +34,6 @@ static class CanvasPainter
                 case Mask mask: context = Limit(mask, rect, context); break;
                 case CanvasGroup group: context = context with { Alpha = group.IgnoresParents ? group.Alpha : context.Alpha * group.Alpha }; break;
                 case Canvas { OverridesSorting: true } apart when apart != root:
-                    apart.Picture.Begin();
-                    (apart.Picture.Matrix, apart.Picture.IsInWorld, apart.Picture.Camera, apart.Picture.Order, apart.Picture.Layer) =
-                        (root.Picture.Matrix, root.Picture.IsInWorld, root.Picture.Camera, apart.SortingOrder, root.Picture.Layer);
                     context = new Context(apart.Picture, context.Alpha, 0, Everywhere);
                     break;
             }
@@ -61,11 +62,15 @@ static class CanvasPainter
         var alpha = (uint)(Math.Clamp(context.Alpha, 0, 1) * 256);
         if (alpha == 0 || context.Clip > 0 && context.Limit.Within(Bounds(mesh.Bounds, matrix)).Size is { X: <= 0 } or { Y: <= 0 }) return;
         var source = mesh.Vertices;
-        var target = context.Picture.Add(mesh.Count, mesh.Texture, graphic.AddsLight);
+        var needs = mesh.Needs | (context.Clip > 0 ? FlatNeeds.Clips : 0);
+        var isLarge = mesh.Bounds.Size.X * mesh.Bounds.Size.Y > LargeArea && (needs & FlatNeeds.Letters) == 0;
+        var target = context.Picture.Add(mesh.Count, mesh.Texture, graphic.AddsLight, graphic.Material, needs, isLarge);
         for (var i = 0; i < source.Length; i++)
         {
             ref var vertex = ref target[i];
             vertex = source[i];
+            // A material sees where on the whole rectangle it is.
+            if (graphic.Material != null && vertex.Half.X > 1e5f) vertex.Inside = (vertex.Position - rect.Rect.Center) * 2 / rect.Size;
             vertex.Position = Vector2.Transform(vertex.Position, matrix);
             vertex.Clip = context.Clip;
             if (alpha == 256) continue;

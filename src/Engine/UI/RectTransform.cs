@@ -144,6 +144,19 @@ public sealed class RectTransform : SceneBehaviour
         corners[3] = ToWorld(new Vector2(rect.Max.X, rect.Min.Y));
     }
 
+    /// <summary>Moves it below another object of the same canvas, where it looks as before.</summary>
+    public void MoveUnder(SceneObject parent)
+    {
+        var before = Matrix;
+        Object.SetParent(parent);
+        if (Parent == null || !Matrix3x2.Invert(this.parent!.Matrix, out var inverse)) return;
+        var own = before * inverse;
+        var (x, y) = (new Vector2(own.M11, own.M12), new Vector2(own.M21, own.M22));
+        Rotation = rotation with { Z = MathF.Atan2(x.Y, x.X) / Euler.ToRadians };
+        Scale = new Vector3(x.Length(), (x.X * y.Y - x.Y * y.X) / MathF.Max(1e-6f, x.Length()), scale.Z);
+        LocalPosition = own.Translation;
+    }
+
     /// <summary>Gives one axis (0 across, 1 up) a size, whatever the anchors are.</summary>
     public void SetSize(int axis, float length)
     {

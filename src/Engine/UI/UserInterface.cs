@@ -18,7 +18,7 @@ public sealed class UserInterface : IFrameStep, IDisposable
 
     public UserInterface(RenderScene picture, InputDevices devices, ContentFolder content)
     {
-        this.picture = picture;
+        (this.picture, Content) = (picture, content);
         All.AddOrUpdate(picture, this);
         Fonts = new Fonts(content);
         Sprites = new SpriteLibrary(content);
@@ -33,6 +33,7 @@ public sealed class UserInterface : IFrameStep, IDisposable
     public static UserInterface Of(RenderScene picture) => All.TryGetValue(picture, out var ui) ? ui
         : throw new InvalidOperationException("A canvas needs a UserInterface for the picture that it is shown in; make that first.");
 
+    public ContentFolder Content { get; }
     public SceneStage Stage { get; }
     public InputDevices Devices { get; }
     public Fonts Fonts { get; }
@@ -57,11 +58,33 @@ public sealed class UserInterface : IFrameStep, IDisposable
         Update();
     }
 
+    /// <summary>The part of the screen that no rounding or notch covers, in pixels.</summary>
+    public Rect SafeArea => new(default, picture.Screen);
+
+    /// <summary>Before rectangles are laid out, and after it, once a frame.</summary>
+    public event Action? LayoutStarts, LayoutDone;
+
+    /// <summary>Layout or painting is going on: what changes now shows at the earliest in the next frame.</summary>
+    public bool IsUpdating { get; private set; }
+
     /// <summary>Lays out and paints what changed.</summary>
     public void Update()
     {
-        for (var i = 0; i < canvases.Count; i++)
-            if (canvases[i].IsRoot) canvases[i].Update();
+        if (IsUpdating) return;
+        IsUpdating = true;
+        try
+        {
+            LayoutStarts?.Invoke();
+            for (var i = 0; i < canvases.Count; i++)
+                if (canvases[i].IsRoot) canvases[i].UpdateLayout();
+            LayoutDone?.Invoke();
+            for (var i = 0; i < canvases.Count; i++)
+                if (canvases[i].IsRoot) canvases[i].Update();
+        }
+        finally
+        {
+            IsUpdating = false;
+        }
     }
 
     internal void Add(Canvas canvas)

@@ -25,6 +25,12 @@ abstract class MetaHandler<TRequest> : MetaHandler where TRequest : IMessage<TRe
     protected abstract IMessage? Handle(MetaCall call, TRequest request);
 }
 
+/// <summary>For requests that change the player and wait for the answer.</summary>
+abstract class StateHandler<TRequest> : MetaHandler<TRequest> where TRequest : IMessage<TRequest>, new()
+{
+    public sealed override bool IsStateChange => true;
+}
+
 /// <summary>The table of all that the server can answer, by the name on the wire.</summary>
 static class MetaHandlers
 {

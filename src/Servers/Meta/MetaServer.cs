@@ -11,7 +11,7 @@ public sealed class MetaServer : IDisposable
     readonly TcpListener listener;
     readonly List<MetaSession> sessions = [];
     int lastSession;
-    bool disposed;
+    volatile bool disposed;
 
     /// <summary>Port 0 takes any that is free.</summary>
     public MetaServer(string database, int port)
@@ -45,6 +45,11 @@ public sealed class MetaServer : IDisposable
                 var client = listener.AcceptTcpClient();
                 lock (Gate)
                 {
+                    if (disposed)
+                    {
+                        client.Close();
+                        return;
+                    }
                     var session = new MetaSession(this, client, ++lastSession);
                     sessions.Add(session);
                     session.Start();
@@ -71,10 +76,10 @@ public sealed class MetaServer : IDisposable
 
     public void Dispose()
     {
-        disposed = true;
-        listener.Stop();
         lock (Gate)
         {
+            disposed = true;
+            listener.Stop();
             foreach (var session in sessions) session.Close();
             Players.Dispose();
         }

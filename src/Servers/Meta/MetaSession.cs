@@ -13,6 +13,8 @@ namespace Pexa.Servers;
 /// with a line in the log.</summary>
 sealed class MetaSession(MetaServer server, TcpClient client, int id)
 {
+    /// <summary>A client that takes no answers must not hold up the others for longer.</summary>
+    const int SendTimeout = 1000;
     const int CompressionThreshold = 512;
 
     readonly string token = Guid.NewGuid().ToString("N");
@@ -30,7 +32,7 @@ sealed class MetaSession(MetaServer server, TcpClient client, int id)
     {
         try
         {
-            client.NoDelay = true;
+            (client.NoDelay, client.SendTimeout) = (true, SendTimeout);
             using var stream = client.GetStream();
             var decoder = new PacketDecoder(2048, 2048, maxPacketSize: 4 << 20);
             while (true) Handle(decoder.Read(stream, ClientToServer.Parser));

@@ -1,5 +1,7 @@
 using Engine.Hosting;
 using Kestro.Offline.Proto;
+using pexaDTO;
+using OfflineError = Kestro.Offline.Proto.RequestErrorCode;
 
 namespace Pexa.Servers;
 
@@ -8,22 +10,36 @@ static class OfflineReplay
 {
     public static void Run(MetaCall call, OfflineRequestBatch? batch)
     {
-        if (batch == null) return;
-        foreach (var request in batch.Requests)
+        if (batch == null || batch.Requests.LastOrDefault() is not { } last || last.NewStateId <= call.Player.OfflineStateId) return;
+        if (batch.ClientState.IsEmpty)
         {
-            var player = call.Player;
-            if (request.NewStateId <= player.OfflineStateId) continue;
-            try
-            {
-                var handler = MetaHandlers.Find(request.Cmd) ?? throw new MetaError(RequestErrorCode.UnrecoverableOfflineRequestError, $"{request.Cmd} is unknown here");
-                handler.Handle(call, request.Data);
-            }
-            catch (Exception error) when (error is not MetaError { Code: (int)RequestErrorCode.UnrecoverableOfflineRequestError })
-            {
-                Log.Warning($"The offline request {request.Cmd} can't be replayed: {error.Message}");
-                throw new MetaError(RequestErrorCode.UnrecoverableOfflineRequestError, error.Message);
-            }
-            player.OfflineStateId = request.NewStateId;
+            foreach (var request in batch.Requests)
+                if (request.NewStateId > call.Player.OfflineStateId) Replay(call, request);
         }
+        else call.Player = Adopted(call.Player, batch);
+        call.Player.OfflineStateId = last.NewStateId;
+    }
+
+    static void Replay(MetaCall call, OfflineRequest request)
+    {
+        try
+        {
+            var handler = MetaHandlers.Find(request.Cmd) ?? throw new MetaError(OfflineError.UnrecoverableOfflineRequestError, "it is unknown here");
+            handler.Handle(call, request.Data);
+        }
+        catch (Exception error)
+        {
+            Log.Warning($"The offline request {request.Cmd} can't be replayed: {error.Message}");
+            throw new MetaError(OfflineError.UnrecoverableOfflineRequestError, error.Message);
+        }
+    }
+
+    /// <summary>A client that sends what came of its requests is taken at its word: nobody else plays on this machine, and so the rules of the
+    /// game don't have to be written a second time.</summary>
+    static Player Adopted(Player player, OfflineRequestBatch batch)
+    {
+        var told = Player.Parser.ParseFrom(batch.ClientState);
+        told.PlayerId = player.PlayerId;
+        return told;
     }
 }

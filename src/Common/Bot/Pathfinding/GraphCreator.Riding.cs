@@ -37,8 +37,8 @@ partial class GraphCreator
                 foreach (var shore in borders)
                 {
                     // Where the edge runs side by side with the shore, the crossing is straight.
-                    var sideways = Math.Clamp(Vector3.Dot(shore.Point - edge, along.NormalizeOrZero()), -along.Length() / 2 + 0.5f, along.Length() / 2 - 0.5f);
-                    var at = along.Length() > 1.2f ? edge + along.NormalizeOrZero() * sideways : edge;
+                    var room = MathF.Max(0, along.Length() / 2 - 0.5f);
+                    var at = edge + along.NormalizeOrZero() * Math.Clamp(Vector3.Dot(shore.Point - edge, along.NormalizeOrZero()), -room, room);
                     var way = (shore.Point - at).Horizontal();
                     var (distance, rise) = (way.Length(), MathF.Abs(shore.Point.Y - at.Y));
                     if (distance > 4 || rise > 1 || distance > 0.3f && Vector3.Dot(way, outwards) < 0.5f * distance || Vector3.Dot(shore.Out, outwards) > -0.3f) continue;

@@ -1,5 +1,5 @@
 // Menus: shapes with round corners, pictures and letters, all in one, so that a whole screen needs few draws.
-#define CLIPS 48
+#define MOST_CLIPS 48
 #ifdef VERTEX
 layout(location = 0) in vec4 place;   // on the canvas, in the texture
 layout(location = 1) in vec4 shape;   // from the middle of the shape, half its size
@@ -8,7 +8,7 @@ layout(location = 3) in vec4 border;
 layout(location = 4) in vec4 form;    // radius, border, softness, kind
 layout(location = 5) in vec2 more;    // clip, saturation
 uniform mat4 _Matrix;
-uniform vec4 _Clips[CLIPS * 2];
+uniform vec4 _Clips[MOST_CLIPS * 2];
 out vec2 vAt, vUv;
 out vec4 vShape, vColor;
 flat out vec4 vBorder, vForm, vClip;
@@ -28,6 +28,8 @@ void main()
     gl_Position = _Matrix * vec4(place.xy, 0.0, 1.0);
 }
 #else
+#include Shapes
+#include CanvasEffects
 uniform sampler2D _MainTex, _Letters;
 in vec2 vAt, vUv;
 in vec4 vShape, vColor;
@@ -45,29 +47,42 @@ float rim(vec2 at, vec2 size, float radius)
 void main()
 {
     vec4 color = vColor;
-    if (vForm.w > 1.5)
+#ifdef MORE
+    if (vForm.w > 2.5) color.a *= shape(int(vForm.w - 2.5), vShape.xy);
+#endif
+#ifdef LETTERS
+    if (vForm.w > 1.5 && vForm.w < 2.5)
     {
         float inside = texture(_Letters, vUv).r;
         float soft = clamp(fwidth(inside) * 0.7, 0.004, 0.4);
         float edge = 0.5 - vForm.z;
-        color.a *= smoothstep(edge - soft, edge + soft, inside);
+        color.a *= smoothstep(edge - soft, edge + soft, inside) * (1.0 - vForm.y * smoothstep(0.5 + soft, 0.5 + soft * 3.0, inside));
     }
-    else
+#endif
+#ifdef PICTURES
+    if (vForm.w > 0.5 && vForm.w < 1.5) color *= texture(_MainTex, vUv);
+#endif
+#ifdef SHAPES
+    if (vForm.w < 1.5 && vShape.z < 1e5)
     {
-        if (vForm.w > 0.5) color *= texture(_MainTex, vUv);
-        if (vShape.z < 1e5)
+        float away = rim(vShape.xy, vShape.zw, vForm.x);
+        float pixel = max(length(vec2(dFdx(vShape.x), dFdy(vShape.x))), 1e-5);
+        if (vForm.y > 0.0)
         {
-            float away = rim(vShape.xy, vShape.zw, vForm.x);
-            float pixel = max(length(vec2(dFdx(vShape.x), dFdy(vShape.x))), 1e-5);
-            if (vForm.y > 0.0) color = mix(color, vBorder, clamp((away + vForm.y) / pixel + 0.5, 0.0, 1.0));
-            if (vForm.z > 0.0)
-            {
-                float fall = clamp(0.5 - away / vForm.z / 2.0, 0.0, 1.0);
-                color.a *= fall * fall;
-            }
-            else color.a *= clamp(0.5 - away / pixel, 0.0, 1.0);
+            // The border lies over the face.
+            float below = color.a * (1.0 - vBorder.a), all = max(vBorder.a + below, 1e-4);
+            vec4 over = vec4((vBorder.rgb * vBorder.a + color.rgb * below) / all, all);
+            color = mix(color.a > 0.0 ? color : vec4(over.rgb, 0.0), over, clamp((away + vForm.y) / pixel + 0.5, 0.0, 1.0));
         }
+        float fall = clamp(0.5 - away / (vForm.z > 0.0 ? vForm.z * 2.0 : pixel), 0.0, 1.0);
+        color.a *= vForm.z > 0.0 ? fall * fall : fall;
     }
+#endif
+#ifdef EFFECT
+    // From -1 to 1 over the whole rectangle.
+    color = effect(color, vShape.z < 1e5 ? vShape.xy / vShape.zw : vShape.xy);
+#endif
+#ifdef CLIPS
     if (vMore.y >= 0.0)
     {
         vec2 half_ = (vClip.zw - vClip.xy) * 0.5;
@@ -75,8 +90,10 @@ void main()
         float pixel = max(length(vec2(dFdx(vAt.x), dFdy(vAt.x))), 1e-5);
         color.a *= clamp(vMore.z > 0.0 ? -away / vMore.z : 0.5 - away / pixel, 0.0, 1.0);
     }
+#endif
+#ifdef MORE
     if (vMore.x < 1.0) color.rgb = mix(dot(color.rgb, vec3(0.3, 0.59, 0.11)) * vec3(0.74, 0.76, 0.9), color.rgb, vMore.x);
-    if (color.a < 0.002) discard;
+#endif
     result = color;
 }
 #endif

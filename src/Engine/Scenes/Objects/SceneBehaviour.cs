@@ -1,3 +1,4 @@
+using System.Collections;
 using Engine.Hosting;
 
 namespace Engine.Scenes;
@@ -7,6 +8,7 @@ namespace Engine.Scenes;
 public abstract class SceneBehaviour
 {
     bool enabled = true, awake;
+    Routines? routines;
 
     public SceneObject Object { get; internal set; } = null!;
     public SceneStage Stage => Object.Stage!;
@@ -48,6 +50,28 @@ public abstract class SceneBehaviour
     /// <summary>On a fresh copy: what it may not share with its original is made anew.</summary>
     protected internal virtual void OnCopied() { }
 
+    /// <summary>Starts work that goes on over frames (see <see cref="Routine"/>). It ends when this behaviour is switched
+    /// off.</summary>
+    public Routine StartRoutine(IEnumerator steps) =>
+        (routines ??= new Routines(GameHost.Current ?? throw new InvalidOperationException("Routines need a running host."))).Start(steps);
+
+    public void StopRoutine(Routine? routine) => routines?.Stop(routine);
+
+    public void StopRoutines()
+    {
+        routines?.Dispose();
+        routines = null;
+    }
+
+    /// <summary>For routines: passes so much game time.</summary>
+    public static IEnumerator Seconds(float seconds)
+    {
+        var host = GameHost.Current!;
+        for (var end = host.Time.Elapsed + seconds; host.Time.Elapsed < end;) yield return null;
+    }
+
+    internal void AdvanceRoutines() => routines?.Frame();
+
     /// <summary>Ends this behaviour; its object stays.</summary>
     public void Destroy()
     {
@@ -78,7 +102,11 @@ public abstract class SceneBehaviour
             Stage.GiveTurn(this);
             OnEnabled();
         }
-        else OnDisabled();
+        else
+        {
+            StopRoutines();
+            OnDisabled();
+        }
     }
 
     internal SceneBehaviour CopyFor(SceneObject owner)
@@ -86,7 +114,7 @@ public abstract class SceneBehaviour
         var copy = (SceneBehaviour)MemberwiseClone();
         copy.Object = owner;
         copy.awake = copy.IsRunning = copy.Started = copy.IsDestroyed = false;
-        copy.TurnIn = null;
+        (copy.TurnIn, copy.routines) = (null, null);
         return copy;
     }
 }

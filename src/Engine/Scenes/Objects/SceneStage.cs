@@ -56,7 +56,11 @@ public sealed class SceneStage(RenderScene picture) : IFrameStep
                 if (!behaviour.IsRunning) return;
             }
             if (late) behaviour.OnLateFrame(time);
-            else behaviour.OnFrame(time);
+            else
+            {
+                behaviour.OnFrame(time);
+                behaviour.AdvanceRoutines();
+            }
         }
         catch (Exception error) when (!Strict)
         {

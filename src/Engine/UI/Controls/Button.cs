@@ -4,7 +4,7 @@ using Engine.Reactive;
 namespace Engine.UI;
 
 /// <summary>Something to click, by pointer, key or pad.</summary>
-public sealed class Button : Selectable, IButton, IPointerClick, ISubmit
+public class Button : Selectable, IButton, IPointerClick, ISubmit
 {
     ReactiveEvent<Unit> clicked = new(), pressed = new();
 

@@ -12,7 +12,7 @@ public enum TextContent { Any, Letters, Digits, Password }
 public enum ScreenKeyboard { None, Visible, Done, Canceled }
 
 /// <summary>A line of text to write in.</summary>
-public sealed class InputField : Selectable, IPointerClick, ISubmit, ICancel, IDrag
+public class InputField : Selectable, IPointerClick, ISubmit, ICancel, IDrag
 {
     const float FirstRepeat = 0.42f, NextRepeat = 0.035f;
     static readonly Key[] Repeated = [Key.Backspace, Key.Delete, Key.LeftArrow, Key.RightArrow];
@@ -139,6 +139,13 @@ public sealed class InputField : Selectable, IPointerClick, ISubmit, ICancel, ID
     {
         var command = devices.IsDown(Key.LeftCtrl) || devices.IsDown(Key.RightCtrl);
         if (command && devices.WasPressed(Key.A)) Move(text.Length, keepsAnchor: true, from: 0);
+        if (command && (devices.WasPressed(Key.C) || devices.WasPressed(Key.X)) && caret != anchor && Content != TextContent.Password)
+        {
+            devices.Clipboard.Text = text[Math.Min(caret, anchor)..Math.Max(caret, anchor)];
+            if (devices.WasPressed(Key.X)) Remove(anchor);
+        }
+        if (command && devices.WasPressed(Key.V))
+            foreach (var letter in devices.Clipboard.Text) Write(letter);
         if (devices.WasPressed(Key.Home)) Move(0, Shift());
         if (devices.WasPressed(Key.End)) Move(text.Length, Shift());
         foreach (var key in Repeated)

@@ -8,7 +8,7 @@ namespace Engine.UI;
 
 /// <summary>Lets a larger content be pushed about within its viewport: it glides on when let go, and gives softly at its
 /// ends.</summary>
-public sealed class ScrollRect : SceneBehaviour, IPotentialDrag, IBeginDrag, IDrag, IEndDrag, IScroll
+public class ScrollRect : SceneBehaviour, IPotentialDrag, IBeginDrag, IDrag, IEndDrag, IScroll
 {
     const float Friction = 4.5f, Return = 14, WheelPoints = 90;
 
@@ -90,8 +90,8 @@ public sealed class ScrollRect : SceneBehaviour, IPotentialDrag, IBeginDrag, IDr
         const float margin = 16;
         if (!Matrix3x2.Invert(View.Matrix, out var inverse)) return;
         var (box, view) = (CanvasPainter.Bounds(part.Rect, part.Matrix * inverse).Shrink(-margin), View.Rect);
-        var change = new Vector2(MathF.Min(0, box.Min.X - view.Min.X) + MathF.Max(0, box.Max.X - view.Max.X), MathF.Max(0, view.Min.Y - box.Min.Y) - MathF.Max(0, box.Max.Y - view.Max.Y));
-        if (change != default) Glide(Offset + change * Axes);
+        var change = Vector2.Min(default, box.Min - view.Min) + Vector2.Max(default, box.Max - view.Max);
+        if (change != default) Glide(Offset + change * new Vector2(1, -1) * Axes);
     }
 
     protected internal override void OnLateFrame(in FrameTime time)
@@ -127,7 +127,7 @@ public sealed class ScrollRect : SceneBehaviour, IPotentialDrag, IBeginDrag, IDr
 }
 
 /// <summary>Shows which part of a scroll area is seen, and moves it.</summary>
-public sealed class Scrollbar : Selectable, IDrag
+public class Scrollbar : Selectable, IDrag
 {
     ScrollRect? area;
     int axis;

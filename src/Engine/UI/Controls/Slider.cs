@@ -5,7 +5,7 @@ using Engine.Reactive;
 namespace Engine.UI;
 
 /// <summary>Chooses a value along a track.</summary>
-public sealed class Slider : Selectable, IPotentialDrag, IBeginDrag, IDrag, IEndDrag, IMove
+public class Slider : Selectable, IPotentialDrag, IBeginDrag, IDrag, IEndDrag, IMove
 {
     ReactiveEvent<float> changed = new();
     ReactiveEvent<Unit> began = new(), ended = new();
@@ -64,7 +64,8 @@ public sealed class Slider : Selectable, IPotentialDrag, IBeginDrag, IDrag, IEnd
         // The handle runs along its parent, which may be shorter than the track.
         var track = Handle?.Parent ?? Fill?.Parent ?? Rect;
         var axis = IsVertical ? 1 : 0;
-        if (IsInteractable && track.ScreenToLocal(pointer.Position, out var point)) Share = Math.Clamp((point[axis] - track.Rect.Min[axis]) / MathF.Max(1, track.Size[axis]), 0, 1);
+        if (IsInteractable && track.ScreenToLocal(pointer.Position, out var point))
+            Share = Math.Clamp((point[axis] - track.Rect.Min[axis]) / MathF.Max(1, track.Size[axis]), 0, 1);
     }
 
     public void OnPotentialDrag(PointerData pointer) => Take(pointer);

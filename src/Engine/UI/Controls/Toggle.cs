@@ -7,7 +7,7 @@ using Engine.Scenes;
 namespace Engine.UI;
 
 /// <summary>On or off: a mark that pops up, or a knob that slides along a track.</summary>
-public sealed class Toggle : Selectable, IPointerClick, ISubmit
+public class Toggle : Selectable, IPointerClick, ISubmit
 {
     ReactiveEvent<bool> changed = new();
     bool isOn;

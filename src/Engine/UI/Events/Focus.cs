@@ -66,6 +66,7 @@ public sealed class Focus(UserInterface ui)
             direction = way;
             Move(way);
         }
+        if (devices.WasPressed(Key.Tab)) Step(devices.IsDown(Key.LeftShift) || devices.IsDown(Key.RightShift));
         if (submits && Selected != null) Tell<ISubmit>(static handler => handler.OnSubmit());
         if (cancels && Selected != null) Tell<ICancel>(static handler => handler.OnCancel());
     }
@@ -127,6 +128,25 @@ public sealed class Focus(UserInterface ui)
         next.Object.Parent?.FindAbove<ScrollRect>()?.Show(next.Rect);
     }
 
+    /// <summary>Goes on in the order of reading, or back.</summary>
+    public void Step(bool backwards)
+    {
+        IsVisible = true;
+        var (best, least) = ((Selectable?)null, float.MaxValue);
+        var now = Selected?.Get<Selectable>() is { } selected ? Order(selected) : float.MinValue;
+        foreach (var control in controls)
+        {
+            var after = (Order(control) - now) * (backwards ? -1 : 1);
+            if (after > 0 && after < least && control.IsInteractable && control.Navigation.Mode != NavigationMode.None) (best, least) = (control, after);
+        }
+        if (best != null) Select(best.Object);
+
+        // Rows first; what stands a little higher or lower is still in the row.
+        static float Order(Selectable control) => Middle(control) is var at ? MathF.Round(-at.Y / 24) * 10_000 + at.X : 0;
+    }
+
+    static Vector2 Middle(Selectable control) => control.Rect.Canvas?.ToScreen(Vector2.Transform(control.Rect.Rect.Center, control.Rect.Matrix)) ?? default;
+
     /// <summary>The nearest control that lies that way; straight ahead counts as nearer. Without one to start from, the
     /// topmost.</summary>
     Selectable? Best(Selectable? from, Vector2 way)
@@ -143,7 +163,5 @@ public sealed class Focus(UserInterface ui)
             if (cost < least) (best, least) = (control, cost);
         }
         return best;
-
-        static Vector2 Middle(Selectable control) => control.Rect.Canvas?.ToScreen(Vector2.Transform(control.Rect.Rect.Center, control.Rect.Matrix)) ?? default;
     }
 }

@@ -5,7 +5,7 @@ namespace Engine.UI;
 
 /// <summary>A plate with round corners, sharp at every size: a shadow below, a thick edge at its foot, a face that may run
 /// from one colour into another, a shine on top and a border.</summary>
-public sealed class Box : Graphic
+public class Box : Graphic
 {
     Color? bottom, edge;
     Color border = Color.White, shadow = new(0.05f, 0.05f, 0.25f, 0.35f);
@@ -34,11 +34,13 @@ public sealed class Box : Graphic
 
     protected override void Fill(FlatMesh mesh, Rect rect)
     {
-        if (shadowSize > 0) mesh.Shape(rect with { Min = rect.Min + shadowOffset }, shadow, radius, softness: shadowSize);
         var low = bottom ?? Color;
         var down = depth * sink;
-        if (depth > 0) mesh.Shape(rect.Shrink(new Vector4(0, 0, 0, down)), edge ?? low.Darker(0.32f), radius);
         var face = rect.Shrink(new Vector4(0, depth - down, 0, down));
+        // What the face hides is not painted below it.
+        var hidden = Color.A < 1 || low.A < 1 ? default : face.Shrink(radius * 0.3f + 2);
+        if (shadowSize > 0) mesh.ShapeAround(hidden, rect with { Min = rect.Min + shadowOffset }, shadow, radius, shadowSize);
+        if (depth > 0) mesh.ShapeAround(hidden, rect.Shrink(new Vector4(0, 0, 0, down)), edge ?? low.Darker(0.32f), radius);
         var quad = mesh.Shape(face, Color, radius, borderWidth, border);
         if (bottom != null) (quad[0].Color, quad[3].Color) = (low.Packed, low.Packed);
         if (shine <= 0) return;

@@ -13,7 +13,7 @@ public sealed record Gradient(Gradient.ColorKey[] Colors, Gradient.AlphaKey[]? A
     public readonly record struct ColorKey(Color Color, float Time);
     public readonly record struct AlphaKey(float Alpha, float Time);
 
-    public Gradient(Color from, Color to) : this([new(from, 0), new(to, 1)]) { }
+    public static Gradient Between(Color from, Color to) => new([new(from, 0), new(to, 1)]);
 
     public Color At(float time)
     {
@@ -41,11 +41,11 @@ public sealed record Gradient(Gradient.ColorKey[] Colors, Gradient.AlphaKey[]? A
 }
 
 /// <summary>Colours the graphic on its object by a gradient over the whole rectangle.</summary>
-public sealed class GradientEffect : SceneBehaviour, IMeshEffect
+public class GradientEffect : SceneBehaviour, IMeshEffect
 {
     const int Strips = 12;
 
-    Gradient gradient = new(Color.White, Color.White);
+    Gradient gradient = Gradient.Between(Color.White, Color.White);
     GradientKind kind = GradientKind.Down;
 
     public Gradient Gradient { get => gradient; set => (gradient, _) = (value, Apply()); }

@@ -15,6 +15,7 @@ public sealed class FlatMesh
     /// <summary>Needed by quads of the kind <see cref="FlatKind.Picture"/>.</summary>
     public Texture? Texture { get; set; }
     public Rect Bounds { get; private set; }
+    internal FlatNeeds Needs { get; private set; }
 
     public void Clear() => (Count, Texture) = (0, null);
 
@@ -40,10 +41,28 @@ public sealed class FlatMesh
     }
 
     /// <summary>A rectangle with round corners. With softness its edge runs out by that much, as a shadow does.</summary>
-    public Span<FlatVertex> Shape(Rect place, Color color, float radius = 0, float border = 0, Color borderColor = default, float softness = 0)
+    public Span<FlatVertex> Shape(Rect place, Color color, float radius = 0, float border = 0, Color borderColor = default, float softness = 0) =>
+        radius <= 0 && border <= 0 && softness <= 0 ? Quad(place, color) : Shape(place.Shrink(-softness - 1), place, color, radius, border, borderColor, softness);
+
+    /// <summary>The same but for a hole, which something else covers.</summary>
+    public void ShapeAround(Rect hole, Rect place, Color color, float radius, float softness = 0)
+    {
+        var all = place.Shrink(-softness - 1);
+        if (hole.Size.X < 60 || hole.Size.Y < 60)
+        {
+            Shape(all, place, color, radius, softness: softness);
+            return;
+        }
+        Shape(Rect.Between(all.Min, new Vector2(all.Max.X, hole.Min.Y)), place, color, radius, softness: softness);
+        if (all.Max.Y > hole.Max.Y) Shape(Rect.Between(new Vector2(all.Min.X, hole.Max.Y), all.Max), place, color, radius, softness: softness);
+        Shape(Rect.Between(new Vector2(all.Min.X, hole.Min.Y), new Vector2(hole.Min.X, hole.Max.Y)), place, color, radius, softness: softness);
+        Shape(Rect.Between(new Vector2(hole.Max.X, hole.Min.Y), new Vector2(all.Max.X, hole.Max.Y)), place, color, radius, softness: softness);
+    }
+
+    Span<FlatVertex> Shape(Rect part, Rect place, Color color, float radius, float border = 0, Color borderColor = default, float softness = 0)
     {
         var (middle, half) = (place.Center, place.Size / 2);
-        var quad = Quad(place.Shrink(-softness - 1), color);
+        var quad = Quad(part, color);
         foreach (ref var vertex in quad)
         {
             (vertex.Inside, vertex.Half, vertex.Softness, vertex.Border, vertex.BorderColor) = (vertex.Position - middle, half, softness, border, borderColor.Packed);
@@ -63,7 +82,15 @@ public sealed class FlatMesh
 
     internal void Finish()
     {
+        Needs = 0;
         if (Count == 0) return;
+        for (var i = 0; i < Count; i += 4)
+        {
+            ref var vertex = ref vertices[i];
+            Needs |= vertex.Kind switch { 0 => 0, 1 => FlatNeeds.Pictures, 2 => FlatNeeds.Letters, _ => FlatNeeds.More };
+            if (vertex.Kind < 2 && vertex.Half.X < 1e5f) Needs |= FlatNeeds.Shapes;
+            if (vertex.Saturation < 1) Needs |= FlatNeeds.More;
+        }
         var (min, max) = (vertices[0].Position, vertices[0].Position);
         for (var i = 1; i < Count; i++) (min, max) = (Vector2.Min(min, vertices[i].Position), Vector2.Max(max, vertices[i].Position));
         Bounds = Rect.Between(min, max);
@@ -82,7 +109,8 @@ public abstract class Graphic : SceneBehaviour
 {
     FlatMesh mesh = new();
     Color color = Color.White;
-    bool isStale = true, isGrey;
+    Material? material;
+    bool isStale = true, isGrey, addsLight;
     Vector2 filled;
     int generation = -1;
 
@@ -98,7 +126,11 @@ public abstract class Graphic : SceneBehaviour
     public Vector4 HitPadding { get; set; }
 
     /// <summary>Brightens what lies below instead of covering it.</summary>
-    public bool AddsLight { get; set; }
+    public bool AddsLight { get => addsLight; set => Change(ref addsLight, value); }
+
+    /// <summary>One of the shaders for menus (<see cref="Shaders.ForMenus"/>) with its values, which may change at any
+    /// time.</summary>
+    public Material? Material { get => material; set => Change(ref material, value); }
 
     public RectTransform Rect => Object.GetOrAdd<RectTransform>();
 
@@ -147,16 +179,4 @@ public abstract class Graphic : SceneBehaviour
         generation = ui.Generation;
         return mesh;
     }
-}
-
-/// <summary>Shows what lies below its object only within the object's rectangle.</summary>
-public sealed class Mask : SceneBehaviour
-{
-    public float Radius { get; set; }
-
-    /// <summary>Over so many points the rim fades away.</summary>
-    public float Softness { get; set; }
-
-    /// <summary>Left, bottom, right, top.</summary>
-    public Vector4 Padding { get; set; }
 }

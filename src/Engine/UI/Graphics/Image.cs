@@ -7,7 +7,7 @@ public enum ImageKind { Simple, Sliced, Tiled, Filled }
 public enum FillWay { LeftToRight, RightToLeft, BottomToTop, TopToBottom, Clockwise, CounterClockwise }
 
 /// <summary>Shows a sprite: whole, with borders that keep their size, repeated, or filled up to a part.</summary>
-public sealed class Image : Graphic, ILayoutElement
+public class Image : Graphic, ILayoutElement
 {
     Sprite? sprite;
     ImageKind kind;
@@ -122,7 +122,7 @@ public sealed class Image : Graphic, ILayoutElement
 }
 
 /// <summary>Shows any texture, also one that a camera draws into.</summary>
-public sealed class RawImage : Graphic
+public class RawImage : Graphic
 {
     Texture? texture;
     Vector4 source = new(0, 0, 1, 1);

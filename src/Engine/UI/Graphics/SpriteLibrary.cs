@@ -25,8 +25,8 @@ public sealed class SpriteLibrary(ContentFolder content)
         {
             if (sprites.TryGetValue(path, out var sprite)) return sprite;
             if (Load(path) is { } found) return sprites[path] = found;
-            var folder = Path.GetDirectoryName($"sprites/{path}")!;
-            Log.Warning($"There is no sprite '{path}'.{Nearest.Hint(Path.GetFileName(path), content.Names(folder).Select(name => Path.GetFileNameWithoutExtension(name)))}");
+            var others = content.Names(Path.GetDirectoryName($"sprites/{path}")!).Select(file => Path.GetFileNameWithoutExtension(file));
+            Log.Warning($"There is no sprite '{path}'.{Nearest.Hint(Path.GetFileName(path), others)}");
             return sprites[path] = new Sprite(Missing());
         }
     }
@@ -72,7 +72,8 @@ public sealed class SpriteLibrary(ContentFolder content)
     {
         var texture = sprite.Texture;
         var part = new Vector4(sprite.Position / texture.Size, sprite.Size.X / texture.Width, sprite.Size.Y / texture.Height);
-        if (texture.Pixels == null || texture.Width > Largest || texture.Height > Largest || texture.Repeats || texture.Filter == TextureFilter.Sharp) return (texture, part);
+        var standsAlone = texture.Pixels == null || texture.Width > Largest || texture.Height > Largest || texture.Repeats || texture.Filter == TextureFilter.Sharp;
+        if (standsAlone) return (texture, part);
         if (!gathered.TryGetValue(texture, out var held) || held.generation != Atlas.Generation || held.version != texture.Version)
         {
             var place = Atlas.Put(texture.Width, texture.Height, texture.Pixels);

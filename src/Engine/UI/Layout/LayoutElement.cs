@@ -4,7 +4,7 @@ using Engine.Scenes;
 namespace Engine.UI;
 
 /// <summary>Says how large its object wants to be, over what its graphics say. Negative values have no say.</summary>
-public sealed class LayoutElement : SceneBehaviour, ILayoutElement
+public class LayoutElement : SceneBehaviour, ILayoutElement
 {
     Vector2 min = new(-1), preferred = new(-1), flexible = new(-1);
     bool ignores;

@@ -142,13 +142,13 @@ public abstract class LinearGroup(int along) : LayoutGroup
     }
 }
 
-public sealed class HorizontalGroup() : LinearGroup(0);
-public sealed class VerticalGroup() : LinearGroup(1);
+public class HorizontalGroup() : LinearGroup(0);
+public class VerticalGroup() : LinearGroup(1);
 
 public enum GridLimit { Flexible, Columns, Rows }
 
 /// <summary>Puts children of one size in rows and columns.</summary>
-public sealed class GridGroup : LayoutGroup
+public class GridGroup : LayoutGroup
 {
     Vector2 cellSize = new(100), spacing;
     GridLimit limit;

@@ -5,6 +5,9 @@ static class DistanceField
 {
     const float Far = 1e12f;
 
+    /// <summary>The picture is this much finer than the result, so that far from the outline distances stay even.</summary>
+    public const int Finer = 2;
+
     public static byte[] From(ReadOnlySpan<byte> cover, int stride, int width, int height, int spread)
     {
         var (outer, inner) = (new float[width * height], new float[width * height]);
@@ -19,9 +22,18 @@ static class DistanceField
         }
         Spread(outer, width, height);
         Spread(inner, width, height);
-        var result = new byte[width * height];
+        var (across, down) = (width / Finer, height / Finer);
+        var result = new byte[across * down];
         for (var i = 0; i < result.Length; i++)
-            result[i] = (byte)Math.Clamp(127.5f - (MathF.Sqrt(outer[i]) - MathF.Sqrt(inner[i])) / spread * 127.5f, 0, 255);
+        {
+            var sum = 0f;
+            for (var part = 0; part < Finer * Finer; part++)
+            {
+                var at = (i / across * Finer + part / Finer) * width + i % across * Finer + part % Finer;
+                sum += MathF.Sqrt(outer[at]) - MathF.Sqrt(inner[at]);
+            }
+            result[i] = (byte)Math.Clamp(128 - sum / (spread * Finer * Finer * Finer) * 127.5f, 0, 255);
+        }
         return result;
     }
 

@@ -1,5 +1,7 @@
+using System.Globalization;
 using System.Numerics;
 using System.Runtime.InteropServices;
+using System.Text;
 using Engine.Content;
 using Engine.Hosting;
 using Engine.Rendering;
@@ -21,7 +23,8 @@ public sealed class FontFace
         Family = cut > 0 ? name[..cut] : name;
         Weight = int.TryParse(name[(cut + 1)..].TakeWhile(char.IsAsciiDigit).ToArray(), out var weight) ? weight : name.Contains("Bold") ? 700 : 400;
         Number = number;
-        Drawn = new SKFont(SKTypeface.FromFile(file) ?? throw new ContentException($"{file} is no font."), Fonts.Em) { Hinting = SKFontHinting.None, Subpixel = true };
+        var face = SKTypeface.FromFile(file) ?? throw new ContentException($"{file} is no font.");
+        Drawn = new SKFont(face, Fonts.Em) { Hinting = SKFontHinting.None, Subpixel = true };
         using var blob = Blob.FromFile(file);
         Shaped = new Font(new Face(blob, 0));
         Shaped.SetScale(Units, Units);
@@ -52,17 +55,19 @@ public sealed class Fonts
     internal const int Em = 52, Spread = 9;
     const int MostWords = 20_000;
 
-    sealed record Settings(string[] Families, Dictionary<string, string[]> Languages);
+    sealed record Named(string Family, int Weight, string[]? Fallbacks);
+    sealed record Settings(string[] Families, Dictionary<string, string[]> Languages, Dictionary<string, Named> Fonts);
 
     /// <summary>Place in the atlas, and place and size in units of the text size, from the pen up and right.</summary>
     public readonly record struct Letter(Vector4 Source, Rect Place);
 
-    readonly record struct Key(int Face, int Glyph);
+    readonly record struct Key(int Face, int Glyph, bool IsLarge);
 
     readonly List<FontFace> faces = [];
     readonly Settings settings;
     readonly Dictionary<(int weight, int letter), FontFace> chosen = [];
     readonly Dictionary<Key, Letter> letters = [];
+    readonly Dictionary<string, TextFont> named = [];
     readonly Dictionary<int, Dictionary<string, ShapedWord>> words = [];
     readonly Buffer buffer = new();
     int generation;
@@ -91,6 +96,7 @@ public sealed class Fonts
             if (language == value) return;
             language = value;
             chosen.Clear();
+            foreach (var font in named.Values) font.Chosen.Clear();
             words.Clear();
             Order();
             LanguageVersion++;
@@ -100,18 +106,56 @@ public sealed class Fonts
     /// <summary>Changes with the language: texts have to be laid out anew.</summary>
     public int LanguageVersion { get; private set; }
 
-    /// <summary>The face for a letter: of the first family that has it, the nearest weight.</summary>
-    public FontFace FaceFor(int letter, int weight)
+    /// <summary>A font by its name in <c>fonts.json</c>.</summary>
+    public TextFont this[string name]
     {
-        if (chosen.TryGetValue((weight, letter), out var face)) return face;
+        get
+        {
+            if (named.TryGetValue(name, out var font)) return font;
+            if (!settings.Fonts.TryGetValue(name, out var found)) throw new ContentException($"fonts.json has no font '{name}'.{Nearest.Hint(name, settings.Fonts.Keys)}");
+            return named[name] = new TextFont(name, this, found.Family, found.Weight, [.. (found.Fallbacks ?? []).Select(other => this[other])]);
+        }
+    }
+
+    /// <summary>The face for a letter: of the first family that has it, the nearest weight.</summary>
+    public FontFace FaceFor(int letter, int weight, TextFont? font = null)
+    {
+        var known = font?.Chosen ?? chosen;
+        if (known.TryGetValue((weight, letter), out var face)) return face;
+        if (faces.Count == 0) throw new ContentException($"There are no fonts in {folder}; ./play fetches them.");
+        if (font != null) return known[(weight, letter)] = Own(letter, weight, font) ?? FaceFor(letter, weight);
         foreach (var candidate in faces)
         {
             if (face != null && candidate.Family != face.Family) break;
             if ((face == null || Math.Abs(candidate.Weight - weight) < Math.Abs(face.Weight - weight)) && candidate.Has(letter)) face = candidate;
         }
-        if (faces.Count == 0) throw new ContentException($"There are no fonts in {folder}; ./play fetches them.");
-        if (face == null && letter > ' ') Log.Once(LogLevel.Warning, $"No font has the letter {char.ConvertFromUtf32(letter)} ({letter:x4}).");
-        return chosen[(weight, letter)] = face ?? (letter == '?' ? faces[0] : FaceFor('?', weight));
+        // Signs that only steer the text need no picture.
+        if (face == null && (letter <= ' ' || Rune.GetUnicodeCategory(new Rune(letter)) == UnicodeCategory.Format)) face = faces[0];
+        if (face == null) Log.Once(LogLevel.Warning, $"No font has the letter {char.ConvertFromUtf32(letter)} ({letter:x4}).");
+        return known[(weight, letter)] = face ?? (letter == '?' ? faces[0] : FaceFor('?', weight));
+    }
+
+    FontFace? Own(int letter, int weight, TextFont font)
+    {
+        FontFace? best = null;
+        foreach (var face in faces)
+            if (face.Family == font.Family && (best == null || Math.Abs(face.Weight - weight) < Math.Abs(best.Weight - weight)) && face.Has(letter)) best = face;
+        for (var i = 0; best == null && i < font.Fallbacks.Count; i++) best = Own(letter, font.Fallbacks[i].Weight, font.Fallbacks[i]);
+        return best;
+    }
+
+    internal string Prepare(string text, TextFont font)
+    {
+        var missing = new StringBuilder();
+        foreach (var rune in text.EnumerateRunes().Distinct())
+        {
+            if (rune.Value <= ' ') continue;
+            var face = FaceFor(rune.Value, font.Weight, font);
+            if (face.Family != font.Family) missing.Append(rune.ToString());
+            else
+                foreach (var glyph in Shape(rune.ToString(), face).Glyphs) _ = this[face, glyph.Id, false];
+        }
+        return missing.ToString();
     }
 
     void Order()
@@ -143,19 +187,21 @@ public sealed class Fonts
         for (var i = 0; i < glyphs.Length; i++)
         {
             const float unit = 1f / FontFace.Units;
-            glyphs[i] = new ShapedWord.Glyph((ushort)infos[i].Codepoint, (ushort)infos[i].Cluster, pen + places[i].XOffset * unit, places[i].YOffset * unit, places[i].XAdvance * unit);
-            pen += places[i].XAdvance * unit;
+            var (place, advance) = (places[i], places[i].XAdvance * unit);
+            glyphs[i] = new ShapedWord.Glyph((ushort)infos[i].Codepoint, (ushort)infos[i].Cluster, pen + place.XOffset * unit, place.YOffset * unit, advance);
+            pen += advance;
         }
         return known[word.ToString()] = new ShapedWord(glyphs, pen, face);
     }
 
-    internal Letter this[FontFace face, int glyph]
+    /// <param name="isLarge">For headlines: drawn twice as fine.</param>
+    internal Letter this[FontFace face, int glyph, bool isLarge]
     {
         get
         {
             if (generation != Letters.Generation) (generation, _) = (Letters.Generation, Forget());
-            var key = new Key(face.Number, glyph);
-            return letters.TryGetValue(key, out var letter) ? letter : letters[key] = Draw(face, glyph);
+            var key = new Key(face.Number, glyph, isLarge);
+            return letters.TryGetValue(key, out var letter) ? letter : letters[key] = Draw(face, glyph, isLarge ? 2 : 1);
         }
     }
 
@@ -165,24 +211,26 @@ public sealed class Fonts
         return true;
     }
 
-    Letter Draw(FontFace face, int glyph)
+    Letter Draw(FontFace face, int glyph, int scale)
     {
         using var path = face.Drawn.GetGlyphPath((ushort)glyph);
         if (path == null || path.IsEmpty) return default;
-        var bounds = path.TightBounds;
-        var (left, top) = ((int)MathF.Floor(bounds.Left) - Spread, (int)MathF.Floor(bounds.Top) - Spread);
-        var (width, height) = ((int)MathF.Ceiling(bounds.Right) + Spread - left, (int)MathF.Ceiling(bounds.Bottom) + Spread - top);
-        using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Alpha8, SKAlphaType.Premul));
+        var (bounds, spread, em) = (path.TightBounds, Spread * scale, Em * scale);
+        var (left, top) = ((int)MathF.Floor(bounds.Left * scale) - spread, (int)MathF.Floor(bounds.Top * scale) - spread);
+        var (width, height) = ((int)MathF.Ceiling(bounds.Right * scale) + spread - left, (int)MathF.Ceiling(bounds.Bottom * scale) + spread - top);
+        using var bitmap = new SKBitmap(new SKImageInfo(width * DistanceField.Finer, height * DistanceField.Finer, SKColorType.Alpha8, SKAlphaType.Premul));
         using (var canvas = new SKCanvas(bitmap))
         using (var paint = new SKPaint { IsAntialias = true, Color = SKColors.White })
         {
             canvas.Clear(SKColors.Transparent);
+            canvas.Scale(DistanceField.Finer);
             canvas.Translate(-left, -top);
+            canvas.Scale(scale);
             canvas.DrawPath(path, paint);
         }
-        var source = Letters.Put(width, height, DistanceField.From(bitmap.GetPixelSpan(), bitmap.RowBytes, width, height, Spread));
+        var source = Letters.Put(width, height, DistanceField.From(bitmap.GetPixelSpan(), bitmap.RowBytes, bitmap.Width, bitmap.Height, spread));
         if (generation != Letters.Generation) (generation, _) = (Letters.Generation, Forget());
-        return new Letter(source, new Rect(new Vector2(left, -top - height) / Em, new Vector2(width, height) / Em));
+        return new Letter(source, new Rect(new Vector2(left, -top - height) / em, new Vector2(width, height) / em));
     }
 
     /// <summary>For machines where the game's own could not be fetched.</summary>

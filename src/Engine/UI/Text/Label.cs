@@ -5,13 +5,16 @@ namespace Engine.UI;
 
 /// <summary>Text in any script of the game, with markup (see <see cref="RichText"/>), wrapped to its rectangle. May shrink to
 /// fit, wear an outline and cast a shadow.</summary>
-public sealed class Label : Graphic, ILayoutElement
+public class Label : Graphic, ILayoutElement
 {
+    const float LargePixels = 80;
+
     RichText rich = new();
     TextLayout layout = new(), measured = new();
     char[] letters = [];
     int length, weight = 600, maxLines, laidOutLanguage;
     string? text = "";
+    TextFont? font;
     float size = 24, minSize, lineHeight = 1.2f, spacing, outline, preferredWidth = -1, laidOutWidth = float.NaN, laidOutHeight, shownSize;
     Color outlineColor = new(0.11f, 0.1f, 0.29f);
     Vector2 shadow;
@@ -19,7 +22,7 @@ public sealed class Label : Graphic, ILayoutElement
     Alignment alignment = Alignment.MiddleCenter;
     bool wraps = true, hasMarkup = true;
 
-    public string Text
+    public virtual string Text
     {
         get => text ??= new string(letters, 0, length);
         set
@@ -36,6 +39,17 @@ public sealed class Label : Graphic, ILayoutElement
     /// <summary>Shrinks down to that until everything fits; 0 keeps the size.</summary>
     public float MinSize { get => minSize; set => Lay(ref minSize, value); }
     public int Weight { get => weight; set => Lay(ref weight, value); }
+
+    /// <summary>One of the fonts with a name, which also sets the weight; null for the usual families.</summary>
+    public TextFont? Font
+    {
+        get => font;
+        set
+        {
+            if (value != null) weight = value.Weight;
+            Lay(ref font, value);
+        }
+    }
     public float LineHeight { get => lineHeight; set => Lay(ref lineHeight, value); }
 
     /// <summary>Points between letters, over what the font says.</summary>
@@ -58,18 +72,18 @@ public sealed class Label : Graphic, ILayoutElement
     /// <summary>After each build, when vertices may still be changed: colours of single letters, waves.</summary>
     public event Action<Label, FlatMesh>? Built;
 
-    public float PreferredWidth
+    public virtual float PreferredWidth
     {
         get
         {
             if (preferredWidth >= 0 && laidOutLanguage == Fonts.LanguageVersion) return preferredWidth;
             Read(size);
-            measured.Run(rich, Fonts, float.MaxValue, lineHeight, spacing);
+            measured.Run(rich, Fonts, float.MaxValue, lineHeight, spacing, font);
             return preferredWidth = measured.Size.X;
         }
     }
 
-    public float PreferredHeight
+    public virtual float PreferredHeight
     {
         get
         {
@@ -149,16 +163,19 @@ public sealed class Label : Graphic, ILayoutElement
         if (laidOutWidth == space.X && (minSize <= 0 || laidOutHeight == space.Y) && laidOutLanguage == Fonts.LanguageVersion) return;
         (laidOutWidth, laidOutHeight, laidOutLanguage) = (space.X, space.Y, Fonts.LanguageVersion);
         Run(size);
-        if (minSize <= 0 || minSize >= size || Fits()) return;
-        var (low, high) = (minSize, size);
-        for (var i = 0; i < 6; i++)
+        if (minSize > 0 && minSize < size && !Fits())
         {
-            var middle = (low + high) / 2;
-            Run(middle);
-            if (Fits()) low = middle;
-            else high = middle;
+            var (low, high) = (minSize, size);
+            for (var i = 0; i < 6; i++)
+            {
+                var middle = (low + high) / 2;
+                Run(middle);
+                if (Fits()) low = middle;
+                else high = middle;
+            }
+            Run(low);
         }
-        Run(low);
+        if (maxLines > 0) layout.Cut(rich, Fonts, space.X, maxLines, font);
 
         bool Fits() => layout.Size.X <= space.X + 0.5f && layout.Size.Y <= space.Y + 0.5f && (maxLines == 0 || layout.Lines.Count <= maxLines);
     }
@@ -166,7 +183,7 @@ public sealed class Label : Graphic, ILayoutElement
     void Run(float at)
     {
         Read(at);
-        layout.Run(rich, Fonts, wraps ? laidOutWidth : float.MaxValue, lineHeight, spacing);
+        layout.Run(rich, Fonts, wraps ? laidOutWidth : float.MaxValue, lineHeight, spacing, font);
         shownSize = at;
     }
 
@@ -174,7 +191,6 @@ public sealed class Label : Graphic, ILayoutElement
     {
         LayOut();
         var fonts = Fonts;
-        if (maxLines > 0) layout.Cut(rich, fonts, rect.Size.X, maxLines);
         if (shadow != default) AddLetters(mesh, rect, fonts, shadow, outline, shadowColor ?? outlineColor);
         if (outline > 0) AddLetters(mesh, rect, fonts, default, outline, outlineColor);
         AddLetters(mesh, rect, fonts, default, 0, null);
@@ -184,6 +200,7 @@ public sealed class Label : Graphic, ILayoutElement
     void AddLetters(FlatMesh mesh, Rect rect, Fonts fonts, Vector2 offset, float rim, Color? one)
     {
         var top = rect.Max.Y - (rect.Size.Y - layout.Size.Y) * (1 - alignment.Share(1));
+        var pixels = Rect.Canvas?.ScaleFactor ?? 1;
         foreach (ref readonly var line in layout.LineSpan)
         {
             var start = new Vector2(rect.Min.X + (rect.Size.X - line.Width) * alignment.Share(0), top) + offset;
@@ -196,14 +213,17 @@ public sealed class Label : Graphic, ILayoutElement
                     if (one == null && style.Sprite != null) AddSprite(mesh, ref glyph, start, style.Sprite);
                     continue;
                 }
-                var letter = fonts[glyph.Face, glyph.Id];
+                var letter = fonts[glyph.Face, glyph.Id, glyph.Size * pixels > LargePixels];
                 if (letter.Place.Size.X <= 0) continue;
                 if (one == null) glyph.FirstVertex = mesh.Count;
                 var place = new Rect(start + glyph.Position + letter.Place.Min * glyph.Size, letter.Place.Size * glyph.Size);
-                var quad = mesh.Picture(place, letter.Source, one is { } color ? color.WithAlpha(color.A * Color.A) : style.Color is { } own ? own.WithAlpha(own.A * Color.A) : Color);
+                var color = one ?? style.Color ?? Color.WithAlpha(1);
+                var quad = mesh.Picture(place, letter.Source, color.WithAlpha(color.A * Color.A));
                 // The atlas holds distances in shares of its spread.
                 var wider = MathF.Min(0.47f, rim / glyph.Size * Fonts.Em / Fonts.Spread / 2);
-                foreach (ref var vertex in quad) (vertex.Kind, vertex.Softness) = ((float)FlatKind.Letter, wider);
+                // The rim is hollow, so that letters can fade without it showing through.
+                var hollow = rim > 0 && offset == default ? 1 : 0;
+                foreach (ref var vertex in quad) (vertex.Kind, vertex.Softness, vertex.Border) = ((float)FlatKind.Letter, wider, hollow);
             }
         }
     }

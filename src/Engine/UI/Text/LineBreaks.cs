@@ -25,8 +25,9 @@ static class LineBreaks
                 FindWords(text[from..i], breaks[from..i]);
                 continue;
             }
-            breaks[i] = text[i - 1] is '-' or '\u200b' or '–' or '/' && !char.IsAsciiDigit(text[i]) ||
-                (IsWide(text[i]) || IsWide(text[i - 1])) && text[i] != ' ' && !char.IsLowSurrogate(text[i]) && !NotFirst.Contains(text[i]) && !NotLast.Contains(text[i - 1]);
+            var (before, after) = (text[i - 1], text[i]);
+            breaks[i] = before is '-' or '\u200b' or '–' or '/' && !char.IsAsciiDigit(after) ||
+                (IsWide(before) || IsWide(after)) && after != ' ' && !char.IsLowSurrogate(after) && !NotFirst.Contains(after) && !NotLast.Contains(before);
         }
     }
 
@@ -40,6 +41,6 @@ static class LineBreaks
     static bool IsThai(char letter) => letter is >= '\u0e00' and <= '\u0e7f';
 
     /// <summary>Chinese and Japanese; Korean keeps its words together.</summary>
-    static bool IsWide(char letter) => letter is >= '\u2e80' and <= '\ua4cf' and not (>= '\u3130' and <= '\u318f') or >= '\uf900' and <= '\ufaff' or >= '\uff00' and <= '\uff60' ||
-        char.IsSurrogate(letter) && letter is >= '\ud840' and <= '\ud87f';
+    static bool IsWide(char letter) => letter is >= '\u2e80' and <= '\ua4cf' and not (>= '\u3130' and <= '\u318f')
+        or >= '\uf900' and <= '\ufaff' or >= '\uff00' and <= '\uff60' or >= '\ud840' and <= '\ud87f';
 }

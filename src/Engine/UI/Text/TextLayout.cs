@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using System.Runtime.InteropServices;
 using System.Text;
@@ -40,7 +41,7 @@ sealed class TextLayout
 
     /// <param name="width">Lines get no longer than that.</param>
     /// <param name="lineHeight">As a share of the text size.</param>
-    public void Run(RichText text, Fonts fonts, float width, float lineHeight, float spacing)
+    public void Run(RichText text, Fonts fonts, float width, float lineHeight, float spacing, TextFont? font)
     {
         glyphs.Clear();
         lines.Clear();
@@ -66,7 +67,7 @@ sealed class TextLayout
             if (letters[i] == ' ')
             {
                 if (glyphs.Count == first || letters[Math.Max(0, i - 1)] != ' ') used = pen;
-                var face = fonts.FaceFor(' ', style.Weight);
+                var face = fonts.FaceFor(' ', style.Weight, font);
                 Add(fonts.Shape(" ", face), i, number, style.Size);
                 loose = glyphs.Count;
                 i++;
@@ -75,16 +76,17 @@ sealed class TextLayout
             var end = i + 1;
             if (style.Sprite != null)
             {
-                glyphs.Add(new TextGlyph { Style = (byte)number, Position = new Vector2(pen, 0), Size = style.Size, Advance = style.Size * 1.15f, Source = text.SourceOf(i) });
-                pen += style.Size * 1.15f;
+                var advance = style.Size * 1.15f;
+                glyphs.Add(new TextGlyph { Style = (byte)number, Position = new Vector2(pen, 0), Size = style.Size, Advance = advance, Source = text.SourceOf(i) });
+                pen += advance;
             }
             else
             {
-                var face = FaceAt(letters, i, fonts, style.Weight);
+                var face = FaceAt(letters, i, fonts, style.Weight, font);
                 // Digits stand alone: numbers change too often to remember each.
                 if (!IsOfNumber(letters[i]))
                     while (end < letters.Length && letters[end] is not (' ' or '\n') && !breaks[end] && !IsOfNumber(letters[end]) && text.StyleOf(end) == number &&
-                        (Continues(letters[end]) || FaceAt(letters, end, fonts, style.Weight) == face)) end++;
+                        (Continues(letters[end]) || FaceAt(letters, end, fonts, style.Weight, font) == face)) end++;
                 Add(fonts.Shape(letters[i..end], face), i, number, style.Size);
             }
             i = end;
@@ -118,14 +120,14 @@ sealed class TextLayout
         }
     }
 
-    static FontFace FaceAt(ReadOnlySpan<char> letters, int at, Fonts fonts, int weight) =>
-        fonts.FaceFor(Rune.DecodeFromUtf16(letters[at..], out var rune, out _) == System.Buffers.OperationStatus.Done ? rune.Value : letters[at], weight);
+    static FontFace FaceAt(ReadOnlySpan<char> letters, int at, Fonts fonts, int weight, TextFont? font) =>
+        fonts.FaceFor(Rune.DecodeFromUtf16(letters[at..], out var rune, out _) == System.Buffers.OperationStatus.Done ? rune.Value : letters[at], weight, font);
 
     static bool IsOfNumber(char letter) => letter is >= '0' and <= '9' or ',' or '.' or ':' or '+' or '%' or '/';
 
     /// <summary>Belongs to the letter before it, in whichever font that stands.</summary>
-    static bool Continues(char letter) => char.IsLowSurrogate(letter) || letter is '\u200d' or '\ufe0f' ||
-        char.GetUnicodeCategory(letter) is System.Globalization.UnicodeCategory.NonSpacingMark or System.Globalization.UnicodeCategory.SpacingCombiningMark;
+    static bool Continues(char letter) => char.IsLowSurrogate(letter) || letter == '\ufe0f' ||
+        char.GetUnicodeCategory(letter) is UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark or UnicodeCategory.Format;
 
     /// <summary>Closes a line before a glyph. Capital letters stand in its middle.</summary>
     void End(RichText text, ref int first, int end, float width, float lineHeight, int letter)
@@ -145,15 +147,17 @@ sealed class TextLayout
     }
 
     /// <summary>Leaves out what lies below a height, and ends the last line that stays with three dots.</summary>
-    public void Cut(RichText text, Fonts fonts, float width, int most)
+    public void Cut(RichText text, Fonts fonts, float width, int most, TextFont? font)
     {
-        if (most >= lines.Count || most < 1) return;
+        if (most >= lines.Count && lines[^1].Width <= width + 0.5f) return;
+        most = Math.Min(most, lines.Count);
         var last = lines[most - 1];
         var end = last.FirstGlyph + last.Glyphs;
         if (end == 0) return;
         var size = glyphs[end - 1].Size;
-        var dots = fonts.Shape("…", fonts.FaceFor('…', text[glyphs[end - 1].Style].Weight));
-        while (end > last.FirstGlyph + 1 && (glyphs[end - 1].Position.X + glyphs[end - 1].Advance + dots.Width * size > width || glyphs[end - 1].Face == null)) end--;
+        var dots = fonts.Shape("…", fonts.FaceFor('…', text[glyphs[end - 1].Style].Weight, font));
+        var room = width - dots.Width * size;
+        while (end > last.FirstGlyph + 1 && (glyphs[end - 1].Position.X + glyphs[end - 1].Advance > room || glyphs[end - 1].Face == null)) end--;
         var before = glyphs[end - 1];
         glyphs.RemoveRange(end, glyphs.Count - end);
         var x = before.Position.X + before.Advance;

@@ -17,7 +17,7 @@ public sealed class ViewLibrary
     static readonly string[] PlainKeys = ["view", "name", "active", "at", "anchors", "pivot", "position", "size", "margin", "rotation", "scale", "children", "set"];
 
     readonly ContentFolder content;
-    readonly SpriteLibrary sprites;
+    readonly UserInterface ui;
     readonly AuthoredJson json = new();
     readonly Dictionary<string, Type> behaviours = [];
     readonly Dictionary<string, SceneObject> templates = [];
@@ -26,17 +26,19 @@ public sealed class ViewLibrary
     readonly HashSet<string> building = [];
 
     /// <param name="assemblies">Where the behaviours are that templates may name, besides the engine's.</param>
-    public ViewLibrary(ContentFolder content, SpriteLibrary sprites, params Assembly[] assemblies)
+    public ViewLibrary(UserInterface ui, params Assembly[] assemblies)
     {
-        (this.content, this.sprites) = (content, sprites);
+        (this.ui, content) = (ui, ui.Content);
         foreach (var type in assemblies.Append(typeof(ViewLibrary).Assembly).Distinct().SelectMany(assembly => assembly.GetTypes()))
-            if (type.IsSubclassOf(typeof(SceneBehaviour)) && !type.IsAbstract && !type.IsGenericType && type.GetConstructor([]) != null) behaviours.TryAdd(type.Name, type);
+            if (type.IsSubclassOf(typeof(SceneBehaviour)) && type is { IsAbstract: false, IsGenericType: false } && type.GetConstructor([]) != null)
+                behaviours.TryAdd(type.Name, type);
         palette = content.Exists($"{Folder}/palette.json") ? json.Read<Dictionary<string, Color>>(content, $"{Folder}/palette.json") : [];
     }
 
     public IEnumerable<string> Names => Directory.Exists(content.PathOf(Folder))
         ? Directory.EnumerateFiles(content.PathOf(Folder), "*.json", SearchOption.AllDirectories)
-            .Select(file => Path.GetRelativePath(content.PathOf(Folder), file)[..^5].Replace('\\', '/')).Where(name => name != "palette").Order(StringComparer.Ordinal)
+            .Select(file => Path.GetRelativePath(content.PathOf(Folder), file)[..^5].Replace('\\', '/'))
+            .Where(name => name != "palette").Order(StringComparer.Ordinal)
         : [];
 
     public Color Palette(string name) => palette.TryGetValue(name, out var color) ? color
@@ -44,7 +46,8 @@ public sealed class ViewLibrary
 
     /// <summary>A new instance of a template.</summary>
     /// <param name="prepare">Gets it before anything on it wakes up.</param>
-    public SceneObject Create(string name, SceneStage stage, SceneObject? parent = null, Action<SceneObject>? prepare = null) => Template(name).Copy(stage, parent, prepare);
+    public SceneObject Create(string name, SceneStage stage, SceneObject? parent = null, Action<SceneObject>? prepare = null) =>
+        Template(name).Copy(stage, parent, prepare);
 
     /// <summary>A new instance, as the behaviour on its top object.</summary>
     public T Create<T>(string name, SceneObject parent, Action<SceneObject>? prepare = null) where T : SceneBehaviour =>
@@ -89,12 +92,15 @@ public sealed class ViewLibrary
 
         ContentException Wrong(JToken at, string what) => new($"{AuthoredJson.Place(file, at)}: {what}");
 
+        /// <summary>With the nearest of the names that would have been right.</summary>
+        ContentException Wrong(JToken at, string what, object wrong, IEnumerable<string> right) => Wrong(at, what + Nearest.Hint(wrong.ToString()!, right));
+
         SceneObject Make(JObject tree)
         {
             SceneObject obj;
             if (tree["view"] is { } view)
             {
-                if (!library.content.Exists($"{Folder}/{view}.json")) throw Wrong(view, $"There is no view '{view}'.{Nearest.Hint(view.ToString(), library.Names)}");
+                if (!library.content.Exists($"{Folder}/{view}.json")) throw Wrong(view, $"There is no view '{view}'.", view, library.Names);
                 obj = library.Template(view.ToString()).CopyTemplate();
             }
             else
@@ -112,14 +118,14 @@ public sealed class ViewLibrary
             foreach (var (key, value) in tree)
             {
                 if (char.IsUpper(key[0])) Fill(obj, key, value!);
-                else if (!PlainKeys.Contains(key)) throw Wrong(value!, $"An object of a view has no '{key}'.{Nearest.Hint(key, PlainKeys)}");
+                else if (!PlainKeys.Contains(key)) throw Wrong(value!, $"An object of a view has no '{key}'.", key, PlainKeys);
             }
             if (tree["name"] is { } name) obj.Name = name.ToString();
             if (tree["active"] is { } active) obj.Active = (bool)active;
             foreach (var child in Objects(tree["children"])) Make(child).SetParent(obj);
             if (tree["set"] is not JObject changes) return;
             foreach (var (part, change) in changes)
-                Change(Find(obj, part) ?? throw Wrong(change!, $"{tree["view"] ?? obj.Name} has no part '{part}'.{Nearest.Hint(part, NamesBelow(obj))}"), (JObject)change!);
+                Change(Find(obj, part) ?? throw Wrong(change!, $"{tree["view"] ?? obj.Name} has no part '{part}'.", part, NamesBelow(obj)), (JObject)change!);
         }
 
         IEnumerable<JObject> Objects(JToken? list)
@@ -131,7 +137,7 @@ public sealed class ViewLibrary
 
         void Place(RectTransform rect, JObject tree)
         {
-            if (tree["at"] is { } at) ViewPlaces.Apply(rect, at.ToString(), () => Wrong(at, $"'{at}' is no place.{Nearest.Hint(at.ToString(), ViewPlaces.Names)}"));
+            if (tree["at"] is { } at) ViewPlaces.Apply(rect, at.ToString(), () => Wrong(at, $"'{at}' is no place.", at, ViewPlaces.Names));
             if (tree["anchors"] is { } anchors && Read<Vector4>(anchors) is var a) (rect.AnchorMin, rect.AnchorMax) = (new Vector2(a.X, a.Y), new Vector2(a.Z, a.W));
             if (tree["pivot"] is { } pivot) rect.Pivot = Read<Vector2>(pivot);
             if (tree["margin"] is { } margin) rect.Fill(margin is JValue ? new Vector4((float)margin) : Read<Vector4>(margin));
@@ -145,7 +151,7 @@ public sealed class ViewLibrary
 
         void Fill(SceneObject obj, string name, JToken values)
         {
-            if (!library.behaviours.TryGetValue(name, out var type)) throw Wrong(values, $"There is no behaviour '{name}'.{Nearest.Hint(name, library.behaviours.Keys)}");
+            if (!library.behaviours.TryGetValue(name, out var type)) throw Wrong(values, $"There is no behaviour '{name}'.", name, library.behaviours.Keys);
             if (values is not JObject fields) throw Wrong(values, $"{name} needs its members in braces; {{}} for none.");
             var behaviour = obj.Get(type) ?? obj.Add(type);
             foreach (var (key, value) in fields)
@@ -157,7 +163,7 @@ public sealed class ViewLibrary
                 }
                 var all = library.MembersOf(type);
                 var member = Array.Find(all, member => member.Name.Equals(key, StringComparison.OrdinalIgnoreCase))
-                    ?? throw Wrong(value!, $"{name} has no '{key}'.{Nearest.Hint(key, all.Select(member => member.Name))}");
+                    ?? throw Wrong(value!, $"{name} has no '{key}'.", key, all.Select(member => member.Name));
                 Set(behaviour, member, value!);
             }
         }
@@ -167,12 +173,14 @@ public sealed class ViewLibrary
             if (member.Part is { } part)
             {
                 // Parts can be named before they are there.
-                links.Add(root => member.Set(behaviour, value is not JArray list ? Part(root, behaviour.Object, part, value) : member.ListOf([.. list.Select(item => Part(root, behaviour.Object, part, item))])));
+                links.Add(root => member.Set(behaviour, value is JArray list ? member.ListOf([.. list.Select(item => PartOf(root, item))]) : PartOf(root, value)));
                 return;
             }
+            object PartOf(SceneObject root, JToken name) => Part(root, behaviour.Object, part!, name);
+
             try
             {
-                member.Set(behaviour, member.Type == typeof(Sprite) ? SpriteAt(value) : library.json.Convert(Colored(value), member.Type, file));
+                member.Set(behaviour, ValueOf(member.Type, value));
             }
             catch (Exception error) when (error is TargetInvocationException or FormatException or ArgumentException)
             {
@@ -180,7 +188,36 @@ public sealed class ViewLibrary
             }
         }
 
-        Sprite SpriteAt(JToken value) => library.sprites.Exists(value.ToString()) ? library.sprites[value.ToString()] : throw Wrong(value, $"There is no sprite '{value}'.");
+        object ValueOf(Type type, JToken value) =>
+            type == typeof(Sprite) ? SpriteAt(value) : type == typeof(Material) ? MaterialAt(value) : type == typeof(TextFont) ? library.ui.Fonts[value.ToString()]
+                : library.json.Convert(Colored(value), type, file);
+
+        Sprite SpriteAt(JToken value) =>
+            library.ui.Sprites.Exists(value.ToString()) ? library.ui.Sprites[value.ToString()] : throw Wrong(value, $"There is no sprite '{value}'.");
+
+        /// <summary>A shader by name, and its properties: numbers, lists of them, colours, or sprites for textures.</summary>
+        Material MaterialAt(JToken value)
+        {
+            if (value is not JObject values || values["shader"] is not { } shader)
+                throw Wrong(value, "A material is written as { \"shader\": \"Gleam\", \"_Gleam_Width\": 0.1 }.");
+            if (!Shaders.ForMenus.Contains(shader.ToString())) throw Wrong(shader, $"Menus have no shader '{shader}'.", shader, Shaders.ForMenus);
+            var material = new Material(shader.ToString(), shader.ToString());
+            Colored(value);
+            foreach (var (name, set) in values)
+            {
+                if (name == "shader") continue;
+                if (set is JArray list)
+                {
+                    float[] numbers = [.. list.Select(item => (float)item), .. new float[4]];
+                    if (list.Count > 4) material.SetFloats(name, numbers);
+                    else material.SetVector(name, new Vector4(numbers.AsSpan(0, 4)));
+                }
+                else if (set!.Type != JTokenType.String) material.SetFloat(name, (float)set);
+                else if (Color.TryHex(set.ToString(), out var color)) material.SetColor(name, color);
+                else material.SetTexture(name, SpriteAt(set).Texture);
+            }
+            return material;
+        }
 
         /// <summary>Puts in the colours that are named from the palette, as "@Sun".</summary>
         JToken Colored(JToken token)
@@ -188,14 +225,14 @@ public sealed class ViewLibrary
             if (token is JContainer container)
                 foreach (var child in container.Children().ToArray()) Colored(child);
             if (token is not JValue { Value: string and ['@', .. var name] } value) return token;
-            value.Value = library.palette.TryGetValue(name, out var color) ? $"#{color.Packed & 255:x2}{color.Packed >> 8 & 255:x2}{color.Packed >> 16 & 255:x2}{color.Packed >> 24:x2}"
-                : throw Wrong(token, $"The palette has no colour '{name}'.{Nearest.Hint(name, library.palette.Keys)}");
+            if (!library.palette.TryGetValue(name, out var color)) throw Wrong(token, $"The palette has no colour '{name}'.", name, library.palette.Keys);
+            value.Value = JToken.FromObject(color).ToString();
             return token;
         }
 
         object Part(SceneObject root, SceneObject owner, Type type, JToken name)
         {
-            var found = Find(owner, name.ToString()) ?? Find(root, name.ToString()) ?? throw Wrong(name, $"The view has no object '{name}'.{Nearest.Hint(name.ToString(), NamesBelow(root))}");
+            var found = Find(owner, name.ToString()) ?? Find(root, name.ToString()) ?? throw Wrong(name, $"The view has no object '{name}'.", name, NamesBelow(root));
             return ViewMember.From(found, type) ?? throw Wrong(name, $"The object '{name}' has no {type.Name}.");
         }
 
@@ -209,7 +246,8 @@ public sealed class ViewLibrary
                     if (member.Part is not { } part || member.IsList || member.Get(behaviour) != null) continue;
                     if (Find(obj, member.Name) is { } found && found != obj && ViewMember.From(found, part) is { } value) member.Set(behaviour, value);
                     else if (member.IsNeeded)
-                        throw new ContentException($"{file}: {behaviour.GetType().Name} on {obj} needs '{member.Name}', an object below it with a {part.Name}.{Nearest.Hint(member.Name, NamesBelow(obj))}");
+                        throw new ContentException($"{file}: {behaviour.GetType().Name} on {obj} needs '{member.Name}', an object below it with a {part.Name}." +
+                            Nearest.Hint(member.Name, NamesBelow(obj)));
                 }
             foreach (var child in obj.Children) Bind(child);
         }

@@ -34,7 +34,8 @@ sealed class ViewMember
         [
             .. type.GetFields(BindingFlags.Instance | BindingFlags.Public).Where(field => !field.IsInitOnly)
                 .Select(field => new ViewMember(field, field.FieldType, nulls.Create(field).WriteState != NullabilityState.NotNull)),
-            .. type.GetProperties(BindingFlags.Instance | BindingFlags.Public).Where(property => property.SetMethod is { IsPublic: true } && property.DeclaringType != typeof(SceneBehaviour))
+            .. type.GetProperties(BindingFlags.Instance | BindingFlags.Public)
+                .Where(property => property.SetMethod is { IsPublic: true } && property.DeclaringType != typeof(SceneBehaviour))
                 .Select(property => new ViewMember(property, property.PropertyType, nulls.Create(property).WriteState != NullabilityState.NotNull)),
         ];
     }

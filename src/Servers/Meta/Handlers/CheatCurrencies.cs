@@ -3,10 +3,8 @@ using pexaDTO;
 
 namespace Pexa.Servers.Handlers;
 
-sealed class CheatCurrencies : MetaHandler<pexaDTO.CheatCurrencies>
+sealed class CheatCurrencies : StateHandler<pexaDTO.CheatCurrencies>
 {
-    public override bool IsStateChange => true;
-
     protected override IMessage Handle(MetaCall call, pexaDTO.CheatCurrencies request)
     {
         Purse.Add(call.Player, request.Currencies);

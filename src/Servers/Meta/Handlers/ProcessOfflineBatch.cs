@@ -3,10 +3,8 @@ using Kestro.Offline.Proto;
 
 namespace Pexa.Servers.Handlers;
 
-sealed class ProcessOfflineBatch : MetaHandler<OfflineRequestBatch>
+sealed class ProcessOfflineBatch : StateHandler<OfflineRequestBatch>
 {
-    public override bool IsStateChange => true;
-
     protected override IMessage? Handle(MetaCall call, OfflineRequestBatch request)
     {
         OfflineReplay.Run(call, request);

@@ -46,7 +46,7 @@ public abstract class KestroWebHandlerDownload(KestroWebRequest request, string 
 
     protected sealed override bool SetBytes(byte[] data, int length)
     {
-        if (Request.GetHeaderContentLength() >= 0 && Position < Total) return Write(new(data, 0, length));
+        if (Position < Total) return Write(new(data, 0, length));
         Log($"Stop downloading in web handler. File: {SaveDownloadPath}, Position: {Position}, Total: {Total}");
         return false;
     }

@@ -1,0 +1,82 @@
+using System.Diagnostics;
+using Newtonsoft.Json.Linq;
+using SkiaSharp;
+using Xunit;
+
+namespace Play.Tests;
+
+/// <summary>Plays the game as a player starts it: through <c>./play</c>.</summary>
+public class TheGame
+{
+    static readonly string Root = FindRoot();
+
+    [Fact]
+    public void A_match_played_twice_without_a_window_ends_alike()
+    {
+        var matches = Enumerable.Range(0, 2).Select(_ => JObject.Parse(Play("--headless", "--level", "Grand Tumble", "--seed", "7").output.Trim().Split('\n')[^1])).ToArray();
+        Assert.EndsWith(" won", (string?)matches[0]["result"]);
+        foreach (var part in new[] { "result", "ticks", "checksum" }) Assert.Equal(matches[0][part], matches[1][part]);
+    }
+
+    [Fact]
+    public void A_window_shows_a_match_in_which_the_hero_runs_where_he_is_steered()
+    {
+        var folder = Directory.CreateTempSubdirectory("pexa-");
+        try
+        {
+            var input = Path.Combine(folder.FullName, "input.txt");
+            File.WriteAllText(input, "1 hold w 5\n2 tap space\n");
+            string[] pictures = [Path.Combine(folder.FullName, "start.png"), Path.Combine(folder.FullName, "later.png")];
+            var (code, output) = Play("--level", "training", "--seed", "7", "--input", input, "--shot", pictures[0] + "@1", "--shot", pictures[1] + "@6");
+            Assert.True(code == 0, output);
+            using var start = SKBitmap.Decode(pictures[0]);
+            using var later = SKBitmap.Decode(pictures[1]);
+            Assert.Equal((1280, 720), (later.Width, later.Height));
+            var colors = new HashSet<SKColor>();
+            var changed = 0;
+            for (var y = 0; y < later.Height; y += 8)
+            for (var x = 0; x < later.Width; x += 8)
+            {
+                colors.Add(later.GetPixel(x, y));
+                if (start.GetPixel(x, y) != later.GetPixel(x, y)) changed++;
+            }
+            Assert.True(colors.Count > 500, $"The picture has only {colors.Count} colours.");
+            Assert.True(changed > 3000, $"Only {changed} of 14400 points changed.");
+        }
+        finally
+        {
+            folder.Delete(true);
+        }
+    }
+
+    [Fact]
+    public void An_unknown_level_is_told_with_the_nearest_right_name()
+    {
+        var (code, output) = Play("--headless", "--level", "trainin");
+        Assert.Equal(1, code);
+        Assert.Contains("Did you mean 'Training'?", output);
+    }
+
+    static (int code, string output) Play(params string[] options)
+    {
+        using var game = Process.Start(new ProcessStartInfo(Path.Combine(Root, "play"), options)
+        {
+            RedirectStandardOutput = true, RedirectStandardError = true,
+        })!;
+        var errors = game.StandardError.ReadToEndAsync();
+        var output = game.StandardOutput.ReadToEndAsync();
+        if (!game.WaitForExit(TimeSpan.FromMinutes(4)))
+        {
+            game.Kill(true);
+            Assert.Fail("The game did not end.");
+        }
+        return (game.ExitCode, errors.Result + output.Result);
+    }
+
+    static string FindRoot()
+    {
+        for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
+            if (File.Exists(Path.Combine(folder.FullName, "play"))) return folder.FullName;
+        throw new InvalidOperationException("There is no ./play above the tests.");
+    }
+}

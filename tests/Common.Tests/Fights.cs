@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine.Maths;
 using Engine.Netcode;
 using Pexa.Common.Character;
+using Pexa.Common.Combat;
 using Pexa.Common.Input;
 using Pexa.Common.LevelManagement;
 using Pexa.Common.LevelManagement.Bounds;
@@ -29,6 +30,14 @@ public class Fights
             if (victim.WasHit) seen.Add(victim.Blow);
         }
         Assert.Equal(blows, string.Join(", ", seen));
+    }
+
+    [Fact]
+    public void With_any_item_in_hand_there_is_an_attack_for_every_trick()
+    {
+        using var arena = new Arena();
+        var tricks = arena.World.Singleton<TrickSeriesTableSingletonStorage>().TrickSeriesSettingsBlob.Map.Keys.ToLookup(key => key.ItemType, key => key.TrickSeriesType);
+        Assert.All(tricks, item => Assert.Equal(tricks[default].Count(), item.Count()));
     }
 
     [Fact]
@@ -80,24 +89,18 @@ public class Fights
         Assert.Equal((true, "Attack", "Dying by Slam"), (wasPunched, slammer.State, puncher.Blow));
     }
 
-    /// <summary>The hand may change its mind, the blow does not; and toys without a trick of their own leave the feet free.</summary>
-    [Theory]
-    [InlineData(5, Buttons.Tap, "Hit by Punch")]
-    [InlineData(0, Buttons.Tap | Buttons.Sprint, "KnockedOut by SprintKick")]
-    public void A_toy_in_the_hand_does_not_spoil_other_blows(int takenAt, Buttons blow, string expected)
+    [Fact]
+    public void A_hand_that_takes_a_toy_in_the_middle_of_a_blow_finishes_the_blow()
     {
         using var arena = new Arena();
-        var sprints = blow.HasFlag(Buttons.Sprint);
-        var (attacker, victim) = (arena.Add(0, sprints ? -7 : -1.5f, 0), arena.Add(0.1f, 1, 180));
-        var seen = "";
-        for (var tick = 0; tick < 90 && seen == ""; tick++)
+        var (attacker, victim) = (arena.Add(0, -1.5f, 0), arena.Add(0.3f, 1, 180));
+        for (var tick = 0; tick < 20; tick++)
         {
-            if (tick == takenAt) attacker.Hold("Fish");
-            attacker.Play(tick == (sprints ? 35 : 0) ? blow : blow & Buttons.Sprint, sprints && tick < 36 ? Vector2.UnitY : default);
+            if (tick == 5) attacker.Hold("Mallet");
+            attacker.Play(tick == 0 ? Buttons.Tap : 0);
             arena.Tick();
-            if (victim.WasHit) seen = victim.Blow;
         }
-        Assert.Equal(expected, seen);
+        Assert.Equal("Hit by Punch", victim.Blow);
     }
 
     [Fact]

@@ -73,7 +73,7 @@ public sealed class AttackSeries
         }
     }
 
-    /// <param name="items">Every item there is.</param>
+    /// <summary>With an item that has no series of its own for a trick, a hero does what it does with bare hands.</summary>
     public static (TrickSeriesTableSingletonStorageBlob Tricks, AttackClipsBlob Clips) Bake(AttackSeries[] all, IEnumerable<ItemType> items)
     {
         if (all.Count(series => series.IsDefault) != 1)
@@ -94,8 +94,9 @@ public sealed class AttackSeries
             }
             clips.AddRange(ordered[i].Steps.Select(step => step.Clip));
         }
-        foreach (var (key, series) in map.Where(entry => entry.Key.ItemType == ItemType.None).ToArray())
-        foreach (var item in items) map.TryAdd(key with { ItemType = item }, series);
+        var withBareHands = map.Where(entry => entry.Key.ItemType == ItemType.None).ToArray();
+        foreach (var item in items)
+            foreach (var (key, value) in withBareHands) map.TryAdd(key with { ItemType = item }, value);
         return (new TrickSeriesTableSingletonStorageBlob(map, [.. ordered.Select(series => series.Steps)]), new AttackClipsBlob([.. clips]));
 
         static string List(IEnumerable<AttackSeries> series) => string.Join(", ", series.Select(one => one.file).DefaultIfEmpty("none"));

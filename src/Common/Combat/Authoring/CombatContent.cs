@@ -61,7 +61,7 @@ public sealed class CombatContent
             var series = AttackSeries.Parse(json, content.ReadText($"{Folder}/attacks/{name}"), content.PathOf($"{Folder}/attacks/{name}"), tickRate);
             series.Items = [.. users[Path.GetFileNameWithoutExtension(name)]];
             return series;
-        })], enums.NamesOf(typeof(ItemType)).Select(name => enums.TryGetValue(typeof(ItemType), name, out var item) ? (ItemType)item : ItemType.None));
+        })], ItemAttacks.Items(content, enums).Select(known => known.Item));
     }
 
     /// <summary>The hit shapes of a kind of character, for its template.</summary>

@@ -17,8 +17,8 @@ public abstract class KestroWebHandlerDownload(KestroWebRequest request, string 
     protected FileStream? DownloadFileStream { get; private set; }
     protected override bool IsDestinationExists => DownloadFileStream != null;
 
-    /// <summary>False when another download writes the same file.</summary>
-    public virtual bool Build()
+    /// <summary>Goes on with what the file has, or begins anew. False, with the file left as it is, when another download writes it.</summary>
+    public virtual bool Build(bool isResumed)
     {
         lock (Open)
             if (!Open.Add(SaveDownloadPath)) return false;
@@ -26,6 +26,7 @@ public abstract class KestroWebHandlerDownload(KestroWebRequest request, string 
         {
             DownloadFileStream = FilesUtil.CreateStreamWriter(SaveDownloadPath, FileMode.OpenOrCreate, FileAccess.Write,
                 FileShare.ReadWrite, Settings.FileStreamBufferSize, false);
+            if (!isResumed) DownloadFileStream.SetLength(0);
             Position = DownloadFileStream.Seek(0, SeekOrigin.End);
             return true;
         }
@@ -128,10 +129,10 @@ public sealed class KestroWebHandlerMultiThreadDownload(KestroWebRequest request
 
     public override bool IsDoneVolatile => _isDownloadHandlerCompleted;
 
-    public override bool Build()
+    public override bool Build(bool isResumed)
     {
         if (!_isDownloadHandlerCompleted || _isDownloadHandlerClosing) throw new InvalidOperationException("Can't build a web multithread handler twice");
-        if (!base.Build()) return false;
+        if (!base.Build(isResumed)) return false;
         _isDownloadHandlerCompleted = false;
         new Thread(DownloadAndWriteFile) { IsBackground = true, Name = "Download writer" }.Start();
         return true;

@@ -112,6 +112,11 @@ public sealed class SessionTests : IDisposable
         Assert.Contains("GET_VAR is not defined.", box.Logged(LogLevel.Error));
         other.Connection.Disconnect();
 
+        using var stranger = new TcpClient("127.0.0.1", server.Port);
+        stranger.GetStream().WriteByte(4);
+        Assert.Equal(-1, stranger.GetStream().ReadByte());
+        Assert.EndsWith("is cut off: Invalid header received", box.Logged(LogLevel.Warning)[^1]);
+
         var nowhere = new TestClient(box, 1);
         nowhere.Connection.Connect();
         nowhere.Until(() => nowhere.Happened.Count > 0);

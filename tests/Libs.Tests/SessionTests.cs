@@ -150,8 +150,6 @@ public sealed class SessionTests : IDisposable
             client.ProcessEvents(events);
             return events.Lost;
         });
-        client.Connect();
-        client.Disconnect();
     }
 
     sealed class Ends : Carrow.CarrowEventConsumer

@@ -142,10 +142,17 @@ public sealed class WebTests : IDisposable
     public void A_second_download_does_not_touch_the_file_of_the_first()
     {
         var ends = new List<string>();
-        foreach (var address in (string[])["stalls", "other"])
-            web.DownloadFile(new(url + address, box.PathOf("archive.zip"), _ => ends.Add(address), failed => ends.Add($"{address} {failed.ErrorType}")));
+        var first = Download("stalls");
+        Download("other");
         Assert.Equal(["other FILE_LOCKED"], ends);
         Assert.Equal(url + "stalls", File.ReadAllText(box.PathOf("archive_download.quorl_meta")));
+        first.Abort();
+        Download("third");
+        box.Until(() => ends.Count > 1);
+        Assert.Equal("third", ends[1]);
+
+        KestroWebDownload Download(string address) => web.DownloadFileWithMultiThreading(
+            new(url + address, box.PathOf("archive.zip"), _ => ends.Add(address), failed => ends.Add($"{address} {failed.ErrorType}")));
     }
 
     [Fact]

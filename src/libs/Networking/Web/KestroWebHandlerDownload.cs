@@ -10,7 +10,7 @@ public sealed record KestroWebHandlerDownloadSettings(int FileStreamBufferSize =
 public abstract class KestroWebHandlerDownload(KestroWebRequest request, string downloadPath, KestroWebHandlerDownloadSettings? settings)
     : KestroWebHandler(request)
 {
-    static readonly HashSet<string> Open = [];
+    static readonly Dictionary<string, KestroWebHandlerDownload> Open = [];
 
     protected string SaveDownloadPath { get; } = Path.GetFullPath(downloadPath);
     protected KestroWebHandlerDownloadSettings Settings { get; } = settings ?? new();
@@ -21,7 +21,11 @@ public abstract class KestroWebHandlerDownload(KestroWebRequest request, string 
     public virtual bool Build(bool isResumed)
     {
         lock (Open)
-            if (!Open.Add(SaveDownloadPath)) return false;
+        {
+            // An aborted download is about to let go.
+            while (Open.TryGetValue(SaveDownloadPath, out var other) && other.IsAborted) Monitor.Wait(Open);
+            if (!Open.TryAdd(SaveDownloadPath, this)) return false;
+        }
         try
         {
             DownloadFileStream = FilesUtil.CreateStreamWriter(SaveDownloadPath, FileMode.OpenOrCreate, FileAccess.Write,
@@ -32,7 +36,7 @@ public abstract class KestroWebHandlerDownload(KestroWebRequest request, string 
         }
         catch
         {
-            lock (Open) Open.Remove(SaveDownloadPath);
+            LetGo();
             throw;
         }
     }
@@ -93,7 +97,16 @@ public abstract class KestroWebHandlerDownload(KestroWebRequest request, string 
         {
             Fail(error);
         }
-        lock (Open) Open.Remove(SaveDownloadPath);
+        LetGo();
+    }
+
+    void LetGo()
+    {
+        lock (Open)
+        {
+            Open.Remove(SaveDownloadPath);
+            Monitor.PulseAll(Open);
+        }
     }
 }
 
@@ -186,7 +199,7 @@ public sealed class KestroWebHandlerMultiThreadDownload(KestroWebRequest request
         lock (_lock)
         {
             while (_bufferQueue.Count == 0 && !_isDownloadHandlerClosing) Monitor.Wait(_lock);
-            return _bufferQueue.Count > 0 ? _bufferQueue.Peek() : default;
+            return _bufferQueue.Count > 0 && !IsAborted ? _bufferQueue.Peek() : default;
         }
     }
 }

@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine.Maths;
 using Engine.Netcode;
 using Pexa.Common.Character;
+using Pexa.Common.Combat;
 using Pexa.Common.Input;
 using Pexa.Common.LevelManagement;
 using Pexa.Common.LevelManagement.Bounds;
@@ -29,6 +30,14 @@ public class Fights
             if (victim.WasHit) seen.Add(victim.Blow);
         }
         Assert.Equal(blows, string.Join(", ", seen));
+    }
+
+    [Fact]
+    public void With_any_item_in_hand_there_is_an_attack_for_every_trick()
+    {
+        using var arena = new Arena();
+        var tricks = arena.World.Singleton<TrickSeriesTableSingletonStorage>().TrickSeriesSettingsBlob.Map.Keys.ToLookup(key => key.ItemType, key => key.TrickSeriesType);
+        Assert.All(tricks, item => Assert.Equal(tricks[default].Count(), item.Count()));
     }
 
     [Fact]

@@ -82,7 +82,8 @@ sealed class MetaSession(MetaServer server, TcpClient client, int id)
         {
             Send(new ServerToClient
             {
-                Id = packet.Id, Cmd = packet.Cmd, ErrorCode = (int)RequestErrorCode.InvalidLoginOrPassword, ErrorMessage = "Invalid login or password",
+                Id = packet.Id, Cmd = packet.Cmd,
+                ErrorCode = (int)RequestErrorCode.InvalidLoginOrPassword, ErrorMessage = "Invalid login or password",
             });
             return;
         }

@@ -69,7 +69,8 @@ public sealed class AttackSeries
         }
     }
 
-    public static (TrickSeriesTableSingletonStorageBlob Tricks, AttackClipsBlob Clips) Bake(AttackSeries[] all)
+    /// <summary>With an item that has no series of its own for a trick, a hero does what it does with bare hands.</summary>
+    public static (TrickSeriesTableSingletonStorageBlob Tricks, AttackClipsBlob Clips) Bake(AttackSeries[] all, IEnumerable<ItemType> items)
     {
         if (all.Count(series => series.IsDefault) != 1)
             throw new ContentException($"One attack series must have {nameof(IsDefault)}; now: {List(all.Where(series => series.IsDefault))}.");
@@ -87,6 +88,9 @@ public sealed class AttackSeries
             }
             clips.AddRange(ordered[i].Steps.Select(step => step.Clip));
         }
+        var withBareHands = map.Where(entry => entry.Key.ItemType == ItemType.None).ToArray();
+        foreach (var item in items)
+            foreach (var (key, value) in withBareHands) map.TryAdd(key with { ItemType = item }, value);
         return (new TrickSeriesTableSingletonStorageBlob(map, [.. ordered.Select(series => series.Steps)]), new AttackClipsBlob([.. clips]));
 
         static string List(IEnumerable<AttackSeries> series) => string.Join(", ", series.Select(one => one.file).DefaultIfEmpty("none"));

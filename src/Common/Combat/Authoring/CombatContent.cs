@@ -61,7 +61,7 @@ public sealed class CombatContent
             var series = AttackSeries.Parse(json, content.ReadText($"{Folder}/attacks/{name}"), content.PathOf($"{Folder}/attacks/{name}"), tickRate);
             if (users[Path.GetFileNameWithoutExtension(name)].ToArray() is { Length: > 0 } items) series.Items = items;
             return series;
-        })]);
+        })], ItemAttacks.Items(content, enums).Select(known => known.Item));
     }
 
     /// <summary>The hit shapes of a kind of character, for its template.</summary>

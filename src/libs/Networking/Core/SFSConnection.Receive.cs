@@ -106,7 +106,8 @@ public partial class SFSConnection<TDefinition>
         }
         else
         {
-            Log.Info($"The received request not found in history: cmd={cmd} id={id} type:{definition.ResponseType?.Name} extensible:\n{ConvertMessage(cmd, message)}");
+            Log.Info($"The received request not found in history: cmd={cmd} id={id} " +
+                $"type:{definition.ResponseType?.Name} extensible:\n{ConvertMessage(cmd, message)}");
         }
     }
 

@@ -21,7 +21,8 @@ public sealed class KestroWebDownload : KestroWebRequest
         KestroWebHandlerDownloadSettings? settings) : base(request, applicationEventsHolder)
     {
         (this.savePath, this.isMultiThread, this.settings) = (savePath, isMultiThread, settings);
-        SaveDownloadPath = FilesUtil.CombineToPath(Path.GetDirectoryName(savePath) ?? "", Path.GetFileNameWithoutExtension(savePath) + QUORL_DOWNLOAD_FILE_SUFFIX, true);
+        var name = Path.GetFileNameWithoutExtension(savePath) + QUORL_DOWNLOAD_FILE_SUFFIX;
+        SaveDownloadPath = FilesUtil.CombineToPath(Path.GetDirectoryName(savePath) ?? "", name, true);
     }
 
     public string SaveDownloadPath { get; }

@@ -7,7 +7,8 @@ namespace Kestro.WebRequest;
 public sealed record KestroWebHandlerDownloadSettings(int FileStreamBufferSize = FilesUtil.DEFAULT_FILE_STREAM_BUFFER_SIZE, byte[]? IoBuffer = null);
 
 /// <summary>Puts the body behind what a file already has of it. The request is done when the file is closed.</summary>
-public abstract class KestroWebHandlerDownload(KestroWebRequest request, string downloadPath, KestroWebHandlerDownloadSettings? settings) : KestroWebHandler(request)
+public abstract class KestroWebHandlerDownload(KestroWebRequest request, string downloadPath, KestroWebHandlerDownloadSettings? settings)
+    : KestroWebHandler(request)
 {
     static readonly HashSet<string> Open = [];
 
@@ -23,7 +24,8 @@ public abstract class KestroWebHandlerDownload(KestroWebRequest request, string 
             if (!Open.Add(SaveDownloadPath)) return false;
         try
         {
-            DownloadFileStream = FilesUtil.CreateStreamWriter(SaveDownloadPath, FileMode.OpenOrCreate, FileAccess.Write, FileShare.ReadWrite, Settings.FileStreamBufferSize, false);
+            DownloadFileStream = FilesUtil.CreateStreamWriter(SaveDownloadPath, FileMode.OpenOrCreate, FileAccess.Write,
+                FileShare.ReadWrite, Settings.FileStreamBufferSize, false);
             Position = DownloadFileStream.Seek(0, SeekOrigin.End);
             return true;
         }

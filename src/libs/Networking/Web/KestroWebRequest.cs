@@ -55,7 +55,8 @@ public partial class KestroWebRequest(KestroWebRequestSettings settings, IApplic
     public T? GetExternalData<T>() => (T?)_externalData;
 
     public void Send(string url, bool checkCert = false) => Send(url, GetEngineWebRequest(url), checkCert);
-    public void Send(string url, IEnumerable<KeyValuePair<string, string>> fields, bool checkCert = false) => Post(url, new FormUrlEncodedContent(fields), checkCert);
+    public void Send(string url, IEnumerable<KeyValuePair<string, string>> fields, bool checkCert = false) =>
+        Post(url, new FormUrlEncodedContent(fields), checkCert);
     public void Send(string url, string text, bool checkCert = false) => Post(url, new StringContent(text), checkCert);
 
     public void Send(string url, byte[] bytes, bool checkCert = false) =>

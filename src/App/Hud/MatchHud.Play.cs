@@ -43,7 +43,7 @@ sealed partial class MatchHud
     void DrawRush()
     {
         const float From = 9.5f, Full = 16;
-        var speed = TryGetOwnCharacter(out var character) && World.TryGet(character, out KinematicCharacterBody body) ? body.RelativeVelocity.Length() : 0;
+        var speed = TryGetOwnCharacter(out var character) && World.TryGet(character, out KinematicCharacterBody body) && !dead.Contains(character) ? body.RelativeVelocity.Length() : 0;
         rush += (Math.Clamp((speed - From) / (Full - From), 0, 1) - rush) * 0.15f;
         if (rush < 0.03f) return;
         var middle = Overlay.Size / 2;

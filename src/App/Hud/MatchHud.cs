@@ -164,7 +164,7 @@ sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch 
         if (Own is not { } own) return;
         if (by == own.Player) words.Say("BONK!", HudPaint.Pink, NameOf(victim), 1.1f, 64);
         if (victim != own.Player) return;
-        if (by.IsNull) words.Say("WHOOPS!", HudPaint.Sky, "You're back in a moment", 1.3f, 72, now: true);
+        if (by.IsNull) words.Say("WHOOPS!", HudPaint.Sky, seconds: 1, size: 72, now: true);
         else words.Say("BONKED!", HudPaint.Red, $"by {NameOf(by)}", 1.3f, 72, now: true);
     }
 

@@ -1,5 +1,6 @@
 using Engine.Content;
 using Engine.Entities;
+using Engine.Hosting;
 using Newtonsoft.Json.Linq;
 using Pexa.Common.Combat.FrameData;
 using Pexa.Common.Combat.FrameData.Intervals;
@@ -13,8 +14,11 @@ public sealed class AttackSeries
 {
     public TrickSeriesType Trick;
 
-    /// <summary>The items whose files name this one; without any, bare hands.</summary>
-    internal ItemType[] Items = [ItemType.None];
+    /// <summary>Played with nothing in hand, and with every item that has no series of its own for the trick.</summary>
+    public bool BareHands;
+
+    /// <summary>The items whose files name this one.</summary>
+    internal ItemType[] Items = [];
 
     /// <summary>Also plays for every trick and item without a series of its own. One series must.</summary>
     public bool IsDefault;
@@ -80,7 +84,9 @@ public sealed class AttackSeries
         var clips = new List<Hash128>();
         for (var i = 0; i < ordered.Length; i++)
         {
-            foreach (var item in ordered[i].Items)
+            if (!ordered[i].BareHands && ordered[i].Items.Length == 0 && !ordered[i].IsDefault)
+                Log.Warning($"{ordered[i].file}: no item names these attacks, and they are not for bare hands.");
+            foreach (var item in ordered[i].BareHands ? [ItemType.None, .. ordered[i].Items] : ordered[i].Items)
             {
                 var key = new TrickSeriesPairKey(ordered[i].Trick, item);
                 if (!owners.TryAdd(key, ordered[i])) throw new ContentException($"Two series have the same trick and item: {List([owners[key], ordered[i]])}.");

@@ -207,6 +207,7 @@ sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch 
         }
         if (curtain < 0.75f) return;
         var alpha = (curtain - 0.75f) * 4;
+        DrawToys(size, alpha * 0.16f);
         var middle = size / 2;
         var bob = MathF.Sin(frames * 0.06f) * 6;
         Overlay.Word(Title().ToUpperInvariant(), middle + new Vector2(0, -60 + bob), 92, HudPaint.Sun, alpha: alpha);
@@ -216,6 +217,21 @@ sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch 
             var isThere = i < standings.Count(player => !player.IsOut);
             Overlay.Disc(middle + new Vector2((i - 5.5f) * 42, 110 + (isThere ? MathF.Sin(frames * 0.12f + i * 0.7f) * 6 : 0)), new Vector2(isThere ? 30 : 18),
                 isThere ? HudPaint.Heroes[i].WithAlpha(alpha) : HudPaint.Ink.WithAlpha(alpha * 0.4f), isThere ? 3 : 0, HudPaint.Ink.WithAlpha(alpha));
+        }
+    }
+
+    /// <summary>What the game is about drifts by behind the title, row by row to the one side and to the other.</summary>
+    void DrawToys(Vector2 size, float alpha)
+    {
+        const float Step = 190;
+        ReadOnlySpan<HudIcon> toys = [HudIcon.Crown, HudIcon.Bonk, HudIcon.Flag, HudIcon.Skull, HudIcon.Tick];
+        var columns = (int)(size.X / Step) + 3;
+        for (var row = 0; row * Step < size.Y + Step; row++)
+        for (var column = 0; column < columns; column++)
+        {
+            var x = (column * Step + frames * (row % 2 == 0 ? 0.9f : -0.9f)) % (columns * Step);
+            var at = new Vector2((x < 0 ? x + columns * Step : x) - Step, (row + 0.4f) * Step);
+            Overlay.Icon(toys[(row * 2 + column) % toys.Length], at, 84, Color.White.WithAlpha(alpha), MathF.Sin(frames * 0.03f + column + row) * 0.3f);
         }
     }
 

@@ -109,7 +109,7 @@ sealed partial class MatchHud
     /// <summary>Points out the player's own hero in the crowd at the start.</summary>
     void DrawYou()
     {
-        if (Own is not { IsOut: false } || !TryGetOwnCharacter(out var character) || !World.TryGet(character, out LocalToWorld place)) return;
+        if (Own is not { IsOut: false } || !TryGetOwnCharacter(out var character) || dead.Contains(character) || !World.TryGet(character, out LocalToWorld place)) return;
         var head = See(place.Position + new Vector3(0, 1.75f, 0), out var distance);
         if (distance <= 0) return;
         var at = head - new Vector2(0, 20 + MathF.Abs(MathF.Sin(frames * 0.1f)) * 10);

@@ -63,6 +63,7 @@ sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch 
         FollowState(delta);
         FollowPlayers();
         Open(delta);
+        confetti.Rain = 0;
         if (state is GameFlowState.Ready or GameFlowState.Play) DrawPlay(delta);
         roundScene.Frame(World, standings, delta);
         if (roundScene.IsOn) DrawRoundScene();
@@ -77,7 +78,7 @@ sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch 
         stateAge += delta;
         if (match.State != state)
         {
-            (state, stateAge, lastSecond) = (match.State, 0, -1);
+            (state, stateAge, lastSecond, timeText) = (match.State, 0, -1, "");
             if (state == GameFlowState.Play)
             {
                 words.Say("GO!", HudPaint.Mint, seconds: 0.9f, size: 150, now: true);

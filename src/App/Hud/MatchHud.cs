@@ -37,7 +37,8 @@ sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch 
     List<Standing> standings = [];
     GameFlowState state;
     float stateAge, opening, curtain = 1, gateFlash;
-    int lastSecond = -1, frames, lastGate, lastScore;
+    int lastSecond = -1, frames, lastGate, lastScore, multiplierIndex;
+    ScoreMultiplierByPlaytime multiplier;
     string timeText = "";
 
     /// <summary>The player is out for good and may leave for the next match.</summary>
@@ -61,6 +62,7 @@ sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch 
         }
         FollowState(delta);
         FollowPlayers();
+        FollowMultiplier();
         Open(delta);
         if (state is GameFlowState.Ready or GameFlowState.Play) DrawPlay(delta);
         roundScene.Frame(World, standings, delta);
@@ -117,6 +119,19 @@ sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch 
             words.Say(isOut ? "KNOCKED OUT!" : "ROUND OVER", isOut ? HudPaint.Red : HudPaint.Sky, seconds: 2.2f, size: 96, now: true);
             sound.Play(isOut ? "match/lose" : "match/time-is-up");
         }
+    }
+
+    /// <summary>Tells when points begin to count more.</summary>
+    void FollowMultiplier()
+    {
+        var before = multiplierIndex;
+        var points = default(ScorePlaytimeMultipliers);
+        var isOn = state == GameFlowState.Play && World.TrySingleton(out points);
+        multiplierIndex = isOn ? points.Index : 0;
+        multiplier = isOn ? points.Data.Multipliers[points.Index] : default;
+        if (multiplierIndex >= before || !multiplier.EnablePopupNotification) return;
+        words.Say(multiplier.NotificationText.Text, HudPaint.Sun, seconds: 1.6f, size: 84, now: true);
+        sound.Play("match/checkpoint");
     }
 
     /// <summary>Gates passed, points made, falls and whose doing they were.</summary>

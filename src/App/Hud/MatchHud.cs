@@ -124,11 +124,13 @@ sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch 
     /// <summary>Tells when points begin to count more.</summary>
     void FollowMultiplier()
     {
+        if (state != GameFlowState.Play || !World.TrySingleton(out ScorePlaytimeMultipliers points))
+        {
+            (multiplierIndex, multiplier) = (0, default);
+            return;
+        }
         var before = multiplierIndex;
-        var points = default(ScorePlaytimeMultipliers);
-        var isOn = state == GameFlowState.Play && World.TrySingleton(out points);
-        multiplierIndex = isOn ? points.Index : 0;
-        multiplier = isOn ? points.Data.Multipliers[points.Index] : default;
+        (multiplierIndex, multiplier) = (points.Index, points.Data.Multipliers[points.Index]);
         if (multiplierIndex >= before || !multiplier.EnablePopupNotification) return;
         words.Say(multiplier.NotificationText.Text, HudPaint.Sun, seconds: 1.6f, size: 84, now: true);
         sound.Play("match/checkpoint");

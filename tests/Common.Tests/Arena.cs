@@ -11,6 +11,7 @@ using Pexa.Common;
 using Pexa.Common.Bot;
 using Pexa.Common.Character.Processors.LocoProcessors;
 using Pexa.Common.Input;
+using Pexa.Common.Items;
 using Pexa.Common.LevelManagement;
 using Pexa.Common.LocoStateMachine;
 using Pexa.Common.Match;
@@ -88,6 +89,13 @@ sealed class Arena : IDisposable
         public bool WasHit => Mark.HitTick == arena.Now;
         public string Reaction => Name<HitReactionType>(Hit.HitReactionType.EnumValue);
         public string Blow => $"{State} by {Name<AttackType>(Hit.HitReactionFromAttackType.EnumValue)}";
+
+        public void Hold(string item)
+        {
+            Assert.True(arena.World.Singleton<EnumNames>().Blob.TryGetValue(typeof(ItemType), item, out var type));
+            arena.World.Set(entity, new ItemHandCharacter { Type = type, Status = ItemStatus.Active, EquipTick = arena.Now, SkinId = 1 });
+            arena.World.Set(entity, new ItemConsumableData { Charges = 9 });
+        }
 
         HitReactionComponent Hit => arena.World.Get<HitReactionComponent>(entity);
         string Name<T>(int value) => arena.World.Singleton<EnumNames>().GetName<T>(value).Text;

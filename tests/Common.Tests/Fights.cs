@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine.Maths;
 using Engine.Netcode;
 using Pexa.Common.Character;
+using Pexa.Common.Combat;
 using Pexa.Common.Input;
 using Pexa.Common.LevelManagement;
 using Pexa.Common.LevelManagement.Bounds;
@@ -32,6 +33,14 @@ public class Fights
     }
 
     [Fact]
+    public void With_any_item_in_hand_there_is_an_attack_for_every_trick()
+    {
+        using var arena = new Arena();
+        var tricks = arena.World.Singleton<TrickSeriesTableSingletonStorage>().TrickSeriesSettingsBlob.Map.Keys.ToLookup(key => key.ItemType, key => key.TrickSeriesType);
+        Assert.All(tricks, item => Assert.Equal(tricks[default].Count(), item.Count()));
+    }
+
+    [Fact]
     public void Two_punches_a_moment_apart_bounce_off_each_other()
     {
         using var arena = new Arena();
@@ -42,7 +51,56 @@ public class Fights
             two.Play(tick == 1 ? Buttons.Tap : 0);
             arena.Tick();
         }
-        Assert.Equal(("Recoil", "Recoil"), (one.Reaction, two.Reaction));
+        Assert.Equal(("Recoil", "Recoil", "Clash", "Clash"), (one.Reaction, two.Reaction, one.State, two.State));
+    }
+
+    [Fact]
+    public void Every_blow_of_a_combo_stops_both_for_a_moment()
+    {
+        using var arena = new Arena();
+        var (attacker, victim) = (arena.Add(0, -1.5f, 0), arena.Add(0.3f, 1, 180));
+        var (blows, stops) = (0, new int[3]);
+        for (var tick = 0; tick < 90; tick++)
+        {
+            attacker.Play(tick is 0 or 24 or 50 ? Buttons.Tap : 0);
+            var before = (attacker.Position, victim.Position);
+            arena.Tick();
+            if (victim.WasHit) blows++;
+            else if (blows > 0 && victim.State != "Idle" && before == (attacker.Position, victim.Position)) stops[blows - 1]++;
+        }
+        Assert.Equal(3, blows);
+        Assert.All(stops, ticks => Assert.InRange(ticks, 2, 9));
+    }
+
+    [Fact]
+    public void A_slam_on_its_way_down_is_not_stopped_by_a_punch()
+    {
+        using var arena = new Arena();
+        var (slammer, puncher) = (arena.Add(0, -1, 0), arena.Add(0.1f, 1, 180));
+        slammer.Hold("Mallet");
+        var wasPunched = false;
+        for (var tick = 0; tick < 50; tick++)
+        {
+            slammer.Play(tick == 0 ? Buttons.Tap : 0);
+            puncher.Play(tick == 19 ? Buttons.Tap : 0);
+            arena.Tick();
+            wasPunched |= slammer.WasHit;
+        }
+        Assert.Equal((true, "Attack", "Dying by Slam"), (wasPunched, slammer.State, puncher.Blow));
+    }
+
+    [Fact]
+    public void A_hand_that_takes_a_toy_in_the_middle_of_a_blow_finishes_the_blow()
+    {
+        using var arena = new Arena();
+        var (attacker, victim) = (arena.Add(0, -1.5f, 0), arena.Add(0.3f, 1, 180));
+        for (var tick = 0; tick < 20; tick++)
+        {
+            if (tick == 5) attacker.Hold("Mallet");
+            attacker.Play(tick == 0 ? Buttons.Tap : 0);
+            arena.Tick();
+        }
+        Assert.Equal("Hit by Punch", victim.Blow);
     }
 
     [Fact]

@@ -368,6 +368,19 @@ public class MenuControlTests
         using var screen = new Screen();
         var views = new ViewLibrary(screen.UI);
         foreach (var name in views.Names) views.Template(name);
+
+        // Sprites may also come later, without holding up the game.
+        using var host = new GameHost();
+        Sprite? loaded = null;
+        screen.UI.Sprites.Release("icons/coin");
+        using var loading = screen.UI.Sprites.Load("icons/coin").Subscribe(sprite => loaded = sprite);
+        Assert.Null(loaded);
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            host.RunFrame(1 / 60f);
+            return loaded != null;
+        }, TimeSpan.FromSeconds(20)));
+        Assert.Same(loaded, screen.UI.Sprites.Folder("icons")["coin"]);
     }
 }
 

@@ -148,6 +148,37 @@ public sealed class LogTests : IDisposable
         Assert.Equal(3, sent.Events.Count);
     }
 
+    [Fact]
+    public void The_error_file_holds_each_error_once_and_starts_over()
+    {
+        var counter = new Counter();
+        using var saver = new ErrorLogSaver(counter, 3);
+        foreach (var message in new[] { "a", "a", "b", "c" }) Log.Error(message);
+        Assert.Equal((3, 4), (File.ReadAllLines(ErrorLogSaver.logPath).Count(line => line.StartsWith("NUMBER: ")), counter.Next));
+        Log.Write(LogLevel.Exception, "d", "trace", null);
+        Assert.Matches(@"^NUMBER: 1\nTYPE: Exception\nMESSAGE: d\nTRACE: trace\nCLIENT TIME: [\d_-]+\nBUILD VERSION: [\d.]+\n$", File.ReadAllText(ErrorLogSaver.logPath));
+    }
+
+    sealed class Counter : IAnalyticsDataSaver
+    {
+        public int Next = 1;
+
+        public void SetLastEventID(long id) { }
+        public long GetLastEventID() => 0;
+        public void SetLogItemCounter(int counter) => Next = counter;
+        public int GetLogItemCounter() => Next;
+    }
+
+    [Fact]
+    public void Log_folders_are_packed_and_the_oldest_archives_go()
+    {
+        foreach (var day in new[] { 1, 2, 3 }) File.WriteAllText(Directory.CreateDirectory(LogPathUtils.LogPath) + $"/Run_{day}.zip", "");
+        File.WriteAllText(Directory.CreateDirectory(LogPathUtils.LogPath + "/Run_4/part") + "/a.txt", "text");
+        ArchiveLogsHelper.ArchiveLogsDirectory("Run", 2);
+        Assert.Equal(["Run_3.zip", "Run_4.zip"], Directory.GetFileSystemEntries(LogPathUtils.LogPath).Select(Path.GetFileName).Order()!);
+        Assert.Equal("text", Kestro.Zip.ZipUtils.UnzipToString(File.ReadAllBytes(LogPathUtils.LogPath + "/Run_4.zip"), "part/a.txt"));
+    }
+
     sealed class Collector : IAnalyticsLogger
     {
         public readonly List<(string Type, JObject Data)> Events = [];

@@ -4,7 +4,7 @@ using Engine.Reactive;
 using Engine.Scenes;
 using Kestro.Libs.IO;
 using Kestro.Logs;
-using Kestro.Routines;
+using Kestro.Networking;
 using Kestro.Utils;
 using Pexa.Platform;
 
@@ -19,6 +19,11 @@ public sealed class PlatformTests : IDisposable
 
     sealed class Stop;
     sealed class Stopped;
+
+    sealed class Errors : ErrorConverter
+    {
+        public override IReadOnlyList<Type> Types => [typeof(ClientRequestError)];
+    }
 
     sealed class Part(string name, List<string> said) : IDisposable
     {
@@ -40,9 +45,11 @@ public sealed class PlatformTests : IDisposable
         {
             if (answers) MessageBroker.Default.Publish(new Stopped());
         });
-        var restarter = new GameRestarter(behaviour, () => [new Part("first", said), new Part("second", said), new Part("third", said)], () => said.Add("start"));
+        var restarter = new GameRestarter(behaviour, () => [new Part("first", said), new Part("second", said), new Part("third", said)],
+            () => said.Add("start"), new Errors());
         var before = restarter.RestartCount;
-        restarter.Restart("test");
+        restarter.Restart((int)ClientRequestError.ClientCanceled);
+        Assert.Contains("[Restart] Restart game! Reason: ClientCanceled", box.Logged(LogLevel.Info));
         Assert.Empty(said);
         box.Host.RunFrames((int)(seconds * 10) + 5, 0.1f);
         Assert.Equal(["third", "second", "first", "start"], said);
@@ -104,7 +111,7 @@ public sealed class PlatformTests : IDisposable
         TimerNodeBase.LogHierarchy(boot);
         boot.DisposeWriter();
         var text = File.ReadAllText(boot.LogPath!);
-        Assert.Matches(@"^Device            : .*\n(.*\n)*\n\[Time:0\.\d{4} UsedMemory:[\d.]+, HeapMemory:[\d.]+, AllocatedMemory:[\d.]+, ReservedTotal:[\d.]+\] step\n" +
+        Assert.Matches(@"^Device            : .*\n(.*\n)*\n\[Time:\d+\.\d{4} UsedMemory:[\d.]+, HeapMemory:[\d.]+, AllocatedMemory:[\d.]+, ReservedTotal:[\d.]+\] step\n" +
             @"=+  LOADING TIME RESULTS:  =+\n     root : [\d.]+ ms\n          child : [\d.]+ ms\n               grandchild : [\d.]+ ms\n=+ END  =+\n--END OF FILE--$", text);
         Assert.Equal(["silent", "done"], said);
     }

@@ -10,6 +10,7 @@ using Pexa.Common.Character.TargetSelection.Components;
 using Pexa.Common.Combat.FrameData;
 using Pexa.Common.Input;
 using Pexa.Common.Items;
+using Pexa.Common.LocoStateMachine;
 
 namespace Pexa.Client.Animations;
 
@@ -24,12 +25,13 @@ public readonly ref struct PredictedAnimatorAspect(Row row)
         TypeOf<FrameDataComponent>.Instance, TypeOf<CurrentInput>.Instance, TypeOf<ItemHandCharacter>.Instance,
         TypeOf<KinematicCharacterBody>.Instance, TypeOf<DeferredImpulse>.Instance, TypeOf<CharacterHit>.Instance,
         TypeOf<CharacterBodyProperties>.Instance, TypeOf<VelocityProjectionHit>.Instance, TypeOf<StatefulCharacterHit>.Instance,
-        TypeOf<PhysicsCollider>.Instance, TypeOf<LocalTransform>.Instance,
+        TypeOf<PhysicsCollider>.Instance, TypeOf<LocalTransform>.Instance, TypeOf<LocoStateMachineComponent>.Instance,
     ];
 
     public readonly ref readonly KinematicCharacterBody Body = ref row.Get<KinematicCharacterBody>();
     public readonly ref readonly LocalTransform Transform = ref row.Get<LocalTransform>();
     public readonly ref readonly FrameDataComponent FrameDataState = ref row.Get<FrameDataComponent>();
+    public readonly ref readonly LocoStateMachineComponent Machine = ref row.Get<LocoStateMachineComponent>();
     public readonly ref readonly HitReactionComponent HitReactionState = ref row.Get<HitReactionComponent>();
     public readonly ref readonly WallCheckerComponent WallCheckerComponentData = ref row.Get<WallCheckerComponent>();
     public readonly ref readonly LandPredictionComponent LandPrediction = ref row.Get<LandPredictionComponent>();

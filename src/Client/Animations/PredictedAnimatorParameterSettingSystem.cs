@@ -29,7 +29,7 @@ public sealed class PredictedAnimatorParameterSettingSystem : SystemBase
         _statePlayTrickSecond = new(StatePlayTrickGeneralSecond), _trickSpeedMlt = new(TrickSpeedMlt),
         _hitReaction_multiplier = new(HitReactionMultiplier), _frameDataBlend = new(FrameDataBlend),
         _verticalTargetingAngle = new(RWVerticalTargetingAngle), _wallHitAngle = new(HitWallAngle), _itemID = new(ItemID),
-        _itemSkinID = new(ItemSkinID), _horizontalYaw = new(HorizontalYaw);
+        _itemSkinID = new(ItemSkinID), _hitReactionStart = new(HitReactionStateTrigger), _horizontalYaw = new(HorizontalYaw);
 
     Query characters = null!;
 
@@ -81,6 +81,9 @@ public sealed class PredictedAnimatorParameterSettingSystem : SystemBase
         ref readonly var hit = ref character.HitReactionState;
         animator.SetParameterValue(_hitReactionAngle, hit.HitAngle);
         animator.SetParameterValue(_hitReactionWeight, hit.HitReactionWeight);
+
+        // A second blow finds the victim in the same state, where nothing else would start the clip anew.
+        if (hit.HitReactionFinishTick.IsValid && rules.Now.TicksSince(character.Machine.EntryTimeInState) == 1) animator.SetTrigger(_hitReactionStart);
         animator.SetParameterValue(_hitReactionHeight, (float)hit.AffectedBodyPart);
 
         // A copy, as the questions are asked of a value that may change.
@@ -92,7 +95,7 @@ public sealed class PredictedAnimatorParameterSettingSystem : SystemBase
         ref readonly var stop = ref character.CharacterHitStopData;
         var stopped = stop.TimeToPlayHitStop(rules.Now);
         var slow = rules.HitStops.HasItem(stop.HitStopPresetID, out var preset) ? rules.HitStops.GetPreset(preset).SpeedMultiplier : 0;
-        animator.SetParameterValue(_trickSpeedMlt, stopped ? slow : rules.Tricks.GetFrameDataBlob(attack, item.Type).ClipSpeed);
+        animator.SetParameterValue(_trickSpeedMlt, stopped ? slow : rules.Tricks.GetFrameDataBlob(attack, attack.ItemWithFrameDataBegin).ClipSpeed);
         animator.SetParameterValue(_hitReaction_multiplier, stopped ? slow : 1);
         animator.SetParameterValue(_frameDataBlend, (int)attack.BlendType);
 

@@ -1,4 +1,5 @@
 using Engine.Entities;
+using Pexa.Common.Enums;
 using Pexa.Common.ImpactEffects.Settings;
 
 namespace Pexa.Common.Animation;
@@ -83,8 +84,6 @@ public class TauntClipsBlobData
     /// <summary>The moment of the taunt that a death card shows.</summary>
     public float DeathCardTimeStep;
 }
-
-public enum TauntSoundPlayMode { MODE_2D, MODE_3D, MUTE }
 
 public struct TauntSoundData
 {

@@ -5,6 +5,7 @@ using Pexa.Generated;
 
 namespace Pexa.Common.Bot;
 
+/// <param name="Velocity">What it steers by itself: the dash of an attack is no part of it.</param>
 /// <param name="IsCarried">It stands on something that moves, or hangs on it.</param>
 public readonly record struct CharacterMotion(Vector3 Velocity, bool IsGrounded, bool IsCarried);
 

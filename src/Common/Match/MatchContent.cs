@@ -130,11 +130,19 @@ public sealed class MatchContent
         Machines.Converter,
         ContentConverters.For(token => WinConditionsContainer.CreateFromSo(
             new AuthoredJson().Convert<WinConditionContainerConfig>(token, "the win conditions"))),
-        ContentConverters.For(token => new ScoreMap
-        {
-            Map = token.Children<Newtonsoft.Json.Linq.JProperty>().ToDictionary(entry => ScoreKey(entry.Name), entry => (int)entry.Value),
-        }),
+        ContentConverters.For(ReadScores),
     ];
+
+    /// <summary>"Any" stands for bare hands and every item that is not listed itself.</summary>
+    ScoreMap ReadScores(Newtonsoft.Json.Linq.JToken token)
+    {
+        var map = new Dictionary<int, int>();
+        if (token["Any"] is { } usual)
+            foreach (var name in Enums.NamesOf(typeof(ItemType))) map[ScoreKey(name)] = (int)usual;
+        foreach (var entry in token.Children<Newtonsoft.Json.Linq.JProperty>())
+            if (entry.Name != "Any") map[ScoreKey(entry.Name)] = (int)entry.Value;
+        return new ScoreMap { Map = map };
+    }
 
     /// <summary>Points are listed by what earns them: an item, or the score group of a hit.</summary>
     int ScoreKey(string name) =>

@@ -11,7 +11,7 @@ public struct Particle
     public float Size, Angle;
     /// <summary>Seconds lived and seconds given.</summary>
     public float Age, Life;
-    public float StartSize, Spin;
+    public float StartSize, StartAlpha, Spin;
     public uint Seed;
 }
 

@@ -100,6 +100,7 @@ public sealed class ParticleSystem : IDisposable
         particle.Spin = emitter.Spin * Euler.ToRadians * random.NextFloat(-1, 1);
         particle.Seed = random.Next();
         particle.Color = emitter.Colors[random.NextInt(emitter.Colors.Length)];
+        particle.StartAlpha = particle.Color.A;
     }
 
     void Move(ParticleCloud cloud, EmitterRecipe emitter, float delta)
@@ -121,7 +122,7 @@ public sealed class ParticleSystem : IDisposable
             var share = particle.Age / particle.Life;
             particle.Size = particle.StartSize * (1 + (emitter.Shrink - 1) * share);
             // The last third fades.
-            particle.Color = particle.Color.WithAlpha(MathF.Min(1, (1 - share) * 3));
+            particle.Color = particle.Color.WithAlpha(particle.StartAlpha * MathF.Min(1, (1 - share) * 3));
         }
     }
 }

@@ -43,8 +43,15 @@ public sealed class Sprite(Texture texture, Vector2 position, Vector2 size, Vect
 {
     public Sprite(Texture texture) : this(texture, Vector2.Zero, texture.Size) { }
 
+    public string Name { get; init; } = texture.Name;
     public Texture Texture { get; } = texture;
     public Vector2 Position { get; } = position;
     public Vector2 Size { get; } = size;
     public Vector4 Border { get; } = border;
+}
+
+/// <summary>Sprites that belong together, in the order of their names.</summary>
+public sealed record SpriteAtlas(string Name, IReadOnlyList<Sprite> Sprites)
+{
+    public Sprite? this[string name] => Sprites.FirstOrDefault(sprite => sprite.Name == name);
 }

@@ -35,7 +35,8 @@ public static class ReactiveExtensions
     static long Now() => GameHost.Current is { Clock: null } host
         ? (long)Math.Round(host.RealTime * TimeSpan.TicksPerSecond) : Stopwatch.GetElapsedTime(0).Ticks;
 
-    public static IObservable<Unit> OnClickAsObservable(this IButton button, TimeSpan interval) => button.Clicked.SampleResponsive(interval);
+    public static IObservable<Unit> OnClickAsObservable(this IButton button, TimeSpan interval) =>
+        button.Clicked.SampleResponsive(interval);
 
     /// <summary>Every frame in which the key went down.</summary>
     public static IObservable<Unit> ObserveKeyDown(this InputDevices devices, Key key, TimeSpan interval) => Observable.Create<Unit>(observer =>

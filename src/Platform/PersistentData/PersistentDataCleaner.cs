@@ -18,7 +18,8 @@ public sealed class PersistentDataCleaner(IPexaLogsContainer logsContainer) : ID
         FilesUtil.ForceDeleteDirectory(EnginePathsUtil.GameDataPath, excludedPaths);
     }
 
-    public void CleanAfterAllDisposes(List<string>? excludedPaths) => (_excludedPaths, _cleanOnDispose) = (excludedPaths, true);
+    public void CleanAfterAllDisposes(List<string>? excludedPaths) =>
+        (_excludedPaths, _cleanOnDispose) = (excludedPaths, true);
 
     public void Dispose()
     {

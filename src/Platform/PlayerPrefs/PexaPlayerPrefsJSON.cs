@@ -11,5 +11,6 @@ public sealed class PexaPlayerPrefsJSON(ILocalPrefsIOController<string> fileIoCo
 public sealed class LocalPrefsIoController(IEncryptor encryptor) : ILocalPrefsIOController<string>
 {
     public void WriteFile(string fileName, string text) => FilesUtil.WriteFileBytes(fileName, encryptor.Encrypt(text));
-    public string? Read(string fileName) => FilesUtil.ReadFileBytes(fileName) is { } bytes ? encryptor.Decrypt(bytes) : null;
+    public string? Read(string fileName) =>
+        FilesUtil.ReadFileBytes(fileName) is { } bytes ? encryptor.Decrypt(bytes) : null;
 }

@@ -16,8 +16,9 @@ public static class ArchivePacker
     public static byte[] Pack(IReadOnlyDictionary<string, byte[]> files, ArchiveKeys keys)
     {
         var content = Zip(files, CompressionLevel.SmallestSize);
+        if (keys.PrivateKey == null) throw new InvalidOperationException("These keys can open archives but not sign them.");
         using var rsa = RSA.Create();
-        rsa.ImportPkcs8PrivateKey(Convert.FromBase64String(keys.PrivateKey ?? throw new InvalidOperationException("These keys can open archives but not sign them.")), out _);
+        rsa.ImportPkcs8PrivateKey(Convert.FromBase64String(keys.PrivateKey), out _);
         return Zip(new Dictionary<string, byte[]>
         {
             ["configuration" + DecryptorHelper.ENCODED_FILE_EXTENSION] = EncryptionUtil.EncryptWithoutStartIV(content, 0, 0, keys.AesKey, keys.AesIv)!,

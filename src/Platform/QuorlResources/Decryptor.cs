@@ -20,10 +20,12 @@ public sealed class Decryptor(ArraySegment<byte> bytes, ArchiveKeys? keys = null
     public ArraySegment<byte> Decrypted => _decrypted ??= TryDecryptArchive(Bytes, out _, keys);
 
     /// <summary>The text of exactly this entry.</summary>
-    public string? UnzipToStr(string fileName, bool silent = false) => ZipUtils.UnzipToString(Decrypted, fileName, silent);
+    public string? UnzipToStr(string fileName, bool silent = false) =>
+        ZipUtils.UnzipToString(Decrypted, fileName, silent);
 
     /// <summary>The text of a file in a sub-folder, or of the one that stands for it in the A/B folder there.</summary>
-    public string? UnzipToStr(string fileName, string? abDir, string? subDir) => UnzipToStringUtility.UnzipToString(Decrypted, fileName, abDir, subDir);
+    public string? UnzipToStr(string fileName, string? abDir, string? subDir) =>
+        UnzipToStringUtility.UnzipToString(Decrypted, fileName, abDir, subDir);
 
     /// <inheritdoc cref="UnzipToStr(string, string, string)"/>
     public T? UnzipToJson<T>(string fileName, string? abDir, string? subDir, params JsonConverter[] converters) =>
@@ -35,7 +37,8 @@ public sealed class Decryptor(ArraySegment<byte> bytes, ArchiveKeys? keys = null
     public byte[]? UnzipToBinary(string fileName) => ZipUtils.UnzipToBinary(Decrypted, fileName);
     public ArraySegment<byte> UnzipToArraySegment(string fileName) => ZipUtils.UnzipToArraySegment(Decrypted, fileName);
 
-    public static ArraySegment<byte> TryDecryptArchive(string path) => TryDecryptArchive(FilesUtil.ReadFileArraySegment(path), out _);
+    public static ArraySegment<byte> TryDecryptArchive(string path) => TryDecryptArchive(FilesUtil.ReadFileArraySegment(path));
+    public static ArraySegment<byte> TryDecryptArchive(ArraySegment<byte> archive) => TryDecryptArchive(archive, out _);
 
     /// <summary>Nothing unless the signature is right.</summary>
     public static ArraySegment<byte> TryDecryptArchive(ArraySegment<byte> archive, out bool verified, ArchiveKeys? keys = null)

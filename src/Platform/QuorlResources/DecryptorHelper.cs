@@ -31,7 +31,8 @@ public static class DecryptorHelper
         }
     }
 
-    public static ArraySegment<byte> DecryptServerData(ArraySegment<byte> payload, byte[] key, byte[] iv) => EncryptionUtil.DecryptToBinary(payload, key, iv: iv);
+    public static ArraySegment<byte> DecryptServerData(ArraySegment<byte> payload, byte[] key, byte[] iv) =>
+        EncryptionUtil.DecryptToBinary(payload, key, iv: iv);
 
     public static bool VerifyRsaHashSignature(byte[] digest, ArraySegment<byte> signature, string publicKey)
     {

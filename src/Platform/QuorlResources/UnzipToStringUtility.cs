@@ -16,5 +16,6 @@ public static class UnzipToStringUtility
         return texts.GetValueOrDefault(own) ?? texts.GetValueOrDefault(common);
     }
 
-    static string Join(string? folder, string name) => string.IsNullOrEmpty(folder) ? name : FilesUtil.ReplaceBackslashes(Path.Combine(folder, name));
+    static string Join(string? folder, string name) =>
+        string.IsNullOrEmpty(folder) ? name : FilesUtil.ReplaceBackslashes(Path.Combine(folder, name));
 }

@@ -23,7 +23,8 @@ public sealed class ScreenUtils : IScreenUtils, IFrameStep
 
     public IReadOnlyObservableProperty<float> AspectRatio => _aspectRatio;
     public IReadOnlyObservableProperty<bool> Platform => _platform;
-    public IObservable<bool> IsWideAspectObservable(float wideAspect) => _aspectRatio.Select(ratio => ratio > wideAspect).DistinctUntilChanged();
+    public IObservable<bool> IsWideAspectObservable(float wideAspect) =>
+        _aspectRatio.Select(ratio => ratio > wideAspect).DistinctUntilChanged();
     public void OverridePlatform(bool mobile) => _platform.Value = mobile;
 
     public void Frame(in FrameTime time)

@@ -15,12 +15,14 @@ public interface IKeyRoutingVariableStorage : IVariableStorage;
 
 /// <summary>Keeps some keys with the account and the others on this device. A key that is found on the wrong side moves when it is
 /// first touched.</summary>
-public sealed class KeyRoutingVariableStorage(IVariableStorage remoteStorage, PlayerPrefsBase prefs, IReadOnlySet<string> serverKeys) : IKeyRoutingVariableStorage
+public sealed class KeyRoutingVariableStorage(IVariableStorage remoteStorage, PlayerPrefsBase prefs, IReadOnlySet<string> serverKeys)
+    : IKeyRoutingVariableStorage
 {
     readonly IVariableStorage _localStorage = new PrefsVariableStorageDecorator(prefs);
 
     public IObservable<Unit> StorageUpdate => remoteStorage.StorageUpdate.Merge(_localStorage.StorageUpdate);
-    public IObservable<(string Key, object? Value)> OnSetVariable => remoteStorage.OnSetVariable.Merge(_localStorage.OnSetVariable);
+    public IObservable<(string Key, object? Value)> OnSetVariable =>
+        remoteStorage.OnSetVariable.Merge(_localStorage.OnSetVariable);
 
     public void Save()
     {

@@ -14,7 +14,8 @@ using Newtonsoft.Json.Linq;
 namespace Pexa.Platform;
 
 /// <summary>The settings that follow the account: in an encrypted file here, and on the server.</summary>
-public sealed class PexaVariableStorage<TRequest> : UserServerSettings<TRequest>, IVariableStorage, IVariableStoragePurgeable where TRequest : ServerRequest
+public sealed class PexaVariableStorage<TRequest> : UserServerSettings<TRequest>, IVariableStorage, IVariableStoragePurgeable
+    where TRequest : ServerRequest
 {
     const string STATE_ID = "StateId", DATA = "Data";
     const float RetryDelay = 2;
@@ -55,8 +56,10 @@ public sealed class PexaVariableStorage<TRequest> : UserServerSettings<TRequest>
     }
 
     public bool TryGetValue(string key, out object? value) => _localSettings.TryGetValue(key, out value);
-    public bool TryGetValueInt(string key, ref int value) => TryConvert(key, "INT", ObjectTypeExtensions.AsInt, ref value);
-    public bool TryGetValueFloat(string key, ref float value) => TryConvert(key, "FLOAT", ObjectTypeExtensions.AsFloat, ref value);
+    public bool TryGetValueInt(string key, ref int value) =>
+        TryConvert(key, "INT", ObjectTypeExtensions.AsInt, ref value);
+    public bool TryGetValueFloat(string key, ref float value) =>
+        TryConvert(key, "FLOAT", ObjectTypeExtensions.AsFloat, ref value);
 
     public bool TryGetValueBool(string key, ref bool value)
     {

@@ -43,9 +43,11 @@ public abstract partial class UserServerSettings<T>(T requestType, float delay) 
     };
 
     protected static string TextOf(object? value) => Convert.ToString(value, CultureInfo.InvariantCulture) ?? "";
-    protected static TEnum ToEnum<TEnum>(object value) where TEnum : struct, Enum => value is string name ? Enum.Parse<TEnum>(name) : (TEnum)value;
+    protected static TEnum ToEnum<TEnum>(object value) where TEnum : struct, Enum =>
+        value is string name ? Enum.Parse<TEnum>(name) : (TEnum)value;
 
-    public object? GetValueOrDefault(string key) => _localSettings.TryGetValue(key, out var value) ? value : _localSettings[key] = GetDefaultValue(key);
+    public object? GetValueOrDefault(string key) =>
+        _localSettings.TryGetValue(key, out var value) ? value : _localSettings[key] = GetDefaultValue(key);
 
     public void IncrementStateAndApplySetting(string key, object? value)
     {

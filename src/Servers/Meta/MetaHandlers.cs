@@ -1,12 +1,13 @@
 using CarrowmoorDTO;
 using Engine.Hosting;
 using Google.Protobuf;
-using Kestro.Networking.Proto;
 using Kestro.Offline.Proto;
+using CommonError = Kestro.Networking.Proto.RequestErrorCode;
 
 namespace Pexa.Servers;
 
-/// <summary>Answers one kind of request. Its command is its own name: <c>GetPlayer</c> answers GET_PLAYER. A new one only has to be written.</summary>
+/// <summary>Answers one kind of request. Its command is its own name: <c>GetPlayer</c> answers GET_PLAYER. A new one
+/// only has to be written.</summary>
 abstract class MetaHandler
 {
     /// <summary>Such answers also tell how far the offline requests are accepted.</summary>
@@ -45,15 +46,16 @@ static class MetaHandlers
         var answer = new ServerToClient { Id = packet.Id, Cmd = packet.Cmd };
         try
         {
-            var handler = Find(packet.Cmd) ?? throw new MetaError(Kestro.Networking.Proto.RequestErrorCode.InvalidRequest, $"{packet.Cmd} is unknown here");
+            var handler = Find(packet.Cmd) ?? throw new MetaError(CommonError.InvalidRequest, $"{packet.Cmd} is unknown here");
             var load = handler.Handle(call, packet.Load)?.ToByteString() ?? ByteString.Empty;
-            answer.Load = handler.IsStateChange ? new ResponseAndStateId { OfflineStateId = call.Player.OfflineStateId, Response = load }.ToByteString() : load;
+            answer.Load = !handler.IsStateChange ? load
+                : new ResponseAndStateId { OfflineStateId = call.Player.OfflineStateId, Response = load }.ToByteString();
             if (call.IsTouched) call.Players.Save(call.Player);
         }
         catch (Exception error)
         {
             Log.Warning($"The meta server refuses {packet.Cmd}: {error.Message}");
-            (answer.ErrorCode, answer.ErrorMessage) = ((error as MetaError)?.Code ?? (int)Kestro.Networking.Proto.RequestErrorCode.Error, error.Message);
+            (answer.ErrorCode, answer.ErrorMessage) = ((error as MetaError)?.Code ?? (int)CommonError.Error, error.Message);
         }
         return answer;
     }

@@ -22,7 +22,8 @@ static class Orders
 
     public static void Accept(Player player, long id)
     {
-        var order = player.PendingOrders?.Orders.FirstOrDefault(order => order.Id == id) ?? throw new MetaError(quibDTO.RequestErrorCode.PendingOrderNotFound);
+        var order = player.PendingOrders?.Orders.FirstOrDefault(order => order.Id == id)
+            ?? throw new MetaError(quibDTO.RequestErrorCode.PendingOrderNotFound);
         Take(player, PexaOrder.Parser.ParseFrom(order.Delta).Loot ?? new Loot());
         player.PendingOrders.Orders.Remove(order);
     }

@@ -17,7 +17,8 @@ static class Purse
     /// <summary>All of it or, when something is missing, nothing.</summary>
     public static void Pay(Player player, IReadOnlyCollection<Currency> price)
     {
-        if (price.Any(part => part.Amount < 0) || price.GroupBy(part => part.Type).Any(parts => (Of(player, parts.Key)?.Amount ?? 0) < parts.Sum(part => part.Amount)))
+        if (price.Any(part => part.Amount < 0) ||
+            price.GroupBy(part => part.Type).Any(parts => (Of(player, parts.Key)?.Amount ?? 0) < parts.Sum(part => part.Amount)))
             throw new MetaError(quibDTO.RequestErrorCode.NotEnoughCurrency);
         foreach (var part in price)
             if (Of(player, part.Type) is { } balance) balance.Amount -= part.Amount;

@@ -30,6 +30,7 @@ public sealed partial class CharacterAnimatorConstants
     public const string HitReactionHeight = "HitReaction_Height";
     public const string HitReactionWeight = "HitReaction_Weight";
     public const string StateHitReaction = "State_HitReaction";
+    public const string HitReactionStateTrigger = "HitReaction_StateTrigger";
     public const string WallTrickInputDirection = "WallTrickInputDirection";
     public const string StateLedgeHangEntering = "State_LedgeHang_Entering";
     public const string StateLedgeGrab = "State_LedgeGrab";

@@ -45,12 +45,18 @@ public sealed class KestroLog : SceneBehaviour
         FilesUtil.AppendFileText(Path, "", false);
     }
 
-    public static void Log(object? message, string? stacktrace = null) => PostMesage(LogLevels.Log, message, stacktrace);
-    public static void Warning(object? message, string? stacktrace = null) => PostMesage(LogLevels.Warning, message, stacktrace);
-    public static void Error(object? message, string? stacktrace = null) => PostMesage(LogLevels.Error, message, stacktrace);
-    public static void Exception(object? message, string? stacktrace = null) => PostMesage(LogLevels.Exception, message, stacktrace);
-    public static void Exception(Exception exception) => PostMesage(LogLevels.Exception, exception.Message, exception.StackTrace);
-    public static void Assert(object? message, string? stacktrace = null) => PostMesage(LogLevels.Assert, message, stacktrace);
+    public static void Log(object? message, string? stacktrace = null) =>
+        PostMesage(LogLevels.Log, message, stacktrace);
+    public static void Warning(object? message, string? stacktrace = null) =>
+        PostMesage(LogLevels.Warning, message, stacktrace);
+    public static void Error(object? message, string? stacktrace = null) =>
+        PostMesage(LogLevels.Error, message, stacktrace);
+    public static void Exception(object? message, string? stacktrace = null) =>
+        PostMesage(LogLevels.Exception, message, stacktrace);
+    public static void Exception(Exception exception) =>
+        PostMesage(LogLevels.Exception, exception.Message, exception.StackTrace);
+    public static void Assert(object? message, string? stacktrace = null) =>
+        PostMesage(LogLevels.Assert, message, stacktrace);
 
     public static void Stop()
     {

@@ -26,7 +26,8 @@ public partial class KestroLogger
         }
     }
 
-    public static void DeleteOldLogs(string logDir, string prefix, string ext, int days) => Delete(GetOldFiles(logDir, prefix, ext, days));
+    public static void DeleteOldLogs(string logDir, string prefix, string ext, int days) =>
+        Delete(GetOldFiles(logDir, prefix, ext, days));
 
     /// <summary>Leaves at least so many files of the prefix, the youngest.</summary>
     public static void DeleteOldLogs(string logDir, string prefix, string ext, int days, int minLogFilesAmount) =>

@@ -35,8 +35,10 @@ public static class LogExtensions
     public static void CLogFormat(string format, params object?[] values) => CLog(string.Format(format, values));
 
     public static string ToColored(this string text, string code) => $"<color=#{code}>{text}</color>";
-    public static string ToColored(this int number, string code) => number.ToString(CultureInfo.InvariantCulture).ToColored(code);
-    public static string ToColored(this float number, string code) => number.ToString(CultureInfo.InvariantCulture).ToColored(code);
+    public static string ToColored(this int number, string code) =>
+        number.ToString(CultureInfo.InvariantCulture).ToColored(code);
+    public static string ToColored(this float number, string code) =>
+        number.ToString(CultureInfo.InvariantCulture).ToColored(code);
 
     public static void Print(IEnumerable<string> lines, LogLevel type) => Print(Lines(lines), type);
 

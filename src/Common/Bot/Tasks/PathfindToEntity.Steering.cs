@@ -79,11 +79,14 @@ partial class PathfindToEntity
         var wanted = new Vector2(point.X - ours.X, point.Z - ours.Z) / time;
         if (wanted.Length() > Btm.Content.Hero.RunSpeed) wanted *= Btm.Content.Hero.RunSpeed / wanted.Length();
         var change = wanted - new Vector2(velocity.X, velocity.Z);
-        return change.Length() < LeastCorrection ? Vector2.Zero : Steering.Direction(change);
+
+        // A push lasts until the flight is right, and the next begins only once it is wrong again: no trembling between the two.
+        isCorrecting = change.Length() > (isCorrecting ? LeastCorrection : LeastError);
+        return isCorrecting ? Steering.Direction(change) : Vector2.Zero;
     }
 
     /// <summary>Metres a second.</summary>
-    const float LeastCorrection = 0.5f;
+    const float LeastCorrection = 0.5f, LeastError = 1.5f;
 
     /// <summary>A jump is as high as the button is held: a short hop comes down sooner.</summary>
     static float HoldTime(Vector3 from, Vector3 to) => to.Y - from.Y > 0.7f || Steering.SquareDistance(from, to) > 3.2f * 3.2f ? 0.45f : 0;

@@ -40,7 +40,7 @@ public sealed partial class PathfindToEntity : ActionBase
     PathfindState state = null!;
     Input input;
     float lastSameAreaCheckTime;
-    bool isJumpPressed;
+    bool isJumpPressed, isCorrecting;
     Entity character;
 
     protected override void OnAwake()

@@ -1,5 +1,6 @@
 using Engine.Content;
 using Engine.Entities;
+using Engine.Hosting;
 using Newtonsoft.Json.Linq;
 using Pexa.Common.Combat.FrameData;
 using Pexa.Common.Combat.FrameData.Intervals;
@@ -13,8 +14,11 @@ public sealed class AttackSeries
 {
     public TrickSeriesType Trick;
 
-    /// <summary>The items whose files name this one; without any, bare hands.</summary>
-    internal ItemType[] Items = [ItemType.None];
+    /// <summary>Played with nothing in hand, and with every item that has no series of its own for the trick.</summary>
+    public bool BareHands;
+
+    /// <summary>The items whose files name this one.</summary>
+    internal ItemType[] Items = [];
 
     /// <summary>Also plays for every trick and item without a series of its own. One series must.</summary>
     public bool IsDefault;
@@ -69,7 +73,8 @@ public sealed class AttackSeries
         }
     }
 
-    public static (TrickSeriesTableSingletonStorageBlob Tricks, AttackClipsBlob Clips) Bake(AttackSeries[] all)
+    /// <summary>With an item that has no series of its own for a trick, a hero does what it does with bare hands.</summary>
+    public static (TrickSeriesTableSingletonStorageBlob Tricks, AttackClipsBlob Clips) Bake(AttackSeries[] all, IEnumerable<ItemType> items)
     {
         if (all.Count(series => series.IsDefault) != 1)
             throw new ContentException($"One attack series must have {nameof(IsDefault)}; now: {List(all.Where(series => series.IsDefault))}.");
@@ -79,7 +84,9 @@ public sealed class AttackSeries
         var clips = new List<Hash128>();
         for (var i = 0; i < ordered.Length; i++)
         {
-            foreach (var item in ordered[i].Items)
+            if (!ordered[i].BareHands && ordered[i].Items.Length == 0 && !ordered[i].IsDefault)
+                Log.Warning($"{ordered[i].file}: no item names these attacks, and they are not for bare hands.");
+            foreach (var item in ordered[i].BareHands ? [ItemType.None, .. ordered[i].Items] : ordered[i].Items)
             {
                 var key = new TrickSeriesPairKey(ordered[i].Trick, item);
                 if (!owners.TryAdd(key, ordered[i])) throw new ContentException($"Two series have the same trick and item: {List([owners[key], ordered[i]])}.");
@@ -87,6 +94,9 @@ public sealed class AttackSeries
             }
             clips.AddRange(ordered[i].Steps.Select(step => step.Clip));
         }
+        var withBareHands = map.Where(entry => entry.Key.ItemType == ItemType.None).ToArray();
+        foreach (var item in items)
+            foreach (var (key, value) in withBareHands) map.TryAdd(key with { ItemType = item }, value);
         return (new TrickSeriesTableSingletonStorageBlob(map, [.. ordered.Select(series => series.Steps)]), new AttackClipsBlob([.. clips]));
 
         static string List(IEnumerable<AttackSeries> series) => string.Join(", ", series.Select(one => one.file).DefaultIfEmpty("none"));

@@ -59,9 +59,9 @@ public sealed class CombatContent
         (tricks, clips) = AttackSeries.Bake([.. content.Names($"{Folder}/attacks", "*.json").Select(name =>
         {
             var series = AttackSeries.Parse(json, content.ReadText($"{Folder}/attacks/{name}"), content.PathOf($"{Folder}/attacks/{name}"), tickRate);
-            if (users[Path.GetFileNameWithoutExtension(name)].ToArray() is { Length: > 0 } items) series.Items = items;
+            series.Items = [.. users[Path.GetFileNameWithoutExtension(name)]];
             return series;
-        })]);
+        })], ItemAttacks.Items(content, enums).Select(known => known.Item));
     }
 
     /// <summary>The hit shapes of a kind of character, for its template.</summary>

@@ -131,7 +131,8 @@ public sealed class FrameDataSystem : SystemBase
             return;
         }
 
-        var series = context.Singletons.TrickSeries.GetAttackPreset(state.CurrentTrick, character.ActiveItem.Type);
+        // A hand that takes or loses an item in the middle of a blow finishes that blow.
+        var series = context.Singletons.TrickSeries.GetAttackPreset(state.CurrentTrick, state.ItemWithFrameDataBegin);
         var blob = series[state.SeriesCounter % series.Length];
         IntervalsExecutor.ProcessIntervals(context, character, blob);
 
@@ -155,7 +156,7 @@ public sealed class FrameDataSystem : SystemBase
         ref var state = ref character.FrameDataState;
         character.KinematicAndDynamicData.KinematicVelocity = default;
         IntervalsExecutor.DeinitializeIntervals(context, character,
-            context.Singletons.TrickSeries.GetFrameDataBlob(state, character.ActiveItem.Type));
+            context.Singletons.TrickSeries.GetFrameDataBlob(state, state.ItemWithFrameDataBegin));
         state.SetFlag(FrameDataFlags.FrameDataEnabled | FrameDataFlags.FrameDataComplete, false);
     }
 }

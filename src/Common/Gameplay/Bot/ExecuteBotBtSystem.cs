@@ -91,7 +91,8 @@ public sealed class ExecuteBotBtSystem : SystemBase
             btm.AllPositions[character] = btm.CharacterPositions[character] = place.Position;
             btm.CharacterRotations[character] = place.Rotation;
             if (World.TryGet(character, out KinematicCharacterBody body) && World.TryGet(character, out LocoStateMachineComponent machine))
-                btm.CharacterMotions[character] = new CharacterMotion(body.RelativeVelocity, body.IsGrounded,
+                btm.CharacterMotions[character] = new CharacterMotion(
+                    World.TryGet(character, out KinematicAndDynamicMovement movement) ? movement.DynamicVelocity : body.RelativeVelocity, body.IsGrounded,
                     !body.ParentEntity.IsNull || machine.IsEnabled(LocoFeatureMask.Zipline));
             btm.CharacterHoldPickup[character] = item != ItemType.None;
             btm.PickupHeldByCharacter[character] = item;

@@ -5,6 +5,7 @@ using Engine.Maths;
 using Engine.Rendering;
 using Newtonsoft.Json;
 using Pexa.Common.ImpactEffects.Settings;
+using Pexa.Common.LocoStateMachine;
 using Pexa.Common.Structs;
 
 namespace Pexa.Common.ImpactEffects.Authoring;
@@ -13,6 +14,9 @@ namespace Pexa.Common.ImpactEffects.Authoring;
 public sealed class EffectContent
 {
     const string Folder = "effects";
+
+    /// <summary>The part of an item where the effect of taking it is played.</summary>
+    public const string CollectSlot = "Collect";
 
     readonly Dictionary<string, EffectRecipe> recipes = [];
     readonly ImpactEffectPreset[] presets;
@@ -76,6 +80,7 @@ public sealed class EffectContent
     ItemSkinsCollectEffect Collect(string name) => new()
     {
         CollectEffect = recipes[name].ToPreset(name),
+        CollectEffectSlot = NameHash<ViewLocoSlot>.Of(CollectSlot),
         PlayForOthers = recipes[name].PlayForOthers,
         CollectEffectDuration = recipes[name].Seconds,
     };

@@ -12,9 +12,8 @@ public static class ItemAttacks
     {
         var known = content.Names("combat/attacks", "*.json").Select(Path.GetFileNameWithoutExtension).ToHashSet();
         var uses = new List<(string attack, ItemType item)>();
-        foreach (var file in content.Names("items", "*.json"))
+        foreach (var (file, item) in Items(content, enums))
         {
-            if (!enums.TryGetValue(typeof(ItemType), Path.GetFileNameWithoutExtension(file), out var item)) continue;
             var attacks = AuthoredJson.Tree(content, $"items/{file}")
                 .GetValue(nameof(ItemRecipe.Attacks), StringComparison.OrdinalIgnoreCase);
             foreach (var attack in attacks ?? Enumerable.Empty<Newtonsoft.Json.Linq.JToken>())
@@ -26,5 +25,11 @@ public static class ItemAttacks
             }
         }
         return uses.ToLookup(use => use.attack, use => use.item);
+    }
+
+    public static IEnumerable<(string File, ItemType Item)> Items(ContentFolder content, EnumNamesBlob enums)
+    {
+        foreach (var file in content.Names("items", "*.json"))
+            if (enums.TryGetValue(typeof(ItemType), Path.GetFileNameWithoutExtension(file), out var item)) yield return (file, item);
     }
 }

@@ -1,4 +1,5 @@
 using System.Collections.Frozen;
+using System.Numerics;
 using Engine.Content;
 using Engine.Entities;
 using Engine.Modeling;
@@ -12,6 +13,7 @@ using Pexa.Common.Enums;
 using Pexa.Common.Gameplay.Collectables;
 using Pexa.Common.ImpactEffects.Authoring;
 using Pexa.Common.KillEffect.Components;
+using Pexa.Common.LocoStateMachine;
 using Pexa.Common.MovingPlatform;
 using Pexa.Common.Ranged;
 using Pexa.Common.Score;
@@ -71,7 +73,7 @@ public sealed class ItemContent
         foreach (var skin in item.Skins)
         {
             var colors = item.Recipe.Skins.GetValueOrDefault(skin);
-            AddVisual(item.Visual(skin), item.Recipe.Look, skin, colors);
+            AddVisual(item.Visual(skin), item.Recipe.Look, skin, colors, (world, visual) => AddSlots(world, visual, item.Recipe));
             if (item.Recipe.Shots is { } shots) AddVisual(item.Shot(skin), shots.Projectile!, skin, colors);
         }
         foreach (var (type, recipe) in collectables) AddVisual(Visual(type), recipe.Look, BaseSkin, null);
@@ -292,7 +294,7 @@ public sealed class ItemContent
 
     /// <summary>Meshes take a moment to make. That is done once, beside the game, as soon as there is a world that is
     /// seen.</summary>
-    void AddVisual(string name, BodyRecipe look, int skin, IReadOnlyDictionary<string, string>? colors)
+    void AddVisual(string name, BodyRecipe look, int skin, IReadOnlyDictionary<string, string>? colors, Action<World, Entity>? addSlots = null)
     {
         if (!meshes.TryGetValue((look, skin), out var mesh))
             meshes[(look, skin)] = mesh =
@@ -301,9 +303,37 @@ public sealed class ItemContent
         {
             var visual = world.Create(LocalTransform.Identity);
             world.Add<LocalToWorld>(visual);
-            if (IsSeen(world)) world.Add(visual, new RenderMesh(mesh.Value.GetAwaiter().GetResult(), Material));
+            if (!IsSeen(world)) return visual;
+            world.Add(visual, new RenderMesh(mesh.Value.GetAwaiter().GetResult(), Material));
+            addSlots?.Invoke(world, visual);
             return visual;
         });
+    }
+
+    /// <summary>What attacks and pickups switch on for a while: the place of the effect in the hand that takes the item, and the
+    /// ribbon of a swing.</summary>
+    static void AddSlots(World world, Entity visual, ItemRecipe recipe)
+    {
+        var map = new Dictionary<uint, int>();
+        var linked = world.AddBuffer<LinkedEntity>(visual);
+        linked.Add(new LinkedEntity(visual));
+        var slots = world.AddBuffer<ViewLocoSlot>(visual);
+        Add(EffectContent.CollectSlot, default);
+        if (recipe.Ribbon is { } ribbon) world.Add(Add("Trail", ribbon.At), new ItemRibbon { Color = ribbon.Color, Width = ribbon.Width });
+        world.Add(visual, new ItemViewSlots { Blob = new ItemViewSlotsBlob(map) });
+
+        Entity Add(string name, Vector3 at)
+        {
+            var slot = world.Create(LocalTransform.At(at));
+            world.Add<LocalToWorld>(slot);
+            world.Add(slot, new Parent(visual));
+            world.SetActive(slot, false);
+            linked.Add(new LinkedEntity(slot));
+            var hash = NameHash<ViewLocoSlot>.Of(name);
+            map.Add(hash, slots.Length);
+            slots.Add(new ViewLocoSlot { Value = slot, Type = SlotType.Effect, Hash = hash });
+            return slot;
+        }
     }
 
     static bool IsSeen(World world) => world.TrySystem<PresentMeshesSystem>() != null;

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine.Maths;
 using Engine.Modeling;
+using Engine.Rendering;
 using Engine.Transforms;
 using Pexa.Common.Enums;
 using Pexa.Common.Ranged;
@@ -36,6 +37,9 @@ public sealed class ItemRecipe
 
     /// <summary>How it lies on a dispenser.</summary>
     public Hold? OnOffer { get; set; }
+
+    /// <summary>What its blows draw through the air.</summary>
+    public Swing? Ribbon { get; set; }
     public string Icon { get; set; } = "";
     public string Title { get; set; } = "";
 
@@ -47,6 +51,13 @@ public sealed class ItemRecipe
         public float Scale { get; set; } = 1;
 
         internal LocalTransform Place => new(At, Turn, Scale);
+    }
+
+    public sealed class Swing
+    {
+        public Vector3 At { get; set; }
+        public float Width { get; set; } = 0.4f;
+        public Color Color { get; set; } = Color.White.WithAlpha(0.7f);
     }
 }
 

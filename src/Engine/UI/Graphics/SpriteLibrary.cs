@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Reactive.Linq;
 using Engine.Content;
 using Engine.Hosting;
 using Engine.Rendering;
@@ -14,6 +15,8 @@ public sealed class SpriteLibrary(ContentFolder content)
     const int Largest = 320, LeastHeight = 128;
 
     readonly Dictionary<string, Sprite> sprites = [];
+    readonly Dictionary<string, Vector4> borders =
+        content.Exists("sprites/borders.json") ? new AuthoredJson().Read<Dictionary<string, Vector4>>(content, "sprites/borders.json") : [];
     readonly Dictionary<Texture, (Vector4 place, int generation, int version)> gathered = [];
 
     public Atlas Atlas { get; } = new("sprites", 2048, 4);
@@ -24,7 +27,7 @@ public sealed class SpriteLibrary(ContentFolder content)
         get
         {
             if (sprites.TryGetValue(path, out var sprite)) return sprite;
-            if (Load(path) is { } found) return sprites[path] = found;
+            if (Read(path) is { } found) return sprites[path] = found;
             var others = content.Names(Path.GetDirectoryName($"sprites/{path}")!).Select(file => Path.GetFileNameWithoutExtension(file));
             Log.Warning($"There is no sprite '{path}'.{Nearest.Hint(Path.GetFileName(path), others)}");
             return sprites[path] = new Sprite(Missing());
@@ -33,13 +36,58 @@ public sealed class SpriteLibrary(ContentFolder content)
 
     public bool Exists(string path) => content.Exists($"sprites/{path}.svg") || content.Exists($"sprites/{path}.png");
 
-    Sprite? Load(string path)
+    /// <summary>Reads a sprite beside the game, and delivers it on the main thread.</summary>
+    public IObservable<Sprite> Load(string path) => Observable.Create<Sprite>(observer =>
     {
-        if (content.Exists($"sprites/{path}.png")) return new Sprite(Pictures.Load(content.PathOf($"sprites/{path}.png")));
-        return content.Exists($"sprites/{path}.svg") ? new Sprite(Draw(path, content.ReadText($"sprites/{path}.svg"))) : null;
+        var (host, isWanted) = (GameHost.Current, true);
+        if (sprites.ContainsKey(path) || !Exists(path) || host == null) Deliver(null);
+        else
+            Task.Run(() =>
+            {
+                Sprite? read = null;
+                try
+                {
+                    read = Read(path);
+                }
+                catch (ContentException error)
+                {
+                    Log.Error(error.Message);
+                }
+                host.MainThread.Post(() => Deliver(read));
+            });
+        return () => isWanted = false;
+
+        void Deliver(Sprite? read)
+        {
+            if (read != null) sprites.TryAdd(path, read);
+            if (!isWanted) return;
+            observer.OnNext(this[path]);
+            observer.OnCompleted();
+        }
+    });
+
+    /// <summary>All sprites of a folder.</summary>
+    public SpriteAtlas Folder(string path) => new(path, [.. content.Names($"sprites/{path}")
+        .Where(file => file.EndsWith(".svg", StringComparison.Ordinal) || file.EndsWith(".png", StringComparison.Ordinal))
+        .Select(file => this[$"{path}/{Path.GetFileNameWithoutExtension(file)}"])]);
+
+    /// <summary>Forgets sprites; who asks for one again gets it read anew.</summary>
+    public void Release(params ReadOnlySpan<string> paths)
+    {
+        foreach (var path in paths)
+            if (sprites.Remove(path, out var sprite)) gathered.Remove(sprite.Texture);
     }
 
-    static Texture Draw(string name, string text)
+    Sprite? Read(string path)
+    {
+        var name = Path.GetFileName(path);
+        var isDrawn = !content.Exists($"sprites/{path}.png");
+        if (isDrawn && !content.Exists($"sprites/{path}.svg")) return null;
+        var (texture, scale) = isDrawn ? Draw(path, content.ReadText($"sprites/{path}.svg")) : (Pictures.Load(content.PathOf($"sprites/{path}.png")), 1);
+        return new Sprite(texture, default, texture.Size, borders.GetValueOrDefault(path) * scale) { Name = name };
+    }
+
+    static (Texture, float scale) Draw(string name, string text)
     {
         using var svg = new SKSvg();
         if (svg.FromSvg(text) is not { } art) throw new ContentException($"sprites/{name}.svg is no vector art.");
@@ -56,7 +104,7 @@ public sealed class SpriteLibrary(ContentFolder content)
         }
         using var straight = new SKBitmap(info.WithAlphaType(SKAlphaType.Unpremul));
         drawn.PeekPixels().ReadPixels(straight.Info, straight.GetPixels(), straight.RowBytes);
-        return new Texture(name, info.Width, info.Height, straight.Bytes);
+        return (new Texture(name, info.Width, info.Height, straight.Bytes), scale);
     }
 
     static Texture Missing()

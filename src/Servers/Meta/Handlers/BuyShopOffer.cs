@@ -7,7 +7,8 @@ sealed class BuyShopOffer : StateHandler<BuyShopOfferRequest>
 {
     protected override IMessage Handle(MetaCall call, BuyShopOfferRequest request)
     {
-        var offer = call.Player.Shop?.Offers.FirstOrDefault(section => section.ShopType == (int)request.ShopType)?.Offers.FirstOrDefault(offer => offer.Id == request.OfferId)
+        var offer = call.Player.Shop?.Offers.FirstOrDefault(section => section.ShopType == (int)request.ShopType)
+            ?.Offers.FirstOrDefault(offer => offer.Id == request.OfferId)
             ?? throw new MetaError(RequestErrorCode.InvalidShopOffer);
         if (offer.Bought) throw new MetaError(RequestErrorCode.OfferBought);
         if (!offer.Offer.Price.Equals(request.Price)) throw new MetaError(RequestErrorCode.InvalidPriceRequested);

@@ -13,6 +13,10 @@ sealed class CheatHero : StateHandler<pexaDTO.CheatHero>
             call.Player.Heroes.Add(hero);
         }
         if (request.Shard is { } shard) Orders.Take(call.Player, new Loot { Shards = { shard } });
-        return new pexaDTO.CheatHero { Hero = request.Hero, Shard = call.Player.HeroShards.FirstOrDefault(own => own.HeroId == request.Shard?.HeroId) };
+        return new pexaDTO.CheatHero 
+        {
+            Hero = request.Hero,
+            Shard = call.Player.HeroShards.FirstOrDefault(own => own.HeroId == request.Shard?.HeroId),
+        };
     }
 }

@@ -5,5 +5,6 @@ namespace Pexa.Servers.Handlers;
 
 sealed class Ping : MetaHandler<Timestamp>
 {
-    protected override IMessage Handle(MetaCall call, Timestamp request) => new PingResponse { ClientTimestamp = request, ServerTimestamp = ServerClock.Now };
+    protected override IMessage Handle(MetaCall call, Timestamp request) =>
+        new PingResponse { ClientTimestamp = request, ServerTimestamp = ServerClock.Now };
 }

@@ -73,8 +73,8 @@ public sealed class BootLogger : TimerLogger
     public static string GetProfilingInfo()
     {
         var heap = GC.GetGCMemoryInfo();
-        return $"Time:{GameHost.Current?.RealTime ?? 0}; ScriptHeapSize:{heapMemory}; ScriptUsedSize:{usedMemory}; TempAllocator:{Megabytes(heap.FragmentedBytes)}; " +
-            $"TotalAllocatedMemory:{allocatedMemory}; TotalReservedMemory:{reservedMemory}; " +
+        return $"Time:{GameHost.Current?.RealTime ?? 0}; ScriptHeapSize:{heapMemory}; ScriptUsedSize:{usedMemory}; " +
+            $"TempAllocator:{Megabytes(heap.FragmentedBytes)}; TotalAllocatedMemory:{allocatedMemory}; TotalReservedMemory:{reservedMemory}; " +
             $"TotalUnusedReservedMemory:{Megabytes(heap.TotalCommittedBytes - heap.HeapSizeBytes)}; usedHeapSize:{usedMemory};";
     }
 

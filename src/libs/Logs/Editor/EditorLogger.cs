@@ -9,7 +9,8 @@ namespace Kestro.Logs;
 
 public interface IEditorLogger
 {
-    void Init(IApplicationEventsHolder applicationEventsHolder, EditorLogger.GetServerTime? getCurrentServerDateTime, bool? logEnabled, Filters? logFilters);
+    void Init(IApplicationEventsHolder applicationEventsHolder, EditorLogger.GetServerTime? getCurrentServerDateTime, bool? logEnabled,
+        Filters? logFilters);
 }
 
 /// <summary>The log of a run: every message of the program as a record of several lines, in the order in which the main thread
@@ -36,7 +37,8 @@ public class EditorLogger : KestroLogger, IEditorLogger
 
     readonly record struct Message(LogLine Line, string LocalTime, string Thread);
 
-    public virtual void Init(IApplicationEventsHolder applicationEventsHolder, GetServerTime? getCurrentServerDateTime, bool? logEnabled, Filters? logFilters)
+    public virtual void Init(IApplicationEventsHolder applicationEventsHolder, GetServerTime? getCurrentServerDateTime, bool? logEnabled,
+        Filters? logFilters)
     {
         _logFilters = logFilters ?? new();
         _getServerTime = getCurrentServerDateTime ?? _getServerTime;

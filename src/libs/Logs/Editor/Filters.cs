@@ -8,7 +8,8 @@ public sealed class Filters
     readonly Dictionary<LogLevel, HashSet<Filter>> filtersByType = Enum.GetValues<LogLevel>().ToDictionary(type => type, _ => new HashSet<Filter>());
 
     /// <summary>All tokens must fit.</summary>
-    public void Add(LogLevel type, IRule rule, params string[] tokens) => filtersByType[type].Add(new Filter(rule, tokens));
+    public void Add(LogLevel type, IRule rule, params string[] tokens) =>
+        filtersByType[type].Add(new Filter(rule, tokens));
 
     /// <summary>Assertions go by the filters for exceptions.</summary>
     public bool Filtered(LogLevel type, string message)

@@ -9,5 +9,6 @@ public sealed class LogHasher
     readonly HashSet<UInt128> _logged = [];
 
     /// <summary>True the first time.</summary>
-    public bool Add(string message, string? trace) => _logged.Add(BitConverter.ToUInt128(MD5.HashData(Encoding.UTF8.GetBytes($"{message}\n{trace}"))));
+    public bool Add(string message, string? trace) =>
+        _logged.Add(BitConverter.ToUInt128(MD5.HashData(Encoding.UTF8.GetBytes($"{message}\n{trace}"))));
 }

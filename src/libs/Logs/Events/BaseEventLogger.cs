@@ -85,7 +85,8 @@ public partial class BaseEventLogger : IDisposable
         if (eventId > _eventsData.eventId) _eventsData.eventId = eventId;
     }
 
-    public void SaveAll() => FilesUtil.WriteFileText(eventQueueFilePath, string.Concat(_eventsData.Events.Select(one => one.Text + Environment.NewLine)));
+    public void SaveAll() =>
+        FilesUtil.WriteFileText(eventQueueFilePath, string.Concat(_eventsData.Events.Select(one => one.Text + Environment.NewLine)));
 
     /// <summary>A line that was cut off, or isn't an event, goes: the next one would be written onto its end.</summary>
     void Load()

@@ -18,9 +18,12 @@ public sealed class BufferingQuorlLogWriter(ILogWriter target, int bufferSize) :
     public BufferingQuorlLogWriter Append(object? value) => With(_buffer.Append(value));
     public BufferingQuorlLogWriter Append(char sign, int count = 1) => With(_buffer.Append(sign, count));
     public BufferingQuorlLogWriter Append(ReadOnlySpan<char> text) => With(_buffer.Append(text));
-    public BufferingQuorlLogWriter Append(char[] text, int start, int count) => With(_buffer.Append(text, start, count));
-    public BufferingQuorlLogWriter Append(string text, int start, int count) => With(_buffer.Append(text, start, count));
-    public BufferingQuorlLogWriter AppendFormat(string format, params object?[] values) => With(_buffer.AppendFormat(format, values));
+    public BufferingQuorlLogWriter Append(char[] text, int start, int count) =>
+        With(_buffer.Append(text, start, count));
+    public BufferingQuorlLogWriter Append(string text, int start, int count) =>
+        With(_buffer.Append(text, start, count));
+    public BufferingQuorlLogWriter AppendFormat(string format, params object?[] values) =>
+        With(_buffer.AppendFormat(format, values));
     public BufferingQuorlLogWriter AppendFormat(IFormatProvider provider, string format, params object?[] values) =>
         With(_buffer.AppendFormat(provider, format, values));
     public BufferingQuorlLogWriter AppendLine(string? text = null) => With(_buffer.AppendLine(text));

@@ -105,7 +105,8 @@ public sealed class FileStreamAsyncWriter : FileStreamWriter
     /// <summary>Each opening begins a part of its own, with its own vector.</summary>
     void Encrypt() => _cryptoStream = fileStream == null ? null : cipher?.CreateWriteStream(fileStream);
 
-    protected override void RaiseDiskFull() => KestroThreadingUtil.RunInMainThreadAsync(_ => base.RaiseDiskFull(), "WriteWorker");
+    protected override void RaiseDiskFull() =>
+        KestroThreadingUtil.RunInMainThreadAsync(_ => base.RaiseDiskFull(), "WriteWorker");
 
     /// <summary>Returns when all that was accepted is written.</summary>
     public override void Dispose()

@@ -20,28 +20,3 @@ public interface ILogWriter : IDisposable
     void Write(short number) => Write((int)number);
     void Write(byte number) => Write((int)number);
 }
-
-/// <summary>Accepts everything and does nothing.</summary>
-public sealed class DumbLogWriter : ILogWriter
-{
-    public bool AutoFlush { get; set; }
-    public bool UseAsync { get; set; }
-    public void Flush() { }
-    public void Write(string? text) { }
-    public void Dispose() { }
-}
-
-/// <summary>Writes to the log of the program in place of a file.</summary>
-public sealed class KestroSwitchLogWriter : ILogWriter
-{
-    public bool AutoFlush { get; set; }
-    public bool UseAsync { get; set; }
-    public void Flush() { }
-    public void Write(string? text) => WriteLine(text);
-    public void Dispose() { }
-
-    public void WriteLine(string? text)
-    {
-        if (text != null) Engine.Hosting.Log.Info(text);
-    }
-}

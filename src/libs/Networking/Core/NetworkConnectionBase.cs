@@ -42,8 +42,9 @@ public class NetworkConnectionBase<TDefinition> where TDefinition : INetworkProt
     {
         if (JoinedZone) return _sfsConnection.send(cmd, message, timeout, callback, data);
         Log.Error(TooEarly(cmd));
-        if (callback != null)
-            callback.InvokeSafe(_networkEventFactory.CreateDeniedEvent(data, "cannot call before join_zone", ProtocolDefinition.GetRequestDefinition(cmd)));
+        if (callback == null) return -1;
+        var definition = ProtocolDefinition.GetRequestDefinition(cmd);
+        callback.InvokeSafe(_networkEventFactory.CreateDeniedEvent(data, "cannot call before join_zone", definition));
         return -1;
     }
 

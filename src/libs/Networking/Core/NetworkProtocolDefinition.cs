@@ -40,7 +40,8 @@ public class NetworkProtocolRequestDefinition(string command, Type? responseType
     public bool isBlocking => !ContainsTag("non_blocking") && !isOffline;
 }
 
-public sealed class NetworkProtocolRequestDefinition<TRequest>(TRequest request, Type responseType, Type sendType, string[]? tags, string[]? possibleErrors)
+public sealed class NetworkProtocolRequestDefinition<TRequest>(TRequest request, Type responseType, Type sendType,
+    string[]? tags, string[]? possibleErrors)
     : NetworkProtocolRequestDefinition(request.Name.ToLowerInvariant(), responseType, sendType, tags, possibleErrors) where TRequest : ServerRequest
 {
     public TRequest Request { get; } = request;

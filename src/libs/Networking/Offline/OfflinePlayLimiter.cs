@@ -33,7 +33,8 @@ public sealed class QueueLimitCondition : OfflineLimiterCondition
 
 /// <summary>Asks for a word with the server when the player has gone on without it for too long; not in the dark pocket, but as soon as the
 /// client comes out.</summary>
-public sealed class OfflinePlayLimiter(INetworkConnectionState connectionState, IDarkPocketState darkPocketState, IOfflineQueueSize queue, Action sync) : IDisposable
+public sealed class OfflinePlayLimiter(INetworkConnectionState connectionState, IDarkPocketState darkPocketState,
+    IOfflineQueueSize queue, Action sync) : IDisposable
 {
     readonly List<OfflineLimiterCondition> _conditions = [];
 

@@ -99,7 +99,8 @@ public sealed class OfflineRequestQueue : IOfflineRequestQueue, IDisposable
         {
             SendRequest((OfflineRequestBatch)e.data!, next: true);
         }
-        else if (!e.HandleErrors(ClientRequestError.ClientCanceled, ClientRequestError.ClientRequestDenied, CommonError.InvalidConfigVersion) && !e.WasErrorHandled)
+        else if (!e.HandleErrors(ClientRequestError.ClientCanceled, ClientRequestError.ClientRequestDenied, CommonError.InvalidConfigVersion) &&
+            !e.WasErrorHandled)
         {
             Log.Error("Unknown offline request error: Undefined behaviour");
             UnrecoverableErrorOccured.InvokeSafe(e.errorCode, e.ErrorCodeAsString());

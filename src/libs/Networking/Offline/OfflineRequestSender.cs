@@ -5,7 +5,8 @@ namespace Kestro.Offline.Queue;
 
 /// <summary>Sends batches while the session allows it. A batch that is refused here goes out with the next full one.</summary>
 public class OfflineRequestSender<TRequest>(IOfflineRequestSendCondition sendCondition, INetworkRequestsSender<TRequest> sender,
-    TRequest offlineBatchRequest, Func<float> requestTimeout, Func<int, float> calcBatchTimeout) : IOfflineRequestSender where TRequest : ServerRequest
+    TRequest offlineBatchRequest, Func<float> requestTimeout, Func<int, float> calcBatchTimeout)
+    : IOfflineRequestSender where TRequest : ServerRequest
 {
     Action<NetworkEvent>? callback;
 
@@ -13,7 +14,8 @@ public class OfflineRequestSender<TRequest>(IOfflineRequestSendCondition sendCon
     {
         if (!sendCondition.CanSend()) return;
         callback = onOfflineResponse;
-        sender.send(offlineBatchRequest, batch, onOfflineResponse, batch, requestTimeout() + calcBatchTimeout(batch.Requests.Count), next, useTimeoutInQueue: false);
+        var timeout = requestTimeout() + calcBatchTimeout(batch.Requests.Count);
+        sender.send(offlineBatchRequest, batch, onOfflineResponse, batch, timeout, next, useTimeoutInQueue: false);
     }
 
     /// <summary>Answers that are still to come are not listened to any more.</summary>

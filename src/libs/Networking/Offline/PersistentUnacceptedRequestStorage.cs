@@ -6,7 +6,8 @@ using Kestro.Offline.Proto;
 namespace Kestro.Offline.Queue;
 
 /// <summary>Keeps the requests in a file too, so that they outlive the program.</summary>
-public sealed class PersistentUnacceptedRequestStorage(IUnacceptedRequestStorage baseStorage, IBinaryIo binaryIo) : IInitializableUnacceptedRequestStorage
+public sealed class PersistentUnacceptedRequestStorage(IUnacceptedRequestStorage baseStorage, IBinaryIo binaryIo)
+    : IInitializableUnacceptedRequestStorage
 {
     public event Action? StorageChanged
     {

@@ -47,7 +47,8 @@ public sealed class GenericRequestQueue
     public bool IsRequestInProgress() => _currentRequest != null;
 
     /// <summary>Next puts it in front of all that wait.</summary>
-    public void AddRequest(string cmd, IMessage e, Action<NetworkEvent>? callback, object? data, float timeout, bool next = false, bool useTimeoutInQueue = true)
+    public void AddRequest(string cmd, IMessage e, Action<NetworkEvent>? callback, object? data, float timeout,
+        bool next = false, bool useTimeoutInQueue = true)
     {
         var request = new GenericRequest(cmd, e, callback, data, timeout);
         if (useTimeoutInQueue) request.StartTimeoutCoroutine(() => CancelRequestWithTimeout(request), timeout);
@@ -105,7 +106,8 @@ public sealed class GenericRequestQueue
         if (_queue.Count == 0 || IsRequestInProgress()) return;
         if (!success && IsNextRequestBlocking())
         {
-            _restartConnection("testing ping failed - disconect to cancel all requests, so that will not fail with timeout and block the game until connection", true);
+            _restartConnection("testing ping failed - disconect to cancel all requests, " +
+                "so that will not fail with timeout and block the game until connection", true);
             return;
         }
         if (!success) Log.Error("Sending request on PingFinished, this shouldn't break anything, but shouldn't happen");

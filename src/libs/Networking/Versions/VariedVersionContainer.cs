@@ -32,7 +32,8 @@ public sealed class VariedVersionContainer
 
     /// <summary>0 for all numbers.</summary>
     public string GetVersionToString(int length) =>
-        length <= _versionSource.Length ? string.Join('.', length == 0 ? _versionSource : _versionSource[..length]) : throw new IndexOutOfRangeException();
+        length <= _versionSource.Length ? string.Join('.', length == 0 ? _versionSource : _versionSource[..length])
+        : throw new IndexOutOfRangeException();
 
     public static EqualityVersion Compare(VariedVersionContainer a, VariedVersionContainer b, int? dimensions = null)
     {

@@ -4,7 +4,8 @@ using Engine.Hosting;
 namespace Kestro.WebRequest;
 
 /// <summary>Whether the internet can be reached, by a small request whose answer counts for a while. The first one has to be asked for.</summary>
-public sealed class InternetAccessibilityChecker(string internetCheckerUrl, float invalidateLastInternetCheckTimeSeconds, IKestroWebSend kestroWebHelper)
+public sealed class InternetAccessibilityChecker(string internetCheckerUrl, float invalidateLastInternetCheckTimeSeconds,
+    IKestroWebSend kestroWebHelper)
 {
     public enum InternetAccessibilityType { Unknown, Available, NotAvailable }
 

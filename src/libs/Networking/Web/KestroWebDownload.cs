@@ -21,7 +21,8 @@ public sealed class KestroWebDownload : KestroWebRequest
         KestroWebHandlerDownloadSettings? settings) : base(request, applicationEventsHolder)
     {
         (this.savePath, this.isMultiThread, this.settings) = (savePath, isMultiThread, settings);
-        SaveDownloadPath = FilesUtil.CombineToPath(Path.GetDirectoryName(savePath) ?? "", Path.GetFileNameWithoutExtension(savePath) + QUORL_DOWNLOAD_FILE_SUFFIX, true);
+        var name = Path.GetFileNameWithoutExtension(savePath) + QUORL_DOWNLOAD_FILE_SUFFIX;
+        SaveDownloadPath = FilesUtil.CombineToPath(Path.GetDirectoryName(savePath) ?? "", name, true);
     }
 
     public string SaveDownloadPath { get; }
@@ -40,14 +41,13 @@ public sealed class KestroWebDownload : KestroWebRequest
     {
         try
         {
-            if (FilesUtil.ReadFileLines(SaveDownloadPathMeta)?.FirstOrDefault() != url) FilesUtil.DeleteFile(SaveDownloadPath);
-            FilesUtil.WriteFileText(SaveDownloadPathMeta, url);
-            var isResumed = FilesUtil.IsFileExists(SaveDownloadPath);
-            if (!((KestroWebHandlerDownload)WebHandler!).Build())
+            var isResumed = FilesUtil.IsFileExists(SaveDownloadPath) && FilesUtil.ReadFileLines(SaveDownloadPathMeta)?.FirstOrDefault() == url;
+            if (!((KestroWebHandlerDownload)WebHandler!).Build(isResumed))
             {
                 SendError(true, ErrorTypes.FILE_LOCKED);
                 return false;
             }
+            FilesUtil.WriteFileText(SaveDownloadPathMeta, url);
             if (isResumed) transfer.SetRequestHeader("Range", $"bytes={WebHandler.Position}-");
             return true;
         }

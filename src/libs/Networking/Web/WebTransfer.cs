@@ -30,7 +30,10 @@ public sealed class WebTransfer(HttpMethod method, string url, HttpContent? body
     /// <summary>0 until the server has answered.</summary>
     public int ResponseCode => (int)(response?.StatusCode ?? 0);
 
-    public WebResult Result => !IsDone ? WebResult.InProgress : error != null ? WebResult.ConnectionError : ResponseCode >= 400 ? WebResult.ProtocolError
+    public WebResult Result =>
+        !IsDone ? WebResult.InProgress
+        : error != null ? WebResult.ConnectionError
+        : ResponseCode >= 400 ? WebResult.ProtocolError
         : isRefused ? WebResult.DataProcessingError : WebResult.Success;
 
     public void SetRequestHeader(string name, string value) => headers[name] = value;
@@ -38,7 +41,8 @@ public sealed class WebTransfer(HttpMethod method, string url, HttpContent? body
     public IEnumerable<KeyValuePair<string, string>> GetResponseHeaders() => response == null ? []
         : response.Headers.Concat(response.Content.Headers).Select(header => KeyValuePair.Create(header.Key, string.Join(", ", header.Value)));
 
-    public string? GetResponseHeader(string name) => GetResponseHeaders().FirstOrDefault(header => header.Key.Equals(name, StringComparison.OrdinalIgnoreCase)).Value;
+    public string? GetResponseHeader(string name) =>
+        GetResponseHeaders().FirstOrDefault(header => header.Key.Equals(name, StringComparison.OrdinalIgnoreCase)).Value;
 
     public void Send(KestroWebHandler receiver)
     {

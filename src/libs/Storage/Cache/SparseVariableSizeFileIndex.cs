@@ -65,7 +65,8 @@ public sealed class SparseVariableSizeFileIndex(string indexFilePath)
         IsValid = IsReady = true;
     }
 
-    public void AddBlockIndex(int id, int firstBlock, int bytesLength) => _data.Add(id, new Element(firstBlock, bytesLength));
+    public void AddBlockIndex(int id, int firstBlock, int bytesLength) =>
+        _data.Add(id, new Element(firstBlock, bytesLength));
     public Element GetBlockIndex(int id) => _data.TryGetValue(id, out var found) ? found : Element.Null;
 
     public void SaveTo(Stream stream)

@@ -17,7 +17,8 @@ public static class EncryptionUtil
     public static byte[] GenerateIv() => RandomNumberGenerator.GetBytes(IvLength);
     public static ICryptoStreamProvider GetCryptoStreamProvider(byte[] key) => new CryptoStreamProvider(key);
 
-    public static byte[]? Encrypt(string text, byte[]? key, byte[]? iv = null) => Encrypt(Encoding.UTF8.GetBytes(text), key, iv);
+    public static byte[]? Encrypt(string text, byte[]? key, byte[]? iv = null) =>
+        Encrypt(Encoding.UTF8.GetBytes(text), key, iv);
     public static byte[]? Encrypt(byte[] bytes, byte[]? key, byte[]? iv = null) => Encrypt(bytes, 0, 0, key, iv);
 
     /// <summary>A count of 0 means all.</summary>
@@ -41,8 +42,10 @@ public static class EncryptionUtil
         return PerformCrypt(transform, bytes, index, count == 0 ? bytes.Length : count);
     }
 
-    public static byte[] PerformCrypt(ICryptoTransform transform, byte[] bytes) => PerformCrypt(transform, bytes, 0, bytes.Length);
-    public static byte[] PerformCrypt(ICryptoTransform transform, byte[] bytes, int index, int count) => transform.TransformFinalBlock(bytes, index, count);
+    public static byte[] PerformCrypt(ICryptoTransform transform, byte[] bytes) =>
+        PerformCrypt(transform, bytes, 0, bytes.Length);
+    public static byte[] PerformCrypt(ICryptoTransform transform, byte[] bytes, int index, int count) =>
+        transform.TransformFinalBlock(bytes, index, count);
 
     public static ArraySegment<byte> DecryptToBinary(byte[]? bytes, byte[]? key, int keyLength = 256, byte[]? iv = null) =>
         DecryptToBinary(bytes == null ? default : new ArraySegment<byte>(bytes), key, keyLength, iv);
@@ -58,5 +61,6 @@ public static class EncryptionUtil
     }
 
     public static string Decrypt(byte[]? bytes, byte[]? key) => Encoding.UTF8.GetString(DecryptToBinary(bytes, key));
-    public static string Decrypt(ArraySegment<byte> bytes, byte[]? key) => Encoding.UTF8.GetString(DecryptToBinary(bytes, key));
+    public static string Decrypt(ArraySegment<byte> bytes, byte[]? key) =>
+        Encoding.UTF8.GetString(DecryptToBinary(bytes, key));
 }

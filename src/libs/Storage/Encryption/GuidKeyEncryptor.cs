@@ -36,6 +36,7 @@ public sealed class DummyGuidKeyEncryptor(Guid guid) : IEncryptor
     public byte[] Encrypt(byte[] bytes, byte[]? iv = null) => bytes;
     public byte[] Encrypt(string text, byte[]? iv = null) => Encoding.UTF8.GetBytes(text);
     public ArraySegment<byte> DecryptToBinary(byte[] bytes, int keyLength = 256, byte[]? iv = null) => new(bytes);
-    public ArraySegment<byte> DecryptToBinary(ArraySegment<byte> bytes, int keyLength = 256, byte[]? iv = null) => bytes;
+    public ArraySegment<byte> DecryptToBinary(ArraySegment<byte> bytes, int keyLength = 256, byte[]? iv = null) =>
+        bytes;
     public string Decrypt(byte[] bytes) => Encoding.UTF8.GetString(bytes);
 }

@@ -15,7 +15,8 @@ public static class EnginePathsUtil
     public static string ApplicationGameDataPath => FilesUtil.CombineToPath(AppContext.BaseDirectory, GameData, true);
 
     public static string ExternalPath => FilesUtil.CombineToPath(GameDataPath, PATH_TO_RESOURCES_FOLDER, true);
-    public static string ApplicationPath => FilesUtil.CombineToPath(ApplicationGameDataPath, PATH_TO_RESOURCES_FOLDER, true);
+    public static string ApplicationPath =>
+        FilesUtil.CombineToPath(ApplicationGameDataPath, PATH_TO_RESOURCES_FOLDER, true);
 
     public static string GameDataCombine(params IEnumerable<string> parts) =>
         parts.Aggregate(GameDataPath, (path, part) => FilesUtil.CombineToPath(path, part, true));

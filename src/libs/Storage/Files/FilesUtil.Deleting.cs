@@ -157,5 +157,6 @@ public static partial class FilesUtil
         return false;
     }
 
-    static HashSet<string> Excluded(IEnumerable<string>? paths) => [.. (paths ?? []).Select(path => path.NormalizeDirPath())];
+    static HashSet<string> Excluded(IEnumerable<string>? paths) =>
+        [.. (paths ?? []).Select(path => path.NormalizeDirPath())];
 }

@@ -18,19 +18,23 @@ public static partial class FilesUtil
         IsDirectoryExists(path) ? GetFiles(path, pattern, option) : null;
 
     public static HashSet<string> GetHashSetWithSubdirs(string path) => Normal(GetSubdirs(path));
-    public static HashSet<string> GetHashSetWithFiles(string path) => Normal(GetFilesInDirectory(path, "*", SearchOption.TopDirectoryOnly));
+    public static HashSet<string> GetHashSetWithFiles(string path) =>
+        Normal(GetFilesInDirectory(path, "*", SearchOption.TopDirectoryOnly));
 
     /// <summary>All files of the tree, and the folders right below.</summary>
     public static HashSet<string> GetHashSetWithAllFiles(string path) =>
         Normal(GetFilesInDirectory(path, "*", SearchOption.AllDirectories)?.Concat(GetDirectories(path)));
 
-    static HashSet<string> Normal(IEnumerable<string>? paths) => paths?.Select(path => path.NormalizePath()).ToHashSet() ?? [];
+    static HashSet<string> Normal(IEnumerable<string>? paths) =>
+        paths?.Select(path => path.NormalizePath()).ToHashSet() ?? [];
 
-    public static string CombineToPath(string part1, string part2, bool forwardSlash) => Shaped(Path.Combine(part1, part2), forwardSlash);
+    public static string CombineToPath(string part1, string part2, bool forwardSlash) =>
+        Shaped(Path.Combine(part1, part2), forwardSlash);
     public static string CombineToPath(string part1, string part2, string part3, bool forwardSlash) =>
         Shaped(Path.Combine(part1, part2, part3), forwardSlash);
 
-    static string Shaped(string path, bool forwardSlash) => forwardSlash ? ReplaceBackslashes(Checked(path)) : Checked(path);
+    static string Shaped(string path, bool forwardSlash) =>
+        forwardSlash ? ReplaceBackslashes(Checked(path)) : Checked(path);
 
     public static string ReplaceBackslashes(string path) => path.Replace('\\', '/');
 

@@ -7,7 +7,8 @@ namespace Kestro.Libs.IO;
 public enum WriteMode { Create, Append }
 
 /// <summary>All that the libraries do with files. Folders are made as they are needed; a file that is written whole is there
-/// whole or as it was before; a full disk is told to <see cref="OnDiskFullError"/> before the error goes on.</summary>
+/// whole or as it was before, and nobody waits for the disk; a full one is told to <see cref="OnDiskFullError"/> before the error
+/// goes on.</summary>
 public static partial class FilesUtil
 {
     public const int DEFAULT_FILE_STREAM_BUFFER_SIZE = 4096;
@@ -55,7 +56,8 @@ public static partial class FilesUtil
     public static string? ReadFileText(string path) => IsFileExists(path) ? File.ReadAllText(path) : null;
     public static byte[]? ReadFileBytes(string path) => IsFileExists(path) ? File.ReadAllBytes(path) : null;
     public static string[]? ReadFileLines(string path) => IsFileExists(path) ? File.ReadAllLines(path) : null;
-    public static ArraySegment<byte> ReadFileArraySegment(string path) => ReadFileBytes(path) is { } bytes ? new(bytes) : default;
+    public static ArraySegment<byte> ReadFileArraySegment(string path) =>
+        ReadFileBytes(path) is { } bytes ? new(bytes) : default;
 
     /// <summary>For a file that must be there.</summary>
     public static bool ReadSaveData(string path, out byte[] bytes)
@@ -68,12 +70,13 @@ public static partial class FilesUtil
 
     public static void AppendFileText(string path, string content, bool isReplace) => Guarded(path, () =>
     {
-        if (isReplace) SafeFile.Write(path, content);
+        if (isReplace) SafeFile.Write(path, content, throughCaches: false);
         else File.AppendAllText(path, content, Utf8);
     });
 
     public static void WriteFileBytes(string path, byte[] bytes) => WriteFileBytes(path, new ArraySegment<byte>(bytes));
-    public static void WriteFileBytes(string path, ArraySegment<byte> bytes) => Guarded(path, () => SafeFile.Write(path, bytes));
+    public static void WriteFileBytes(string path, ArraySegment<byte> bytes) =>
+        Guarded(path, () => SafeFile.Write(path, bytes, throughCaches: false));
 
     public static bool WriteSaveData(string path, byte[] bytes, WriteMode mode)
     {

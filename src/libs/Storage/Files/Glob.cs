@@ -24,7 +24,8 @@ public static class Glob
         return true;
     }
 
-    public static bool MatchAny(string value, params IEnumerable<string> patterns) => patterns.Any(pattern => Match(value, pattern));
+    public static bool MatchAny(string value, params IEnumerable<string> patterns) =>
+        patterns.Any(pattern => Match(value, pattern));
 
     /// <summary>What no file name may hold everywhere.</summary>
     public static bool IsIllegalChar(char sign) => sign is '"' or '/' or ':' or '<' or '>' or '\\' or '|';
@@ -32,5 +33,6 @@ public static class Glob
     public static bool IsGlob(string pattern) => IsGlob(pattern, out _);
 
     /// <summary>Whether the pattern is well formed; else where it isn't.</summary>
-    public static bool IsGlob(string pattern, out int position) => (position = pattern.AsSpan().IndexOfAny("\"/:<>\\|")) < 0;
+    public static bool IsGlob(string pattern, out int position) =>
+        (position = pattern.AsSpan().IndexOfAny("\"/:<>\\|")) < 0;
 }

@@ -14,7 +14,8 @@ public static class JsonUtils
         _ => null,
     };
 
-    public static string? GetText(JToken? node, string name, string? defaultValue = null) => Get(node, name, defaultValue);
+    public static string? GetText(JToken? node, string name, string? defaultValue = null) =>
+        Get(node, name, defaultValue);
     public static int GetInt(JToken? node, string name, int defaultValue = 0) => Get(node, name, defaultValue);
     public static long GetLong(JToken? node, string name, long defaultValue = 0) => Get(node, name, defaultValue);
     public static float GetFloat(JToken? node, string name, float defaultValue = 0) => Get(node, name, defaultValue);
@@ -23,7 +24,8 @@ public static class JsonUtils
     public static bool GetBool(JToken? node, string name, bool defaultValue = false) =>
         GetNode(node, name) is { } found ? found.ToString().ToUpperInvariant() is "1" or "TRUE" : defaultValue;
 
-    static T? Get<T>(JToken? node, string name, T? defaultValue) => GetNode(node, name) is { } found ? found.Value<T>() : defaultValue;
+    static T? Get<T>(JToken? node, string name, T? defaultValue) =>
+        GetNode(node, name) is { } found ? found.Value<T>() : defaultValue;
 
     public static string? AsString(this JToken node) => node.Value<string>();
     public static int AsInt(this JToken node) => node.Value<int>();

@@ -35,13 +35,17 @@ public class PlayerPrefsJSONBase : PlayerPrefsBase
         }
     }
 
-    public override float GetFloat(string key, float defaultValue = 0) => JsonUtils.GetFloat(_localData, key, defaultValue);
+    public override float GetFloat(string key, float defaultValue = 0) =>
+        JsonUtils.GetFloat(_localData, key, defaultValue);
     public override int GetInt(string key, int defaultValue = 0) => JsonUtils.GetInt(_localData, key, defaultValue);
-    public override string? GetString(string key, string? defaultValue = null) => JsonUtils.GetText(_localData, key, defaultValue);
+    public override string? GetString(string key, string? defaultValue = null) =>
+        JsonUtils.GetText(_localData, key, defaultValue);
     public override bool HasKey(string key) => _localData.ContainsKey(key);
 
-    public override void SetFloat(string key, float value, bool saveNow = false) => SetString(key, value.ToString(CultureInfo.InvariantCulture), saveNow);
-    public override void SetInt(string key, int value, bool saveNow = false) => SetString(key, value.ToString(CultureInfo.InvariantCulture), saveNow);
+    public override void SetFloat(string key, float value, bool saveNow = false) =>
+        SetString(key, value.ToString(CultureInfo.InvariantCulture), saveNow);
+    public override void SetInt(string key, int value, bool saveNow = false) =>
+        SetString(key, value.ToString(CultureInfo.InvariantCulture), saveNow);
 
     public override void SetString(string key, string? value, bool saveNow = false)
     {

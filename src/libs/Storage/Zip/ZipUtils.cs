@@ -26,7 +26,8 @@ public static class ZipUtils
         return texts;
     }
 
-    public static string? UnzipToString(byte[] archive, string name, bool silent = false) => UnzipToString(new ArraySegment<byte>(archive), name, silent);
+    public static string? UnzipToString(byte[] archive, string name, bool silent = false) =>
+        UnzipToString(new ArraySegment<byte>(archive), name, silent);
 
     public static string? UnzipToString(ArraySegment<byte> archive, string name, bool silent = false)
     {
@@ -49,7 +50,8 @@ public static class ZipUtils
 
     public static byte[] ReadStreamToBinary(Stream stream) => [.. ReadStreamToArraySegment(stream)];
 
-    public static ArraySegment<byte> ReadStreamToArraySegment(Stream stream) => Read(stream, stream.CanSeek ? stream.Length : 0);
+    public static ArraySegment<byte> ReadStreamToArraySegment(Stream stream) =>
+        Read(stream, stream.CanSeek ? stream.Length : 0);
 
     /// <summary>The folder's whole content. An old archive stays until the new one is whole.</summary>
     public static void SaveZipFromDirectory(string folder, string targetPath, CompressionLevel level)

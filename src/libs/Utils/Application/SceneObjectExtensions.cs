@@ -4,9 +4,11 @@ namespace Kestro.Utils;
 
 public static class SceneObjectExtensions
 {
-    public static T GetOrAddComponent<T>(this SceneObject obj) where T : SceneBehaviour, new() => obj.Get<T>() ?? obj.Add<T>();
+    public static T GetOrAddComponent<T>(this SceneObject obj) where T : SceneBehaviour, new() =>
+        obj.Get<T>() ?? obj.Add<T>();
     public static SceneBehaviour GetOrAddComponent(this SceneObject obj, Type type) => obj.Get(type) ?? obj.Add(type);
-    public static T? GetOrAddComponent<T>(this SceneObject obj, Type type) where T : class => obj.GetOrAddComponent(type) as T;
+    public static T? GetOrAddComponent<T>(this SceneObject obj, Type type) where T : class =>
+        obj.GetOrAddComponent(type) as T;
 
     /// <summary>A copy under the parent, or at the top of the stage, that doesn't say it is one.</summary>
     public static SceneObject InstantiateWithCleanName(this SceneObject template, SceneStage stage, SceneObject? parent = null)

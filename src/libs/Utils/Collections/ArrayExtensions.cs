@@ -7,7 +7,8 @@ public static class ArrayExtensions
     public static bool IsNullOrEmpty<T>(this ArraySegment<T> segment) => segment.Array == null || segment.Count == 0;
 
     /// <summary>A copy of just what the segment shows; nothing when that is nothing.</summary>
-    public static T[]? ConvertToArray<T>(this ArraySegment<T> segment) => segment.IsNullOrEmpty() ? null : segment.ToArray();
+    public static T[]? ConvertToArray<T>(this ArraySegment<T> segment) =>
+        segment.IsNullOrEmpty() ? null : segment.ToArray();
 
     public static bool TryFirstOrDefault<T>(this IEnumerable<T> enumerable, Func<T, bool> predicate, out T? result) where T : class =>
         (result = enumerable.FirstOrDefault(predicate)) != null;
@@ -16,7 +17,8 @@ public static class ArrayExtensions
 /// <summary>Views that can't be written through and show later changes.</summary>
 public static class ReadOnlyCollectionExtension
 {
-    public static ReadOnlyCollection<T>? ToReadOnlyCollection<T>(this IList<T>? list) => list == null ? null : new(list);
+    public static ReadOnlyCollection<T>? ToReadOnlyCollection<T>(this IList<T>? list) =>
+        list == null ? null : new(list);
 
     public static ReadOnlyDictionary<TKey, TValue>? ToReadOnlyDictionary<TKey, TValue>(this IDictionary<TKey, TValue>? dictionary)
         where TKey : notnull => dictionary == null ? null : new(dictionary);

@@ -71,7 +71,8 @@ public static class CollectionExtensions
         return default;
     }
 
-    public static bool OutOfBounds<T>(this IReadOnlyCollection<T> source, int index) => index < 0 || index >= source.Count;
+    public static bool OutOfBounds<T>(this IReadOnlyCollection<T> source, int index) =>
+        index < 0 || index >= source.Count;
 
     public static bool IsEqual(this byte[]? sourse, byte[]? compareWith) =>
         sourse != null && compareWith != null && sourse.AsSpan().SequenceEqual(compareWith);

@@ -16,13 +16,18 @@ public sealed class EnumsCompliancer
     public IReadOnlyDictionary<int, string>? GetEnumDictionary<T>() => Of<T>()?.Names;
     public IReadOnlyDictionary<string, int>? GetEnumDictionaryInverted<T>() => Of<T>()?.Values;
     public List<T>? GetEnumerators<T>() => Of<T>() is { } data ? [.. data.ByName.Values.Cast<T>()] : null;
-    public Dictionary<int, T>? GetIntEnumeratorDictionary<T>() => Of<T>()?.Names.ToDictionary(entry => entry.Key, entry => GetEnumerator<T>(entry.Value)!);
-    public Dictionary<string, T>? GetStringEnumeratorDictionary<T>() => Of<T>()?.ByName.ToDictionary(entry => entry.Key, entry => (T)entry.Value);
+    public Dictionary<int, T>? GetIntEnumeratorDictionary<T>() =>
+        Of<T>()?.Names.ToDictionary(entry => entry.Key, entry => GetEnumerator<T>(entry.Value)!);
+    public Dictionary<string, T>? GetStringEnumeratorDictionary<T>() =>
+        Of<T>()?.ByName.ToDictionary(entry => entry.Key, entry => (T)entry.Value);
 
     public string? GetEnumeratorName<T>(int enumeratorValue) => Of<T>()?.Names.GetValueOrDefault(enumeratorValue);
-    public int? GetEnumeratorValue<T>(string enumeratorName) => Of<T>() is { } data && data.Values.TryGetValue(enumeratorName, out var value) ? value : null;
-    public T? GetEnumerator<T>(int enumeratorValue) => GetEnumeratorName<T>(enumeratorValue) is { } name ? GetEnumerator<T>(name) : default;
-    public T? GetEnumerator<T>(string enumeratorName) => Of<T>() is { } data && data.ByName.TryGetValue(enumeratorName, out var member) ? (T)member : default;
+    public int? GetEnumeratorValue<T>(string enumeratorName) =>
+        Of<T>() is { } data && data.Values.TryGetValue(enumeratorName, out var value) ? value : null;
+    public T? GetEnumerator<T>(int enumeratorValue) =>
+        GetEnumeratorName<T>(enumeratorValue) is { } name ? GetEnumerator<T>(name) : default;
+    public T? GetEnumerator<T>(string enumeratorName) =>
+        Of<T>() is { } data && data.ByName.TryGetValue(enumeratorName, out var member) ? (T)member : default;
 
     EnumData? Of<T>() => typeof(T).IsEnum ? GetEnumData(typeof(T)) : null;
 }

@@ -36,7 +36,8 @@ public static class ActionExtenstions
     /// <summary>Calls all at once, without guards: the first error ends the raise and reaches the caller.</summary>
     public static void InvokeUnsafeNonAlloc(this Action? list) => list?.Invoke();
     public static void InvokeUnsafeNonAlloc<T>(this Action<T>? list, T value) => list?.Invoke(value);
-    public static void InvokeUnsafeNonAlloc<T1, T2>(this Action<T1, T2>? list, T1 first, T2 second) => list?.Invoke(first, second);
+    public static void InvokeUnsafeNonAlloc<T1, T2>(this Action<T1, T2>? list, T1 first, T2 second) =>
+        list?.Invoke(first, second);
     public static void InvokeUnsafeNonAlloc<T1, T2, T3>(this Action<T1, T2, T3>? list, T1 first, T2 second, T3 third) =>
         list?.Invoke(first, second, third);
 

@@ -4,7 +4,8 @@ namespace Kestro.Utils;
 public static class FuncExtenstions
 {
     public static TResult? InvokeSafe<TResult>(this Func<TResult>? list) => list.InvokeAllDelegatesSafe(one => one());
-    public static TResult? InvokeSafe<T, TResult>(this Func<T, TResult>? list, T value) => list.InvokeAllDelegatesSafe(one => one(value));
+    public static TResult? InvokeSafe<T, TResult>(this Func<T, TResult>? list, T value) =>
+        list.InvokeAllDelegatesSafe(one => one(value));
 
     public static TResult? InvokeSafe<T1, T2, TResult>(this Func<T1, T2, TResult>? list, T1 first, T2 second) =>
         list.InvokeAllDelegatesSafe(one => one(first, second));

@@ -55,7 +55,8 @@ public static partial class Vector2D
     }
 
     /// <summary>Both ends on one side, out of reach.</summary>
-    static bool Beyond(float start, float end, float reach) => start * end >= 0 && reach < MathF.Abs(start) && reach < MathF.Abs(end);
+    static bool Beyond(float start, float end, float reach) =>
+        start * end >= 0 && reach < MathF.Abs(start) && reach < MathF.Abs(end);
 
     static bool Strikes(Vector2 point, float distance, float reach, Vector3 line, Vector2 start, Vector2 end, ref Vector2 own, ref Vector2 foot)
     {

@@ -22,7 +22,8 @@ public readonly record struct CompressedQuaternion(ushort V0, ushort V1, ushort 
         return missing << 45 | Code(first) << 30 | Code(second) << 15 | Code(third);
     }
 
-    static ulong Code(float value) => (uint)(int)((value + _maxValueShift) * MAX_VALUE_ELEM / _maxValue) & MAX_VALUE_ELEM;
+    static ulong Code(float value) =>
+        (uint)(int)((value + _maxValueShift) * MAX_VALUE_ELEM / _maxValue) & MAX_VALUE_ELEM;
     static float Value(ulong code) => _maxValue * (code & MAX_VALUE_ELEM) / MAX_VALUE_ELEM - _maxValueShift;
 
     /// <summary>Which component is left out, and the others with their signs turned so that it would be positive.</summary>

@@ -19,7 +19,8 @@ public static class KestroMath
     public static string roundToOrderString(float number, int order) => Math.Round((double)number, order).ToString();
 
     /// <summary>0 where there is no logarithm.</summary>
-    public static float log(float arg, float _base) => arg > 0 && _base > 0 && _base != 1 ? (float)(Math.Log(arg) / Math.Log(_base)) : 0;
+    public static float log(float arg, float _base) =>
+        arg > 0 && _base > 0 && _base != 1 ? (float)(Math.Log(arg) / Math.Log(_base)) : 0;
 
     public static float radToDeg(float rad) => (float)(rad * RADTODEG);
     public static float degToRad(float deg) => (float)(deg * DEGTORAD);
@@ -39,5 +40,6 @@ public static class FloatUtils
 public static class QuaternionExtensions
 {
     /// <summary>A zero quaternion has no direction and comes out as not a number.</summary>
-    public static Quaternion NormalizeQuorl(this Quaternion q) => q * (1 / MathF.Sqrt(q.Y * q.Y + q.X * q.X + q.Z * q.Z + q.W * q.W));
+    public static Quaternion NormalizeQuorl(this Quaternion q) =>
+        q * (1 / MathF.Sqrt(q.Y * q.Y + q.X * q.X + q.Z * q.Z + q.W * q.W));
 }

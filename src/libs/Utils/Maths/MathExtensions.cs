@@ -7,8 +7,10 @@ public static class MathExtensions
 {
     /// <summary>There must be a value to take the mean of.</summary>
     public static float StandardDeviation(this IEnumerable<float> values) => values.StandardDeviation(values.Average());
-    public static float StandardDeviation(this IEnumerable<float> values, float average) => (float)Deviation(values.Select(value => (double)(value - average)));
-    public static double StandardDeviation(this IEnumerable<double> values, double average) => Deviation(values.Select(value => value - average));
+    public static float StandardDeviation(this IEnumerable<float> values, float average) =>
+        (float)Deviation(values.Select(value => (double)(value - average)));
+    public static double StandardDeviation(this IEnumerable<double> values, double average) =>
+        Deviation(values.Select(value => value - average));
 
     public static double StandardDeviation(this IEnumerable<long> values)
     {

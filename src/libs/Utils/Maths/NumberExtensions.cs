@@ -17,7 +17,8 @@ public static class NumberExtensions
     public static void UnsetBit(ref byte value, int index) => value &= (byte)~Bit(index, 8);
     public static void UnsetBit(ref int value, int index) => value &= ~Bit(index, 32);
 
-    static int Bit(int index, int width) => (uint)index < width ? 1 << index : throw new ArgumentOutOfRangeException(nameof(index));
+    static int Bit(int index, int width) =>
+        (uint)index < width ? 1 << index : throw new ArgumentOutOfRangeException(nameof(index));
 
     /// <summary>Nothing for 0.</summary>
     public static string ToRoman(this int number)

@@ -2,9 +2,12 @@ namespace Kestro.Query;
 
 public static partial class QueryNonLazy
 {
-    public static List<TResult> SelectNonLazy<T, TResult>(this IEnumerable<T> source, Func<T, TResult> selector) => [.. Enumerable.Select(source, selector)];
-    public static List<T> WhereNonLazy<T>(this IEnumerable<T> source, Func<T, bool> predicate) => [.. Enumerable.Where(source, predicate)];
-    public static List<T> WhereNonLazy<T>(this IEnumerable<T> source, Func<T, int, bool> predicate) => [.. Enumerable.Where(source, predicate)];
+    public static List<TResult> SelectNonLazy<T, TResult>(this IEnumerable<T> source, Func<T, TResult> selector) =>
+        [.. Enumerable.Select(source, selector)];
+    public static List<T> WhereNonLazy<T>(this IEnumerable<T> source, Func<T, bool> predicate) =>
+        [.. Enumerable.Where(source, predicate)];
+    public static List<T> WhereNonLazy<T>(this IEnumerable<T> source, Func<T, int, bool> predicate) =>
+        [.. Enumerable.Where(source, predicate)];
 
     public static List<TResult> WhereSelectNonLazy<T, TResult>(this IEnumerable<T> source, Func<T, bool> wherePredicate, Func<T, TResult> selector) =>
         [.. source.Where(wherePredicate).Select(selector)];
@@ -33,7 +36,8 @@ public static partial class QueryNonLazy
     public static List<T> ConcatNonLazy<T>(this IList<T> first, IList<T> second) => [.. first, .. second];
 
     /// <summary>The first list as it is, and what the second adds to it.</summary>
-    public static List<T> UnionNonLazy<T>(this IList<T> first, IList<T> second) => [.. first, .. second.Distinct().Except(first)];
+    public static List<T> UnionNonLazy<T>(this IList<T> first, IList<T> second) =>
+        [.. first, .. second.Distinct().Except(first)];
 
     public static List<T> DistinctNonLazy<T>(this IList<T> source) => [.. source.Distinct()];
 }

@@ -13,7 +13,8 @@ public static class Routiner
     [ThreadStatic] static RoutinerBehaviour? _instance;
     [ThreadStatic] static GameHost? host;
 
-    static RoutinerBehaviour? Live => _instance is { IsDestroyed: false } && host == GameHost.Current ? _instance : null;
+    static RoutinerBehaviour? Live =>
+        _instance is { IsDestroyed: false } && host == GameHost.Current ? _instance : null;
 
     /// <summary>Made on first use.</summary>
     public static RoutinerBehaviour instance

@@ -18,6 +18,8 @@ public static class InsertionSorter
 
 public static class StableSorter
 {
-    public static void StableSort<T>(this IList<T> list, IComparer<T>? comparer) => InsertionSorter.InsertionSort(list, comparer);
-    public static void StableSort<T>(this IList<T> list, Func<T?, T?, int> comparer) => list.StableSort(FunctionalComparer<T>.Create(comparer));
+    public static void StableSort<T>(this IList<T> list, IComparer<T>? comparer) =>
+        InsertionSorter.InsertionSort(list, comparer);
+    public static void StableSort<T>(this IList<T> list, Func<T?, T?, int> comparer) =>
+        list.StableSort(FunctionalComparer<T>.Create(comparer));
 }

@@ -14,9 +14,12 @@ public static class StringExtensions
 
     public static double ParseDouble(this string text) => double.Parse(text, NumberStyles.Float, Invariant);
     public static float ParseFloat(this string text) => float.Parse(text, NumberStyles.Float, Invariant);
-    public static bool TryParseDouble(this string? text, out double number) => double.TryParse(text, NumberStyles.Float, Invariant, out number);
-    public static bool TryParseFloat(this string? text, out float number) => float.TryParse(text, NumberStyles.Float, Invariant, out number);
-    public static bool TryParseInt(this string? text, out int number) => int.TryParse(text, NumberStyles.Integer, Invariant, out number);
+    public static bool TryParseDouble(this string? text, out double number) =>
+        double.TryParse(text, NumberStyles.Float, Invariant, out number);
+    public static bool TryParseFloat(this string? text, out float number) =>
+        float.TryParse(text, NumberStyles.Float, Invariant, out number);
+    public static bool TryParseInt(this string? text, out int number) =>
+        int.TryParse(text, NumberStyles.Integer, Invariant, out number);
     public static bool ParseBool(this string text) => bool.Parse(text);
 
     /// <summary>Knows T, F, 1 and 0 besides the words.</summary>
@@ -42,7 +45,8 @@ public static class StringExtensions
     }
 
     public static string ToBase64(this byte[]? binary) => Convert.ToBase64String(binary ?? []);
-    public static string ToBase64(this byte[]? binary, int offset, int count) => binary == null ? "" : Convert.ToBase64String(binary, offset, count);
+    public static string ToBase64(this byte[]? binary, int offset, int count) =>
+        binary == null ? "" : Convert.ToBase64String(binary, offset, count);
 
     /// <summary>Forgives white space and missing padding. What can't be read is logged and gives nothing.</summary>
     public static byte[]? FromBase64(this string text)
@@ -70,8 +74,10 @@ public static class StringExtensions
         string.IsNullOrEmpty(value) || value.Length <= maxLength ? value : value[..maxLength];
 
     public static string PascalCaseToCamelCase(this string? str) => str == null ? "" : char.ToLower(str[0]) + str[1..];
-    public static string RemoveWhiteSpaces(this string self) => string.Concat(self.Where(sign => !char.IsWhiteSpace(sign)));
-    public static string[] Slice(this string self, int charsPerBlock) => [.. self.Chunk(Math.Max(charsPerBlock, 1)).Select(block => new string(block))];
+    public static string RemoveWhiteSpaces(this string self) =>
+        string.Concat(self.Where(sign => !char.IsWhiteSpace(sign)));
+    public static string[] Slice(this string self, int charsPerBlock) =>
+        [.. self.Chunk(Math.Max(charsPerBlock, 1)).Select(block => new string(block))];
 
     /// <summary>The pieces and what stood between them, in order, without empty pieces.</summary>
     public static IEnumerable<string> SplitAndKeep(this string s, params char[] delims)
@@ -86,7 +92,8 @@ public static class StringExtensions
         if (start < s.Length) yield return s[start..];
     }
 
-    public static string ToStringArray(this IReadOnlyCollection<string?>? texts) => $"[{string.Join(", ", texts ?? [])}]";
+    public static string ToStringArray(this IReadOnlyCollection<string?>? texts) =>
+        $"[{string.Join(", ", texts ?? [])}]";
     public static string AsString<T>(this IList<T> list) => string.Join("," + Environment.NewLine, list);
     public static string AsString<TKey, TValue>(this IDictionary<TKey, TValue> dictionary) =>
         string.Join("," + Environment.NewLine, dictionary.Select(entry => $"{entry.Key} : {entry.Value}"));
@@ -101,5 +108,6 @@ public static class StringExtensions
 public static class StringUtils
 {
     /// <summary>Interned texts of equal content are one object for the whole program.</summary>
-    public static string GetStringOrInternString(string? str, bool internString) => str == null ? "" : internString ? string.Intern(str) : str;
+    public static string GetStringOrInternString(string? str, bool internString) =>
+        str == null ? "" : internString ? string.Intern(str) : str;
 }

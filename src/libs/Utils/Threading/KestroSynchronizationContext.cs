@@ -39,7 +39,8 @@ public sealed class KestroSynchronizationContext : SynchronizationContext
         KestroThreadingUtil.platformTools.SetCurrentThreadPriority(priority);
     }
 
-    public override void Post(SendOrPostCallback callback, object? state) => _asyncWorkQueue.Enqueue(new WorkRequest(callback, state, null));
+    public override void Post(SendOrPostCallback callback, object? state) =>
+        _asyncWorkQueue.Enqueue(new WorkRequest(callback, state, null));
 
     /// <summary>Returns when the main thread has run it; an error comes back to the sender too.</summary>
     public override void Send(SendOrPostCallback callback, object? state)

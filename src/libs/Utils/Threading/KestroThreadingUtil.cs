@@ -11,7 +11,8 @@ public static class KestroThreadingUtil
 
     public static IKestroPlatformThreadingTools platformTools { get; } = new KestroStandaloneThreadingTools();
 
-    public static bool IsMainThread() => Environment.CurrentManagedThreadId == KestroSynchronizationContext.mainThreadId;
+    public static bool IsMainThread() =>
+        Environment.CurrentManagedThreadId == KestroSynchronizationContext.mainThreadId;
 
     public static void MakeThreadSleep(int milliseconds, bool excludeMainThread)
     {

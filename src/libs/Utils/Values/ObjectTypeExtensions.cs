@@ -3,10 +3,14 @@ namespace Kestro.Utils;
 /// <summary>Reads a value of unknown kind by its text, as the device's culture writes it.</summary>
 public static class ObjectTypeExtensions
 {
-    public static int AsInt(this object value) => int.TryParse(value.AsString(), out var number) ? number : throw Failed(value, "int");
-    public static long AsLong(this object value) => long.TryParse(value.AsString(), out var number) ? number : throw Failed(value, "long");
-    public static double AsDouble(this object value) => double.TryParse(value.AsString(), out var number) ? number : throw Failed(value, "double");
-    public static float AsFloat(this object value) => float.TryParse(value.AsString(), out var number) ? number : throw Failed(value, "float");
+    public static int AsInt(this object value) =>
+        int.TryParse(value.AsString(), out var number) ? number : throw Failed(value, "int");
+    public static long AsLong(this object value) =>
+        long.TryParse(value.AsString(), out var number) ? number : throw Failed(value, "long");
+    public static double AsDouble(this object value) =>
+        double.TryParse(value.AsString(), out var number) ? number : throw Failed(value, "double");
+    public static float AsFloat(this object value) =>
+        float.TryParse(value.AsString(), out var number) ? number : throw Failed(value, "float");
 
     public static bool AsBool(this object value, bool defaultValue) => value.AsString() switch
     {

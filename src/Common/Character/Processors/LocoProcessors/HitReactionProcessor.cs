@@ -69,7 +69,10 @@ public readonly struct HitReactionProcessor : ILocoProcessor<HitReactionPreset>
     public static void OnFinish(CharacterAspect character, in WorldContext world)
     {
         character.KinematicAndDynamicMovementData.KinematicVelocity = default;
-        character.HitReactionState.Reset();
-        character.CharacterHitStopData = default;
+        ref var hit = ref character.HitReactionState;
+
+        // The next blow may be what ends this reaction; what it has brought along is not to be lost.
+        if (!hit.HasHitReactionData) hit.Reset();
+        if (character.CharacterHitStopData.BeginTick != hit.HitReactionBeginTick) character.CharacterHitStopData = default;
     }
 }

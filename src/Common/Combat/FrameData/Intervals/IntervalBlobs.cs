@@ -48,7 +48,7 @@ public struct AttackIntervalBlob() : IFrameInterval
 
     /// <summary><c>None</c> stands for the hit type of the held item.</summary>
     public HitType HitType;
-    public AttackPriority AttackPriority = 2;
+    public AttackPriority AttackPriority = 1;
     public HitReactionType EnemyHitReactionSuccess;
     public HitReactionType TeammateHitReactionSuccess;
     public HitReactionType SelfHitReactionOnTie;

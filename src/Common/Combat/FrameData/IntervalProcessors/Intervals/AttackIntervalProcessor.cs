@@ -180,13 +180,14 @@ public readonly struct AttackIntervalProcessor : IIntervalProcessor<AttackInterv
         {
             own.HitReactionType = attackerReaction;
             context.Ecb.Set(attacker, own);
-            return true;
+            return victimReaction != 0;
         }
         victimReaction = attack.EnemyHitReactionSuccess;
         switch (Outcome(attack.AttackPriority, own.HitReactionFromAttackWithPriority))
         {
             case ClashOutcome.Wins:
                 own.Reset();
+                own.HitReactionBeginTick = default;
                 context.Ecb.Set(attacker, own);
                 return true;
             case ClashOutcome.Ties:
@@ -301,10 +302,11 @@ public readonly struct AttackIntervalProcessor : IIntervalProcessor<AttackInterv
         ref var stop = ref attacker.CharacterHitStopComponent;
         stop = HitStop(context, clip, preset, hash) with
         {
+            // A dash is over with its hit; only what carried the attacker besides it comes back.
             VelocityAtStart = preset.NullifySpeedForDuration && stop.VelocityAtStart.LengthSquared() < 0.001f
-                ? attacker.Body.RelativeVelocity
+                ? attacker.Body.RelativeVelocity - attacker.KinematicAndDynamicData.KinematicVelocity
                 : stop.VelocityAtStart,
-            NullifySpeedForDuration = stop.NullifySpeedForDuration,
+            NullifySpeedForDuration = preset.NullifySpeedForDuration,
         };
     }
 

@@ -1,0 +1,11 @@
+using Engine.Entities;
+using Engine.Rendering;
+
+namespace Pexa.Common.Items;
+
+/// <summary>On a part of an item's visual: while it is switched on, it draws a ribbon behind it.</summary>
+public struct ItemRibbon : IComponent
+{
+    public Color Color;
+    public float Width;
+}

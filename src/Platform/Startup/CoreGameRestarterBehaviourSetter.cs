@@ -1,0 +1,41 @@
+using Engine.Hosting;
+using Engine.Reactive;
+using Kestro.Routines;
+
+namespace Pexa.Platform;
+
+/// <summary>While a match scene is loaded, a restart stops the match first; it waits no longer than five seconds for that.</summary>
+/// <typeparam name="TStop">Asks the match to stop.</typeparam>
+/// <typeparam name="TStopped">Says that it has.</typeparam>
+public sealed class CoreGameRestarterBehaviourSetter<TStop, TStopped> : IDisposable where TStop : new()
+{
+    const float LongestWait = 5;
+    const int FramesAfter = 5;
+
+    readonly IGameRestarterBehaviour behaviour;
+
+    public CoreGameRestarterBehaviourSetter(IGameRestarterBehaviour behaviour)
+    {
+        this.behaviour = behaviour;
+        behaviour.SetBeforeRestartAction(BeforeAction);
+    }
+
+    static void BeforeAction(Action onComplete)
+    {
+        Log.Info("[Restart] Wait for stop client game");
+        Routiner.Go(Wait());
+
+        System.Collections.IEnumerator Wait()
+        {
+            var host = GameHost.Current!;
+            var (end, stopped) = (host.RealTime + LongestWait, false);
+            using var _ = MessageBroker.Default.Receive<TStopped>().Subscribe(_ => stopped = true);
+            MessageBroker.Default.Publish(new TStop());
+            while (!stopped && host.RealTime < end) yield return null;
+            for (var frame = 0; stopped && frame < FramesAfter && host.RealTime < end; frame++) yield return null;
+            onComplete();
+        }
+    }
+
+    public void Dispose() => behaviour.SetBeforeRestartAction(null);
+}

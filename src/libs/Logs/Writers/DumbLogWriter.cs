@@ -1,0 +1,11 @@
+namespace Kestro.Logs;
+
+/// <summary>Accepts everything and does nothing.</summary>
+public sealed class DumbLogWriter : ILogWriter
+{
+    public bool AutoFlush { get; set; }
+    public bool UseAsync { get; set; }
+    public void Flush() { }
+    public void Write(string? text) { }
+    public void Dispose() { }
+}

@@ -45,7 +45,7 @@ public sealed class LocalMatch : IDisposable
         World.Create(new WorldSeed(seed));
         World.Create(new SinglePlayer());
         World.Create(new ClientFlowState());
-        World.Create(new LevelOptions { LevelName = new LevelName { Value = level }, LevelSeed = Math.Max(1, seed) });
+        World.Create(new LevelOptions { LevelName = new LevelName { Value = level }, LevelSeed = Spread(seed) });
         var source = World.Create(new PlayerInfoSource());
         World.Add(source, player);
         var wheel = World.AddBuffer<WheelSlot>(source);
@@ -114,6 +114,9 @@ public sealed class LocalMatch : IDisposable
         return [.. players.OrderBy(player => player.IsOut).ThenByDescending(player => player.HasWon).ThenByDescending(player => player.Progress)
             .ThenByDescending(player => player.Score)];
     }
+
+    /// <summary>Maps are chosen by the upper digits of a seed, and those of small numbers are all alike.</summary>
+    static uint Spread(uint seed) => (uint)Hash128.Of($"level {seed}").Low | 1;
 
     public void Dispose() => World.Dispose();
 }

@@ -4,6 +4,7 @@ using Engine.Entities;
 using Engine.Maths;
 using Engine.Rendering;
 using Engine.Transforms;
+using Pexa.Client.Camera;
 using Pexa.Common.Character;
 using Pexa.Common.GameFlow;
 using Pexa.Common.GameRule.Race;
@@ -28,6 +29,7 @@ sealed partial class MatchHud
                 Overlay.Box(new Vector2(x, -20), new Vector2(80, Overlay.Size.Y + 40), HudPaint.Mint.WithAlpha(gateFlash * 0.45f), 40);
         DrawRush();
         DrawNames();
+        if (state == GameFlowState.Ready || stateAge < 3) DrawYou();
         if (IsRace) DrawWay();
         DrawTime();
         if (Own is { } own) DrawPlace(own);
@@ -86,13 +88,33 @@ sealed partial class MatchHud
         }
         if (own.IsOut || own.HasPassed)
         {
-            Overlay.Word(own.IsOut ? "You are out. Watch the others!" : "You're through! Watch the others.", new Vector2(Overlay.Size.X / 2, Overlay.Size.Y - 64), 28, HudPaint.Paper);
+            var watched = Watched();
+            Overlay.Word(own.IsOut ? "You are out." : "You're through!", new Vector2(Overlay.Size.X / 2, Overlay.Size.Y - 98), 24, HudPaint.Paper);
+            if (!watched.IsNull) Overlay.Word($"Watching {NameOf(watched)}", new Vector2(Overlay.Size.X / 2, Overlay.Size.Y - 64), 32, ColorOf(watched));
             Overlay.Word(own.IsOut ? "Space: watch another      Enter: next match" : "Space: watch another", new Vector2(Overlay.Size.X / 2, Overlay.Size.Y - 32), 19, HudPaint.Sun);
             return;
         }
         var isIn = place <= (match.Flow?.RoundCtx.TeamsToPass ?? 0);
         Overlay.Word(HudPaint.Place(place), new Vector2(24, 54), 70, isIn ? HudPaint.Sun : HudPaint.Paper, TextAlign.Left);
         Overlay.Word(OfAll(inGame), new Vector2(place > 9 ? 168 : 136, 70), 24, HudPaint.Paper, TextAlign.Left);
+    }
+
+    /// <summary>The player whom the camera follows.</summary>
+    Entity Watched()
+    {
+        foreach (var row in World.Query<CameraFollowsMe, PlayerLink>()) return row.Get<PlayerLink>().PlayerEntity;
+        return Entity.Null;
+    }
+
+    /// <summary>Points out the player's own hero in the crowd at the start.</summary>
+    void DrawYou()
+    {
+        if (Own is not { IsOut: false } || !TryGetOwnCharacter(out var character) || !World.TryGet(character, out LocalToWorld place)) return;
+        var head = See(place.Position + new Vector3(0, 1.75f, 0), out var distance);
+        if (distance <= 0) return;
+        var at = head - new Vector2(0, 20 + MathF.Abs(MathF.Sin(frames * 0.1f)) * 10);
+        Overlay.Icon(HudIcon.Arrow, at, 38, HudPaint.Sun);
+        Overlay.Word("YOU", at - new Vector2(0, 34), 28, HudPaint.Sun);
     }
 
     static string OfAll(int count) => count switch { 12 => "of 12", 6 => "of 6", _ => $"of {count}" };
@@ -137,7 +159,7 @@ sealed partial class MatchHud
             var right = Overlay.Size.X - 20;
             Overlay.Disc(new Vector2(right - 125, y), new Vector2(250, 32), player.IsBot ? HudPaint.Plate : HudPaint.Pink, player.IsBot ? 0 : 3);
             Overlay.Disc(new Vector2(right - 232, y), new Vector2(20), ColorOf(player.Player), 3, HudPaint.Ink);
-            Overlay.Word(player.Name, new Vector2(right - 214, y), 18, HudPaint.Paper, TextAlign.Left);
+            Overlay.Word(NameOf(player), new Vector2(right - 214, y), 18, HudPaint.Paper, TextAlign.Left);
             Overlay.Word(goal > 0 ? $"{player.Score}/{goal}" : player.Score.ToString(), new Vector2(right - 14, y), 21, HudPaint.Sun, TextAlign.Right);
             y += 36;
         }

@@ -5,6 +5,7 @@ using Engine.Hosting;
 using Engine.Rendering;
 using Pexa.Client.Flow;
 using Pexa.Client.Network;
+using Pexa.Common.Bot;
 using Pexa.Common.Character;
 using Pexa.Common.Character.Processors.LocoProcessors;
 using Pexa.Common.GameFlow;
@@ -92,7 +93,7 @@ sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch 
         if (second == lastSecond) return;
         lastSecond = second;
         timeText = $"{second / 60}:{second % 60:00}";
-        if (state == GameFlowState.Ready && second is > 0 and <= 3)
+        if (state == GameFlowState.Ready && second is > 0 and <= 3 && curtain < 1)
         {
             words.Say(second.ToString(), second == 1 ? HudPaint.Pink : second == 2 ? HudPaint.Sun : HudPaint.Sky, seconds: 1.1f, size: 170, now: true);
             sound.Play("match/countdown");
@@ -152,6 +153,7 @@ sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch 
         lastScore = score;
     }
 
+    /// <summary>Tells everybody who fell and whose doing it was, and those two of them who play here more loudly.</summary>
     void TellFall(Entity victim, in HitmarkHolder hit, Engine.Netcode.NetworkTick death)
     {
         if (state != GameFlowState.Play) return;
@@ -159,11 +161,16 @@ sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch 
             !ScoreExtension.IsSuicide(settings, hit.HitTick, death, World.Singleton<Engine.Netcode.TickRate>().SimulationTickRate) ? hit.Player : Entity.Null;
         if (by.IsNull) words.Tell(NameOf(victim), ColorOf(victim), HudIcon.Skull, "", default);
         else words.Tell(NameOf(by), ColorOf(by), HudIcon.Bonk, NameOf(victim), ColorOf(victim));
-        if (Own is not { } own || by != own.Player) return;
-        words.Say("BONK!", HudPaint.Pink, NameOf(victim), 1.1f, 64);
+        if (Own is not { } own) return;
+        if (by == own.Player) words.Say("BONK!", HudPaint.Pink, NameOf(victim), 1.1f, 64);
+        if (victim != own.Player) return;
+        if (by.IsNull) words.Say("WHOOPS!", HudPaint.Sky, "You're back in a moment", 1.3f, 72, now: true);
+        else words.Say("BONKED!", HudPaint.Red, $"by {NameOf(by)}", 1.3f, 72, now: true);
     }
 
-    string NameOf(Entity player) => World.TryGet(player, out Name name) ? name.Value.Text : "somebody";
+    string NameOf(Entity player) => !World.Has<BotTag>(player) ? "You" : World.TryGet(player, out Name name) ? name.Value.Text : "somebody";
+    static string NameOf(in Standing player) => player.IsBot ? player.Name : "You";
+    static string Winner(in Standing player) => player.IsBot ? $"{player.Name} wins!" : "You win!";
     Color ColorOf(Entity player) => colors.GetValueOrDefault(player, HudPaint.Paper);
 
     bool TryGetOwnCharacter(out Entity character)

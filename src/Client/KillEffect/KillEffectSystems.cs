@@ -203,7 +203,7 @@ public sealed class KillEffectMaterialPropertiesProcessingSystem : SystemBase
             {
                 if (!World.Has<DissolveMaterialProperty>(part.Value)) continue;
                 World.Get<DissolveMaterialProperty>(part.Value).Value = value;
-                if (value != 0 && World.Has<EnableOutlineProperty>(part.Value)) World.Get<EnableOutlineProperty>(part.Value).Value = 0;
+                if (World.Has<EnableOutlineProperty>(part.Value)) World.Get<EnableOutlineProperty>(part.Value).Value = value == 0 ? 1 : 0;
             }
         }
     }

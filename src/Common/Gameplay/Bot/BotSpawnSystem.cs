@@ -20,6 +20,7 @@ public sealed class BotSpawnSystem : SystemBase
 {
     static readonly RandomInterval[] Avatars = [new(1, 49)], Backgrounds = [new(1, 1), new(3, 8)], Frames = [new(1, 7)];
 
+    readonly Dictionary<int, int> wearers = [];
     XorShift random;
     int nextBotId = -1000;
 
@@ -40,6 +41,7 @@ public sealed class BotSpawnSystem : SystemBase
         }
         var skins = World.TrySingleton(out CharacterSkinReferenceMapBlob map) ? map.Blob : [];
         var template = World.Singleton<PlayerTemplateHolder>().PlayerTemplate;
+        CountWearers();
         using var commands = World.NewCommands();
         foreach (var row in Query<BotSpawnRequest>())
         {
@@ -56,14 +58,32 @@ public sealed class BotSpawnSystem : SystemBase
         commands.Playback();
     }
 
+    void CountWearers()
+    {
+        wearers.Clear();
+        foreach (var row in World.Query<PlayerTag, Skin>()) Wear(row.Get<Skin>());
+        foreach (var row in World.Query<PlayerInfoSource, PlayerInfo>()) Wear(row.Get<PlayerInfo>().Skin);
+    }
+
+    int Wear(in Skin skin) => wearers[skin.Id] = wearers.GetValueOrDefault(skin.Id) + 1;
+
+    /// <summary>Any of the heroes that the fewest wear, so that players find themselves in a crowd.</summary>
     PlayerInfo RandomizePlayerInfo(Dictionary<int, CharacterSkinReference> skins)
     {
-        var index = skins.Count == 0 ? 0 : random.NextInt(skins.Count);
+        var (fewest, count) = (int.MaxValue, 0);
+        foreach (var id in skins.Keys)
+        {
+            var worn = wearers.GetValueOrDefault(id);
+            if (worn < fewest) (fewest, count) = (worn, 0);
+            if (worn == fewest) count++;
+        }
+        var index = random.NextInt(count);
         foreach (var skin in skins.Values)
-            if (index-- == 0)
+            if (wearers.GetValueOrDefault(skin.SkinId) == fewest && index-- == 0)
             {
-                var grade = random.NextInt(skin.SkinGradesCount);
-                return new PlayerInfo { Skin = new Skin { Id = skin.SkinId, Grade = (byte)grade }, SocialProfile = GenerateFakeSocialProfile() };
+                var look = new Skin { Id = skin.SkinId, Grade = (byte)random.NextInt(skin.SkinGradesCount) };
+                Wear(look);
+                return new PlayerInfo { Skin = look, SocialProfile = GenerateFakeSocialProfile() };
             }
         return new PlayerInfo { SocialProfile = GenerateFakeSocialProfile() };
     }

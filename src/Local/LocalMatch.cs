@@ -4,6 +4,7 @@ using Engine.Netcode;
 using Engine.Scenes;
 using Pexa.Client.Flow;
 using Pexa.Client.Network;
+using Pexa.Common;
 using Pexa.Common.Bot;
 using Pexa.Common.Character;
 using Pexa.Common.GameFlow;
@@ -84,6 +85,18 @@ public sealed class LocalMatch : IDisposable
             if (!IsOver) return null;
             var winners = Standings().Where(player => player.HasWon).Select(player => player.Name).ToArray();
             return winners.Length == 0 ? "nobody won" : $"{string.Join(", ", winners)} won";
+        }
+    }
+
+    /// <summary>Why the match can't go on, such as a level with a mistake; null while it can.</summary>
+    public string? Failure
+    {
+        get
+        {
+            if (World.SingletonEntity<ErrorEvent>() is not { IsNull: false } errors) return null;
+            foreach (ref readonly var told in World.Buffer<ErrorEvent>(errors))
+                if (told.Error.Severity == GameErrorSeverity.Critical) return $"{ErrorCodesDescription.Get(told.Error.ErrorCode)}: {told.Error.Message.Text}";
+            return null;
         }
     }
 

@@ -16,7 +16,7 @@ install_packages() {
   return 1
 }
 
-has_library() { [[ $(uname) != Linux ]] || { /sbin/ldconfig -p 2>/dev/null || ldconfig -p; } | grep -q "$1"; }
+has_library() { [[ $(uname) != Linux || $(/sbin/ldconfig -p 2>/dev/null || ldconfig -p) == *"$1"* ]]; }
 
 # The libraries that a window needs.
 prepare_window() {

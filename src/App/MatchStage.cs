@@ -55,6 +55,7 @@ sealed class MatchStage : IStage, IFrameStep
     }
 
     public World World => match.World;
+    public string? Failure => match.Failure;
     public string? Result => tools.HasScreen ? null : match.Result;
 
     void Begin()

@@ -40,6 +40,7 @@ sealed class Run : IDisposable
         if (script == null) read?.Invoke(Input);
         else script.Advance(Input, Host.Time.UnscaledElapsed + delta);
         Host.RunFrame(delta, draw);
+        if (Stage.Failure is { } failure) throw new InvalidOperationException($"The match can't go on. {failure}");
     }
 
     public void Dispose()

@@ -23,4 +23,7 @@ interface IStage : IDisposable
 
     /// <summary>How it ended, or null while it goes on.</summary>
     string? Result { get; }
+
+    /// <summary>Why it can't go on, or null.</summary>
+    string? Failure => null;
 }

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Numerics;
+using System.Runtime.InteropServices;
 using Engine.Desktop.Devices;
 using Engine.Desktop.Drawing;
 using Engine.Hosting;
@@ -14,6 +15,8 @@ public sealed class Window : IDisposable
 {
     const float SlowFrame = 0.030f, FastFrame = 0.019f, SmallestScale = 0.6f;
 
+    const string Remedy = "The game needs a display and OpenGL 3.3. With DISPLAY unset './play' starts a virtual one, and '--headless' needs none.";
+
     readonly Renderer renderer;
     readonly bool adapts;
     bool caught;
@@ -23,18 +26,33 @@ public sealed class Window : IDisposable
 
     public Window(string title, int width, int height, bool waitsForScreen = true, params string[] fontFiles)
     {
+        if (!HasDisplay()) throw new InvalidOperationException($"The display '{Environment.GetEnvironmentVariable("DISPLAY")}' can't be reached. {Remedy}");
         Raylib.SetTraceLogLevel(TraceLogLevel.None);
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | (waitsForScreen ? ConfigFlags.VSyncHint : 0));
         Raylib.InitWindow(width, height, title);
         if (!Raylib.IsWindowReady())
-            throw new InvalidOperationException(
-                "No window could be opened. The game needs a display and OpenGL 3.3; without a display, './play' starts a virtual one, and '--headless' needs none.");
+            throw new InvalidOperationException($"No window could be opened. {Remedy}");
         Raylib.SetExitKey(KeyboardKey.Null);
         Gl.Load();
         Device.Graphics = new GraphicsFacts(Driver, Gl.Text(Gl.Version), 0, 33);
         renderer = new Renderer(fontFiles);
         adapts = waitsForScreen;
     }
+
+    /// <summary>Asked first, because the window library does not survive it where there is none.</summary>
+    static bool HasDisplay()
+    {
+        if (!OperatingSystem.IsLinux()) return true;
+        var display = OpenDisplay(0);
+        if (display != 0) CloseDisplay(display);
+        return display != 0;
+    }
+
+    [DllImport("libX11.so.6", EntryPoint = "XOpenDisplay")]
+    static extern nint OpenDisplay(nint name);
+
+    [DllImport("libX11.so.6", EntryPoint = "XCloseDisplay")]
+    static extern int CloseDisplay(nint display);
 
     public int Width => Math.Max(1, Raylib.GetRenderWidth());
     public int Height => Math.Max(1, Raylib.GetRenderHeight());

@@ -4,6 +4,7 @@ using Engine.Netcode;
 using Engine.Scenes;
 using Pexa.Client.Flow;
 using Pexa.Client.Network;
+using Pexa.Common;
 using Pexa.Common.Bot;
 using Pexa.Common.Character;
 using Pexa.Common.GameFlow;
@@ -44,7 +45,7 @@ public sealed class LocalMatch : IDisposable
         World.Create(new WorldSeed(seed));
         World.Create(new SinglePlayer());
         World.Create(new ClientFlowState());
-        World.Create(new LevelOptions { LevelName = new LevelName { Value = level }, LevelSeed = Math.Max(1, seed) });
+        World.Create(new LevelOptions { LevelName = new LevelName { Value = level }, LevelSeed = Spread(seed) });
         var source = World.Create(new PlayerInfoSource());
         World.Add(source, player);
         var wheel = World.AddBuffer<WheelSlot>(source);
@@ -87,6 +88,18 @@ public sealed class LocalMatch : IDisposable
         }
     }
 
+    /// <summary>Why the match can't go on, such as a level with a mistake; null while it can.</summary>
+    public string? Failure
+    {
+        get
+        {
+            if (World.SingletonEntity<ErrorEvent>() is not { IsNull: false } errors) return null;
+            foreach (ref readonly var told in World.Buffer<ErrorEvent>(errors))
+                if (told.Error.Severity == GameErrorSeverity.Critical) return $"{ErrorCodesDescription.Get(told.Error.ErrorCode)}: {told.Error.Message.Text}";
+            return null;
+        }
+    }
+
     /// <summary>All players: those still in the match first, then by progress and points.</summary>
     public List<Standing> Standings()
     {
@@ -101,6 +114,9 @@ public sealed class LocalMatch : IDisposable
         return [.. players.OrderBy(player => player.IsOut).ThenByDescending(player => player.HasWon).ThenByDescending(player => player.Progress)
             .ThenByDescending(player => player.Score)];
     }
+
+    /// <summary>Maps are chosen by the upper digits of a seed, and those of small numbers are all alike.</summary>
+    static uint Spread(uint seed) => (uint)Hash128.Of($"level {seed}").Low | 1;
 
     public void Dispose() => World.Dispose();
 }

@@ -70,16 +70,16 @@ public sealed class SoloMatch : IDisposable
         Start("coin-garden");
         PlayUntil(GameFlowState.Play);
         match.World.Singleton<GameFlowSettings>().PlayTime = 3;
-        host.RunFrames(60);
+        host.RunFrames(5); // before bots reach a coin
         var coin = match.World.Query<CollectablesDispenserState>().First;
         var human = match.Standings().Single(player => !player.IsBot).Player;
         match.World.Get<LocalTransform>(match.World.Get<CharacterLink>(human).CharacterEntity).Position = match.World.Get<LocalTransform>(coin).Position;
         host.RunFrames(3);
         Assert.Equal((human, 2), (match.Standings()[0].Player, match.Standings()[0].Score)); // the last seconds count double
-        foreach (var (place, player) in match.Standings().Skip(1).Index())
-            match.World.Create(new AddScoreRequest { Player = player.Player, Score = 20 - place });
+        var bots = match.Standings().Where(player => player.IsBot).Select(player => player.Player).ToArray();
+        foreach (var (place, bot) in bots.Index()) match.World.Create(new AddScoreRequest { Player = bot, Score = 300 - place * 20 }); // more than coins can change
         PlayUntil(GameFlowState.RoundIsOver);
-        Assert.Equal([40, 38, 36, 34, 32, 30], match.Standings().Where(player => player.HasWon).Select(player => player.Score));
+        Assert.Equal(bots.Take(6), match.Standings().Where(player => player.HasWon).Select(player => player.Player));
     }
 
     void PlayUntil(GameFlowState state)

@@ -85,9 +85,9 @@ public sealed class ChainTests : IDisposable
     {
         public NetworkStateBase? CreateStateOfType(Type type)
         {
-            NetworkStateBase? state = type == typeof(BalancerNetworkState) ? new BalancerNetworkState(balancer, new ConfigVersion("1.0.0.1-test", null), 2)
-                : type == typeof(ConnectionNetworkState) ? new ConnectionNetworkState(Connect, 2)
-                : type == typeof(LoginNetworkState) ? new LoginNetworkState(data => client.Connection.RequestLogin(data), 2)
+            NetworkStateBase? state = type == typeof(BalancerNetworkState) ? new BalancerNetworkState(balancer, new ConfigVersion("1.0.0.1-test", null), (int)TestClient.Patience)
+                : type == typeof(ConnectionNetworkState) ? new ConnectionNetworkState(Connect, TestClient.Patience)
+                : type == typeof(LoginNetworkState) ? new LoginNetworkState(data => client.Connection.RequestLogin(data), TestClient.Patience)
                 : type == typeof(TimeoutNetworkState) ? new TimeoutNetworkState(new NoApplicationEvents())
                 : type == typeof(JoinZone) ? new JoinZone(client) : null;
             if ((state ??= (NetworkStateBase)Activator.CreateInstance(type)!) is TCPNetworkState tcp) tcp.SetEventListener(client.Connection.OnConnectionEvent);
@@ -107,7 +107,7 @@ public sealed class ChainTests : IDisposable
         protected override NextStateInfo GetNextState(INetworkBalancerManager? balancer) => new(typeof(ConnectionNetworkState), balancer?.getBalancerItem());
     }
 
-    sealed class JoinZone(TestClient client) : JoinZoneNetworkStateBase<ServerEvent>(TestClient.JoinZone, 2, client)
+    sealed class JoinZone(TestClient client) : JoinZoneNetworkStateBase<ServerEvent>(TestClient.JoinZone, TestClient.Patience, client)
     {
         protected override void HandleJoinZone(NetworkEvent e) => OnSuccess(null);
     }

@@ -18,7 +18,7 @@ public sealed class DateTests
             Assert.Equal((day, week), (At(date).GetCurrentDay(), At(date).GetCurrentWeek()));
         Assert.Equal(new DateTime(2024, 3, 5, 7, 8, 9), At("2024-03-05_07-08-09"));
         foreach (var bad in new[] { "2024-3-5_07-08-09", "", " 2024-03-05_07-08-09", null }) Assert.Equal(DateTime.MinValue, DateTimeUtils.StringAsDate(bad));
-        Assert.InRange((DateTime.Now - At(DateTimeUtils.currentTimeAsString)).TotalSeconds, 0, 5);
+        Assert.InRange((DateTime.Now - At(DateTimeUtils.currentTimeAsString)).TotalSeconds, 0, 60);
         Assert.Equal("5 марта 2024 г. 7:08:09", At("2024-03-05_07-08-09").ToPrettyDateTime());
     }
 

@@ -69,12 +69,14 @@ public sealed class EventQueueTests : IDisposable
     [Fact]
     public void A_killed_game_loses_no_event_but_the_last()
     {
+        var seen = 0;
         EndedWriter.KillOften(box, "events", "event_queue.dat", () =>
         {
             var ids = Open(200).Ids();
-            Assert.NotEmpty(ids);
+            seen += ids.Length;
             Assert.Equal(Enumerable.Range(0, ids.Length).Select(i => ids[0] + i), ids);
             File.Delete(box.PathOf("event_queue.dat"));
         });
+        Assert.NotEqual(0, seen);
     }
 }

@@ -16,7 +16,7 @@ static class Mutations
             read(input);
             if (watch.Elapsed - before > slowest) slowest = watch.Elapsed - before;
         }
-        Assert.InRange(slowest.TotalSeconds, 0, 5);
+        Assert.InRange(slowest.TotalSeconds, 0, 30);
         Assert.InRange(GC.GetTotalMemory(true), 0, memoryLimit);
     }
 

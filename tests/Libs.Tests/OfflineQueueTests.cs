@@ -76,7 +76,7 @@ public sealed class OfflineQueueTests : IDisposable
     public void A_kill_leaves_all_requests_that_were_made()
     {
         var last = 0L;
-        EndedWriter.KillOften(box, "offline requests", "queue", () =>
+        EndedWriter.KillOften(box, "offline requests", "made", () =>
         {
             var kept = OpenStorage(box.Folder).UnacceptedRequest.Select(request => request.RequestID).ToArray();
             Assert.Equal(Enumerable.Range(0, kept.Length).Select(i => kept[0] + i), kept);

@@ -111,7 +111,7 @@ public sealed class PlatformTests : IDisposable
         TimerNodeBase.LogHierarchy(boot);
         boot.DisposeWriter();
         var text = File.ReadAllText(boot.LogPath!);
-        Assert.Matches(@"^Device            : .*\n(.*\n)*\n\[Time:0\.\d{4} UsedMemory:[\d.]+, HeapMemory:[\d.]+, AllocatedMemory:[\d.]+, ReservedTotal:[\d.]+\] step\n" +
+        Assert.Matches(@"^Device            : .*\n(.*\n)*\n\[Time:\d+\.\d{4} UsedMemory:[\d.]+, HeapMemory:[\d.]+, AllocatedMemory:[\d.]+, ReservedTotal:[\d.]+\] step\n" +
             @"=+  LOADING TIME RESULTS:  =+\n     root : [\d.]+ ms\n          child : [\d.]+ ms\n               grandchild : [\d.]+ ms\n=+ END  =+\n--END OF FILE--$", text);
         Assert.Equal(["silent", "done"], said);
     }

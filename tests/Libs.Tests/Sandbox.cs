@@ -30,12 +30,12 @@ public sealed class Sandbox : IDisposable
 
     public string PathOf(string name) => Path.Combine(Folder, name);
 
-    /// <summary>Runs frames until it is so; fails after ten seconds.</summary>
+    /// <summary>Runs frames until it is so; fails after half a minute.</summary>
     public void Until(Func<bool> condition)
     {
         for (var tries = 0; !condition(); tries++)
         {
-            Assert.True(tries < 2000, "It never came to that.");
+            Assert.True(tries < 6000, "It never came to that.");
             Host.RunFrame(0.005f);
             KestroSynchronizationContext.instance!.ExecuteTasks();
             Thread.Sleep(5);

@@ -15,6 +15,11 @@ public sealed class WebTests : IDisposable
     readonly KestroWebHelper web = new(new NoApplicationEvents());
     readonly string url;
     readonly List<string?> ranges = [];
+    volatile bool stalls;
+
+    /// <summary>Seconds without progress, of which no frame that runs by itself has so many.</summary>
+    const float LongestStall = 60;
+    const int Stalled = 100_000;
 
     public WebTests()
     {
@@ -61,8 +66,9 @@ public sealed class WebTests : IDisposable
         {
             if (kind == "/stalls" && start == 0)
             {
-                answer.OutputStream.Write(Body, 0, 100_000);
+                answer.OutputStream.Write(Body, 0, Stalled);
                 answer.OutputStream.Flush();
+                stalls = true;
                 return; // and no more
             }
             answer.OutputStream.Write(Body, start, Body.Length - start);
@@ -80,6 +86,9 @@ public sealed class WebTests : IDisposable
         var aborted = false;
         var request = send(done => end += done.WebHandler is KestroWebHandlerRequest ? $"{done.Bytes.AsSpan().SequenceEqual(Body)}" : "moved", failed => end += $"{failed.ErrorType}");
         request.OnAbort += _ => aborted = true;
+        box.Until(() => aborted || end != null || (stalls && request.position == Stalled));
+        if (stalls) box.Host.RunFrame(LongestStall + 1);
+        stalls = false;
         box.Until(() => aborted || end != null);
         return end;
     }
@@ -89,7 +98,7 @@ public sealed class WebTests : IDisposable
     [InlineData("error", "STATUS_CODE_ERROR")]
     [InlineData("stalls", "HANG_UP")]
     public void Requests_end_once(string path, string end) =>
-        Assert.Equal(end, Run((done, failed) => web.SendRequest(url + path, done, failed, updateProgressIntervalSec: 0.3f)));
+        Assert.Equal(end, Run((done, failed) => web.SendRequest(url + path, done, failed, updateProgressIntervalSec: LongestStall)));
 
     [Fact]
     public void Only_trusted_addresses_pass_the_check()
@@ -111,7 +120,7 @@ public sealed class WebTests : IDisposable
         var target = box.PathOf("folder/archive.zip");
         string? Download(string address) => Run((done, failed) =>
         {
-            var settings = new WebDownloadSettings(url + address, target, done, failed, updateProgressIntervalSec: 0.3f);
+            var settings = new WebDownloadSettings(url + address, target, done, failed, updateProgressIntervalSec: LongestStall);
             return multiThread ? web.DownloadFileWithMultiThreading(settings) : web.DownloadFile(settings);
         });
 
@@ -127,6 +136,23 @@ public sealed class WebTests : IDisposable
         Assert.Equal(Body, File.ReadAllBytes(target));
         Assert.Equal(path == "whole" ? "bytes=1000-" : "bytes=100000-", ranges[^1]);
         Assert.False(File.Exists(box.PathOf("folder/archive_download.quorl")));
+    }
+
+    [Fact]
+    public void A_second_download_does_not_touch_the_file_of_the_first()
+    {
+        var ends = new List<string>();
+        var first = Download("stalls");
+        Download("other");
+        Assert.Equal(["other FILE_LOCKED"], ends);
+        Assert.Equal(url + "stalls", File.ReadAllText(box.PathOf("archive_download.quorl_meta")));
+        first.Abort();
+        Download("third");
+        box.Until(() => ends.Count > 1);
+        Assert.Equal("third", ends[1]);
+
+        KestroWebDownload Download(string address) => web.DownloadFileWithMultiThreading(
+            new(url + address, box.PathOf("archive.zip"), _ => ends.Add(address), failed => ends.Add($"{address} {failed.ErrorType}")));
     }
 
     [Fact]

@@ -65,7 +65,8 @@ sealed partial class MatchHud
         var middle = new Vector2(Overlay.Size.X / 2, 42);
         var isHurry = state == GameFlowState.Play && lastSecond is > 0 and <= 10;
         var beat = isHurry ? 1 + 0.16f * HudPaint.Ease(match.TimeLeft.GetValueOrDefault() % 1) : 1;
-        Overlay.Disc(middle, new Vector2(172, 54) * beat, isHurry ? HudPaint.Red : HudPaint.Plate, 4);
+        Overlay.Disc(middle, new Vector2(172, 54) * beat, isHurry ? HudPaint.Red : multiplier.EnableTimerHighlight ? HudPaint.Pink : HudPaint.Plate, 4);
+        if (multiplier.EnableCounterNotification) Overlay.Word(multiplier.CounterStateAlias.Text, middle + new Vector2(122, 0), 44, HudPaint.Sun);
         Overlay.Icon(HudIcon.Clock, middle + new Vector2(-54, 0) * beat, 34 * beat);
         Overlay.Word(state == GameFlowState.Play && timeText.Length > 0 ? timeText : "--:--", middle + new Vector2(20, -1), 34 * beat, HudPaint.Paper);
         if (match.Flow is not { } flow || flow.RoundCtx.TeamsToPass == 0) return;

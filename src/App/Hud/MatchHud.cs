@@ -38,7 +38,8 @@ sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch 
     List<Standing> standings = [];
     GameFlowState state;
     float stateAge, opening, curtain = 1, gateFlash;
-    int lastSecond = -1, frames, lastGate, lastScore;
+    int lastSecond = -1, frames, lastGate, lastScore, multiplierIndex;
+    ScoreMultiplierByPlaytime multiplier;
     string timeText = "";
 
     /// <summary>The player is out for good and may leave for the next match.</summary>
@@ -62,6 +63,7 @@ sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch 
         }
         FollowState(delta);
         FollowPlayers();
+        FollowMultiplier();
         Open(delta);
         confetti.Rain = 0;
         if (state is GameFlowState.Ready or GameFlowState.Play) DrawPlay(delta);
@@ -119,6 +121,21 @@ sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch 
             words.Say(isOut ? "KNOCKED OUT!" : "ROUND OVER", isOut ? HudPaint.Red : HudPaint.Sky, seconds: 2.2f, size: 96, now: true);
             sound.Play(isOut ? "match/lose" : "match/time-is-up");
         }
+    }
+
+    /// <summary>Tells when points begin to count more.</summary>
+    void FollowMultiplier()
+    {
+        if (state != GameFlowState.Play || !World.TrySingleton(out ScorePlaytimeMultipliers points))
+        {
+            (multiplierIndex, multiplier) = (0, default);
+            return;
+        }
+        var before = multiplierIndex;
+        (multiplierIndex, multiplier) = (points.Index, points.Data.Multipliers[points.Index]);
+        if (multiplierIndex >= before || !multiplier.EnablePopupNotification) return;
+        words.Say(multiplier.NotificationText.Text, HudPaint.Sun, seconds: 1.6f, size: 84, now: true);
+        sound.Play("match/checkpoint");
     }
 
     /// <summary>Gates passed, points made, falls and whose doing they were.</summary>

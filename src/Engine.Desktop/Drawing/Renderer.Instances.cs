@@ -110,7 +110,7 @@ public sealed unsafe partial class Renderer
         var radius = mesh.Bounds.Radius * stretch * (bones > 0 ? 1.3f : 1);
         items[index] = new Item
         {
-            Mesh = cache[mesh, SeenHeight(center, radius, height)], ShadowMesh = cache[mesh, 200], Texture = TextureOf(material), Kind = kind, Layer = instance.Layer,
+            Mesh = cache[mesh, SeenHeight(center, radius, height)], ShadowMesh = cache[mesh, 100], Texture = TextureOf(material), Kind = kind, Layer = instance.Layer,
             Pattern = (int)Value(Shaders.Pattern).X, Effects = effects, Skinned = bones > 0,
             Center = center, Radius = radius,
             CastsShadow = instance.CastsShadow && !material.IsTransparent, Transparent = material.IsTransparent,

@@ -56,7 +56,7 @@ public sealed unsafe partial class Renderer
         var view = new View(matrix);
         Program(ShaderKind.Toy, Variant.Static | Variant.Shadow).Use().Set("_ViewProjection", matrix);
         foreach (var batch in batches.Batches)
-            if (batch.CastsShadow && batch.Kind != ShaderKind.Liquid && view.Sees(batch.Bounds)) Count(batch.Mesh, 1);
+            if (batch.Shadow != null && view.Sees(batch.Bounds)) Count(batch.Shadow, 1);
         DrawInstances(view, Variant.Shadow, scene, 0);
         Gl.Disable(Gl.ScissorTest);
         Gl.Disable(Gl.DepthClamp);

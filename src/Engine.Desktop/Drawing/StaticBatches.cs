@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Runtime.InteropServices;
+using Engine.Modeling;
 using Engine.Rendering;
 
 namespace Engine.Desktop.Drawing;
@@ -8,19 +9,25 @@ namespace Engine.Desktop.Drawing;
 /// and glow of the materials go into the vertices.</summary>
 sealed class StaticBatches : IDisposable
 {
-    const float RegionSize = 28;
+    const float RegionSize = 28, ShadowDetail = 0.2f;
 
     readonly record struct Key(ShaderKind Kind, int Pattern, int Layer, bool CastsShadow, int X, int Z);
 
     public sealed class Batch : IDisposable
     {
         public required GpuMesh Mesh;
+        /// <summary>What the sun sees of it: small roundings throw no shadow of their own.</summary>
+        public required GpuMesh? Shadow;
         public required Bounds Bounds;
         public required ShaderKind Kind;
         public required int Pattern, Layer;
-        public required bool CastsShadow;
-        public float Distance;
-        public void Dispose() => Mesh.Dispose();
+                public float Distance;
+
+        public void Dispose()
+        {
+            Mesh.Dispose();
+            Shadow?.Dispose();
+        }
     }
 
     readonly List<Batch> batches = [];
@@ -46,10 +53,18 @@ sealed class StaticBatches : IDisposable
             mesh.Upload(CollectionsMarshal.AsSpan(vertices), CollectionsMarshal.AsSpan(indices));
             batches.Add(new Batch
             {
-                Mesh = mesh, Bounds = Bounds.Of(CollectionsMarshal.AsSpan(vertices)), Kind = group.Key.Kind, Pattern = group.Key.Pattern, Layer = group.Key.Layer,
-                CastsShadow = group.Key.CastsShadow,
+                Mesh = mesh, Shadow = group.Key.CastsShadow && group.Key.Kind != ShaderKind.Liquid ? ShadowOf(vertices, indices) : null,
+                Bounds = Bounds.Of(CollectionsMarshal.AsSpan(vertices)), Kind = group.Key.Kind, Pattern = group.Key.Pattern, Layer = group.Key.Layer,
             });
         }
+    }
+
+    static GpuMesh ShadowOf(List<Vertex> vertices, List<int> indices)
+    {
+        var coarse = Simplifier.Coarser(new Mesh("shadow", [.. vertices], [.. indices]), ShadowDetail);
+        var mesh = new GpuMesh();
+        mesh.Upload(coarse.Vertices, coarse.Indices);
+        return mesh;
     }
 
     public void SortFrom(Vector3 eye)

@@ -37,8 +37,8 @@ public sealed class Decryptor(ArraySegment<byte> bytes, ArchiveKeys? keys = null
     public byte[]? UnzipToBinary(string fileName) => ZipUtils.UnzipToBinary(Decrypted, fileName);
     public ArraySegment<byte> UnzipToArraySegment(string fileName) => ZipUtils.UnzipToArraySegment(Decrypted, fileName);
 
-    public static ArraySegment<byte> TryDecryptArchive(string path) =>
-        TryDecryptArchive(FilesUtil.ReadFileArraySegment(path), out _);
+    public static ArraySegment<byte> TryDecryptArchive(string path) => TryDecryptArchive(FilesUtil.ReadFileArraySegment(path));
+    public static ArraySegment<byte> TryDecryptArchive(ArraySegment<byte> archive) => TryDecryptArchive(archive, out _);
 
     /// <summary>Nothing unless the signature is right.</summary>
     public static ArraySegment<byte> TryDecryptArchive(ArraySegment<byte> archive, out bool verified, ArchiveKeys? keys = null)

@@ -33,7 +33,7 @@ sealed class MetaSession(MetaServer server, TcpClient client, int id)
         try
         {
             (client.NoDelay, client.SendTimeout) = (true, SendTimeout);
-            using var stream = client.GetStream();
+            var stream = client.GetStream();
             var decoder = new PacketDecoder(2048, 2048, maxPacketSize: 4 << 20);
             while (true) Handle(decoder.Read(stream, ClientToServer.Parser));
         }

@@ -83,7 +83,8 @@ public partial class SFSConnection<TDefinition>
     void HandlePacket(ServerToClient packet)
     {
         var (cmd, id) = (packet.Cmd, packet.Id);
-        if (!(id == 0 ? ProtocolDefinition.IsEventDefined(cmd) : ProtocolDefinition.IsRequestDefined(cmd)))
+        // The table knows names in any case, but only those in lower case travel.
+        if (cmd != cmd.ToLowerInvariant() || !(id == 0 ? ProtocolDefinition.IsEventDefined(cmd) : ProtocolDefinition.IsRequestDefined(cmd)))
         {
             Log.Error($"{cmd} is not defined.");
             return;

@@ -41,14 +41,13 @@ public sealed class KestroWebDownload : KestroWebRequest
     {
         try
         {
-            if (FilesUtil.ReadFileLines(SaveDownloadPathMeta)?.FirstOrDefault() != url) FilesUtil.DeleteFile(SaveDownloadPath);
-            FilesUtil.WriteFileText(SaveDownloadPathMeta, url);
-            var isResumed = FilesUtil.IsFileExists(SaveDownloadPath);
-            if (!((KestroWebHandlerDownload)WebHandler!).Build())
+            var isResumed = FilesUtil.IsFileExists(SaveDownloadPath) && FilesUtil.ReadFileLines(SaveDownloadPathMeta)?.FirstOrDefault() == url;
+            if (!((KestroWebHandlerDownload)WebHandler!).Build(isResumed))
             {
                 SendError(true, ErrorTypes.FILE_LOCKED);
                 return false;
             }
+            FilesUtil.WriteFileText(SaveDownloadPathMeta, url);
             if (isResumed) transfer.SetRequestHeader("Range", $"bytes={WebHandler.Position}-");
             return true;
         }

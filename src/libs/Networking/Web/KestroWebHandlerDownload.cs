@@ -10,28 +10,33 @@ public sealed record KestroWebHandlerDownloadSettings(int FileStreamBufferSize =
 public abstract class KestroWebHandlerDownload(KestroWebRequest request, string downloadPath, KestroWebHandlerDownloadSettings? settings)
     : KestroWebHandler(request)
 {
-    static readonly HashSet<string> Open = [];
+    static readonly Dictionary<string, KestroWebHandlerDownload> Open = [];
 
     protected string SaveDownloadPath { get; } = Path.GetFullPath(downloadPath);
     protected KestroWebHandlerDownloadSettings Settings { get; } = settings ?? new();
     protected FileStream? DownloadFileStream { get; private set; }
     protected override bool IsDestinationExists => DownloadFileStream != null;
 
-    /// <summary>False when another download writes the same file.</summary>
-    public virtual bool Build()
+    /// <summary>Goes on with what the file has, or begins anew. False, with the file left as it is, when another download writes it.</summary>
+    public virtual bool Build(bool isResumed)
     {
         lock (Open)
-            if (!Open.Add(SaveDownloadPath)) return false;
+        {
+            // An aborted download is about to let go.
+            while (Open.TryGetValue(SaveDownloadPath, out var other) && other.IsAborted) Monitor.Wait(Open);
+            if (!Open.TryAdd(SaveDownloadPath, this)) return false;
+        }
         try
         {
             DownloadFileStream = FilesUtil.CreateStreamWriter(SaveDownloadPath, FileMode.OpenOrCreate, FileAccess.Write,
                 FileShare.ReadWrite, Settings.FileStreamBufferSize, false);
+            if (!isResumed) DownloadFileStream.SetLength(0);
             Position = DownloadFileStream.Seek(0, SeekOrigin.End);
             return true;
         }
         catch
         {
-            lock (Open) Open.Remove(SaveDownloadPath);
+            LetGo();
             throw;
         }
     }
@@ -92,7 +97,16 @@ public abstract class KestroWebHandlerDownload(KestroWebRequest request, string 
         {
             Fail(error);
         }
-        lock (Open) Open.Remove(SaveDownloadPath);
+        LetGo();
+    }
+
+    void LetGo()
+    {
+        lock (Open)
+        {
+            Open.Remove(SaveDownloadPath);
+            Monitor.PulseAll(Open);
+        }
     }
 }
 
@@ -128,10 +142,10 @@ public sealed class KestroWebHandlerMultiThreadDownload(KestroWebRequest request
 
     public override bool IsDoneVolatile => _isDownloadHandlerCompleted;
 
-    public override bool Build()
+    public override bool Build(bool isResumed)
     {
         if (!_isDownloadHandlerCompleted || _isDownloadHandlerClosing) throw new InvalidOperationException("Can't build a web multithread handler twice");
-        if (!base.Build()) return false;
+        if (!base.Build(isResumed)) return false;
         _isDownloadHandlerCompleted = false;
         new Thread(DownloadAndWriteFile) { IsBackground = true, Name = "Download writer" }.Start();
         return true;
@@ -185,7 +199,7 @@ public sealed class KestroWebHandlerMultiThreadDownload(KestroWebRequest request
         lock (_lock)
         {
             while (_bufferQueue.Count == 0 && !_isDownloadHandlerClosing) Monitor.Wait(_lock);
-            return _bufferQueue.Count > 0 ? _bufferQueue.Peek() : default;
+            return _bufferQueue.Count > 0 && !IsAborted ? _bufferQueue.Peek() : default;
         }
     }
 }

@@ -30,7 +30,8 @@ public partial class KestroWebRequest(KestroWebRequestSettings settings, IApplic
     object? _externalData;
     Routine? runtime;
     bool _isDispose, _certCheck, _certError, isHung;
-    long lastProgress, started, _currentPosition;
+    double lastProgress;
+    long started, _currentPosition;
     int _currentLogSegment;
 
     public event Action<KestroWebRequest>? OnSuccessful, OnError, OnProgress, OnAbort;
@@ -75,7 +76,6 @@ public partial class KestroWebRequest(KestroWebRequestSettings settings, IApplic
 
     protected virtual WebTransfer GetEngineWebRequest(string url) => new(HttpMethod.Get, url);
     protected virtual KestroWebHandler GetDownloadHandler() => new KestroWebHandlerRequest(this);
-
 
     /// <summary>Whether to send it at all. Who says no has told of the error.</summary>
     protected virtual bool Prepare(string url, WebTransfer transfer) => true;
@@ -125,11 +125,11 @@ public partial class KestroWebRequest(KestroWebRequestSettings settings, IApplic
             LogProgress();
         }
         isHung |= settings.UpdateProgressIntervalSec > 0 && WebRequest is { IsDone: false } &&
-            Environment.TickCount64 - lastProgress > settings.UpdateProgressIntervalSec * 1000;
+            GameHost.Current!.RealTime - lastProgress > settings.UpdateProgressIntervalSec;
     }
 
     /// <summary>Also when the player comes back: the time away is no stall.</summary>
-    void UpdateLastProgressTime() => lastProgress = Environment.TickCount64;
+    void UpdateLastProgressTime() => lastProgress = GameHost.Current!.RealTime;
 
     void LogProgress()
     {

@@ -21,7 +21,6 @@ static class WindowRun
         run.Picture.Screen = new System.Numerics.Vector2(window.Width, window.Height);
         using var sound = new SoundDevice(run.Sound);
         run.Host.Add(sound);
-        if (options.Systems) Console.Write(run.Stage.World.DescribeSystems());
         var shots = options.Shots.OrderBy(shot => shot.Time).ToList();
         var started = Stopwatch.GetTimestamp();
         var last = started;
@@ -38,6 +37,7 @@ static class WindowRun
             run.Picture.EndFrame(delta);
             if (steady && shots.Count == 0 && options.For == null) break;
         }
+        if (options.Systems) Console.Write(run.Stage.World.DescribeSystems()); // by now they have what they need, or never will
         if (options.For != null && !steady) Log.Info(Describe(frames, window.Cost));
         return 0;
 

@@ -2,6 +2,7 @@ using Engine.Audio;
 using Engine.Entities;
 using Engine.Scenes;
 using Pexa.Client.Audio;
+using Pexa.Client.Cloth;
 using Pexa.Client.ImpactEffects;
 using Pexa.Common.GameFlow;
 using Pexa.Common.KillEffect.Components;
@@ -27,6 +28,7 @@ public static class MatchPresentation
             PlayerDeathEffect = effects.Find("KillOfMe"), OtherPlayerKillsEffect = effects.Find("Kill"),
         });
 
+        world.Create(new SkinTableProvider(new SkinClothTable(content.Content, content.Skins)));
         world.Create(new Traces(content.Content, effects, content.Machines["character"]));
 
         string[] music = ["music/lobby", "music/race", "music/result"];

@@ -24,9 +24,13 @@ sealed partial class MatchHud
     void DrawPlay(float delta)
     {
         gateFlash = Math.Max(0, gateFlash - delta * 2);
-        if (gateFlash > 0)
-            foreach (var x in (ReadOnlySpan<float>)[-60, Overlay.Size.X - 20])
-                Overlay.Box(new Vector2(x, -20), new Vector2(80, Overlay.Size.Y + 40), HudPaint.Mint.WithAlpha(gateFlash * 0.45f), 40);
+        for (var i = 0; i < 6 && gateFlash > 0; i++)
+        {
+            // Bands over each other, softer towards the middle.
+            var width = 14 + i * 12;
+            Overlay.Box(new Vector2(0, 0), new Vector2(width, Overlay.Size.Y), HudPaint.Mint.WithAlpha(gateFlash * 0.14f));
+            Overlay.Box(new Vector2(Overlay.Size.X - width, 0), new Vector2(width, Overlay.Size.Y), HudPaint.Mint.WithAlpha(gateFlash * 0.14f));
+        }
         DrawRush();
         DrawNames();
         if (state == GameFlowState.Ready || stateAge < 3) DrawYou();
@@ -35,7 +39,7 @@ sealed partial class MatchHud
         if (Own is { } own) DrawPlace(own);
         if (IsRace) DrawTrack();
         else DrawScores();
-        DrawItem();
+        DrawItem(delta);
         if (match.Flow is { CurrentStage: 0 } && stateAge < 9 && Own is { IsOut: false }) DrawKeys(Math.Min(1, (9 - stateAge) * 2));
     }
 
@@ -43,7 +47,7 @@ sealed partial class MatchHud
     void DrawRush()
     {
         const float From = 9.5f, Full = 16;
-        var speed = TryGetOwnCharacter(out var character) && World.TryGet(character, out KinematicCharacterBody body) ? body.RelativeVelocity.Length() : 0;
+        var speed = TryGetOwnCharacter(out var character) && World.TryGet(character, out KinematicCharacterBody body) && !dead.Contains(character) ? body.RelativeVelocity.Length() : 0;
         rush += (Math.Clamp((speed - From) / (Full - From), 0, 1) - rush) * 0.15f;
         if (rush < 0.03f) return;
         var middle = Overlay.Size / 2;
@@ -65,7 +69,8 @@ sealed partial class MatchHud
         var middle = new Vector2(Overlay.Size.X / 2, 42);
         var isHurry = state == GameFlowState.Play && lastSecond is > 0 and <= 10;
         var beat = isHurry ? 1 + 0.16f * HudPaint.Ease(match.TimeLeft.GetValueOrDefault() % 1) : 1;
-        Overlay.Disc(middle, new Vector2(172, 54) * beat, isHurry ? HudPaint.Red : HudPaint.Plate, 4);
+        Overlay.Disc(middle, new Vector2(172, 54) * beat, isHurry ? HudPaint.Red : multiplier.EnableTimerHighlight ? HudPaint.Pink : HudPaint.Plate, 4);
+        if (multiplier.EnableCounterNotification) Overlay.Word(multiplier.CounterStateAlias.Text, middle + new Vector2(122, 0), 44, HudPaint.Sun);
         Overlay.Icon(HudIcon.Clock, middle + new Vector2(-54, 0) * beat, 34 * beat);
         Overlay.Word(state == GameFlowState.Play && timeText.Length > 0 ? timeText : "--:--", middle + new Vector2(20, -1), 34 * beat, HudPaint.Paper);
         if (match.Flow is not { } flow || flow.RoundCtx.TeamsToPass == 0) return;
@@ -109,7 +114,7 @@ sealed partial class MatchHud
     /// <summary>Points out the player's own hero in the crowd at the start.</summary>
     void DrawYou()
     {
-        if (Own is not { IsOut: false } || !TryGetOwnCharacter(out var character) || !World.TryGet(character, out LocalToWorld place)) return;
+        if (Own is not { IsOut: false } || !TryGetOwnCharacter(out var character) || dead.Contains(character) || !World.TryGet(character, out LocalToWorld place)) return;
         var head = See(place.Position + new Vector3(0, 1.75f, 0), out var distance);
         if (distance <= 0) return;
         var at = head - new Vector2(0, 20 + MathF.Abs(MathF.Sin(frames * 0.1f)) * 10);
@@ -165,9 +170,14 @@ sealed partial class MatchHud
         }
     }
 
-    void DrawItem()
+    void DrawItem(float delta)
     {
-        if (!TryGetOwnCharacter(out var character) || !World.TryGet(character, out ItemHandCharacter hand) || hand.Type == ItemType.None) return;
+        if (!TryGetOwnCharacter(out var character) || !World.TryGet(character, out ItemHandCharacter hand) || hand.Type == ItemType.None)
+        {
+            heldFor = 0;
+            return;
+        }
+        heldFor += delta;
         var view = World.TrySingleton(out ItemsViewDataTable table) && table.TryGetItemProgressBarData(hand.Type, out var found) ? found : default;
         World.TryGet(character, out ItemConsumableData left);
         var middle = new Vector2(Overlay.Size.X - 150, Overlay.Size.Y - 74);
@@ -176,19 +186,30 @@ sealed partial class MatchHud
         Overlay.Word(view.ItemNameAlias.Text, middle + new Vector2(-62, left.Charges > 0 ? -14 : 0), 24, HudPaint.Paper, TextAlign.Left);
         for (var i = 0; i < Math.Min(10, left.Charges); i++)
             Overlay.Disc(middle + new Vector2(-54 + i * 17, 20), new Vector2(14), HudPaint.Mint, 3, HudPaint.Ink);
+        // How to use it and to get rid of it, until that was read.
+        var alpha = Math.Clamp((6 - heldFor) * 2, 0, 1);
+        if (alpha <= 0) return;
+        DrawKey(middle + new Vector2(-128, -70), "CLICK", "use", 80, alpha);
+        DrawKey(middle + new Vector2(14, -70), "G", "drop", 40, alpha);
     }
+
+    float heldFor;
 
     void DrawKeys(float alpha)
     {
-        var x = Overlay.Size.X / 2 - 330;
+        var at = new Vector2(Overlay.Size.X / 2 - 330, Overlay.Size.Y - 44);
         foreach (var (key, what, width) in (ReadOnlySpan<(string, string, float)>)[("WASD", "run", 78), ("SPACE", "jump", 84), ("CLICK", "bonk", 80), ("SHIFT", "sprint", 80)])
         {
-            var y = Overlay.Size.Y - 44;
-            Overlay.Disc(new Vector2(x + width / 2, y), new Vector2(width, 36), HudPaint.Paper.WithAlpha(alpha), 3, HudPaint.Ink.WithAlpha(alpha), round: 11);
-            Overlay.Text(key, new Vector2(x + width / 2, y - 12), 20, HudPaint.Ink.WithAlpha(alpha), TextAlign.Center);
-            Overlay.Word(what, new Vector2(x + width + 10, y), 22, HudPaint.Paper, TextAlign.Left, alpha);
-            x += width + 90;
+            DrawKey(at, key, what, width, alpha);
+            at.X += width + 90;
         }
+    }
+
+    void DrawKey(Vector2 at, string key, string what, float width, float alpha)
+    {
+        Overlay.Disc(at + new Vector2(width / 2, 0), new Vector2(width, 36), HudPaint.Paper.WithAlpha(alpha), 3, HudPaint.Ink.WithAlpha(alpha), round: 11);
+        Overlay.Text(key, at + new Vector2(width / 2, -12), 20, HudPaint.Ink.WithAlpha(alpha), TextAlign.Center);
+        Overlay.Word(what, at + new Vector2(width + 10, 0), 22, HudPaint.Paper, TextAlign.Left, alpha);
     }
 
     readonly List<(float distance, Vector2 at, string name, Color color)> names = [];

@@ -38,7 +38,8 @@ sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch 
     List<Standing> standings = [];
     GameFlowState state;
     float stateAge, opening, curtain = 1, gateFlash;
-    int lastSecond = -1, frames, lastGate, lastScore;
+    int lastSecond = -1, frames, lastGate, multiplierIndex;
+    ScoreMultiplierByPlaytime multiplier;
     string timeText = "";
 
     /// <summary>The player is out for good and may leave for the next match.</summary>
@@ -62,7 +63,9 @@ sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch 
         }
         FollowState(delta);
         FollowPlayers();
+        FollowMultiplier();
         Open(delta);
+        confetti.Rain = 0;
         if (state is GameFlowState.Ready or GameFlowState.Play) DrawPlay(delta);
         roundScene.Frame(World, standings, delta);
         if (roundScene.IsOn) DrawRoundScene();
@@ -77,7 +80,7 @@ sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch 
         stateAge += delta;
         if (match.State != state)
         {
-            (state, stateAge, lastSecond) = (match.State, 0, -1);
+            (state, stateAge, lastSecond, timeText) = (match.State, 0, -1, "");
             if (state == GameFlowState.Play)
             {
                 words.Say("GO!", HudPaint.Mint, seconds: 0.9f, size: 150, now: true);
@@ -120,7 +123,22 @@ sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch 
         }
     }
 
-    /// <summary>Gates passed, points made, falls and whose doing they were.</summary>
+    /// <summary>Tells when points begin to count more.</summary>
+    void FollowMultiplier()
+    {
+        if (state != GameFlowState.Play || !World.TrySingleton(out ScorePlaytimeMultipliers points))
+        {
+            (multiplierIndex, multiplier) = (0, default);
+            return;
+        }
+        var before = multiplierIndex;
+        (multiplierIndex, multiplier) = (points.Index, points.Data.Multipliers[points.Index]);
+        if (multiplierIndex >= before || !multiplier.EnablePopupNotification) return;
+        words.Say(multiplier.NotificationText.Text, HudPaint.Sun, seconds: 1.6f, size: 84, now: true);
+        sound.Play("match/checkpoint");
+    }
+
+    /// <summary>Gates passed, falls and whose doing they were.</summary>
     void FollowPlayers()
     {
         foreach (var row in World.Query<IsDead, PlayerLink, HitmarkHolder>())
@@ -148,9 +166,6 @@ sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch 
             }
             lastGate = gates.Checkpoint;
         }
-        var score = Own?.Score ?? 0;
-        if (score > lastScore && !IsRace) gateFlash = 1;
-        lastScore = score;
     }
 
     /// <summary>Tells everybody who fell and whose doing it was, and those two of them who play here more loudly.</summary>
@@ -164,7 +179,7 @@ sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch 
         if (Own is not { } own) return;
         if (by == own.Player) words.Say("BONK!", HudPaint.Pink, NameOf(victim), 1.1f, 64);
         if (victim != own.Player) return;
-        if (by.IsNull) words.Say("WHOOPS!", HudPaint.Sky, "You're back in a moment", 1.3f, 72, now: true);
+        if (by.IsNull) words.Say("WHOOPS!", HudPaint.Sky, seconds: 1, size: 72, now: true);
         else words.Say("BONKED!", HudPaint.Red, $"by {NameOf(by)}", 1.3f, 72, now: true);
     }
 
@@ -207,6 +222,7 @@ sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch 
         }
         if (curtain < 0.75f) return;
         var alpha = (curtain - 0.75f) * 4;
+        DrawToys(size, alpha * 0.16f);
         var middle = size / 2;
         var bob = MathF.Sin(frames * 0.06f) * 6;
         Overlay.Word(Title().ToUpperInvariant(), middle + new Vector2(0, -60 + bob), 92, HudPaint.Sun, alpha: alpha);
@@ -216,6 +232,21 @@ sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch 
             var isThere = i < standings.Count(player => !player.IsOut);
             Overlay.Disc(middle + new Vector2((i - 5.5f) * 42, 110 + (isThere ? MathF.Sin(frames * 0.12f + i * 0.7f) * 6 : 0)), new Vector2(isThere ? 30 : 18),
                 isThere ? HudPaint.Heroes[i].WithAlpha(alpha) : HudPaint.Ink.WithAlpha(alpha * 0.4f), isThere ? 3 : 0, HudPaint.Ink.WithAlpha(alpha));
+        }
+    }
+
+    /// <summary>What the game is about drifts by behind the title, row by row to the one side and to the other.</summary>
+    void DrawToys(Vector2 size, float alpha)
+    {
+        const float Step = 190;
+        ReadOnlySpan<HudIcon> toys = [HudIcon.Crown, HudIcon.Bonk, HudIcon.Flag, HudIcon.Skull, HudIcon.Tick];
+        var columns = (int)(size.X / Step) + 3;
+        for (var row = 0; row * Step < size.Y + Step; row++)
+        for (var column = 0; column < columns; column++)
+        {
+            var x = (column * Step + frames * (row % 2 == 0 ? 0.9f : -0.9f)) % (columns * Step);
+            var at = new Vector2((x < 0 ? x + columns * Step : x) - Step, (row + 0.4f) * Step);
+            Overlay.Icon(toys[(row * 2 + column) % toys.Length], at, 84, Color.White.WithAlpha(alpha), MathF.Sin(frames * 0.03f + column + row) * 0.3f);
         }
     }
 

@@ -1,33 +1,71 @@
 using Engine.Animation;
 using Engine.Entities;
+using Engine.Scenes;
 using Pexa.Client.Quality;
 using Pexa.Common.Character;
+using Pexa.Common.Palette;
 
 namespace Pexa.Client.Cloth;
 
-/// <summary>Lets hair, capes and tails of bodies swing as finely as the player wants: not at all, or so many steps a
-/// second.</summary>
+/// <summary>Lets hair, capes and tails of bodies swing, and hangs on them the cloth of their skins, as finely as the player
+/// wants: not at all, or so many steps a second.</summary>
 [InGroup<PresentationGroup>]
+[Before<Engine.Rendering.PresentMeshesSystem>]
 [RunsIn(WorldKind.Client)]
 public sealed class ClothUpdateSystem : SystemBase
 {
-    Query characters = null!;
+    Query characters = null!, naked = null!, dressed = null!;
 
     protected override void OnCreate()
     {
         Require<PresetSingleton>();
-        Require(characters = Query().All<ActualSkinData, Health>(), "a character");
+        Require(characters = Query().All<ActualSkinData, Health, ColorFillComponent>(), "a character");
+        naked = Query().All<ActualSkinData, Health, ColorFillComponent>().Absent<SkinProviderComponent>();
+        dressed = Query<SkinProviderComponent>();
     }
 
     protected override void OnUpdate()
     {
         var settings = World.Singleton<PresetSingleton>().ClothSettings;
+        var how = new Swinging { Frequency = settings.ClothFrequency, MostSteps = settings.ClothMaxSimulationPerFrame };
         foreach (var row in characters)
         {
             var body = row.Get<ActualSkinData>().GradeEntity;
             if (!World.Has<Swinging>(body)) continue;
             World.SetEnabled<Swinging>(body, settings.EnableCloth);
-            World.Get<Swinging>(body) = new Swinging { Frequency = settings.ClothFrequency, MostSteps = settings.ClothMaxSimulationPerFrame };
+            World.Get<Swinging>(body) = how;
         }
+        if (settings.EnableCloth) Dress(how);
+        else Undress();
+    }
+
+    void Dress(in Swinging how)
+    {
+        if (!World.TrySingleton(out SkinTableProvider provider) || !World.TrySingleton(out SceneStageLink link)) return;
+        if (!naked.IsEmpty)
+        {
+            if (!World.TrySingleton(out SkinPoolComponent pool)) World.Create(pool = new SkinPoolComponent(link.Stage));
+            using var all = naked.Copy();
+            foreach (var character in all) World.Add(character, new SkinProviderComponent(new SkinProvider(provider.Table, pool)));
+        }
+        var (palette, skins) = (World.Singleton<PaletteComponent>().Palette, World.Singleton<CharacterSkinReferenceMapBlob>().Blob);
+        var shaders = World.SingletonBuffer<MetaShader>();
+        foreach (var row in dressed)
+        {
+            ref readonly var skin = ref row.Get<ActualSkinData>();
+            if (!World.Has<BoneElement>(skin.GradeEntity)) continue;
+            var cloth = row.Get<SkinProviderComponent>().SkinProvider;
+            var shader = skin.MetaShader > 0 && skins.TryGetValue(skin.Id ?? 0, out var known) ? shaders[known.MetaShaderOffset + skin.MetaShader - 1].Shader : null;
+            cloth.UpdateSkin(skin, shader, palette, row.Get<ColorFillComponent>());
+            cloth.Show(!row.Get<Health>().IsDead);
+            cloth.Follow(World, World.Buffer<BoneElement>(skin.GradeEntity).Span, DeltaTime, how);
+        }
+    }
+
+    void Undress()
+    {
+        if (dressed.IsEmpty) return;
+        using var all = dressed.Copy();
+        foreach (var character in all) World.Remove<SkinProviderComponent>(character);
     }
 }

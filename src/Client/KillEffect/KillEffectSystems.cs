@@ -177,7 +177,7 @@ public sealed class KillEffectDestroySystem : SystemBase
     }
 }
 
-/// <summary>Lets the dead crumble away.</summary>
+/// <summary>Lets the dead crumble away, without an outline until they are back.</summary>
 [InGroup<PresentationGroup>(First = true)]
 [RunsIn(WorldKind.Presentation)]
 public sealed class KillEffectMaterialPropertiesProcessingSystem : SystemBase

@@ -9,6 +9,18 @@ public struct AnimationsUserCurveStorage : IComponent
 {
     public AnimationsUserCurveBlobStorage Storage;
 
+    public static AnimationsUserCurveStorage Bake(AnimationLibrary animations)
+    {
+        var (map, curves) = (new Dictionary<int, int>(), new List<AnimationUserCurveData[]>());
+        foreach (var (name, clip) in animations.Clips)
+        {
+            if (clip.Drives.Count == 0) continue;
+            map[KeyOf(Hash128.Of(name))] = curves.Count;
+            curves.Add([.. clip.DrivenParameters().Select(driven => new AnimationUserCurveData(BlobAnimationCurve.Smooth(driven.keys), new ParameterKey(driven.parameter)))]);
+        }
+        return new AnimationsUserCurveStorage { Storage = new AnimationsUserCurveBlobStorage(map, [.. curves]) };
+    }
+
     public readonly bool HasParamValue(int hash, out int index)
     {
         if (Storage.Map.TryGetValue(hash, out index)) return true;

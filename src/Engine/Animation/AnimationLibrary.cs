@@ -47,6 +47,7 @@ public sealed class AnimationLibrary
     }
 
     public IReadOnlyCollection<string> ClipNames => clips.Keys;
+    public IReadOnlyDictionary<string, ClipRecipe> Clips => clips;
 
     public AnimationSet For(Skeleton skeleton, string animator = "hero")
     {

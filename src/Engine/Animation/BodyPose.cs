@@ -55,9 +55,9 @@ public sealed class BodyPose(Skeleton skeleton)
     }
 
     /// <summary>Lets hair, capes and tails follow the body through the world.</summary>
-    public void Swing(in Matrix4x4 root, float delta, in Swinging how)
+    public void Swing(in Matrix4x4 root, float delta, in Swinging how, ReadOnlySpan<RoundObstacle> obstacles = default)
     {
-        foreach (var chain in chains) chain.Update(Bones, root, delta, how);
+        foreach (var chain in chains) chain.Update(Bones, root, delta, how, obstacles);
         if (chains.Length > 0) skeleton.Skin(Bones, Skin);
     }
 

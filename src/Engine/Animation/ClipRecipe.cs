@@ -57,7 +57,16 @@ public sealed class ClipRecipe
     /// <summary>Time and name of what happens on the way: "Step", "Swing".</summary>
     public Dictionary<string, string> Events = [];
 
+    /// <summary>Animator parameters that follow a curve while the clip plays: <c>"0 1, .5 2"</c>, each key a time and a value.</summary>
+    public Dictionary<string, string> Drives = [];
+
     [JsonIgnore] public string Place = "";
+
+    /// <summary>The parameters that the clip drives, by seconds.</summary>
+    public IEnumerable<(string parameter, (float time, float value)[] keys)> DrivenParameters() => Drives.Select(entry => (entry.Key,
+        entry.Value.Split(',').Select(key => key.Split(' ', StringSplitOptions.RemoveEmptyEntries) is [var time, var value]
+            ? (Number(time) * Length, Number(value))
+            : throw new ContentException($"{Place}: '{key.Trim()}', which drives '{entry.Key}', should be a time and a value.")).ToArray()));
 
     public Clip Build(string name, Skeleton skeleton, IReadOnlyDictionary<string, ClipRecipe> others)
     {
@@ -128,9 +137,10 @@ public sealed class ClipRecipe
             return new Key(Number(parts[0]), value * side, text.TrimEnd()[^1]);
         }
 
-        float Number(string text) => float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value
-            : throw new ContentException($"{Place}: clip '{name}': '{text.Trim()}' is not a number.");
     }
+
+    float Number(string text) => float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value
+        : throw new ContentException($"{Place}: '{text.Trim()}' is not a number.");
 
     /// <summary>Degrees to a turn: about Z first, then X, then Y.</summary>
     public static Quaternion Angles(Vector3 degrees) => Euler.Zxy(degrees * Euler.ToRadians);

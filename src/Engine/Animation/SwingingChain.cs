@@ -9,6 +9,19 @@ public struct Swinging : Entities.IComponent, Entities.IEnableable
     public int Frequency, MostSteps;
 }
 
+/// <summary>A round thing that nothing swings into: a ball, or a capsule when its ends lie apart.</summary>
+public readonly record struct RoundObstacle(Vector3 From, Vector3 To, float Radius, float EndRadius)
+{
+    public Vector3 PushOut(Vector3 point)
+    {
+        var way = To - From;
+        var share = way.LengthSquared() > 1e-8f ? Math.Clamp(Vector3.Dot(point - From, way) / way.LengthSquared(), 0, 1) : 0;
+        var (middle, radius) = (From + way * share, float.Lerp(Radius, EndRadius, share));
+        var distance = Vector3.Distance(point, middle);
+        return distance >= radius || distance < 1e-5f ? point : middle + (point - middle) * (radius / distance);
+    }
+}
+
 /// <summary>Three bones in a row whose joints have a weight of their own: drawn back to where the animation wants them, they come
 /// late and swing past.</summary>
 sealed class SwingingChain
@@ -37,7 +50,7 @@ sealed class SwingingChain
     ];
 
     /// <param name="bones">Seen from the body; those of the chain are moved.</param>
-    public void Update(Span<Matrix4x4> bones, in Matrix4x4 root, float delta, in Swinging how)
+    public void Update(Span<Matrix4x4> bones, in Matrix4x4 root, float delta, in Swinging how, ReadOnlySpan<RoundObstacle> obstacles)
     {
         Span<Vector3> wanted = stackalloc Vector3[4];
         for (var i = 0; i < 3; i++) wanted[i] = Vector3.Transform(bones[first + i].Translation, root);
@@ -61,6 +74,7 @@ sealed class SwingingChain
         at[0] = wanted[0];
         for (var i = 1; i < 4; i++)
         {
+            foreach (ref readonly var obstacle in obstacles) at[i] = obstacle.PushOut(at[i]);
             var length = Vector3.Distance(wanted[i], wanted[i - 1]);
             var way = at[i] - at[i - 1];
             at[i] = at[i - 1] + (way.LengthSquared() > 1e-8f ? Vector3.Normalize(way) : Vector3.UnitY) * length;

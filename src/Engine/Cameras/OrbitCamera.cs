@@ -25,7 +25,7 @@ public sealed class OrbitCamera : RigCamera
     /// <summary>Who is this far away all of a sudden did not walk there: the view starts anew behind them.</summary>
     const float Jump = 4;
 
-    float yaw, pitch, sinceSteered, speed, widening, drop;
+    float yaw, pitch, sinceSteered, speed, widening, drop, rise;
     Vector3 center, behind, velocity, ahead, aim;
     SceneObject? aimedAt;
     float turnLeft;
@@ -54,6 +54,9 @@ public sealed class OrbitCamera : RigCamera
     /// <summary>Seconds without a hand on it, after which it turns by itself, and how fast: degrees a second at full
     /// speed straight to the side.</summary>
     public float HelpDelay = 1.2f, HelpSpeed = 55;
+
+    /// <summary>How far above somebody else the camera goes to see them from a deep place.</summary>
+    public float OverEdge = 2.5f;
 
     /// <summary>Where the view settles in the end.</summary>
     public float RestPitch = 15;
@@ -85,6 +88,10 @@ public sealed class OrbitCamera : RigCamera
                 var distance = DistanceAt(pitch) * (1 + widening * WideDistance);
                 state.RawPosition = center - behind - Direction(yaw, pitch + drop) * distance;
                 state.LookAt = PointOf(LookAt ?? Follow);
+                // Who fell looks back at somebody up there: over the edge, not through the ground.
+                var below = StandsStill && !IsOnFollowed ? state.LookAt.Value.Y + OverEdge - state.RawPosition.Y : 0;
+                rise += Damping.Damp(Math.Max(0, below) - rise, 0.5f, delta);
+                state.RawPosition.Y += rise;
                 break;
             case CameraStage.Aim:
                 state.RawOrientation =
@@ -107,7 +114,7 @@ public sealed class OrbitCamera : RigCamera
             PreviousStateIsValid = false;
             (yaw, pitch) = (Follow!.World.Rotation.Yaw(), RestPitch);
             behind = velocity = ahead = default;
-            widening = speed = drop = 0;
+            widening = speed = drop = rise = 0;
             return;
         }
         if (delta <= 0) return;

@@ -23,7 +23,7 @@ public sealed class HeroRecipe : BodyRecipe
     /// <summary>All grades, each with what it takes over from the one below.</summary>
     public IEnumerable<BodyRecipe> AllGrades()
     {
-        Paint(this, false);
+        Paint(this);
         BodyRecipe last = this;
         yield return last;
         foreach (var grade in Grades)
@@ -35,7 +35,8 @@ public sealed class HeroRecipe : BodyRecipe
         }
     }
 
-    static void Paint(BodyRecipe body, bool isSwapped)
+    /// <summary>Lets a body, or what it wears, have the colours that players choose.</summary>
+    public static void Paint(BodyRecipe body, bool isSwapped = false)
     {
         for (var i = 0; i < Chosen.Length; i++) body.Colors.TryAdd(Chosen[i].name, Chosen[isSwapped ? (i + 2) % 4 : i].color);
     }

@@ -3,6 +3,7 @@ using Engine.Content;
 using Engine.Entities;
 using Engine.Rendering;
 using Engine.Transforms;
+using Pexa.Common.Animation;
 using Pexa.Common.Enums;
 using Pexa.Common.Palette;
 using Pexa.Common.Player;
@@ -21,10 +22,12 @@ public sealed class SkinContent
 
     readonly List<Hero> heroes = [];
     readonly ColorFillSingletonBlob fills;
+    readonly AnimationsUserCurveStorage curves;
 
     public SkinContent(ContentFolder content)
     {
         var animations = new AnimationLibrary(content);
+        curves = AnimationsUserCurveStorage.Bake(animations);
         var json = new AuthoredJson();
         Palette = json.Read<PaletteRecipe>(content, "palette.json");
         var colors = Palette.Bake();
@@ -94,6 +97,7 @@ public sealed class SkinContent
         var tables = world.SetSingleton(new CharacterSkinReferenceMapBlob { Blob = skins });
         world.SetSingleton(new PaletteComponent { Palette = Palette.Bake() });
         world.SetSingleton(new ColorFillSingletonStorage { Data = fills });
+        world.SetSingleton(curves);
         world.AddBuffer<SkinGradeReference>(tables).CopyFrom([.. grades]);
         world.AddBuffer<MetaShader>(tables).CopyFrom([.. shaders]);
     }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine.Entities;
 using Engine.Physics;
+using Engine.Rendering;
 using Engine.Scenes.Authored;
 using Engine.Transforms;
 using Newtonsoft.Json.Linq;
@@ -92,4 +93,21 @@ sealed class BoundsTrait : SceneTrait<BoundsTrait.Data>
             KillBottom = value.Kill.HasFlag(Face.Bottom), KillFront = value.Kill.HasFlag(Face.Front), KillBack = value.Kill.HasFlag(Face.Back),
         });
     }
+}
+
+/// <summary>A box around the object, along the axes of the level: heroes within it see each other's outlines, through whatever is
+/// between them.</summary>
+sealed class OutlineTrait : SceneTrait<OutlineTrait.Data>
+{
+    public sealed class Data
+    {
+        public Vector3 Size { get; set; } = new(10);
+        public Color Color { get; set; } = Color.White;
+    }
+
+    protected override void Build(AuthoredObject target, Data value) => target.Add(new AreaOutlineZone
+    {
+        Bound = new BoundCollider { Min = target.Place.Position - value.Size / 2, Max = target.Place.Position + value.Size / 2 },
+        Color = value.Color,
+    });
 }

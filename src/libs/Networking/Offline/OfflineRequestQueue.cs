@@ -49,8 +49,9 @@ public sealed class OfflineRequestQueue : IOfflineRequestQueue, IDisposable
             Timestamp = _serverTimeProvider.getCurrentServerTime(strict: true),
         };
         var state = _clientStateProvider.GetState(request.RequestID);
-        _unacceptedRequestStorage.Add(request);
+        // In this order: a kill in between must not leave a request beside a state that lacks it.
         _userStateStorage.Write(state);
+        _unacceptedRequestStorage.Add(request);
         SendRequest(Batch([request], state));
         return request.RequestID;
     }

@@ -46,7 +46,7 @@ public sealed class SetOutlineSystem : SystemBase
                 if (isMate || team.IsLocalOwner) outline.Color = team.OutlineColor;
             }
             var wanted = (isAsked || isMate) && !row.Get<Health>().IsDead;
-            if (wanted == outline.IsVisableInLastUpdate) continue;
+            if (!wanted && !outline.IsVisableInLastUpdate) continue; // while it shows, its colour and the body may change
             outline.IsVisableInLastUpdate = wanted;
             World.SetOnParts(body, new OutlineColorMaterialProperty { Value = wanted ? outline.Color : SkinContent.Contour });
             World.SetOnParts(body, new EnableVisableOutlineProperty { Value = wanted && (!isMate || looks.EnableUnvisibleOutline) ? 1 : 0 });

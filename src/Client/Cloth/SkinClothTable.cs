@@ -1,0 +1,94 @@
+using System.Numerics;
+using Engine.Animation;
+using Engine.Content;
+using Engine.Entities;
+using Engine.Modeling;
+using Engine.Rendering;
+using Pexa.Common.Character.Skins;
+using Pexa.Common.Enums;
+
+namespace Pexa.Client.Cloth;
+
+/// <summary>What skins wear that is no part of their bodies: cloth that hangs from their bones. Written in content/cloth.json.</summary>
+public sealed class SkinClothTable
+{
+    readonly Dictionary<(int id, byte grade), SkinClothConfig> _skinClothDataMap = [];
+
+    public SkinClothTable(ContentFolder content, SkinContent skins)
+    {
+        const string File = "cloth.json";
+        foreach (var (hero, character) in new AuthoredJson().Read<Dictionary<string, CharacterSkinCloth>>(content, File))
+        foreach (var config in character.Skins)
+        {
+            var skin = skins.Find($"{hero}/{config.Grade}");
+            config.ColliderData = character.ColliderData;
+            foreach (var item in config.Items) item.Cloth.Place = content.PathOf(File);
+            if (!_skinClothDataMap.TryAdd((skin.Id, skin.Grade), config)) throw new ContentException($"{content.PathOf(File)}: {hero}/{config.Grade} is dressed twice.");
+        }
+    }
+
+    public bool TryGetSkin(int id, byte grade, out SkinClothConfig config) => _skinClothDataMap.TryGetValue((id, grade), out config!);
+}
+
+/// <summary>The cloth of one hero, in all grades.</summary>
+public sealed class CharacterSkinCloth
+{
+    public ColliderData[] ColliderData = [];
+    public SkinClothConfig[] Skins = [];
+}
+
+public sealed class SkinClothConfig
+{
+    public byte Grade;
+    public ItemData[] Items = [];
+
+    /// <summary>That of the hero.</summary>
+    internal ColliderData[] ColliderData = [];
+}
+
+/// <summary>A ball on a bone that cloth doesn't sink into; with a length, a capsule along the <see cref="Direction"/>.</summary>
+public sealed class ColliderData
+{
+    public PexaHumanBodyBones Bone;
+    public float Radius, EndRadius, Length;
+    public Vector3 Position, Direction = Vector3.UnitY;
+}
+
+/// <summary>One piece of cloth.</summary>
+public sealed class ItemData
+{
+    /// <summary>Modelled like a hero, seen from the bone it hangs from. What swings hangs on CapeA to C, HairA to C or TailA to C.</summary>
+    public ClothRecipe Cloth = new();
+    public PexaHumanBodyBones Bone;
+
+    /// <summary>The bones whose balls keep it off.</summary>
+    public PexaHumanBodyBones[] ColliderBones = [];
+
+    public Vector3 Position;
+    public Quaternion Rotation = Quaternion.Identity;
+}
+
+public sealed class ClothRecipe : BodyRecipe
+{
+    readonly Lazy<Skeleton> skeleton;
+    readonly Lazy<Mesh> mesh;
+
+    public ClothRecipe()
+    {
+        skeleton = new(BuildSkeleton);
+        mesh = new(() =>
+        {
+            HeroRecipe.Paint(this);
+            return BuildMesh("cloth", Skeleton);
+        });
+    }
+
+    internal Skeleton Skeleton => skeleton.Value;
+    internal Mesh Mesh => mesh.Value;
+}
+
+/// <summary>Where the world finds its table.</summary>
+public sealed class SkinTableProvider(SkinClothTable table) : IComponent
+{
+    public SkinClothTable Table => table;
+}

@@ -1,0 +1,41 @@
+using Engine.Entities;
+using Engine.Scenes;
+
+namespace Pexa.Client.Cloth;
+
+/// <summary>Lends the objects that stand for bones, and the colliders on them, to all who wear cloth.</summary>
+public sealed class SkinPoolComponent(SceneStage stage) : IComponent, IDisposable
+{
+    const int MostIdle = 256;
+
+    readonly ObjectPool<SceneObject> objects = new(() => stage.Create("Bone"), one => one.Active = true, one => one.Active = false, one => one.Destroy(), MostIdle);
+    readonly ObjectPool<ClothCollider> colliders = new(() => stage.Create("ClothCollider").Add<ClothCollider>(), _ => { },
+        one => one.Object.SetParent(null), one => one.Object.Destroy(), MostIdle);
+
+    public SceneObject GetSceneObject() => objects.Take();
+
+    public void AddSceneObject(SceneObject one)
+    {
+        if (!one.IsDestroyed) objects.Return(one);
+    }
+
+    public ClothCollider GetCollider(SceneObject bone, ColliderData data)
+    {
+        var collider = colliders.Take();
+        collider.Object.SetParent(bone);
+        collider.Object.Local.Position = data.Position;
+        collider.Data = data;
+        return collider;
+    }
+
+    public void AddCollider(ClothCollider one)
+    {
+        if (!one.IsDestroyed) colliders.Return(one);
+    }
+
+    public void Dispose()
+    {
+        colliders.Dispose();
+        objects.Dispose();
+    }
+}

@@ -1,0 +1,127 @@
+using System.Numerics;
+using Engine.Animation;
+using Engine.Entities;
+using Engine.Rendering;
+using Engine.Scenes;
+using Engine.Transforms;
+using Pexa.Common.Character;
+using Pexa.Common.Enums;
+using Pexa.Common.Palette;
+
+namespace Pexa.Client.Cloth;
+
+/// <summary>On a character: what keeps its cloth.</summary>
+public sealed class SkinProviderComponent(SkinProvider provider) : IComponent, IDisposable
+{
+    public SkinProvider SkinProvider => provider;
+    public void Dispose() => provider.Destroy();
+}
+
+/// <summary>Dresses one character in the cloth of its skin, colours it like the body and moves it with the bones.</summary>
+public sealed class SkinProvider(SkinClothTable table, SkinPoolComponent pool)
+{
+    static readonly Vector3 FarAway = new(1000);
+
+    readonly List<(PexaHumanBodyBones bone, SceneObject stand)> _transforms = [];
+    readonly List<(PexaHumanBodyBones bone, ClothCollider collider)> _colliders = [];
+    readonly List<ClothPiece> _skins = [];
+    ColliderData[]? _colliderData;
+    int? _id;
+    byte? _grade;
+    ushort? _hairColor;
+    byte _skinMetaShader;
+
+    /// <param name="shader">What the body is drawn with; null for the usual.</param>
+    public void UpdateSkin(in ActualSkinData skin, string? shader, Palette palette, in ColorFillComponent fill)
+    {
+        var isNew = skin.Id != _id || skin.Grade != _grade;
+        if (isNew) Dress(skin.Id, skin.Grade);
+        var isShaderNew = isNew || _skinMetaShader != skin.MetaShader;
+        var isHairNew = (isShaderNew || _hairColor != skin.HairColor) && skin.MetaShader == 0;
+        (_skinMetaShader, _hairColor) = (skin.MetaShader, skin.HairColor);
+        if (!isShaderNew && !isHairNew && !fill.Updated) return;
+        foreach (var piece in _skins)
+        {
+            if (isShaderNew) piece.Material.Shader = shader ?? Shaders.Hero;
+            if (isHairNew) piece.Material.SetVector(Shaders.HairColor, skin.HairColor is { } color ? palette.GetColorByIndex(color) : default);
+            if (!isNew && !fill.Updated) continue;
+            piece.Material.SetFloat(Shaders.FlashValue, fill.Alpha);
+            piece.Material.SetVector(Shaders.FlashColor, fill.Color);
+            piece.Material.SetFloat(Shaders.FresnelMultiplier, fill.FresnelMultiplier);
+            piece.Material.SetFloat(Shaders.FresnelPower, fill.FresnelPower);
+            piece.Material.SetVector(Shaders.FresnelColor, fill.FresnelColor);
+        }
+    }
+
+    void Dress(int? id, byte? grade)
+    {
+        ClearSkins();
+        (_id, _grade) = (id, grade);
+        if (id == null || grade == null || !table.TryGetSkin(id.Value, grade.Value, out var config)) return;
+        if (_colliderData != config.ColliderData)
+        {
+            ClearColliders();
+            _colliderData = config.ColliderData;
+            foreach (var data in _colliderData) _colliders.Add((data.Bone, pool.GetCollider(StandFor(data.Bone), data)));
+        }
+        foreach (var item in config.Items)
+        {
+            var hung = StandFor(item.Bone).Stage!.Create("Cloth", StandFor(item.Bone));
+            hung.Local = new LocalTransform(item.Position, item.Rotation);
+            var piece = hung.Add<ClothPiece>();
+            piece.Set(item.Cloth);
+            foreach (var (bone, collider) in _colliders)
+                if (item.ColliderBones.Contains(bone)) piece.Add(collider);
+            _skins.Add(piece);
+        }
+    }
+
+    SceneObject StandFor(PexaHumanBodyBones bone)
+    {
+        foreach (var (known, stand) in _transforms)
+            if (known == bone) return stand;
+        _transforms.Add((bone, pool.GetSceneObject()));
+        return _transforms[^1].stand;
+    }
+
+    /// <summary>The dead wear nothing that is seen.</summary>
+    public void Show(bool isShown)
+    {
+        foreach (var piece in _skins) piece.Object.Active = isShown;
+    }
+
+    /// <summary>Moves the cloth to where the bones are now, and lets it swing.</summary>
+    public void Follow(World world, ReadOnlySpan<BoneElement> bones, float delta, in Swinging how)
+    {
+        foreach (var (bone, stand) in _transforms)
+        {
+            if ((int)bone >= bones.Length || !world.TryGet(bones[(int)bone].Entity, out LocalToWorld place)) continue;
+            var (position, rotation) = (place.Position, place.Rotation);
+            if (float.IsFinite(position.LengthSquared()) && float.IsFinite(rotation.LengthSquared())) stand.Local = new LocalTransform(position, rotation);
+            else stand.Local.Position = FarAway;
+        }
+        foreach (var piece in _skins) piece.Simulate(delta, how);
+    }
+
+    void ClearSkins()
+    {
+        foreach (var piece in _skins) piece.Object.Destroy();
+        _skins.Clear();
+    }
+
+    void ClearColliders()
+    {
+        foreach (var (_, collider) in _colliders) pool.AddCollider(collider);
+        _colliders.Clear();
+        _colliderData = null;
+    }
+
+    public void Destroy()
+    {
+        ClearSkins();
+        ClearColliders();
+        foreach (var (_, stand) in _transforms) pool.AddSceneObject(stand);
+        _transforms.Clear();
+        (_id, _grade) = (null, null);
+    }
+}

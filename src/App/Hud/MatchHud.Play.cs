@@ -24,9 +24,13 @@ sealed partial class MatchHud
     void DrawPlay(float delta)
     {
         gateFlash = Math.Max(0, gateFlash - delta * 2);
-        if (gateFlash > 0)
-            foreach (var x in (ReadOnlySpan<float>)[-60, Overlay.Size.X - 20])
-                Overlay.Box(new Vector2(x, -20), new Vector2(80, Overlay.Size.Y + 40), HudPaint.Mint.WithAlpha(gateFlash * 0.45f), 40);
+        for (var i = 0; i < 6 && gateFlash > 0; i++)
+        {
+            // Bands over each other, softer towards the middle.
+            var width = 14 + i * 12;
+            Overlay.Box(new Vector2(0, 0), new Vector2(width, Overlay.Size.Y), HudPaint.Mint.WithAlpha(gateFlash * 0.14f));
+            Overlay.Box(new Vector2(Overlay.Size.X - width, 0), new Vector2(width, Overlay.Size.Y), HudPaint.Mint.WithAlpha(gateFlash * 0.14f));
+        }
         DrawRush();
         DrawNames();
         if (state == GameFlowState.Ready || stateAge < 3) DrawYou();

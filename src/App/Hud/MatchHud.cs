@@ -38,7 +38,7 @@ sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch 
     List<Standing> standings = [];
     GameFlowState state;
     float stateAge, opening, curtain = 1, gateFlash;
-    int lastSecond = -1, frames, lastGate, lastScore, multiplierIndex;
+    int lastSecond = -1, frames, lastGate, multiplierIndex;
     ScoreMultiplierByPlaytime multiplier;
     string timeText = "";
 
@@ -141,7 +141,7 @@ sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch 
         sound.Play("match/checkpoint");
     }
 
-    /// <summary>Gates passed, points made, falls and whose doing they were.</summary>
+    /// <summary>Gates passed, falls and whose doing they were.</summary>
     void FollowPlayers()
     {
         foreach (var row in World.Query<IsDead, PlayerLink, HitmarkHolder>())
@@ -169,9 +169,6 @@ sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch 
             }
             lastGate = gates.Checkpoint;
         }
-        var score = Own?.Score ?? 0;
-        if (score > lastScore && !IsRace) gateFlash = 1;
-        lastScore = score;
     }
 
     /// <summary>Tells everybody who fell and whose doing it was, and those two of them who play here more loudly.</summary>

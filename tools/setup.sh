@@ -13,7 +13,7 @@ fi
 prepare_fonts() {
   local fonts="$root/content/fonts" work pack
   [[ -f "$fonts/NotoSansSC_800ExtraBold.ttf" ]] && return 0
-  command -v npm >/dev/null || return 0
+  command -v npm >/dev/null || { echo "The game's fonts are missing, so it takes the system's. Install npm to have them fetched." >&2; return 0; }
   echo "Fetching fonts."
   work=$(mktemp -d)
   mkdir -p "$fonts"

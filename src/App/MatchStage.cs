@@ -22,7 +22,10 @@ namespace Pexa.App;
 sealed class MatchStage : IStage, IFrameStep
 {
     /// <summary>Seconds for which the winner is celebrated before the next match.</summary>
-    const float Celebration = 4;
+    const float Celebration = 4.5f;
+
+    /// <summary>Seconds before its end in which the curtain falls.</summary>
+    const float CurtainFalls = 0.5f;
 
     readonly StageTools tools;
     readonly PexaInputControls controls;
@@ -105,7 +108,9 @@ sealed class MatchStage : IStage, IFrameStep
         if (!tools.HasScreen) return;
         Listen();
         var leaves = hud is { IsOut: true } && tools.Input.WasPressed(Key.Enter);
-        if (!leaves && (!match.IsOver || (celebrated += time.UnscaledDelta) < Celebration)) return;
+        if (match.IsOver) celebrated += time.UnscaledDelta;
+        hud!.IsLeaving = celebrated > Celebration - CurtainFalls;
+        if (!leaves && celebrated < Celebration) return;
         celebrated = 0;
         played++;
         End();

@@ -20,7 +20,7 @@ try
     }
     if (options.Servers)
     {
-        LocalServers.Run(Path.Combine(DataFolder.Path, "servers"));
+        LocalServers.Run(DataFolder.Require("servers"));
         return 0;
     }
     SafeFile.RemoveLeftovers(DataFolder.Path, TimeSpan.FromHours(1));

@@ -18,7 +18,7 @@ static class WindowRun
         var content = ContentFolder.Find(options.Content);
         using var window = new Window("Pexa", options.Size.width, options.Size.height, !steady, content.PathOf("fonts/Fredoka_600SemiBold.ttf"), content.PathOf("fonts/Nunito_800ExtraBold.ttf"));
         using var run = new Run(options);
-        run.Picture.Screen = new System.Numerics.Vector2(window.Width, window.Height);
+        window.Fit(run.Picture);
         using var sound = new SoundDevice(run.Sound);
         run.Host.Add(sound);
         var shots = options.Shots.OrderBy(shot => shot.Time).ToList();

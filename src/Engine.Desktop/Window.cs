@@ -78,11 +78,17 @@ public sealed class Window : IDisposable
         else Raylib.EnableCursor();
     }
 
+    /// <summary>Tells a scene how big the window is. Drawing does so too, but what is laid out before the first time needs it.</summary>
+    public void Fit(RenderScene scene)
+    {
+        scene.Screen = new Vector2(Width, Height);
+        scene.Overlay.Size = scene.Screen * (720f / Height);
+    }
+
     public void Draw(RenderScene scene, float time)
     {
         started = Stopwatch.GetTimestamp();
-        scene.Overlay.Size = new Vector2(Width, Height) * (720f / Height);
-        scene.Screen = new Vector2(Width, Height);
+        Fit(scene);
         scene.Instant = renderer;
         scene.Prepare();
         renderer.Draw(scene, Width, Height, time);

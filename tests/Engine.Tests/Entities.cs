@@ -123,6 +123,8 @@ public class Entities
         var entity = world.Create(new Trace { Value = 4 });
         world.Add(entity, handle);
         world.Destroy(entity);
+        world.Destroy(entity);
+        world.Create(new Trace { Value = 5 });
         Assert.True(handle.Disposed);
         Assert.Equal(4, world.Get<Trace>(entity).Value);
         world.Remove<Trace>(entity);

@@ -45,6 +45,9 @@ sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch 
     /// <summary>The player is out for good and may leave for the next match.</summary>
     public bool IsOut => Own is { IsOut: true };
 
+    /// <summary>Lets the curtain fall over the end of the match.</summary>
+    public bool IsLeaving { get; set; }
+
     public void Dispose() => roundScene.Dispose();
 
     World World => match.World;
@@ -208,7 +211,7 @@ sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch 
     void DrawCurtain(float delta)
     {
         var flow = World.TrySingleton(out ClientFlowState client) ? client.State : State.Connect;
-        var isClosed = flow < State.PreparingForBattle || opening < OpeningSeconds && flow == State.PreparingForBattle;
+        var isClosed = IsLeaving || flow < State.PreparingForBattle || opening < OpeningSeconds && flow == State.PreparingForBattle;
         curtain = Math.Clamp(curtain + (isClosed ? delta : -delta) * 2.2f, 0, 1);
         if (flow is State.Game && opening > 0) opening = 0;
         if (curtain <= 0) return;
@@ -220,7 +223,7 @@ sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch 
             var closed = HudPaint.Ease(curtain * 1.7f - i * 0.1f);
             Overlay.Box(new Vector2(i * width - 1, -40 - (1 - closed) * (size.Y + 90)), new Vector2(width + 2, size.Y + 80), i % 2 == 0 ? Color.Hex("#5a4bff") : Color.Hex("#6c5cff"), 36);
         }
-        if (curtain < 0.75f) return;
+        if (curtain < 0.75f || IsLeaving) return;
         var alpha = (curtain - 0.75f) * 4;
         DrawToys(size, alpha * 0.16f);
         var middle = size / 2;

@@ -88,7 +88,7 @@ sealed class RoundScene(RenderScene picture, Camera camera, MatchContent content
         if (actors.Count == 0) return;
         var (low, high) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
         foreach (var actor in actors) (low, high) = (Vector3.Min(low, actor.Place), Vector3.Max(high, actor.Place));
-        var middle = (isLast ? actors[0].Place : (low + high) / 2) + new Vector3(0, isLast ? 0.7f : 1.1f, 0);
+        var middle = (isLast ? actors[0].Place : (low + high) / 2) + new Vector3(0, isLast ? 1.2f : 1.1f, 0);
         var away = (isLast ? 6.8f : Math.Max(7, (high.X - low.X) * 0.78f + 3.2f)) * (1.12f - 0.12f * HudPaint.Ease(Age / 4));
         camera.Position = middle + Vector3.Transform(new Vector3(0, away * 0.22f, -away), Rotations.AboutUp(MathF.Sin(Age * 0.4f) * 9));
         camera.FieldOfView = FieldOfView;

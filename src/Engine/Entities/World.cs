@@ -126,8 +126,14 @@ public sealed partial class World : IDisposable
                 if (other != entity) Destroy(other);
         }
         var archetype = places[entity.Index].Archetype!;
-        if (archetype.HasCleanup) MoveTo(entity, archetype.Remains ??= ArchetypeOf([.. archetype.Types.Where(type => type.IsCleanup)]));
-        else Release(entity);
+        if (!archetype.HasCleanup)
+        {
+            Release(entity);
+            return;
+        }
+        var remains = archetype.Remains ??= ArchetypeOf([.. archetype.Types.Where(type => type.IsCleanup)]);
+        // Destroyed before, and not cleaned up yet.
+        if (remains != archetype) MoveTo(entity, remains);
     }
 
     void Release(Entity entity)

@@ -13,4 +13,21 @@ public static class DataFolder
             : System.IO.Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "pexa");
         set => path = System.IO.Path.GetFullPath(value);
     }
+
+    /// <summary>Makes a folder for those who can't do without saving, or says what to do where that can't be.</summary>
+    public static string Require(string name)
+    {
+        var folder = System.IO.Path.Combine(Path, name);
+        try
+        {
+            Directory.CreateDirectory(folder);
+            var probe = System.IO.Path.Combine(folder, $".{Guid.NewGuid():N}");
+            File.Create(probe, 1, FileOptions.DeleteOnClose).Dispose();
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            throw new IOException($"Nothing can be saved in {folder}: {error.Message} Make it writable, or name another folder with PEXA_DATA.", error);
+        }
+        return folder;
+    }
 }

@@ -18,7 +18,6 @@ public sealed class SyncAttribute : Attribute
 /// <summary>Sums up the replicated state of a world: two matches that went alike have the same sum.</summary>
 public static class StateChecksum
 {
-
     public static ulong Of(World world)
     {
         var sum = 0ul;

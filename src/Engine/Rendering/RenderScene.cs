@@ -14,7 +14,7 @@ public sealed class RenderScene
     public List<Trail> Trails { get; } = [];
     public List<Decal> Decals { get; } = [];
     public DebugLines Debug { get; } = new();
-    public Overlay Overlay { get; } = new();
+    public Overlay Overlay { get; init; } = new();
 
     /// <summary>Menus and labels: on the screen over everything else, or among the things of the world.</summary>
     public List<CanvasPicture> Canvases { get; } = [];

@@ -158,7 +158,11 @@ sealed class MatchStage : IStage, IFrameStep
     }
 
     /// <summary>Apart from <see cref="Frame"/>, which would else make garbage each time.</summary>
-    void PlayHidden(FrameTime time) => Hide(() => Play(time));
+    void PlayHidden(FrameTime time) => Hide(() =>
+    {
+        Play(time);
+        tools.Picture.MergeStatics(); // so that drawing need not
+    });
 
     void Play(in FrameTime time)
     {

@@ -114,6 +114,13 @@ public static class AnimatorParameters
             }
     }
 
+    /// <summary>The same, for many at once: the controller knows where each one is.</summary>
+    public static void SetValue(this DynamicBuffer<AnimatorParameter> parameters, AnimatorController controller, uint hash, ParameterValue value)
+    {
+        var index = controller.IndexOf(hash);
+        if ((uint)index < (uint)parameters.Length && parameters[index].Hash == hash) parameters[index].Value = value;
+    }
+
     public static void SetTrigger(this DynamicBuffer<AnimatorParameter> parameters, uint hash) => parameters.SetValue(hash, true);
 
     /// <summary>Gives an entity an animator at its start.</summary>

@@ -14,17 +14,19 @@ public abstract class ApplyParametersSystem : SystemBase
     {
         foreach (var row in animated)
         {
-            var (character, parameters) = (row.Get<AnimationParameterBufferLink>().Value, row.Buffer<AnimatorParameter>());
-            if (row.Has<AnimatedPickupVisual>()) Apply(World.TryBuffer<SetPickupAnimationParameter>(character), parameters);
-            else Apply(World.TryBuffer<SetAnimationParameter>(character), parameters);
+            var (layers, parameters) = (row.Buffer<AnimatorLayer>(), row.Buffer<AnimatorParameter>());
+            if (layers.IsEmpty) continue;
+            var (character, controller) = (row.Get<AnimationParameterBufferLink>().Value, layers[0].Controller);
+            if (row.Has<AnimatedPickupVisual>()) Apply(World.TryBuffer<SetPickupAnimationParameter>(character), controller, parameters);
+            else Apply(World.TryBuffer<SetAnimationParameter>(character), controller, parameters);
         }
     }
 
-    static void Apply<T>(DynamicBuffer<T> requests, DynamicBuffer<AnimatorParameter> parameters) where T : struct, ISetAnimationParameter
+    static void Apply<T>(DynamicBuffer<T> requests, AnimatorController controller, DynamicBuffer<AnimatorParameter> parameters)
+        where T : struct, ISetAnimationParameter
     {
         foreach (ref readonly var request in requests.Span)
-            if (request.IsTrigger) parameters.SetTrigger(request.Param.Hash);
-            else parameters.SetValue(request.Param.Hash, request.Value);
+            parameters.SetValue(controller, request.Param.Hash, request.IsTrigger ? true : request.Value);
     }
 }
 

@@ -2,7 +2,10 @@ using System.Reactive;
 using System.Reactive.Disposables;
 using System.Reactive.Subjects;
 using Engine.Hosting;
+using Engine.Input;
 using Engine.UI;
+using Pexa.Common.Interface.ExtendedUIElements;
+using Pexa.Utils;
 using Pexa.Utils.GridNavigator;
 using Pexa.Utils.Pool;
 using Pexa.Utils.Pool.Disposables;
@@ -49,6 +52,36 @@ public class Menus
         button.Clicks.OnNext(Unit.Default);
         button.Clicks.OnNext(Unit.Default);
         Assert.Equal(1, clicks);
+    }
+
+    [Fact]
+    public void A_slide_toggle_flips_by_click_and_submit_and_by_keys_only_in_tools()
+    {
+        var (panel, toggle) = (new VisualElement("Panel"), new SlideToggle("Music"));
+        panel.Add(toggle);
+        var told = new List<string>();
+        panel.Register<ClickEvent>(_ => told.Add("click got through"));
+        panel.Register<ChangeEvent<bool>>(change => told.Add($"{change.Before}-{change.Now}"));
+        var input = toggle.Children[1];
+        bool IsMarked() => input.Classes.Contains("slide-toggle__input--checked");
+
+        input.Children[0].Send(new ClickEvent());
+        Assert.True(toggle.Value && IsMarked());
+        toggle.Send(new KeyDownEvent(Key.Space));
+        Assert.True(toggle.Value);
+        toggle.Send(new NavigationSubmitEvent());
+        Assert.False(toggle.Value || IsMarked());
+        panel.IsEditorPanel = true;
+        toggle.Send(new KeyDownEvent(Key.A));
+        toggle.Send(new KeyDownEvent(Key.Space));
+        toggle.SetValueWithoutNotify(false);
+        Assert.False(IsMarked());
+        Assert.Equal(["False-True", "True-False", "False-True"], told);
+
+        toggle.SwitchDisplay();
+        Assert.False(toggle.IsDisplay() || toggle.Object.Active);
+        toggle.SwitchDisplay();
+        Assert.True(toggle.IsDisplay() && toggle.Object.Active);
     }
 
     [Fact]

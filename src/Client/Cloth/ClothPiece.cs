@@ -3,6 +3,7 @@ using Engine.Animation;
 using Engine.Rendering;
 using Engine.Scenes;
 using Pexa.Common.Character.Skins;
+using Pexa.Utils.Extensions;
 
 namespace Pexa.Client.Cloth;
 
@@ -16,15 +17,22 @@ public sealed class ClothPiece : SceneBehaviour
 
     public Material Material => seen.Material;
 
-    internal void Set(ClothRecipe recipe)
+    internal void Set(ClothRecipe recipe, bool isHair)
     {
         pose = new BodyPose(recipe.Skeleton);
         var material = new Material("cloth", Shaders.Hero);
         material.SetColor(Shaders.OutlineColor, SkinContent.Contour);
         material.SetFloat(Shaders.OutlineEnable, 1);
+        if (isHair) material.SetFloat(Shaders.Hair, 1);
         // Unseen until it was first moved to its place.
         seen = new MeshInstance(recipe.Mesh, material) { Bones = pose.Skin, Visible = false };
         Stage.Picture.Add(seen);
+    }
+
+    public void SetLayer(int layer)
+    {
+        Object.SetLayerRecursively(layer);
+        seen.Layer = layer;
     }
 
     public void Add(ClothCollider collider)

@@ -1,5 +1,6 @@
 using Engine.Animation;
 using Engine.Entities;
+using Engine.Rendering;
 using Engine.Scenes;
 using Pexa.Client.Quality;
 using Pexa.Common.Character;
@@ -56,6 +57,7 @@ public sealed class ClothUpdateSystem : SystemBase
             if (!World.Has<BoneElement>(skin.GradeEntity)) continue;
             var cloth = row.Get<SkinProviderComponent>().SkinProvider;
             var shader = skin.MetaShader > 0 && skins.TryGetValue(skin.Id ?? 0, out var known) ? shaders[known.MetaShaderOffset + skin.MetaShader - 1].Shader : null;
+            if (World.TryGet(skin.GradeEntity, out RenderFilterSettings seen)) cloth.UpdateLayer(seen.Layer);
             cloth.UpdateSkin(skin, shader, palette, row.Get<ColorFillComponent>());
             cloth.Show(!row.Get<Health>().IsDead);
             cloth.Follow(World, World.Buffer<BoneElement>(skin.GradeEntity).Span, DeltaTime, how);

@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine.Animation;
 using Engine.Content;
 using Engine.Entities;
+using Engine.Hosting;
 using Engine.Modeling;
 using Engine.Rendering;
 using Pexa.Common.Character.Skins;
@@ -28,6 +29,23 @@ public sealed class SkinClothTable
     }
 
     public bool TryGetSkin(int id, byte grade, out SkinClothConfig config) => _skinClothDataMap.TryGetValue((id, grade), out config!);
+
+    /// <summary>Logs what each skin's cloth costs: every swinging bone of a piece is kept off every collider that the piece
+    /// heeds.</summary>
+    public void CalculateConnections()
+    {
+        foreach (var ((id, grade), config) in _skinClothDataMap)
+        {
+            var (bones, connections) = (0, 0);
+            foreach (var item in config.Items)
+            {
+                var swinging = BodyPose.SwingingBones(item.Cloth.Skeleton);
+                bones += swinging;
+                connections += swinging * config.ColliderData.Count(collider => item.ColliderBones.Contains(collider.Bone));
+            }
+            Log.Info($"Skin: {id}, Grade: {grade}, Colliders: {config.ColliderData.Length}, Items: {config.Items.Length}, Bones: {bones} Total Connections: {connections}");
+        }
+    }
 }
 
 /// <summary>The cloth of one hero, in all grades.</summary>
@@ -66,6 +84,9 @@ public sealed class ItemData
 
     public Vector3 Position;
     public Quaternion Rotation = Quaternion.Identity;
+
+    /// <summary>Shines as hair does.</summary>
+    public bool IsHair;
 }
 
 public sealed class ClothRecipe : BodyRecipe

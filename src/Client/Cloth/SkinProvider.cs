@@ -30,6 +30,7 @@ public sealed class SkinProvider(SkinClothTable table, SkinPoolComponent pool)
     byte? _grade;
     ushort? _hairColor;
     byte _skinMetaShader;
+    int _layer;
 
     /// <param name="shader">What the body is drawn with; null for the usual.</param>
     public void UpdateSkin(in ActualSkinData skin, string? shader, Palette palette, in ColorFillComponent fill)
@@ -69,7 +70,8 @@ public sealed class SkinProvider(SkinClothTable table, SkinPoolComponent pool)
             var hung = StandFor(item.Bone).Stage!.Create("Cloth", StandFor(item.Bone));
             hung.Local = new LocalTransform(item.Position, item.Rotation);
             var piece = hung.Add<ClothPiece>();
-            piece.Set(item.Cloth);
+            piece.Set(item.Cloth, item.IsHair);
+            piece.SetLayer(_layer);
             foreach (var (bone, collider) in _colliders)
                 if (item.ColliderBones.Contains(bone)) piece.Add(collider);
             _skins.Add(piece);
@@ -88,6 +90,14 @@ public sealed class SkinProvider(SkinClothTable table, SkinPoolComponent pool)
     public void Show(bool isShown)
     {
         foreach (var piece in _skins) piece.Object.Active = isShown;
+    }
+
+    /// <summary>The layer of the body, so that cameras see both or neither.</summary>
+    public void UpdateLayer(int layer)
+    {
+        if (_layer == layer) return;
+        _layer = layer;
+        foreach (var piece in _skins) piece.SetLayer(layer);
     }
 
     /// <summary>Moves the cloth to where the bones are now, and lets it swing.</summary>

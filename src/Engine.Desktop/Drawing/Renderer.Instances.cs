@@ -91,7 +91,7 @@ public sealed unsafe partial class Renderer
         record[3] = Value(Shaders.Color, Vector4.One);
         record[4] = new Vector4(Value(Shaders.Gloss).X, Value(Shaders.Glow).X, bones, 0);
         // So near to the sun that nothing can stand between.
-        record[11] = new Vector4(instance.ReceivesShadow ? 0 : 10);
+        record[11] = new Vector4(instance.ReceivesShadow ? 0 : 10, 0, 0, 0);
         var (outline, through, effects) = (0f, 0f, false);
         if (kind == ShaderKind.Hero)
         {
@@ -103,7 +103,8 @@ public sealed unsafe partial class Renderer
             record[8] = Value(Shaders.OutlineColor, new Vector4(0.11f, 0.08f, 0.2f, 1));
             record[9] = Value(Shaders.SkinColor);
             record[10] = Value(Shaders.HairColor);
-            effects = record[4].W > 0 || record[5].W > 0 || record[7].Y > 0 || record[9].W > 0 || record[10].W > 0;
+            record[11].Y = Value(Shaders.Hair).X;
+            effects = record[11].Y > 0 || record[4].W > 0 || record[5].W > 0 || record[7].Y > 0 || record[9].W > 0 || record[10].W > 0;
         }
         outlinesThrough |= through > 0;
         var center = Vector3.Transform(mesh.Bounds.Center, m);

@@ -54,6 +54,9 @@ public sealed class BodyPose(Skeleton skeleton)
         Finish(posture);
     }
 
+    /// <summary>How many bones of a skeleton swing.</summary>
+    public static int SwingingBones(Skeleton skeleton) => SwingingChain.Of(skeleton).Length * SwingingChain.Length;
+
     /// <summary>Lets hair, capes and tails follow the body through the world.</summary>
     public void Swing(in Matrix4x4 root, float delta, in Swinging how, ReadOnlySpan<RoundObstacle> obstacles = default)
     {

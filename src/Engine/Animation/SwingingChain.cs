@@ -26,6 +26,9 @@ public readonly record struct RoundObstacle(Vector3 From, Vector3 To, float Radi
 /// late and swing past.</summary>
 sealed class SwingingChain
 {
+    /// <summary>Bones.</summary>
+    public const int Length = 3;
+
     const float Pull = 90, Drag = 3.2f, Weight = 5, FarthestJump = 2;
 
     readonly int first;

@@ -181,6 +181,8 @@ public static class Shaders
     public static readonly ShaderProperty OutlineThroughWalls = "_Visable_Outline_Enable";
     /// <summary>Where set: colours for what is painted pure red (skin) or pure green (hair) in the mesh; its brightness stays.</summary>
     public static readonly ShaderProperty SkinColor = "_Skin_Color", HairColor = "_Hair_Color";
+    /// <summary>1: it shines in a band around its crown, as hair does.</summary>
+    public static readonly ShaderProperty Hair = "_HAIR";
     /// <summary>0 to 1: how far it has crumbled away.</summary>
     public static readonly ShaderProperty Dissolve = "_Dissolve_Value";
 }

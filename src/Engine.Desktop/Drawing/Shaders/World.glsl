@@ -172,6 +172,12 @@ void main()
 #ifdef EFFECTS
     vec4 flash = texelFetch(_Instances, vRecord + 5), rim = texelFetch(_Instances, vRecord + 6), more = texelFetch(_Instances, vRecord + 7);
     light += linear(rim.rgb) * (pow(edge, max(more.x, 0.1)) * more.y);
+    if (texelFetch(_Instances, vRecord + 11).y > 0.0)
+    {
+        // Strands run down: their shine is a band around them.
+        float along = dot(normalize(vec3(0.0, 1.0, 0.0) - normal * normal.y + 1e-4), normalize(toEye - _SunDirection.xyz));
+        light += _SunColor.rgb * linear(paint) * (clamp(pow(1.0 - along * along, 12.0) * 2.2 - 1.0, 0.0, 1.0) * 0.8);
+    }
     light = mix(light, linear(flash.rgb) * 1.3, flash.a);
 #endif
 #endif

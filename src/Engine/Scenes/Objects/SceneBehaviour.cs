@@ -94,7 +94,8 @@ public abstract class SceneBehaviour
         {
             awake = true;
             OnAwake();
-            if (IsDestroyed || !enabled) return;
+            // Much may have happened meanwhile: many hide themselves until they are wanted.
+            if (IsDestroyed || IsRunning || !enabled || !Object.IsActiveInStage) return;
         }
         IsRunning = !IsRunning;
         if (IsRunning)

@@ -183,8 +183,14 @@ public sealed class SceneObject(string name)
         if (IsDestroyed) return;
         Active = false;
         IsDestroyed = true;
-        while (children.Count > 0) children[^1].Destroy();
-        foreach (var behaviour in behaviours) behaviour.End();
+        while (children.Count > 0)
+        {
+            var child = children[^1];
+            child.Destroy();
+            // One that takes its parent with it is still on its own way out.
+            children.Remove(child);
+        }
+        foreach (var behaviour in behaviours.ToArray()) behaviour.End();
         Leave();
     }
 
@@ -219,8 +225,8 @@ public sealed class SceneObject(string name)
 
     void Refresh()
     {
-        var on = IsActiveInStage;
-        for (var i = 0; i < behaviours.Count; i++) behaviours[i].Refresh(on);
+        // Asked anew each time: any of them may switch the object.
+        for (var i = 0; i < behaviours.Count; i++) behaviours[i].Refresh(IsActiveInStage);
         for (var i = 0; i < children.Count; i++) children[i].Refresh();
     }
 

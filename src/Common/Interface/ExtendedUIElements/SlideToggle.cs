@@ -1,0 +1,58 @@
+using Engine.Hosting;
+using Engine.Input;
+using Engine.UI;
+
+namespace Pexa.Common.Interface.ExtendedUIElements;
+
+/// <summary>A switch whose knob slides from off to on.</summary>
+public sealed class SlideToggle : LabelledField<bool>
+{
+    const string Class = "slide-toggle", InputClass = "slide-toggle__input", KnobClass = "slide-toggle__input-knob",
+        CheckedClass = "slide-toggle__input--checked";
+
+    readonly VisualElement _input, _knob;
+
+    public SlideToggle(string label = "Slide Toggle") : base(label)
+    {
+        AddClass(Class);
+        _input = VisualInput;
+        _input.AddClass(InputClass);
+        Add(_input);
+        _knob = new VisualElement("Knob");
+        _knob.AddClass(KnobClass);
+        _input.Add(_knob);
+        Register<ClickEvent>(OnClick);
+        Register<KeyDownEvent>(OnKeyDownEvent);
+        Register<NavigationSubmitEvent>(OnNavigationSubmitEvent);
+    }
+
+    public override void SetValueWithoutNotify(bool value)
+    {
+        base.SetValueWithoutNotify(value);
+        _input.EnableClass(CheckedClass, value);
+    }
+
+    void OnClick(ClickEvent click) => Flip(click);
+    void OnNavigationSubmitEvent(NavigationSubmitEvent submit) => Flip(submit);
+
+    void OnKeyDownEvent(KeyDownEvent key)
+    {
+        if (Takes(key)) Flip(key);
+    }
+
+    /// <summary>For whoever wants to flip it by another event.</summary>
+    public void OnSwitch(ElementEvent happened)
+    {
+        Log.Info("OnSwitch!!!");
+        if (happened is not KeyDownEvent key || Takes(key)) Flip(happened);
+    }
+
+    /// <summary>In the game, keys arrive as submits already.</summary>
+    bool Takes(KeyDownEvent key) => IsEditorPanel && key.Key is (Key.Enter or Key.NumpadEnter or Key.Space);
+
+    void Flip(ElementEvent happened)
+    {
+        Value = !Value;
+        happened.StopPropagation();
+    }
+}

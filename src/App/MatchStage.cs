@@ -70,7 +70,17 @@ sealed class MatchStage : IStage, IFrameStep
         }
     }
 
-    public string? Failure => work.Exception?.InnerException?.Message ?? (work.IsCompleted ? match?.Failure : null);
+    /// <summary>What went wrong beside the main thread is thrown here, as if it had happened on it.</summary>
+    public string? Failure
+    {
+        get
+        {
+            if (!work.IsCompleted) return null;
+            work.GetAwaiter().GetResult();
+            return match!.Failure;
+        }
+    }
+
     public string? Result => tools.HasScreen ? null : match!.Result;
     public RenderScene? Cover { get; private set; }
 

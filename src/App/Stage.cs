@@ -14,7 +14,7 @@ sealed record StageTools(GameHost Host, ContentFolder Content, InputDevices Inpu
     public bool HasScreen => !Options.Headless;
 
     /// <summary>Somebody sits here, so the picture must never stop. Everywhere else each run must come out the same.</summary>
-    public bool IsLive => HasScreen && Options.Shots.Count == 0;
+    public bool IsLive => HasScreen && Options is { Shots.Count: 0, Input: null };
 }
 
 /// <summary>One thing that the program can run: a match, the menus, a gallery. It adds its worlds and steps to the host and

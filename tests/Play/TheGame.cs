@@ -49,10 +49,12 @@ public class TheGame
         }
     }
 
-    [Fact]
-    public void An_unknown_level_is_told_with_the_nearest_right_name()
+    [Theory]
+    [InlineData("--headless")]
+    [InlineData("--touch")] // in a window, where matches are made beside the main thread
+    public void An_unknown_level_is_told_with_the_nearest_right_name(string way)
     {
-        var (code, output) = Play("--headless", "--level", "trainin");
+        var (code, output) = Play(way, "--level", "trainin");
         Assert.Equal(1, code);
         Assert.Contains("Did you mean 'Training'?", output);
     }

@@ -38,7 +38,7 @@ static class WindowRun
             if (steady && shots.Count == 0 && options.For == null) break;
         }
         if (options.Systems) Console.Write(run.Stage.World.DescribeSystems()); // by now they have what they need, or never will
-        if (options.For != null && !steady) Log.Info(Describe(frames, window.Cost));
+        if (frames.Count > 0 && options.For != null && !steady) Log.Info(Describe(frames, window.Cost));
         return 0;
 
         void Draw()

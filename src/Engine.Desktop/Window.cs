@@ -39,20 +39,12 @@ public sealed class Window : IDisposable
         adapts = waitsForScreen;
     }
 
-    /// <summary>Asked first, because the window library does not survive it where there is none.</summary>
-    static bool HasDisplay()
-    {
-        if (!OperatingSystem.IsLinux()) return true;
-        var display = OpenDisplay(0);
-        if (display != 0) CloseDisplay(display);
-        return display != 0;
-    }
+    /// <summary>Asked first, because the window library does not survive it where there is none. The connection stays open: a virtual
+    /// display starts anew when its last one closes, and the window library does not survive that either.</summary>
+    static bool HasDisplay() => !OperatingSystem.IsLinux() || OpenDisplay(0) != 0;
 
     [DllImport("libX11.so.6", EntryPoint = "XOpenDisplay")]
     static extern nint OpenDisplay(nint name);
-
-    [DllImport("libX11.so.6", EntryPoint = "XCloseDisplay")]
-    static extern int CloseDisplay(nint display);
 
     public int Width => Math.Max(1, Raylib.GetRenderWidth());
     public int Height => Math.Max(1, Raylib.GetRenderHeight());

@@ -184,7 +184,7 @@ public sealed unsafe partial class Renderer : IDisposable
         {
             covered!.BindColorOnly();
             var scale = 0.5f / MathF.Tan(main!.FieldOfView * MathF.PI / 360);
-            occlusion.Use().Set("_Depth", 0).Set("_Planes", new Vector4(main.Near, main.Far, scale, (float)height / width))
+            occlusion.Use().Set("_Depth", 0).Set("_Once", 1).Set("_Planes", new Vector4(main.Near, main.Far, scale, (float)height / width))
                 .Set("_Size", new Vector4(1f / picture!.Width, 1f / picture.Height, 0, 0));
             Bind(0, picture.Depth);
             FullScreen();

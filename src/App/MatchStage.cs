@@ -58,7 +58,9 @@ sealed class MatchStage : IStage, IFrameStep
     }
 
     public World World => match.World;
-    public string? Failure => match.Failure;
+
+    /// <summary>On a screen the player reads it and goes on to the next match.</summary>
+    public string? Failure => tools.HasScreen ? null : match.Failure;
     public string? Result => tools.HasScreen ? null : match.Result;
 
     void Begin()
@@ -107,7 +109,7 @@ sealed class MatchStage : IStage, IFrameStep
         else controls.Movement.FreeLook.Disable();
         if (!tools.HasScreen) return;
         Listen();
-        var leaves = hud is { IsOut: true } && tools.Input.WasPressed(Key.Enter);
+        var leaves = (hud is { IsOut: true } || match.Failure != null) && tools.Input.WasPressed(Key.Enter);
         if (match.IsOver) celebrated += time.UnscaledDelta;
         hud!.IsLeaving = celebrated > Celebration - CurtainFalls;
         if (!leaves && celebrated < Celebration) return;

@@ -211,7 +211,8 @@ sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch 
     void DrawCurtain(float delta)
     {
         var flow = World.TrySingleton(out ClientFlowState client) ? client.State : State.Connect;
-        var isClosed = IsLeaving || flow < State.PreparingForBattle || opening < OpeningSeconds && flow == State.PreparingForBattle;
+        var failure = match.Failure;
+        var isClosed = IsLeaving || failure != null || flow < State.PreparingForBattle || opening < OpeningSeconds && flow == State.PreparingForBattle;
         curtain = Math.Clamp(curtain + (isClosed ? delta : -delta) * 2.2f, 0, 1);
         if (flow is State.Game && opening > 0) opening = 0;
         if (curtain <= 0) return;
@@ -227,6 +228,11 @@ sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch 
         var alpha = (curtain - 0.75f) * 4;
         DrawToys(size, alpha * 0.16f);
         var middle = size / 2;
+        if (failure != null)
+        {
+            DrawFailure(failure, middle, alpha);
+            return;
+        }
         var bob = MathF.Sin(frames * 0.06f) * 6;
         Overlay.Word(Title().ToUpperInvariant(), middle + new Vector2(0, -60 + bob), 92, HudPaint.Sun, alpha: alpha);
         Overlay.Word(Rule(), middle + new Vector2(0, 24), 32, HudPaint.Paper, alpha: alpha);
@@ -236,6 +242,14 @@ sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch 
             Overlay.Disc(middle + new Vector2((i - 5.5f) * 42, 110 + (isThere ? MathF.Sin(frames * 0.12f + i * 0.7f) * 6 : 0)), new Vector2(isThere ? 30 : 18),
                 isThere ? HudPaint.Heroes[i].WithAlpha(alpha) : HudPaint.Ink.WithAlpha(alpha * 0.4f), isThere ? 3 : 0, HudPaint.Ink.WithAlpha(alpha));
         }
+    }
+
+    void DrawFailure(string failure, Vector2 middle, float alpha)
+    {
+        Overlay.Word("OH NO!", middle + new Vector2(0, -90), 92, HudPaint.Sun, alpha: alpha);
+        Overlay.Word("This match can't go on.", middle, 36, HudPaint.Paper, alpha: alpha);
+        Overlay.Word(failure, middle + new Vector2(0, 50), 26, HudPaint.Paper, alpha: alpha * 0.8f);
+        DrawKey(middle + new Vector2(-112, 120), "ENTER", "next match", 92, alpha);
     }
 
     /// <summary>What the game is about drifts by behind the title, row by row to the one side and to the other.</summary>

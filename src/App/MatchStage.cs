@@ -24,99 +24,161 @@ sealed class MatchStage : IStage, IFrameStep
     /// <summary>Seconds for which the winner is celebrated before the next match.</summary>
     const float Celebration = 4.5f;
 
-    /// <summary>Seconds before its end in which the curtain falls.</summary>
-    const float CurtainFalls = 0.5f;
+    /// <summary>Seconds that the match catches up on at most after it was busy.</summary>
+    const float LongestTurn = 0.1f;
 
     readonly StageTools tools;
     readonly PexaInputControls controls;
     readonly SceneStage scene;
-    readonly MatchContent content;
-    readonly AnimationLibrary animations;
-    readonly string[] levels;
-    LocalMatch match = null!;
+    readonly Curtain curtain;
+    readonly RenderScene cover;
+    readonly string wanted;
+    MatchContent? content;
+    AnimationLibrary? animations;
+    string[] levels = [];
+    LocalMatch? match;
+    WorldStep? world;
     CamerasList? cameras;
     MatchHud? hud;
     Emojis? emojis;
+    Task work = Task.CompletedTask;
     int played;
-    float celebrated;
+    float celebrated, missed;
     bool hasMouse = true;
 
     /// <param name="level">A level or map, to be played again and again; empty for all in turn.</param>
     public MatchStage(StageTools tools, string level)
     {
         this.tools = tools;
+        wanted = level;
         controls = new PexaInputControls(tools.Input);
         controls.Enable();
         scene = new SceneStage(tools.Picture);
-        content = new MatchContent(tools.Content);
-        animations = new AnimationLibrary(tools.Content);
-        levels = level.Length > 0 || !tools.HasScreen ? [level]
-            : [.. content.Levels.Table.Levels.Values.Where(one => !one.IsHidden).OrderBy(one => one.LevelStageIndex).Select(one => one.Name.Text)];
+        curtain = new Curtain(tools.Picture.Overlay);
+        cover = new RenderScene { Overlay = tools.Picture.Overlay };
         tools.Host.Add(this);
-        tools.Host.Add(controls.asset);
-        Begin();
+        if (tools.IsLive) Hide(Begin);
+        else Begin();
     }
 
-    public World World => match.World;
+    public World World
+    {
+        get
+        {
+            Task.WaitAny(work);
+            return match!.World;
+        }
+    }
 
-    /// <summary>On a screen the player reads it and goes on to the next match.</summary>
-    public string? Failure => tools.HasScreen ? null : match.Failure;
-    public string? Result => tools.HasScreen ? null : match.Result;
+    /// <summary>On a screen the player reads what ended a match, and goes on to the next.</summary>
+    public string? Failure => work.Exception?.InnerException?.Message ?? (work.IsCompleted && !tools.HasScreen ? match?.Failure : null);
+    public string? Result => tools.HasScreen ? null : match!.Result;
+    public RenderScene? Cover { get; private set; }
+
+    /// <summary>Works behind the curtain and beside the main thread. Until it is done, the match, its scene and its picture belong to that work alone.</summary>
+    void Hide(Action action)
+    {
+        Cover = cover;
+        work = Task.Run(action);
+    }
 
     void Begin()
     {
+        content ??= new MatchContent(tools.Content);
+        animations ??= new AnimationLibrary(tools.Content);
+        if (levels.Length == 0)
+            levels = wanted.Length > 0 || !tools.HasScreen ? [wanted]
+                : [.. content.Levels.Table.Levels.Values.Where(one => !one.IsHidden).OrderBy(one => one.LevelStageIndex).Select(one => one.Name.Text)];
         CoreMatchScene.Build(scene, controls);
         if (tools.Options.Touch) CoreMatchScene.AddTouchControls(scene, controls);
         var seed = tools.Options.Seed + (uint)played;
         if (tools.HasScreen) content.Skins.Prepare();
         match = new LocalMatch(content, levels[(int)((seed - 1) % levels.Length)], seed, tools.HasScreen,
             new PlayerInfo { Skin = content.Skins.Find(tools.Options.Hero) }, scene);
-        tools.Host.Add(scene);
-        tools.Host.Add(match.World);
+        world = new WorldStep(match.World);
         if (!tools.HasScreen) return;
-        World.Create(new RenderSceneLink(tools.Picture));
-        World.Create(new QualityPreferences((key, otherwise) => key.StartsWith("_ENABLE", StringComparison.Ordinal) ? 1 : key == "_CLOTH_FREQUENCY" ? 60 : otherwise));
-        World.Create(new UpdatePresetRequest());
-        MatchPresentation.AddTo(World, content, tools.Sound);
+        match.World.Create(new RenderSceneLink(tools.Picture));
+        match.World.Create(new QualityPreferences((key, otherwise) => key.StartsWith("_ENABLE", StringComparison.Ordinal) ? 1 : key == "_CLOTH_FREQUENCY" ? 60 : otherwise));
+        match.World.Create(new UpdatePresetRequest());
+        MatchPresentation.AddTo(match.World, content, tools.Sound);
         cameras = scene.Find<CamerasList>()!;
         var camera = cameras.Brain.OutputCamera;
-        hud = new MatchHud(tools.Picture, tools.Sound, match, camera, new RoundScene(tools.Picture, camera, content, animations));
-        tools.Host.Add(hud);
-        emojis = new Emojis(tools, World, camera);
-        tools.Host.Add(emojis);
-        World.Create(new EmojiReceiverLink(emojis));
+        hud = new MatchHud(tools.Picture, tools.Sound, match, camera, new RoundScene(tools.Picture, camera, content, animations), curtain);
+        emojis = new Emojis(tools, match.World, camera);
+        match.World.Create(new EmojiReceiverLink(emojis));
     }
 
     void End()
     {
-        if (hud != null)
-        {
-            tools.Host.Remove(hud);
-            tools.Host.Remove(emojis!);
-            hud.Dispose();
-        }
-        tools.Host.Remove(scene);
-        tools.Host.Remove(match.World);
-        match.Dispose();
+        hud?.Dispose();
+        match?.Dispose();
         scene.Clear();
+    }
+
+    void BeginNext()
+    {
+        played++;
+        End();
+        Begin();
     }
 
     public void Frame(in FrameTime time)
     {
+        if (!work.IsCompletedSuccessfully)
+        {
+            missed = Math.Min(LongestTurn, missed + time.UnscaledDelta);
+            curtain.Draw(time.UnscaledElapsed);
+            return;
+        }
+        var turn = time with { Delta = time.Delta + missed, UnscaledDelta = time.UnscaledDelta + missed };
+        (missed, Cover) = (0, null);
         hasMouse = !controls.UI.Pause.WasPerformed && (hasMouse || tools.Input.WasPressed(MouseButton.Left));
         tools.Input.CapturesMouse = hasMouse && !tools.Options.Touch;
         if (hasMouse) controls.Movement.FreeLook.Enable();
         else controls.Movement.FreeLook.Disable();
+        if (tools.HasScreen && IsDone(turn))
+        {
+            celebrated = 0;
+            (curtain.Title, curtain.Rule, curtain.Players) = ("Pexa", "Get ready...", 0);
+            if (tools.IsLive)
+            {
+                Hide(BeginNext);
+                curtain.Draw(time.UnscaledElapsed);
+                return;
+            }
+            BeginNext();
+        }
+        tools.Host.Run(controls.asset, turn);
+        var isHidden = tools.IsLive && curtain.HidesAll;
+        if (!isHidden) Play(turn);
         if (!tools.HasScreen) return;
         Listen();
-        var leaves = (hud is { IsOut: true } || match.Failure != null) && tools.Input.WasPressed(Key.Enter);
-        if (match.IsOver) celebrated += time.UnscaledDelta;
-        hud!.IsLeaving = celebrated > Celebration - CurtainFalls;
-        if (!leaves && celebrated < Celebration) return;
-        celebrated = 0;
-        played++;
-        End();
-        Begin();
+        tools.Host.Run(hud!, turn);
+        tools.Host.Run(emojis!, turn);
+        if (isHidden) PlayHidden(turn);
+    }
+
+    /// <summary>Apart from <see cref="Frame"/>, which would else make garbage each time.</summary>
+    void PlayHidden(FrameTime time) => Hide(() =>
+    {
+        Play(time);
+        tools.Picture.MergeStatics(); // so that drawing need not
+    });
+
+    void Play(in FrameTime time)
+    {
+        tools.Host.Run(scene, time);
+        tools.Host.Run(world!, time);
+    }
+
+    /// <summary>The winner was celebrated, or the player is out and has seen enough; and the curtain has fallen.</summary>
+    bool IsDone(in FrameTime time)
+    {
+        const float Leaves = Celebration - Curtain.Falls;
+        if (hud!.IsOut && tools.Input.WasPressed(Key.Enter) || match!.Failure != null && tools.Input.IsDown(Key.Enter)) celebrated = Math.Max(celebrated, Leaves);
+        if (match!.IsOver || celebrated > 0) celebrated += time.UnscaledDelta;
+        hud.IsLeaving = celebrated > Leaves;
+        return celebrated >= Celebration && curtain.HidesAll;
     }
 
     /// <summary>The ear is at the camera, but loud is what is near the hero.</summary>
@@ -130,8 +192,8 @@ sealed class MatchStage : IStage, IFrameStep
 
     public void Dispose()
     {
+        Task.WaitAny(work);
         End();
-        tools.Host.Remove(controls.asset);
         tools.Host.Remove(this);
         controls.Dispose();
     }

@@ -26,13 +26,16 @@ try
     SafeFile.RemoveLeftovers(DataFolder.Path, TimeSpan.FromHours(1));
     return options.Headless ? HeadlessRun.Play(options) : WindowRun.Play(options);
 }
-catch (Exception error) when (error is OptionException or ContentException or IOException or UnauthorizedAccessException or InvalidOperationException or System.Net.Sockets.SocketException)
+catch (Exception error) when (Tell(error))
 {
-    Log.Error(error.Message);
     return 1;
 }
-catch (DllNotFoundException error)
+
+// Runs before anything is taken down, so that the log files of the run have it too.
+static bool Tell(Exception error)
 {
-    Log.Error($"A system library is missing: {error.Message}");
-    return 1;
+    if (error is DllNotFoundException) Log.Error($"A system library is missing: {error.Message}");
+    else if (error is OptionException or ContentException or IOException or UnauthorizedAccessException or InvalidOperationException or System.Net.Sockets.SocketException) Log.Error(error.Message);
+    else Log.Exception(error);
+    return true;
 }

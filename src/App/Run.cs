@@ -15,6 +15,7 @@ sealed class Run : IDisposable
     {
         Options = options;
         var content = ContentFolder.Find(options.Content);
+        if (!options.Headless) SessionLogs.Start(Host, content);
         if (options.Input != null)
             script = File.Exists(options.Input) ? InputScript.Parse(File.ReadAllText(options.Input), options.Input)
                 : throw new ContentException($"There is no input file {options.Input}.");

@@ -12,6 +12,9 @@ sealed record StageTools(GameHost Host, ContentFolder Content, InputDevices Inpu
 {
     /// <summary>False where nobody looks: worlds leave out what only serves the picture.</summary>
     public bool HasScreen => !Options.Headless;
+
+    /// <summary>Somebody sits here, so the picture must never stop. Everywhere else each run must come out the same.</summary>
+    public bool IsLive => HasScreen && Options.Shots.Count == 0;
 }
 
 /// <summary>One thing that the program can run: a match, the menus, a gallery. It adds its worlds and steps to the host and
@@ -26,4 +29,7 @@ interface IStage : IDisposable
 
     /// <summary>Why it can't go on, or null.</summary>
     string? Failure => null;
+
+    /// <summary>Shown in place of the picture while that is worked on beside the main thread, or null.</summary>
+    RenderScene? Cover => null;
 }

@@ -34,7 +34,7 @@ static class WindowRun
             last = Stopwatch.GetTimestamp();
             (run.Host.App.Focused, run.Host.App.Paused) = (window.IsFocused, window.IsHidden);
             run.Frame(delta, window.ReadInput, draw);
-            run.Picture.EndFrame(delta);
+            (run.Stage.Cover ?? run.Picture).EndFrame(delta);
             if (steady && shots.Count == 0 && options.For == null) break;
         }
         if (options.Systems) Console.Write(run.Stage.World.DescribeSystems()); // by now they have what they need, or never will
@@ -45,7 +45,7 @@ static class WindowRun
         {
             var now = run.Host.Time.UnscaledElapsed;
             if (steady && (shots.Count == 0 || shots[0].Time > now)) return;
-            window.Draw(run.Picture, (float)now);
+            window.Draw(run.Stage.Cover ?? run.Picture, (float)now);
             while (shots.Count > 0 && shots[0].Time <= now)
             {
                 window.SavePicture(shots[0].File);
@@ -59,7 +59,7 @@ static class WindowRun
     static string Describe(List<double> frames, FrameCost cost)
     {
         frames.Sort();
-        return $"{frames.Count} frames, half of them within {frames[frames.Count / 2]:0.0} ms, 99 of 100 within {frames[frames.Count * 99 / 100]:0.0} ms; " +
+        return $"{frames.Count} frames, half of them within {frames[frames.Count / 2]:0.0} ms, 99 of 100 within {frames[frames.Count * 99 / 100]:0.0} ms, the longest {frames[^1]:0.0} ms; " +
             $"the last took {cost.Draws} draws of {cost.Triangles} triangles, prepared in {cost.Milliseconds:0.0} ms.";
     }
 }

@@ -66,13 +66,13 @@ public sealed class LocalMatch : IDisposable
     public GameFlowState State => Flow?.CurrentState ?? GameFlowState.Startup;
     public bool IsOver => State == GameFlowState.GameIsOver;
 
-    /// <summary>Seconds until the countdown or the round ends; null while there is no such end.</summary>
+    /// <summary>Seconds until the countdown, the round or the show of its result ends; null while there is no such end.</summary>
     public float? TimeLeft
     {
         get
         {
             if (Flow is not { } flow) return null;
-            var end = flow.CurrentState switch { GameFlowState.Ready => flow.StartTime, GameFlowState.Play => flow.EndTime, _ => default };
+            var end = flow.CurrentState switch { GameFlowState.Ready => flow.StartTime, GameFlowState.Play => flow.EndTime, GameFlowState.RoundIsOver => flow.StartNextRoundTime, _ => default };
             if (!end.IsValid || end == Utils.Extensions.TimeExtensions.InfiniteTick) return null;
             return Math.Max(0, end.TicksSince(World.Singleton<NetworkTime>().ServerTick) * World.Singleton<TickRate>().Step);
         }

@@ -44,7 +44,10 @@ public sealed class ArchiveTests : IDisposable
     {
         var first = ArchiveKeys.Load();
         Assert.Equal(first.PublicKey, ArchiveKeys.Load().PublicKey);
-        Assert.Equal("\"a\"", new Decryptor(ArchivePacker.Pack(Files("a"), first)).UnzipToStr("a"));
+        Decryptor.BinaryPath = box.PathOf("archive.bytes");
+        File.WriteAllBytes(Decryptor.BinaryPath, ArchivePacker.Pack(Files("a"), first));
+        Assert.Equal("\"a\"", new Decryptor().UnzipToStr("a"));
+        Assert.Equal("\"a\"", Decryptor.UnzipToStrings()!["a"]);
         if (!OperatingSystem.IsWindows())
             Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(LocalKeys.PathOf("configuration.json")));
     }

@@ -76,6 +76,19 @@ public sealed class LogTests : IDisposable
     }
 
     [Fact]
+    public void Two_logs_without_a_folder_tell_it_once()
+    {
+        File.WriteAllText(box.PathOf("gamedata"), "in the way");
+        var (editor, other) = (new EditorLogger("12"), new KestroLogger("Other") { UseAsyncWriter = true });
+        editor.Init(events, null, null, null);
+        other.Init(events);
+        for (var i = 0; i < 3; i++) Log.Info("a line");
+        other.Writer.WriteLine("a line");
+        box.Host.Dispose();
+        Assert.Single(box.Logged(LogLevel.Error));
+    }
+
+    [Fact]
     public void The_editor_log_holds_what_was_said_and_ends_with_the_run()
     {
         var filters = new Filters();

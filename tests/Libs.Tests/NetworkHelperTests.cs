@@ -2,7 +2,9 @@ using System.Buffers.Text;
 using System.Net;
 using System.Text;
 using Kestro.ConfigVersioning;
+using Kestro.Json;
 using Kestro.Networking;
+using Kestro.Networking.Proto;
 
 namespace Libs.Tests;
 
@@ -32,5 +34,24 @@ public sealed class NetworkHelperTests
         var payload = Base64Url.EncodeToString(Encoding.UTF8.GetBytes("""{"id":"?>~","exp":1700000000}"""));
         Assert.Equal(DateTime.UnixEpoch.AddSeconds(1_700_000_000), TokenHelper.GetExpDateFromToken($"a.{payload}.c"));
         foreach (var token in (string[])["", "a", "a.*.c", "a.e30.c", $"a.{payload[..^8]}.c"]) Assert.Equal(DateTime.MinValue, TokenHelper.GetExpDateFromToken(token));
+    }
+
+    [Fact]
+    public void Logged_messages_keep_secrets()
+    {
+        var text = new LoginRequest { Version = 3, ExtData = "seen", PrimaryAuthToken = new() { Type = AuthType.Device, Data = "hidden" } }.ToDebugJson();
+        Assert.Contains("seen", text);
+        Assert.DoesNotContain("hidden", text);
+    }
+
+    [Fact]
+    public void A_request_forgets_one_callback_at_a_time_and_counts_it()
+    {
+        Action<NetworkEvent> first = _ => { }, second = _ => throw new InvalidOperationException();
+        var (request, counter) = (new RequestObject("x", first + second, null), new int[2]);
+        Assert.False(request.DeleteDelegates([second, first], counter));
+        Assert.Equal([0, 1], counter);
+        Assert.True(request.DeleteDelegates([second, first], counter));
+        Assert.Equal([1, 1], counter);
     }
 }

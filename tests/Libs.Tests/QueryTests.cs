@@ -31,6 +31,9 @@ public sealed class QueryTests
             (Lazy(7, 8, 9).WhereNonLazy((_, position) => position != 1), [7, 9]),
         }) Assert.Equal(expected, result);
         Assert.Equal((4, 1, 0), (Lazy(1, 2, 4).Last(number => number % 2 == 0), Lazy(1, 2).Count(number => number > 1), Lazy().FirstOrDefault()));
+        (int Key, char Name)[] pairs = [(5, 'a'), (3, 'b'), (3, 'c'), (7, 'd'), (7, 'e')];
+        Assert.Equal(('b', 'd'), (pairs.MinBy(pair => pair.Key).Name, pairs.MaxBy(pair => pair.Key).Name));
+        Assert.Throws<InvalidOperationException>(() => Array.Empty<string>().MinBy(text => text.Length));
         Assert.Equal("source", Assert.Throws<ArgumentNullException>(() => ((List<int>)null!).SelectNonLazy(number => number)).ParamName);
     }
 }

@@ -78,6 +78,36 @@ public sealed class StreamTests : IDisposable
         Assert.DoesNotContain(box.Logged(LogLevel.Info), line => line.Contains("secret"));
     }
 
+    [Fact]
+    public void Without_a_service_the_log_tells_whose_error_it_is_and_which_rule_ran_last()
+    {
+        var (player, engine, reporter) = (new ObservableProperty<long>(), new Rules(), new LogCrashReporter());
+        var events = Engine.Scenes.LastingStage.Of(box.Host).Create("App").Add<Kestro.Utils.ApplicationEventsHolder>();
+        using var logger = new SentryOptionsConfiguration(player, () => "w1", events, reporter);
+        using var keys = new JsKeyLogger(new SentryKeySetter(reporter), engine);
+        logger.Initialize();
+        keys.Initialize();
+        player.Value = 77;
+        engine.Call("getShop", "[5]");
+        for (var i = 0; i < 2; i++) Log.Error("broken");
+        Log.Error("request failed: ClientCanceled");
+        Log.Exception(new InvalidOperationException("seen by the service itself"));
+        Assert.Equal(["Error report of 77-w1: {\"msg\":\"broken\",\"trc\":\"\"}\nLastJsFunction: getShop\nLastJsFunctionArgs: [5]"], box.Logged(LogLevel.Info));
+    }
+
+    sealed class Rules : JsTools.IJsCallRecorder
+    {
+        public event Action? OnJsCallFunctionWithArgs;
+        public string? SavedLastFuncName { get; private set; }
+        public string? SavedLastFuncArgs { get; private set; }
+
+        public void Call(string name, string args)
+        {
+            (SavedLastFuncName, SavedLastFuncArgs) = (name, args);
+            OnJsCallFunctionWithArgs?.Invoke();
+        }
+    }
+
     sealed class Push : IPushService, ICrashReporter
     {
         public readonly List<string> Sent = [];

@@ -1,5 +1,6 @@
 using System.Net;
 using Engine.Hosting;
+using Engine.Rendering;
 using Kestro.WebRequest;
 using Pexa.Servers;
 using static Kestro.WebRequest.KestroWebHandler;
@@ -61,6 +62,12 @@ public sealed class WebTests : IDisposable
         var start = kind != "/whole" && request.Headers["Range"] is { } range ? int.Parse(range[6..^1]) : 0;
         if (start > 0) (answer.StatusCode, answer.Headers["Content-Range"]) = (206, $"bytes {start}-{Body.Length - 1}/{Body.Length}");
         if (kind == "/error") answer.StatusCode = 500;
+        if (kind == "/echo")
+        {
+            request.InputStream.CopyTo(answer.OutputStream);
+            answer.Close();
+            return;
+        }
         answer.ContentLength64 = Body.Length - start;
         try
         {
@@ -99,6 +106,26 @@ public sealed class WebTests : IDisposable
     [InlineData("stalls", "HANG_UP")]
     public void Requests_end_once(string path, string end) =>
         Assert.Equal(end, Run((done, failed) => web.SendRequest(url + path, done, failed, updateProgressIntervalSec: LongestStall)));
+
+    [Fact]
+    public void Where_no_frames_run_sending_returns_when_all_is_over()
+    {
+        var (text, texture) = ("", default(Texture));
+        var tool = new Thread(() =>
+        {
+            web.SendRequest(url + "echo", done => text = done.Text, form: new WebForm { { "name", "a b&c" }, { "version", 2 } });
+            Pictures.Save(box.PathOf("red.png"), 1, 1, [255, 0, 0, 255]);
+            var picture = new KestroWebRequest(default, new NoApplicationEvents());
+            picture.OnSuccessful += done => texture = done.GetTexture(2, 1);
+            picture.Send(url + "echo", File.ReadAllBytes(box.PathOf("red.png")));
+        });
+        tool.Start();
+        tool.Join();
+        Assert.Equal("name=a+b%26c&version=2", text);
+        Assert.Equal([255, 0, 0, 255, 255, 0, 0, 255], texture!.Pixels!);
+        var uri = new KestroUri("https://quorl.example/files/level.one.zip");
+        Assert.Equal(("level.one", "level.one.zip", ".zip"), (uri.FileName, uri.FileFullName, uri.FileExtension));
+    }
 
     [Fact]
     public void Only_trusted_addresses_pass_the_check()

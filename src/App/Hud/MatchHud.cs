@@ -23,7 +23,7 @@ namespace Pexa.App.Hud;
 
 /// <summary>What a player reads and hears of the match: time, place, points, who fell to whom, the way to the next gate, and who
 /// goes on. It only looks at the world.</summary>
-sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch match, Camera camera, RoundScene roundScene) : IFrameStep, IDisposable
+sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch match, Camera camera, RoundScene roundScene, Curtain curtain) : IFrameStep, IDisposable
 {
     const float OpeningSeconds = 2.2f;
 
@@ -37,7 +37,7 @@ sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch 
     readonly HashSet<Entity> through = [];
     List<Standing> standings = [];
     GameFlowState state;
-    float stateAge, opening, curtain = 1, gateFlash;
+    float stateAge, opening, gateFlash;
     int lastSecond = -1, frames, lastGate, multiplierIndex;
     ScoreMultiplierByPlaytime multiplier;
     string timeText = "";
@@ -74,7 +74,7 @@ sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch 
         if (roundScene.IsOn) DrawRoundScene();
         else if (state is GameFlowState.RoundIsOver) DrawBoard();
         confetti.Draw(Overlay, delta);
-        DrawCurtain(delta);
+        DrawCurtain(time.UnscaledElapsed);
         words.Draw(Overlay, delta);
     }
 
@@ -99,7 +99,7 @@ sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch 
         if (second == lastSecond) return;
         lastSecond = second;
         timeText = $"{second / 60}:{second % 60:00}";
-        if (state == GameFlowState.Ready && second is > 0 and <= 3 && curtain < 1)
+        if (state == GameFlowState.Ready && second is > 0 and <= 3 && curtain.IsMoving)
         {
             words.Say(second.ToString(), second == 1 ? HudPaint.Pink : second == 2 ? HudPaint.Sun : HudPaint.Sky, seconds: 1.1f, size: 170, now: true);
             sound.Play("match/countdown");
@@ -207,64 +207,17 @@ sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch 
         }
     }
 
-    /// <summary>Covers the picture while there is nothing to see yet, with the name of what comes.</summary>
-    void DrawCurtain(float delta)
+    /// <summary>It falls over the end of a round, so that the next can be made behind it.</summary>
+    void DrawCurtain(double now)
     {
         var flow = World.TrySingleton(out ClientFlowState client) ? client.State : State.Connect;
+        var isLeaving = IsLeaving || flow == State.InterRoundScreen && match.Flow is { LastStage: false } && !(match.TimeLeft > Curtain.Falls);
         var failure = match.Failure;
-        var isClosed = IsLeaving || failure != null || flow < State.PreparingForBattle || opening < OpeningSeconds && flow == State.PreparingForBattle;
-        curtain = Math.Clamp(curtain + (isClosed ? delta : -delta) * 2.2f, 0, 1);
+        curtain.IsClosed = isLeaving || failure != null || flow < State.PreparingForBattle || opening < OpeningSeconds && flow == State.PreparingForBattle;
         if (flow is State.Game && opening > 0) opening = 0;
-        if (curtain <= 0) return;
-        const int Strips = 8;
-        var size = Overlay.Size;
-        var width = size.X / Strips;
-        for (var i = 0; i < Strips; i++)
-        {
-            var closed = HudPaint.Ease(curtain * 1.7f - i * 0.1f);
-            Overlay.Box(new Vector2(i * width - 1, -40 - (1 - closed) * (size.Y + 90)), new Vector2(width + 2, size.Y + 80), i % 2 == 0 ? Color.Hex("#5a4bff") : Color.Hex("#6c5cff"), 36);
-        }
-        if (curtain < 0.75f || IsLeaving) return;
-        var alpha = (curtain - 0.75f) * 4;
-        DrawToys(size, alpha * 0.16f);
-        var middle = size / 2;
-        if (failure != null)
-        {
-            DrawFailure(failure, middle, alpha);
-            return;
-        }
-        var bob = MathF.Sin(frames * 0.06f) * 6;
-        Overlay.Word(Title().ToUpperInvariant(), middle + new Vector2(0, -60 + bob), 92, HudPaint.Sun, alpha: alpha);
-        Overlay.Word(Rule(), middle + new Vector2(0, 24), 32, HudPaint.Paper, alpha: alpha);
-        for (var i = 0; i < 12; i++)
-        {
-            var isThere = i < standings.Count(player => !player.IsOut);
-            Overlay.Disc(middle + new Vector2((i - 5.5f) * 42, 110 + (isThere ? MathF.Sin(frames * 0.12f + i * 0.7f) * 6 : 0)), new Vector2(isThere ? 30 : 18),
-                isThere ? HudPaint.Heroes[i].WithAlpha(alpha) : HudPaint.Ink.WithAlpha(alpha * 0.4f), isThere ? 3 : 0, HudPaint.Ink.WithAlpha(alpha));
-        }
-    }
-
-    void DrawFailure(string failure, Vector2 middle, float alpha)
-    {
-        Overlay.Word("OH NO!", middle + new Vector2(0, -90), 92, HudPaint.Sun, alpha: alpha);
-        Overlay.Word("This match can't go on.", middle, 36, HudPaint.Paper, alpha: alpha);
-        Overlay.Word(failure, middle + new Vector2(0, 50), 26, HudPaint.Paper, alpha: alpha * 0.8f);
-        DrawKey(middle + new Vector2(-112, 120), "ENTER", "next match", 92, alpha);
-    }
-
-    /// <summary>What the game is about drifts by behind the title, row by row to the one side and to the other.</summary>
-    void DrawToys(Vector2 size, float alpha)
-    {
-        const float Step = 190;
-        ReadOnlySpan<HudIcon> toys = [HudIcon.Crown, HudIcon.Bonk, HudIcon.Flag, HudIcon.Skull, HudIcon.Tick];
-        var columns = (int)(size.X / Step) + 3;
-        for (var row = 0; row * Step < size.Y + Step; row++)
-        for (var column = 0; column < columns; column++)
-        {
-            var x = (column * Step + frames * (row % 2 == 0 ? 0.9f : -0.9f)) % (columns * Step);
-            var at = new Vector2((x < 0 ? x + columns * Step : x) - Step, (row + 0.4f) * Step);
-            Overlay.Icon(toys[(row * 2 + column) % toys.Length], at, 84, Color.White.WithAlpha(alpha), MathF.Sin(frames * 0.03f + column + row) * 0.3f);
-        }
+        if (curtain.IsClosed) (curtain.Title, curtain.Rule, curtain.Players) = isLeaving ? ("", "", 0) : (Title(), Rule(), standings.Count(player => !player.IsOut));
+        if (failure != null) (curtain.Title, curtain.Rule, curtain.Players) = ("Oh no!", $"This match can't go on: {failure}. Press Enter for the next.", 0);
+        curtain.Draw(now);
     }
 
     string Title() => World.TrySingleton(out CurrentLevelState level) ? level.LevelName.Value.Text.Replace('-', ' ') : "Pexa";

@@ -48,7 +48,7 @@ public sealed unsafe partial class Renderer
         for (var i = 0; i < scene.Instances.Count; i++)
         {
             var instance = scene.Instances[i];
-            if (!instance.Visible || StaticBatches.Takes(instance)) continue;
+            if (!instance.Visible || StaticPart.Takes(instance)) continue;
             var material = instance.Material;
             var key = (material.IsTransparent ? 1ul << 60 : 0) | (ulong)KindOf(material) << 56 | (ulong)(instance.Layer & 31) << 48 |
                 (ulong)(cache[instance.Mesh].Number & 0xFFFFFF) << 24 | (uint)(TextureOf(material) & 0xFFFFFF);

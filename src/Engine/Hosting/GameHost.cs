@@ -68,17 +68,18 @@ public sealed class GameHost : IDisposable
         elapsed += delta * TimeScale;
         Time = new FrameTime(++FrameCount, elapsed, delta * TimeScale, unscaled, delta);
         MainThread.Drain();
-        for (var i = 0; i < early.Count; i++) Run(early[i]);
-        for (var i = 0; i < steps.Count; i++) Run(steps[i]);
+        for (var i = 0; i < early.Count; i++) Run(early[i], Time);
+        for (var i = 0; i < steps.Count; i++) Run(steps[i], Time);
         draw?.Invoke();
         FrameEnded?.Invoke();
     }
 
-    void Run(IFrameStep step)
+    /// <summary>Gives one step its turn, for those who lead steps of their own. What goes wrong in it is logged.</summary>
+    public void Run(IFrameStep step, in FrameTime time)
     {
         try
         {
-            step.Frame(Time);
+            step.Frame(time);
         }
         catch (Exception error) when (!Strict)
         {
@@ -106,15 +107,5 @@ public sealed class GameHost : IDisposable
         Disposed?.Invoke();
         Disposed = null;
         if (current == this) current = null;
-    }
-
-    sealed class WorldStep(World world) : IFrameStep
-    {
-        public void Frame(in FrameTime time)
-        {
-            if (world.IsDisposed) return;
-            world.Time = new WorldTime(time.Elapsed, time.Delta);
-            world.Update();
-        }
     }
 }

@@ -6,6 +6,7 @@ namespace Engine.Rendering;
 public sealed class RenderScene
 {
     readonly List<MeshInstance> instances = [];
+    StaticPart[]? statics;
 
     public IReadOnlyList<MeshInstance> Instances => instances;
     public List<Camera> Cameras { get; } = [];
@@ -14,7 +15,7 @@ public sealed class RenderScene
     public List<Trail> Trails { get; } = [];
     public List<Decal> Decals { get; } = [];
     public DebugLines Debug { get; } = new();
-    public Overlay Overlay { get; } = new();
+    public Overlay Overlay { get; init; } = new();
 
     /// <summary>Menus and labels: on the screen over everything else, or among the things of the world.</summary>
     public List<CanvasPicture> Canvases { get; } = [];
@@ -41,8 +42,9 @@ public sealed class RenderScene
     public PropertyBlock Globals { get; } = new();
     public Dictionary<ShaderProperty, Texture> GlobalTextures { get; } = [];
 
-    /// <summary>Changes whenever a static instance comes or goes.</summary>
-    public int StaticVersion { get; private set; }
+    /// <summary>What never moves, in large parts. The first call after one of these things came or went takes a while; drawing makes it
+    /// if nobody did before.</summary>
+    public StaticPart[] MergeStatics() => statics ??= StaticPart.Merge(instances);
 
     public MeshInstance Add(Mesh mesh, Material material) => Add(new MeshInstance(mesh, material));
 
@@ -51,7 +53,7 @@ public sealed class RenderScene
         if (instance.Slot >= 0) throw new InvalidOperationException($"{instance.Mesh} is in a scene already.");
         instance.Slot = instances.Count;
         instances.Add(instance);
-        if (instance.IsStatic) StaticVersion++;
+        if (instance.IsStatic) statics = null;
         return instance;
     }
 
@@ -62,7 +64,7 @@ public sealed class RenderScene
         instances[last.Slot = instance.Slot] = last;
         instances.RemoveAt(instances.Count - 1);
         instance.Slot = -1;
-        if (instance.IsStatic) StaticVersion++;
+        if (instance.IsStatic) statics = null;
     }
 
     public void Clear()
@@ -73,7 +75,7 @@ public sealed class RenderScene
         Particles.Clear();
         Trails.Clear();
         Decals.Clear();
-        StaticVersion++;
+        statics = null;
     }
 
     /// <summary>After a frame was drawn: forgets what is said anew each frame.</summary>

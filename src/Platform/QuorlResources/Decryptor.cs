@@ -13,11 +13,17 @@ public sealed class Decryptor(ArraySegment<byte> bytes, ArchiveKeys? keys = null
 
     public Decryptor(byte[] bytes, ArchiveKeys? keys = null) : this(new ArraySegment<byte>(bytes), keys) { }
 
+    /// <summary>The archive at <see cref="BinaryPath"/>.</summary>
+    public Decryptor(ArchiveKeys? keys = null) : this(default(ArraySegment<byte>), keys) { }
+
+    /// <summary>The archive file of those who bring no bytes.</summary>
+    public static string? BinaryPath { get; set; }
+
     /// <summary>As it came.</summary>
     public ArraySegment<byte> Bytes { get; } = bytes;
 
     /// <summary>The zip within.</summary>
-    public ArraySegment<byte> Decrypted => _decrypted ??= TryDecryptArchive(Bytes, out _, keys);
+    public ArraySegment<byte> Decrypted => _decrypted ??= TryDecryptArchive(Bytes.IsNullOrEmpty() ? ReadBinary() : Bytes, out _, keys);
 
     /// <summary>The text of exactly this entry.</summary>
     public string? UnzipToStr(string fileName, bool silent = false) =>
@@ -36,6 +42,17 @@ public sealed class Decryptor(ArraySegment<byte> bytes, ArchiveKeys? keys = null
 
     public byte[]? UnzipToBinary(string fileName) => ZipUtils.UnzipToBinary(Decrypted, fileName);
     public ArraySegment<byte> UnzipToArraySegment(string fileName) => ZipUtils.UnzipToArraySegment(Decrypted, fileName);
+
+    /// <summary>From the archive at <see cref="BinaryPath"/>, which is opened anew each time.</summary>
+    public static byte[]? UnzipFileToBinary(string fileName) => ZipUtils.UnzipToBinary(TryDecryptArchive(ReadBinary()), fileName);
+
+    /// <inheritdoc cref="UnzipFileToBinary"/>
+    public static string? UnzipToString(string fileName) => ZipUtils.UnzipToString(TryDecryptArchive(ReadBinary()), fileName);
+
+    /// <inheritdoc cref="UnzipFileToBinary"/>
+    public static Dictionary<string, string>? UnzipToStrings() => ZipUtils.UnzipToStrings(TryDecryptArchive(ReadBinary()));
+
+    static ArraySegment<byte> ReadBinary() => BinaryPath is { } path ? FilesUtil.ReadFileArraySegment(path) : default;
 
     public static ArraySegment<byte> TryDecryptArchive(string path) => TryDecryptArchive(FilesUtil.ReadFileArraySegment(path));
     public static ArraySegment<byte> TryDecryptArchive(ArraySegment<byte> archive) => TryDecryptArchive(archive, out _);

@@ -33,7 +33,7 @@ public sealed class FileStreamAsyncWriter : FileStreamWriter
     public static long LongestQueue { get; set; } = 16 << 20;
 
     /// <summary>In bytes.</summary>
-    public static long LargestFile { get; set; } = 64 << 20;
+    public static long LargestFile { get; set; } = 8 << 20;
 
     public override void Write(string? text)
     {

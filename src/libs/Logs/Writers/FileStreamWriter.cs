@@ -55,12 +55,12 @@ public abstract class FileStreamWriter : IDisposable
         Open();
     }
 
-    /// <summary>The first error only: those after it say the same.</summary>
+    /// <summary>The first error only: those after it say the same, and so do other logs in that folder.</summary>
     protected void Report(Exception error)
     {
         if (reported) return;
         reported = true;
-        Log.Error($"The log {Path.GetFileName(path)} can't be written: {error}");
+        Log.Once(LogLevel.Error, $"Nothing is logged to {Path.GetDirectoryName(path)}: {(error.IsDiskFull() ? "the disk is full." : error.Message)}");
         if (error.IsDiskFull()) RaiseDiskFull();
     }
 

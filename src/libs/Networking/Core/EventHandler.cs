@@ -28,6 +28,7 @@ public abstract class EventHandler<T, TEvent, TResponse> : SafeDisposable
 
     protected EventHandler(T connection, NetworkProtocolEventDefinition<TEvent> eventName)
     {
+        eventName.AlarmIncorrectType<TResponse>();
         (Connection, _eventName) = (connection, eventName);
         connection.addEventListener(eventName.Event, OnEventHappened);
     }

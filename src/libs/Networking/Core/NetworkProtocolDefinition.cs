@@ -13,6 +13,9 @@ public class NetworkProtocolDefinition(string command, Type? responseType, strin
     public bool isNoDelay => ContainsTag("no_delay");
 
     public bool ContainsTag(string tag) => Tags.AsSpan().Contains(tag);
+
+    /// <summary>Listeners say here which type they expect: a place for a breakpoint. What arrives is checked when it is read.</summary>
+    public void AlarmIncorrectType<T>() { }
 }
 
 public class NetworkProtocolEventDefinition(string command, Type? responseType, string[]? tags)

@@ -24,12 +24,14 @@ public interface INetworkRequestsDefinitionContainer<TRequest> : INetworkRequest
     bool IsOffline(TRequest request);
     bool IsBlocking(TRequest request);
     string[] GetPossibleErrors(TRequest request);
+    void AlarmIncorrectType<T>(TRequest request);
 }
 
 public interface INetworkEventsDefinitionContainer<TEvent> : INetworkEventsDefinitionContainer where TEvent : ServerEvent
 {
     NetworkProtocolEventDefinition<TEvent> this[TEvent e] { get; }
     Type GetResponseType(TEvent e);
+    void AlarmIncorrectType<T>(TEvent e);
 }
 
 public interface INetworkProtocolDefinitionContainer<TRequest, TEvent> : INetworkProtocolDefinitionContainer,
@@ -67,6 +69,8 @@ public class NetworkProtocolDefinitionContainer<TRequest, TEvent> : INetworkProt
     public virtual bool IsBlocking(TRequest request) => this[request].isBlocking;
     public bool isStateChanger(TRequest request) => this[request].isStateChanger;
     public virtual string[] GetPossibleErrors(TRequest request) => this[request].PossibleErrors;
+    public virtual void AlarmIncorrectType<T>(TRequest request) => this[request].AlarmIncorrectType<T>();
+    public virtual void AlarmIncorrectType<T>(TEvent e) => this[e].AlarmIncorrectType<T>();
 
     public virtual NetworkProtocolRequestDefinition GetRequestDefinition(string cmd) => Find(_requests, cmd);
     public virtual NetworkProtocolEventDefinition GetEventDefinition(string cmd) => Find(_events, cmd);

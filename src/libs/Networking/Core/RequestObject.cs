@@ -46,10 +46,20 @@ public class RequestObject(string cmd, Action<NetworkEvent>? callback, object? d
     /// <summary>Forgets the first of its callbacks that is among the given ones. Whether nobody is left to tell.</summary>
     public bool DeleteDelegates(Action<NetworkEvent> callbacks)
     {
+        Action<NetworkEvent>[] all = [.. Delegate.EnumerateInvocationList(callbacks)];
+        return DeleteDelegates(all, new int[all.Length]);
+    }
+
+    /// <inheritdoc cref="DeleteDelegates(Action{NetworkEvent})"/>
+    /// <param name="counter">Counts it where it stands among them.</param>
+    public bool DeleteDelegates(IList<Action<NetworkEvent>> callbacks, int[] counter)
+    {
         foreach (var one in Delegate.EnumerateInvocationList(callback))
         {
-            if (!callbacks.ContainSubscriber(one)) continue;
+            var index = callbacks.IndexOf(one);
+            if (index < 0) continue;
             callback -= one;
+            counter[index]++;
             break;
         }
         return callback == null;

@@ -97,7 +97,7 @@ public sealed class KestroWebDownload : KestroWebRequest
     void Move()
     {
         var isMoved = false;
-        KestroThreadingUtil.ExecuteSequence(isMultiThread, () => isMoved = FilesUtil.TryMoveFile(SaveDownloadPath, savePath), _ =>
+        KestroThreadingUtil.ExecuteSequence(isMultiThread && !ApplicationUtils.IsCompilation, () => isMoved = FilesUtil.TryMoveFile(SaveDownloadPath, savePath), _ =>
         {
             if (isMoved) SendSuccessful();
             else Fail(ErrorTypes.FILE_MOVING_ERROR);

@@ -1,4 +1,5 @@
 using Engine.Hosting;
+using Engine.Rendering;
 
 namespace Kestro.WebRequest;
 
@@ -72,6 +73,9 @@ public sealed class KestroWebHandlerRequest(KestroWebRequest request) : KestroWe
     readonly MemoryStream _buffer = new();
 
     public byte[] Bytes => _buffer.ToArray();
+
+    /// <summary>The body as a picture of that size; none when it is no picture.</summary>
+    public Texture? GetTexture(int width, int height) => _buffer.Length == 0 ? null : Pictures.Decode(Url, Bytes, width, height);
 
     protected override bool SetBytes(byte[] data, int length)
     {

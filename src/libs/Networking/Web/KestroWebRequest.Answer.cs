@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Net.NetworkInformation;
 using System.Text;
 using Engine.Hosting;
+using Engine.Rendering;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
@@ -11,6 +12,9 @@ public partial class KestroWebRequest
 {
     public byte[] Bytes => (WebHandler as KestroWebHandlerRequest)?.Bytes ?? [];
     public string Text => Encoding.UTF8.GetString(Bytes);
+
+    /// <inheritdoc cref="KestroWebHandlerRequest.GetTexture"/>
+    public Texture? GetTexture(int width, int height) => (WebHandler as KestroWebHandlerRequest)?.GetTexture(width, height);
 
     /// <summary>None for what can't be read.</summary>
     public T? GetJson<T>() where T : class

@@ -21,11 +21,14 @@ public readonly struct KestroWebRequestSettings(int timeout, float updateProgres
 }
 
 /// <summary>A request over HTTP. It ends with success or an error, once, or is aborted. What came can only be read while those are told.
-/// Main thread only.</summary>
+/// Main thread only. Where no frames run, as in a tool, sending returns when all is over.</summary>
 public partial class KestroWebRequest(KestroWebRequestSettings settings, IApplicationEventsHolder applicationEventsHolder)
 {
     /// <summary>Percent from one line of progress to the next.</summary>
     const int PROGRESS_LOG_SEGMENT = 20;
+
+    /// <summary>Milliseconds from look to look where no frames run.</summary>
+    const int SynchronousStep = 16;
 
     object? _externalData;
     Routine? runtime;
@@ -40,6 +43,9 @@ public partial class KestroWebRequest(KestroWebRequestSettings settings, IApplic
     public WebTransfer? WebRequest { get; private set; }
     public KestroWebHandler? WebHandler { get; private set; }
     public string Url { get; private set; } = "";
+
+    /// <summary>Only for an address that is one.</summary>
+    public KestroUri Uri => new(Url);
     public ErrorTypes ErrorType { get; private set; }
 
     /// <summary>Milliseconds from sending to the end.</summary>
@@ -95,7 +101,9 @@ public partial class KestroWebRequest(KestroWebRequestSettings settings, IApplic
         }
         _currentPosition = position;
         WebRequest!.Send(WebHandler!);
-        runtime = Routiner.Go(RequestRuntime());
+        if (!ApplicationUtils.IsCompilation) runtime = Routiner.Go(RequestRuntime());
+        else
+            for (var steps = RequestRuntime(); steps.MoveNext() && !_isDispose;) Thread.Sleep(SynchronousStep);
     }
 
     /// <summary>Until the answer is there, and until the handler has put it away.</summary>
@@ -125,11 +133,11 @@ public partial class KestroWebRequest(KestroWebRequestSettings settings, IApplic
             LogProgress();
         }
         isHung |= settings.UpdateProgressIntervalSec > 0 && WebRequest is { IsDone: false } &&
-            GameHost.Current!.RealTime - lastProgress > settings.UpdateProgressIntervalSec;
+            GameHost.Current?.RealTime - lastProgress > settings.UpdateProgressIntervalSec;
     }
 
     /// <summary>Also when the player comes back: the time away is no stall.</summary>
-    void UpdateLastProgressTime() => lastProgress = GameHost.Current!.RealTime;
+    void UpdateLastProgressTime() => lastProgress = GameHost.Current?.RealTime ?? 0;
 
     void LogProgress()
     {

@@ -1,7 +1,10 @@
+using System.Buffers;
+using System.Reflection;
 using Engine.Hosting;
 using Kestro.Utils;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
+using Newtonsoft.Json.Serialization;
 
 namespace Kestro.Json;
 
@@ -25,9 +28,10 @@ public static class JsonHelper
 
 public static class PrintableJsonExtension
 {
-    static readonly JsonSerializerSettings Lenient = new() { ReferenceLoopHandling = ReferenceLoopHandling.Ignore };
+    static readonly JsonSerializerSettings Lenient = new() { ReferenceLoopHandling = ReferenceLoopHandling.Ignore, ContractResolver = new WithoutSecrets() };
 
-    /// <summary>For the log: the full name of the type and what is in the object. Never fails.</summary>
+    /// <summary>For the log: the full name of the type and what is in the object, but for texts that are called token, secret or password.
+    /// Never fails.</summary>
     public static string ToDebugJson(this object? value, Formatting formatting = Formatting.None)
     {
         if (value == null) return "";
@@ -39,6 +43,17 @@ public static class PrintableJsonExtension
         {
             Log.Error($"Exception while ToDebugJson: {error}");
             return "";
+        }
+    }
+    sealed class WithoutSecrets : DefaultContractResolver
+    {
+        static readonly SearchValues<string> Secret = SearchValues.Create(["token", "secret", "password"], StringComparison.OrdinalIgnoreCase);
+
+        protected override JsonProperty CreateProperty(MemberInfo member, MemberSerialization memberSerialization)
+        {
+            var property = base.CreateProperty(member, memberSerialization);
+            property.Ignored |= property.PropertyType == typeof(string) && $"{member.DeclaringType?.Name}.{member.Name}".AsSpan().ContainsAny(Secret);
+            return property;
         }
     }
 }

@@ -1,7 +1,9 @@
+using Engine.Hosting;
+
 namespace Kestro.Utils;
 
 public static class ApplicationUtils
 {
-    /// <summary>There is no editor here that could stand still with scenes open.</summary>
-    public static bool IsCompilation => false;
+    /// <summary>The program runs outside a frame loop, as tools do: nothing comes in a later frame.</summary>
+    public static bool IsCompilation => GameHost.Current == null;
 }

@@ -8,6 +8,7 @@ public sealed class MainThreadInbox<T>(Action<T> handle)
 {
     readonly ConcurrentQueue<T> waiting = new();
     int asked;
+    bool isHandling;
 
     public void Add(T item)
     {
@@ -16,9 +17,19 @@ public sealed class MainThreadInbox<T>(Action<T> handle)
         else if (KestroSynchronizationContext.instance is { } queue && Interlocked.Exchange(ref asked, 1) == 0) queue.Post(_ => Empty(), null);
     }
 
+    /// <summary>What comes while an item is handled waits for its turn.</summary>
     void Empty()
     {
         asked = 0;
-        while (waiting.TryDequeue(out var item)) handle(item);
+        if (isHandling) return;
+        isHandling = true;
+        try
+        {
+            while (waiting.TryDequeue(out var item)) handle(item);
+        }
+        finally
+        {
+            isHandling = false;
+        }
     }
 }

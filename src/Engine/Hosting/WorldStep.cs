@@ -1,0 +1,14 @@
+using Engine.Entities;
+
+namespace Engine.Hosting;
+
+/// <summary>Gives a world its turn in each frame.</summary>
+public sealed class WorldStep(World world) : IFrameStep
+{
+    public void Frame(in FrameTime time)
+    {
+        if (world.IsDisposed) return;
+        world.Time = new WorldTime(time.Elapsed, time.Delta);
+        world.Update();
+    }
+}

@@ -1,0 +1,58 @@
+using System.Numerics;
+using Engine.Modeling;
+
+namespace Engine.Rendering;
+
+/// <summary>Unmoving things of one region, merged into one mesh, so that a whole level takes a few dozen draws. Colour, gloss and glow
+/// of their materials went into the vertices.</summary>
+/// <param name="Material">Of one of them: shader and pattern are those of all.</param>
+/// <param name="Shadow">What the sun sees of it: small roundings throw no shadow of their own.</param>
+public sealed record StaticPart(Mesh Mesh, Mesh? Shadow, Material Material, int Pattern, int Layer)
+{
+    const float RegionSize = 28, ShadowDetail = 0.2f;
+
+    readonly record struct Key(string Shader, int Pattern, int Layer, bool CastsShadow, int X, int Z);
+
+    public static bool Takes(MeshInstance instance) =>
+        instance.IsStatic && !instance.Material.IsTransparent && instance.Material.Textures.Count == 0 && !instance.Mesh.IsSkinned &&
+        instance.Material.Shader != Shaders.Hero && instance.Properties == null && !instance.Material.IsDoubleSided;
+
+    public static StaticPart[] Merge(IEnumerable<MeshInstance> instances) => [.. instances.Where(Takes).GroupBy(KeyOf).Select(group =>
+    {
+        var (vertices, indices) = (new List<Vertex>(), new List<int>());
+        foreach (var instance in group) Append(instance, vertices, indices);
+        var mesh = new Mesh("static", [.. vertices], [.. indices]);
+        var shadow = group.Key.CastsShadow && group.Key.Shader != Shaders.Liquid ? Simplifier.Coarser(mesh, ShadowDetail) : null;
+        return new StaticPart(mesh, shadow, group.First().Material, group.Key.Pattern, group.Key.Layer);
+    })];
+
+    static Key KeyOf(MeshInstance instance)
+    {
+        var center = Vector3.Transform(instance.Mesh.Bounds.Center, instance.Transform);
+        return new Key(instance.Material.Shader, (int)instance.Material.GetFloat(Shaders.Pattern), instance.Layer, instance.CastsShadow,
+            (int)MathF.Floor(center.X / RegionSize), (int)MathF.Floor(center.Z / RegionSize));
+    }
+
+    static void Append(MeshInstance instance, List<Vertex> vertices, List<int> indices)
+    {
+        var first = vertices.Count;
+        var tint = (Vector4)instance.Material.Color;
+        var surface = new Vector2(instance.Material.GetFloat(Shaders.Gloss), instance.Material.GetFloat(Shaders.Glow));
+        Matrix4x4.Invert(instance.Transform, out var inverse);
+        var normals = Matrix4x4.Transpose(inverse);
+        foreach (var vertex in instance.Mesh.Vertices)
+        {
+            var color = (Vector4)Color.Unpack(vertex.Color) * tint with { W = 1 };
+            vertices.Add(new Vertex(Vector3.Transform(vertex.Position, instance.Transform),
+                Vector3.Normalize(Vector3.TransformNormal(vertex.Normal, normals)), ((Color)color).Packed, vertex.Uv + surface));
+        }
+        var mirrored = instance.Transform.GetDeterminant() < 0;
+        var triangles = instance.Mesh.Indices;
+        for (var i = 0; i < triangles.Length; i += 3)
+        {
+            indices.Add(first + triangles[i]);
+            indices.Add(first + triangles[mirrored ? i + 2 : i + 1]);
+            indices.Add(first + triangles[mirrored ? i + 1 : i + 2]);
+        }
+    }
+}

@@ -1,0 +1,48 @@
+using Engine.Hosting;
+using Kestro.Logs;
+using Kestro.Utils;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Pexa.Platform;
+
+/// <summary>Turns the errors of the log into events.</summary>
+public sealed class ErrorsHandler(IAnalyticsLogger backEnd, IApplicationEventsHolder holder) : LogHandler(backEnd, holder, int.MaxValue, 10)
+{
+    protected override string GetEventNameByType(LogLevel type) => "CLIENT_ERROR";
+}
+
+/// <summary>Reports errors, and whose they are. Requests that the player's own program cancelled are none.</summary>
+public abstract class ErrorsLogger(IObservable<long> playerId, Func<string?> world, IApplicationEventsHolder holder, ICrashReporter reporter)
+    : IAnalyticsLogger, IDisposable
+{
+    protected const string Cancelled = "ClientCanceled";
+
+    ErrorsHandler? handler;
+    IDisposable? identity;
+
+    public void Initialize()
+    {
+        var filters = new Filters();
+        filters.Add(LogLevel.Error, ContainsExact.Instance, Cancelled);
+        AddFilters(filters);
+        handler = new ErrorsHandler(this, holder);
+        handler.SetFilters(filters);
+        identity = playerId.Subscribe(id =>
+        {
+            if (id != 0) reporter.SetUserId($"{id}-{world()}");
+        });
+    }
+
+    protected virtual void AddFilters(Filters filters) { }
+    protected abstract void Report(string text);
+
+    public void AddLoggerEvent(string etype, JObject eventData, bool sendImmediately) => Report(eventData.ToString(Formatting.None));
+
+    public void Dispose()
+    {
+        handler?.Dispose();
+        identity?.Dispose();
+        GC.SuppressFinalize(this);
+    }
+}

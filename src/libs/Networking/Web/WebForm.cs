@@ -1,0 +1,16 @@
+using System.Collections;
+using System.Globalization;
+
+namespace Kestro.WebRequest;
+
+/// <summary>Named fields to send, in their order; a name may come again.</summary>
+public sealed class WebForm : IEnumerable<KeyValuePair<string, string>>
+{
+    readonly List<KeyValuePair<string, string>> fields = [];
+
+    public void Add(string name, string value) => fields.Add(new(name, value));
+    public void Add(string name, int value) => Add(name, value.ToString(CultureInfo.InvariantCulture));
+
+    public IEnumerator<KeyValuePair<string, string>> GetEnumerator() => fields.GetEnumerator();
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+}

@@ -70,7 +70,8 @@ sealed class MatchStage : IStage, IFrameStep
         }
     }
 
-    public string? Failure => work.Exception?.InnerException?.Message ?? (work.IsCompleted ? match?.Failure : null);
+    /// <summary>On a screen the player reads what ended a match, and goes on to the next.</summary>
+    public string? Failure => work.Exception?.InnerException?.Message ?? (work.IsCompleted && !tools.HasScreen ? match?.Failure : null);
     public string? Result => tools.HasScreen ? null : match!.Result;
     public RenderScene? Cover { get; private set; }
 
@@ -174,7 +175,7 @@ sealed class MatchStage : IStage, IFrameStep
     bool IsDone(in FrameTime time)
     {
         const float Leaves = Celebration - Curtain.Falls;
-        if (hud!.IsOut && tools.Input.WasPressed(Key.Enter)) celebrated = Math.Max(celebrated, Leaves);
+        if (hud!.IsOut && tools.Input.WasPressed(Key.Enter) || match!.Failure != null && tools.Input.IsDown(Key.Enter)) celebrated = Math.Max(celebrated, Leaves);
         if (match!.IsOver || celebrated > 0) celebrated += time.UnscaledDelta;
         hud.IsLeaving = celebrated > Leaves;
         return celebrated >= Celebration && curtain.HidesAll;

@@ -35,7 +35,7 @@ prepare_display() {
   command -v Xvfb >/dev/null || install_packages xvfb || return 1
   local told
   told=$(mktemp)
-  Xvfb -displayfd 3 -screen 0 2560x1440x24 -nolisten tcp 3>"$told" 2>"$logs/display.log" &
+  Xvfb -displayfd 3 -screen 0 2560x1440x24 -nolisten tcp -noreset 3>"$told" 2>"$logs/display.log" &
   virtual_display=$!
   trap 'kill "$virtual_display" 2>/dev/null' EXIT
   for _ in {1..100}; do [[ -s "$told" ]] && break; sleep 0.05; done

@@ -21,6 +21,7 @@ sealed class GalleryStage : IStage, IFrameStep
     readonly StageTools tools;
     readonly Camera camera = new();
     readonly AnimationLibrary library;
+    readonly SkinContent skins;
     readonly HeroBody[] heroes;
     readonly List<Figure> figures = [];
     readonly PlayedClip[] played = new PlayedClip[1];
@@ -33,7 +34,8 @@ sealed class GalleryStage : IStage, IFrameStep
         this.tools = tools;
         World = new World("Gallery");
         library = new AnimationLibrary(tools.Content);
-        heroes = [.. new SkinContent(tools.Content).Bodies];
+        skins = new SkinContent(tools.Content);
+        heroes = [.. skins.Bodies];
         // The last part is a clip unless it is a grade.
         var parts = what.Split('/');
         var grade = parts.Length > 1 && char.IsDigit(parts[1][0]) ? parts[1] : "0";
@@ -57,14 +59,14 @@ sealed class GalleryStage : IStage, IFrameStep
     {
         foreach (var figure in figures) tools.Picture.Remove(figure.Seen);
         figures.Clear();
-        var (skeleton, mesh) = (heroes[hero].Skeleton, heroes[hero].Mesh);
+        var (skeleton, mesh, material) = (heroes[hero].Skeleton, heroes[hero].Mesh, skins.MaterialOf(skins.Find(heroes[hero].Name)));
         var columns = IsStrip ? Moments : 1;
         for (var row = 0; row < clips.Length; row++)
             for (var column = 0; column < columns; column++)
             {
                 var pose = new BodyPose(skeleton);
                 var place = new Vector3((column - (columns - 1) / 2f) * Apart, -row * Above, 0);
-                figures.Add(new Figure(tools.Picture.Add(new MeshInstance(mesh, heroes[hero].Material) { Bones = pose.Skin, CastsShadow = false }), pose, place, row, (float)column / Moments));
+                figures.Add(new Figure(tools.Picture.Add(new MeshInstance(mesh, material) { Bones = pose.Skin, CastsShadow = false }), pose, place, row, (float)column / Moments));
             }
         var height = clips.Length * Above;
         camera.Position = new Vector3(0, (IsStrip ? 0.85f : 0.9f) - (clips.Length - 1) * Above / 2, -12);

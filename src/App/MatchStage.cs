@@ -70,14 +70,15 @@ sealed class MatchStage : IStage, IFrameStep
         }
     }
 
-    /// <summary>What went wrong beside the main thread is thrown here, as if it had happened on it.</summary>
+    /// <summary>On a screen the player reads what ended a match, and goes on to the next. What was thrown beside the main thread is
+    /// thrown here, as if it had happened on it.</summary>
     public string? Failure
     {
         get
         {
             if (!work.IsCompleted) return null;
             work.GetAwaiter().GetResult();
-            return match!.Failure;
+            return tools.HasScreen ? null : match!.Failure;
         }
     }
 
@@ -184,7 +185,7 @@ sealed class MatchStage : IStage, IFrameStep
     bool IsDone(in FrameTime time)
     {
         const float Leaves = Celebration - Curtain.Falls;
-        if (hud!.IsOut && tools.Input.WasPressed(Key.Enter)) celebrated = Math.Max(celebrated, Leaves);
+        if (hud!.IsOut && tools.Input.WasPressed(Key.Enter) || match!.Failure != null && tools.Input.IsDown(Key.Enter)) celebrated = Math.Max(celebrated, Leaves);
         if (match!.IsOver || celebrated > 0) celebrated += time.UnscaledDelta;
         hud.IsLeaving = celebrated > Leaves;
         return celebrated >= Celebration && curtain.HidesAll;

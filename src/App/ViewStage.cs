@@ -5,6 +5,7 @@ using Engine.Hosting;
 using Engine.Input;
 using Engine.Rendering;
 using Engine.UI;
+using Pexa.Common.Interface.ExtendedUIElements;
 
 namespace Pexa.App;
 
@@ -24,7 +25,7 @@ sealed class ViewStage : IStage, IFrameStep
         (this.tools, this.name) = (tools, name);
         World = new World("Gallery");
         ui = new UserInterface(tools.Picture, tools.Input, tools.Content);
-        views = new ViewLibrary(ui, typeof(ViewStage).Assembly);
+        views = new ViewLibrary(ui, typeof(ViewStage).Assembly, typeof(SlideToggle).Assembly);
         if (name == "list") throw new ContentException($"The views are: {string.Join(", ", views.Names)}");
         tools.Picture.Cameras.Add(new Camera { Background = Color.Hex("#3a4fb8"), Layers = 0 });
         canvas = ui.Stage.Create("Gallery").Add<Canvas>();
@@ -45,7 +46,7 @@ sealed class ViewStage : IStage, IFrameStep
         (checkedAt, shownFrom) = (time.UnscaledElapsed, change);
         try
         {
-            views = new ViewLibrary(ui, typeof(ViewStage).Assembly);
+            views = new ViewLibrary(ui, typeof(ViewStage).Assembly, typeof(SlideToggle).Assembly);
             var next = views.Template(name);
             while (canvas.Object.Children.Count > 0) canvas.Object.Children[0].Destroy();
             next.Copy(ui.Stage, canvas.Object);

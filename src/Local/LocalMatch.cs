@@ -11,6 +11,7 @@ using Pexa.Common.GameFlow;
 using Pexa.Common.GameRule.Race;
 using Pexa.Common.LevelManagement;
 using Pexa.Common.Match;
+using Pexa.Common.Network;
 using Pexa.Common.Player;
 using Pexa.Common.Score;
 using Pexa.Common.Utils;
@@ -89,16 +90,7 @@ public sealed class LocalMatch : IDisposable
     }
 
     /// <summary>Why the match can't go on, such as a level with a mistake; null while it can.</summary>
-    public string? Failure
-    {
-        get
-        {
-            if (World.SingletonEntity<ErrorEvent>() is not { IsNull: false } errors) return null;
-            foreach (ref readonly var told in World.Buffer<ErrorEvent>(errors))
-                if (told.Error.Severity == GameErrorSeverity.Critical) return $"{ErrorCodesDescription.Get(told.Error.ErrorCode)}: {told.Error.Message.Text}";
-            return null;
-        }
-    }
+    public string? Failure => World.TrySingleton(out ClientFlowState flow) && flow.Error.Code != ErrorCode.NoError ? flow.Error.Message.Text : null;
 
     /// <summary>All players: those still in the match first, then by progress and points.</summary>
     public List<Standing> Standings()

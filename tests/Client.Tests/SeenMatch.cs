@@ -10,12 +10,14 @@ using Engine.Transforms;
 using Pexa.Client;
 using Pexa.Client.Audio;
 using Pexa.Client.Input;
+using Pexa.Common;
 using Pexa.Common.Character;
 using Pexa.Common.Character.Processors.LocoProcessors;
 using Pexa.Common.Enums;
 using Pexa.Common.GameFlow;
 using Pexa.Common.ImpactEffects;
 using Pexa.Common.KillEffect.Components;
+using Pexa.Common.LevelManagement.Bounds;
 using Pexa.Common.LocoStateMachine;
 using Pexa.Common.Match;
 using Pexa.Local;
@@ -92,6 +94,32 @@ public sealed class SeenMatch : IDisposable
         Until(() => Playing("toys/zap") == 0, 120);
         Until(() => picture.Particles.All(cloud => cloud.Count == 0 || cloud.Items[0].Position.Y < 45), 120);
         Assert.DoesNotContain(picture.Lights, light => light.Position.Y > 45);
+    }
+
+    [Fact]
+    public void ASlamLeavesAPlaceWithOutlinesForAWhile()
+    {
+        World.Create(new ImpactEffectCreateRequest { EffectPresetId = Hash128.Of("Slam"), Start = World.Singleton<WorldContext>().CurrentTick, Position = new Vector3(0, 50, 0) });
+        var areas = World.Query<AreaOutlineZone>();
+        Until(() => !areas.IsEmpty, 10);
+        Assert.True(World.Get<AreaOutlineZone>(areas.First).Bound.IsInside(new Vector3(3, 52, 0)));
+        Until(() => areas.IsEmpty, 200);
+    }
+
+    [Fact]
+    public void OnlyAnErrorThatEndsTheMatchIsToldToThePlayer()
+    {
+        void Tell(int code, GameErrorSeverity severity) =>
+            World.SingletonBuffer<ErrorEvent>().Add(new ErrorEvent { Error = new GameError { ErrorCode = code, Severity = severity, Message = "details" } });
+
+        Tell(ErrorCodes.InitBattleFault, GameErrorSeverity.Error);
+        Run();
+        Assert.Null(match.Failure);
+        Tell(ErrorCodes.HostingServicesFailure, GameErrorSeverity.Critical);
+        Tell(ErrorCodes.InitBattleFault, GameErrorSeverity.Critical);
+        Run();
+        Assert.Equal("Hosting Services Fatal Error", match.Failure);
+        Assert.True(World.SingletonBuffer<ErrorEvent>().IsEmpty);
     }
 
     [Fact]

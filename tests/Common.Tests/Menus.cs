@@ -1,8 +1,10 @@
 using System.Reactive;
 using System.Reactive.Disposables;
 using System.Reactive.Subjects;
+using Engine.Content;
 using Engine.Hosting;
 using Engine.Input;
+using Engine.Rendering;
 using Engine.UI;
 using Pexa.Common.Interface.ExtendedUIElements;
 using Pexa.Utils;
@@ -82,6 +84,18 @@ public class Menus
         Assert.False(toggle.IsDisplay() || toggle.Object.Active);
         toggle.SwitchDisplay();
         Assert.True(toggle.IsDisplay() && toggle.Object.Active);
+    }
+
+    [Fact]
+    public void All_views_of_the_game_can_be_built()
+    {
+        using var ui = new UserInterface(new RenderScene(), new InputDevices(), ContentFolder.Find());
+        var views = new ViewLibrary(ui, typeof(SlideToggle).Assembly);
+        foreach (var name in views.Names) views.Template(name);
+
+        var music = views.Create("gallery/options", ui.Stage, ui.Stage.Create("Canvas").Add<Canvas>().Object).Find<SlideToggle.SlideToggleFactory>()!.Element;
+        ui.Pointers.Click(music.Label.Object);
+        Assert.False(music.Value);
     }
 
     [Fact]

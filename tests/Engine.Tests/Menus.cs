@@ -363,13 +363,22 @@ public class MenuControlTests
     }
 
     [Fact]
-    public void All_views_of_the_game_can_be_built()
+    public void Another_pivot_moves_nothing_that_is_put_back()
     {
         using var screen = new Screen();
-        var views = new ViewLibrary(screen.UI);
-        foreach (var name in views.Names) views.Template(name);
+        var rect = screen.Add("Box", new Vector2(100, 40));
+        rect.Object.Add<Box>();
+        screen.Frame();
+        var painted = screen.Canvas.Picture.Vertices[0].Position;
+        (rect.Pivot, rect.AnchoredPosition) = (new Vector2(0, 0.5f), new Vector2(-50, 0));
+        screen.Frame();
+        Assert.Equal(painted, screen.Canvas.Picture.Vertices[0].Position);
+    }
 
-        // Sprites may also come later, without holding up the game.
+    [Fact]
+    public void Sprites_may_come_later_without_holding_up_the_game()
+    {
+        using var screen = new Screen();
         using var host = new GameHost();
         Sprite? loaded = null;
         screen.UI.Sprites.Release("icons/coin");

@@ -212,9 +212,11 @@ sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch 
     {
         var flow = World.TrySingleton(out ClientFlowState client) ? client.State : State.Connect;
         var isLeaving = IsLeaving || flow == State.InterRoundScreen && match.Flow is { LastStage: false } && !(match.TimeLeft > Curtain.Falls);
-        curtain.IsClosed = isLeaving || flow < State.PreparingForBattle || opening < OpeningSeconds && flow == State.PreparingForBattle;
+        var failure = match.Failure;
+        curtain.IsClosed = isLeaving || failure != null || flow < State.PreparingForBattle || opening < OpeningSeconds && flow == State.PreparingForBattle;
         if (flow is State.Game && opening > 0) opening = 0;
         if (curtain.IsClosed) (curtain.Title, curtain.Rule, curtain.Players) = isLeaving ? ("", "", 0) : (Title(), Rule(), standings.Count(player => !player.IsOut));
+        if (failure != null) (curtain.Title, curtain.Rule, curtain.Players) = ("Oh no!", $"This match can't go on: {failure}. Press Enter for the next.", 0);
         curtain.Draw(now);
     }
 

@@ -59,7 +59,7 @@ sealed class RoundScene(RenderScene picture, Camera camera, MatchContent content
             var place = places[actors.Count].Position;
             var shadow = new Decal { Position = place + new Vector3(0, 0.1f, 0), Size = new Vector3(1.1f, 0.6f, 1.1f) };
             picture.Decals.Add(shadow);
-            actors.Add(new Actor(player, pose, animations.For(body.Skeleton), picture.Add(new MeshInstance(body.Mesh, body.Material) { Bones = pose.Skin }), shadow, place,
+            actors.Add(new Actor(player, pose, animations.For(body.Skeleton), picture.Add(new MeshInstance(body.Mesh, content.Skins.MaterialOf(skin)) { Bones = pose.Skin }), shadow, place,
                 actors.Count * 0.13f));
         }
     }

@@ -48,9 +48,6 @@ public struct CameraFollowsMe : IComponent, IEnableable;
 /// <summary>On for the one character that the camera looks at.</summary>
 public struct CameraIsLookingAtMe : IComponent, IEnableable;
 
-/// <summary>A place for the output camera while the rig is off.</summary>
-public struct FixedCameraPosition : IComponent;
-
 public struct MainCameraState : IComponent
 {
     public bool IsCameraRigEnabled;
@@ -58,12 +55,6 @@ public struct MainCameraState : IComponent
 
 /// <summary>Degrees, while the rig is on.</summary>
 public struct DefaultCameraFov : IComponent
-{
-    public float Value;
-}
-
-/// <summary>Degrees, while the rig is off; without it the angle stays as it is.</summary>
-public struct CustomCameraFov : IComponent
 {
     public float Value;
 }

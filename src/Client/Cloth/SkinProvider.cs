@@ -38,7 +38,7 @@ public sealed class SkinProvider(SkinClothTable table, SkinPoolComponent pool)
         var isNew = skin.Id != _id || skin.Grade != _grade;
         if (isNew) Dress(skin.Id, skin.Grade);
         var isShaderNew = isNew || _skinMetaShader != skin.MetaShader;
-        var isHairNew = (isShaderNew || _hairColor != skin.HairColor) && skin.MetaShader == 0;
+        var isHairNew = isNew || (isShaderNew || _hairColor != skin.HairColor) && skin.MetaShader == 0;
         (_skinMetaShader, _hairColor) = (skin.MetaShader, skin.HairColor);
         if (!isShaderNew && !isHairNew && !fill.Updated) return;
         foreach (var piece in _skins)

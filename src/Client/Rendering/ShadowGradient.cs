@@ -6,8 +6,6 @@ namespace Pexa;
 /// <summary>Colours all shadows by a texture, as long as it is on.</summary>
 public sealed class ShadowGradient : SceneBehaviour
 {
-    static readonly ShaderProperty Keyword = "_KESTRO_SHADOW_GRADIENT", Gradient = "_Kestro_ShadowGradient";
-
     public Texture? GradientTexture;
 
     protected override void OnEnabled() => Refresh();
@@ -16,7 +14,7 @@ public sealed class ShadowGradient : SceneBehaviour
     void Refresh()
     {
         var on = IsRunning && GradientTexture != null;
-        Stage.Picture.Globals.Set(Keyword, on ? 1 : 0);
-        if (on) Stage.Picture.GlobalTextures[Gradient] = GradientTexture!;
+        Stage.Picture.Globals.Set(Shaders.UsesShadowGradient, on ? 1 : 0);
+        if (on) Stage.Picture.GlobalTextures[Shaders.ShadowGradient] = GradientTexture!;
     }
 }

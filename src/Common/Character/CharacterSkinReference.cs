@@ -12,6 +12,9 @@ public struct CharacterSkinReference
     public int SkinGradesOffset;
     public int MetaShaderCount;
     public int MetaShaderOffset;
+
+    /// <summary>The shader that comes with a grade: the finest one shows off the last that its hero has.</summary>
+    public static byte ShaderFor(int grade, int grades, int shaders) => grade == grades - 1 ? (byte)shaders : (byte)0;
 }
 
 /// <summary>The skins of the world by id; an unknown id gives a reference full of zeros.</summary>

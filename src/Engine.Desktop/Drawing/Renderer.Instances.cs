@@ -93,7 +93,7 @@ public sealed unsafe partial class Renderer
         // So near to the sun that nothing can stand between.
         record[11] = new Vector4(instance.ReceivesShadow ? 0 : 10, 0, 0, 0);
         var (outline, through, effects) = (0f, 0f, false);
-        if (kind == ShaderKind.Hero)
+        if (IsHero(kind))
         {
             record[4].W = Value(Shaders.Dissolve).X;
             record[5] = Value(Shaders.FlashColor, Vector4.One) with { W = Value(Shaders.FlashValue).X };
@@ -181,7 +181,7 @@ public sealed unsafe partial class Renderer
         foreach (var batch in batches.Batches)
         {
             if ((view.Layers >> batch.Layer & 1) == 0 || !view.Sees(batch.Bounds)) continue;
-            var program = Program(batch.Kind, Variant.Static | LampsOf(scene), batch.Pattern);
+            var program = Program(batch.Kind, Variant.Static | LightingOf(scene), batch.Pattern);
             if (program != current)
             {
                 (current = program).Use();
@@ -192,12 +192,16 @@ public sealed unsafe partial class Renderer
         }
     }
 
-    static Variant LampsOf(RenderScene scene) => scene.Lights.Count > 0 ? Variant.Lamps : 0;
+    static Variant LightingOf(RenderScene scene) => (scene.Lights.Count > 0 ? Variant.Lamps : 0) | (GradientOf(scene) != null ? Variant.Gradient : 0);
+
+    static Texture? GradientOf(RenderScene scene) => scene.Globals.TryGet(Shaders.UsesShadowGradient, out var on) && on.X > 0
+        ? scene.GlobalTextures.GetValueOrDefault(Shaders.ShadowGradient) : null;
 
     void Light(ShaderProgram program, RenderScene scene, View view, float time)
     {
         SetLight(program, scene, view);
         program.Set("_Time", time).Set("_Screen", new Vector4(view.Surface.Width, view.Surface.Height, 2f / view.Surface.Width, 2f / view.Surface.Height));
+        if (GradientOf(scene) is { } gradient) Bind(3, cache[gradient].Id);
         Bind(1, shadowMap);
     }
 
@@ -214,7 +218,7 @@ public sealed unsafe partial class Renderer
             while (i + count < itemCount && first.DrawsWith(items[i + count]) && Wanted(items[i + count])) count++;
 
             var variant = pass | (first.Skinned ? Variant.Skinned : 0) | (first.Effects ? Variant.Effects : 0);
-            var program = pass == Variant.Instanced ? Program(first.Kind, variant | LampsOf(scene), first.Pattern)
+            var program = pass == Variant.Instanced ? Program(first.Kind, variant | LightingOf(scene), first.Pattern)
                 : Program(first.Effects || isOutline ? ShaderKind.Hero : ShaderKind.Toy, variant);
             if (program != current)
             {

@@ -5,35 +5,44 @@ namespace Engine.Desktop.Drawing;
 
 public sealed unsafe partial class Renderer
 {
-    const int ShadowSize = 2048;
+    const int ShadowSize = 2048, ShadowTile = 128, ShadowTiles = ShadowSize / ShadowTile;
 
-    uint shadowMap, shadowFrame;
+    /// <summary>Where movers threw shadows in the last frame.</summary>
+    readonly bool[] shaded = new bool[ShadowTiles * ShadowTiles];
+    uint shadowMap, shadowFrame, stillFrame;
+    (StaticPart[]? parts, Matrix4x4 matrix) still;
     Matrix4x4 shadowMatrix;
 
     void PrepareShadows()
     {
-        shadowMap = Surface.NewTexture(Gl.Depth24, Gl.DepthComponent, Gl.UnsignedInt, ShadowSize, ShadowSize, Gl.Linear);
-        Gl.TexParameteri(Gl.Texture2D, Gl.CompareMode, Gl.CompareToTexture);
-        Gl.TexParameteri(Gl.Texture2D, Gl.CompareFunction, (int)Gl.LessOrEqual);
-        shadowFrame = Surface.NewFrame(0, shadowMap);
+        stillFrame = Surface.NewFrame(0, NewShadowMap());
+        shadowFrame = Surface.NewFrame(0, shadowMap = NewShadowMap());
     }
 
-    /// <summary>Depth as the sun sees it, around what the camera looks at.</summary>
+    static uint NewShadowMap()
+    {
+        var map = Surface.NewTexture(Gl.Depth24, Gl.DepthComponent, Gl.UnsignedInt, ShadowSize, ShadowSize, Gl.Linear);
+        Gl.TexParameteri(Gl.Texture2D, Gl.CompareMode, Gl.CompareToTexture);
+        Gl.TexParameteri(Gl.Texture2D, Gl.CompareFunction, (int)Gl.LessOrEqual);
+        return map;
+    }
+
+    /// <summary>Depth as the sun sees it, around what the camera looks at. What stands still is drawn only when the map
+    /// moves on; each frame that is put back where movers were, and the movers are drawn over it.</summary>
     void DrawShadows(RenderScene scene, StaticBatches batches, Camera camera)
     {
         var sun = scene.Sun;
         if (!sun.CastsShadows) return;
-        var reach = sun.ShadowDistance;
         var way = Vector3.Normalize(sun.Direction);
         var side = Vector3.Normalize(Vector3.Cross(MathF.Abs(way.Y) > 0.99f ? Vector3.UnitZ : Vector3.UnitY, way));
         var up = Vector3.Cross(way, side);
 
-        // The middle moves in whole texels, or edges would crawl with the camera.
-        var radius = reach * 0.62f;
-        var middle = camera.Position + camera.Forward * (reach * 0.5f);
-        var texel = radius * 2 / ShadowSize;
-        var (x, y) = (MathF.Round(Vector3.Dot(middle, side) / texel) * texel, MathF.Round(Vector3.Dot(middle, up) / texel) * texel);
-        var (near, far) = (Vector3.Dot(middle, way) - 90, Vector3.Dot(middle, way) + 60);
+        // The middle moves in whole tiles: edges don't crawl with the camera, and the map can be kept for a while.
+        var radius = sun.ShadowDistance * 0.62f;
+        var tile = radius * 2 / ShadowTiles;
+        var middle = camera.Position + camera.Forward * (sun.ShadowDistance * 0.5f);
+        var (x, y, z) = (Step(side), Step(up), Step(way));
+        var (near, far) = (z - 90, z + 60);
         var (w, d) = (1 / radius, 2 / (far - near));
         var matrix = new Matrix4x4(
             side.X * w, up.X * w, way.X * d, 0,
@@ -41,25 +50,65 @@ public sealed unsafe partial class Renderer
             side.Z * w, up.Z * w, way.Z * d, 0,
             -x * w, -y * w, -near * d - 1, 1);
         shadowMatrix = matrix * new Matrix4x4(0.5f, 0, 0, 0, 0, 0.5f, 0, 0, 0, 0, 0.5f, 0, 0.5f, 0.5f, 0.5f, 1);
+        var view = new View(matrix);
 
-        Gl.BindFramebuffer(Gl.Framebuffer, shadowFrame);
         Gl.Viewport(0, 0, ShadowSize, ShadowSize);
+        // The rim stays clear: what lies beyond the map is lit.
+        Gl.Scissor(2, 2, ShadowSize - 4, ShadowSize - 4);
         Gl.Enable(Gl.DepthTest);
         Gl.DepthMask(1);
-        Gl.Clear(Gl.DepthBit);
-        // The rim stays clear: what lies beyond the map is lit.
-        Gl.Enable(Gl.ScissorTest);
-        Gl.Scissor(2, 2, ShadowSize - 4, ShadowSize - 4);
         Gl.Enable(Gl.PolygonOffsetFill);
         Gl.PolygonOffset(1.5f, 2);
         Gl.Enable(Gl.DepthClamp);
-        var view = new View(matrix);
-        Program(ShaderKind.Toy, Variant.Static | Variant.Shadow).Use().Set("_ViewProjection", matrix);
-        foreach (var batch in batches.Batches)
-            if (batch.Shadow != null && view.Sees(batch.Bounds)) Count(batch.Shadow, 1);
+        if (still != (batches.Parts, matrix))
+        {
+            still = (batches.Parts, matrix);
+            Gl.BindFramebuffer(Gl.Framebuffer, stillFrame);
+            Gl.Clear(Gl.DepthBit);
+            Gl.Enable(Gl.ScissorTest);
+            Program(ShaderKind.Toy, Variant.Static | Variant.Shadow).Use().Set("_ViewProjection", matrix);
+            foreach (var batch in batches.Batches)
+                if (batch.Shadow != null && view.Sees(batch.Bounds)) Count(batch.Shadow, 1);
+            Gl.Disable(Gl.ScissorTest);
+            Array.Fill(shaded, true);
+        }
+        PutBackStill();
+        Gl.Enable(Gl.ScissorTest);
         DrawInstances(view, Variant.Shadow, scene, 0);
         Gl.Disable(Gl.ScissorTest);
         Gl.Disable(Gl.DepthClamp);
         Gl.Disable(Gl.PolygonOffsetFill);
+        for (var i = 0; i < itemCount; i++)
+            if (items[i].CastsShadow) Shade(Vector3.Transform(items[i].Center, shadowMatrix), items[i].Radius * w / 2);
+
+        float Step(Vector3 axis) => MathF.Round(Vector3.Dot(middle, axis) / tile) * tile;
+    }
+
+    void PutBackStill()
+    {
+        Gl.BindFramebuffer(Gl.ReadFramebuffer, stillFrame);
+        Gl.BindFramebuffer(Gl.DrawFramebuffer, shadowFrame);
+        for (var row = 0; row < ShadowTiles; row++)
+        for (var from = 0; from < ShadowTiles; from++)
+        {
+            var to = from;
+            while (to < ShadowTiles && shaded[row * ShadowTiles + to]) to++;
+            if (to == from) continue;
+            var (left, right, low, high) = (from * ShadowTile, to * ShadowTile, row * ShadowTile, row * ShadowTile + ShadowTile);
+            Gl.BlitFramebuffer(left, low, right, high, left, low, right, high, Gl.DepthBit, Gl.Nearest);
+            from = to;
+        }
+        Array.Clear(shaded);
+        Gl.BindFramebuffer(Gl.Framebuffer, shadowFrame);
+    }
+
+    void Shade(Vector3 center, float radius)
+    {
+        if (center.X + radius < 0 || center.X - radius > 1) return;
+        var (left, right) = (Tile(center.X - radius), Tile(center.X + radius));
+        var (low, high) = (Tile(center.Y - radius), Tile(center.Y + radius));
+        for (var row = low; row <= high; row++) shaded.AsSpan(row * ShadowTiles + left, right - left + 1).Fill(true);
+
+        static int Tile(float place) => Math.Clamp((int)(place * ShadowTiles), 0, ShadowTiles - 1);
     }
 }

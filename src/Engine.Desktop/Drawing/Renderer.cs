@@ -4,7 +4,7 @@ using Engine.Rendering;
 
 namespace Engine.Desktop.Drawing;
 
-enum ShaderKind { Toy, Hero, Unlit, Liquid }
+enum ShaderKind { Toy, Hero, Unlit, Liquid, Glazed, Glowing }
 
 /// <summary>What the last frame cost.</summary>
 public struct FrameCost
@@ -49,15 +49,19 @@ public sealed unsafe partial class Renderer : IDisposable
     public float Scale { get; set; } = 1;
 
     [Flags]
-    enum Variant { Instanced = 0, Static = 1, Skinned = 2, Outline = 4, Shadow = 8, Lamps = 16, Effects = 32, Through = 64 }
+    enum Variant { Instanced = 0, Static = 1, Skinned = 2, Outline = 4, Shadow = 8, Lamps = 16, Effects = 32, Through = 64, Gradient = 128 }
 
     internal static ShaderKind KindOf(Material material) => material.Shader switch
     {
         Shaders.Hero => ShaderKind.Hero,
         Shaders.Unlit => ShaderKind.Unlit,
         Shaders.Liquid => ShaderKind.Liquid,
+        Shaders.Glazed => ShaderKind.Glazed,
+        Shaders.Glowing => ShaderKind.Glowing,
         _ => ShaderKind.Toy,
     };
+
+    static bool IsHero(ShaderKind kind) => kind is ShaderKind.Hero or ShaderKind.Glazed or ShaderKind.Glowing;
 
     /// <summary>Where a processor draws, a branch that is not taken costs as much as one that is: so there is a program for
     /// each set of needs, made when it is first used.</summary>
@@ -65,10 +69,11 @@ public sealed unsafe partial class Renderer : IDisposable
     {
         if (programs.TryGetValue((kind, variant, pattern), out var program)) return program;
         var defines = new List<string> { kind.ToString().ToUpperInvariant(), $"PATTERN {pattern}" };
+        if (IsHero(kind) && kind != ShaderKind.Hero) defines.Add("HERO");
         foreach (var flag in Enum.GetValues<Variant>())
             if (flag != 0 && variant.HasFlag(flag)) defines.Add(flag.ToString().ToUpperInvariant());
         program = programs[(kind, variant, pattern)] = new ShaderProgram("World", [.. defines]);
-        program.Use().Set("_ShadowMap", 1).Set("_Instances", 2);
+        program.Use().Set("_ShadowMap", 1).Set("_Instances", 2).Set("_Gradient", 3);
         return program;
     }
 
@@ -184,7 +189,7 @@ public sealed unsafe partial class Renderer : IDisposable
         {
             covered!.BindColorOnly();
             var scale = 0.5f / MathF.Tan(main!.FieldOfView * MathF.PI / 360);
-            occlusion.Use().Set("_Depth", 0).Set("_Planes", new Vector4(main.Near, main.Far, scale, (float)height / width))
+            occlusion.Use().Set("_Depth", 0).Set("_Once", 1).Set("_Planes", new Vector4(main.Near, main.Far, scale, (float)height / width))
                 .Set("_Size", new Vector4(1f / picture!.Width, 1f / picture.Height, 0, 0));
             Bind(0, picture.Depth);
             FullScreen();

@@ -30,16 +30,16 @@ sealed class StaticBatches : IDisposable
     }
 
     readonly List<Batch> batches = [];
-    StaticPart[]? parts;
 
     public IReadOnlyList<Batch> Batches => batches;
+    public StaticPart[]? Parts { get; private set; }
 
     public void Update(RenderScene scene)
     {
-        if (parts == scene.MergeStatics()) return;
-        parts = scene.MergeStatics();
+        if (Parts == scene.MergeStatics()) return;
+        Parts = scene.MergeStatics();
         Dispose();
-        foreach (var part in parts) batches.Add(new Batch(part));
+        foreach (var part in Parts) batches.Add(new Batch(part));
     }
 
     public void SortFrom(Vector3 eye)

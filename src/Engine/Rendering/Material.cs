@@ -150,6 +150,10 @@ public static class Shaders
     public const string Toy = "Toy";
     /// <summary>The same with a dark outline, hit flash, rim colour, skin and hair colour: heroes and what they hold.</summary>
     public const string Hero = "Hero";
+    /// <summary>A hero under a wet coat in which the sky shows.</summary>
+    public const string Glazed = "Glazed";
+    /// <summary>A hero with a light of its own that runs up the body.</summary>
+    public const string Glowing = "Glowing";
     /// <summary>Its plain colour, without light.</summary>
     public const string Unlit = "Unlit";
     /// <summary>Moving water or slime.</summary>
@@ -185,6 +189,9 @@ public static class Shaders
     public static readonly ShaderProperty Hair = "_HAIR";
     /// <summary>0 to 1: how far it has crumbled away.</summary>
     public static readonly ShaderProperty Dissolve = "_Dissolve_Value";
+
+    /// <summary>Global: above 0, the way from shade to light takes its colours from the texture, left to right.</summary>
+    public static readonly ShaderProperty UsesShadowGradient = "_KESTRO_SHADOW_GRADIENT", ShadowGradient = "_Kestro_ShadowGradient";
 }
 
 /// <summary>Patterns a metre or two wide, fixed to the world, a shade lighter and darker than the surface.</summary>

@@ -39,6 +39,9 @@ public sealed class UserInterface : IFrameStep, IDisposable
     public Fonts Fonts { get; }
     public SpriteLibrary Sprites { get; }
     public Pointers Pointers { get; }
+
+    /// <summary>The views that were opened last.</summary>
+    public ViewLibrary? Views { get; internal set; }
     public Focus Focus { get; }
     public float Time { get; private set; }
     internal RenderScene Picture => picture;

@@ -58,13 +58,24 @@ public sealed class SkinContent
     /// <summary>The body that a skin asks for; null when there is none.</summary>
     public HeroBody? Body(Skin skin) => heroes.Find(hero => hero.Recipe.Id == skin.Id)?.Grades.ElementAtOrDefault(skin.Grade);
 
+    /// <summary>What that body is drawn with.</summary>
+    public Material MaterialOf(Skin skin)
+    {
+        var material = Body(skin)!.Material;
+        if (skin.MetaShader == 0) return material;
+        material = material.Copy();
+        material.Shader = heroes.Find(hero => hero.Recipe.Id == skin.Id)!.Recipe.Shaders[skin.MetaShader - 1];
+        return material;
+    }
+
     public Skin Find(string name)
     {
         var parts = name.Split('/');
         if (heroes.Find(hero => hero.Name == parts[0]) is not { } found)
             throw new ContentException($"There is no hero '{parts[0]}'.{Nearest.Hint(parts[0], heroes.Select(hero => hero.Name))}");
         byte grade = 0;
-        return parts.Length == 1 || byte.TryParse(parts[1], out grade) && grade < found.Grades.Length ? new Skin { Id = found.Recipe.Id, Grade = grade }
+        return parts.Length == 1 || byte.TryParse(parts[1], out grade) && grade < found.Grades.Length
+            ? new Skin { Id = found.Recipe.Id, Grade = grade, MetaShader = CharacterSkinReference.ShaderFor(grade, found.Grades.Length, found.Recipe.Shaders.Length) }
             : throw new ContentException($"{found.Name} has grades from 0 to {found.Grades.Length - 1}, not '{parts[1]}'.");
     }
 

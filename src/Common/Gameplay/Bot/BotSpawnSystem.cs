@@ -82,6 +82,7 @@ public sealed class BotSpawnSystem : SystemBase
             if (wearers.GetValueOrDefault(skin.SkinId) == fewest && index-- == 0)
             {
                 var look = new Skin { Id = skin.SkinId, Grade = (byte)random.NextInt(skin.SkinGradesCount) };
+                look.MetaShader = CharacterSkinReference.ShaderFor(look.Grade, skin.SkinGradesCount, skin.MetaShaderCount);
                 Wear(look);
                 return new PlayerInfo { Skin = look, SocialProfile = GenerateFakeSocialProfile() };
             }

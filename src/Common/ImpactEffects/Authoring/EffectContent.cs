@@ -1,10 +1,13 @@
 using System.Collections.Frozen;
+using System.Numerics;
 using Engine.Content;
 using Engine.Entities;
 using Engine.Maths;
 using Engine.Rendering;
+using Engine.Transforms;
 using Newtonsoft.Json;
 using Pexa.Common.ImpactEffects.Settings;
+using Pexa.Common.LevelManagement.Bounds;
 using Pexa.Common.LocoStateMachine;
 using Pexa.Common.Structs;
 
@@ -68,10 +71,24 @@ public sealed class EffectContent
     public void AddTo(World world)
     {
         var list = world.SingletonEntity<ImpactEffectPreset>();
-        world.AddBuffer<ImpactEffectPreset>(list.IsNull ? world.Create() : list).CopyFrom(presets);
+        var own = presets.ToArray();
+        foreach (var (index, recipe) in recipes.Values.Index())
+            if (recipe.Outline is { } outline) own[index].OutlineZoneEntity = Template(world, outline);
+        world.AddBuffer<ImpactEffectPreset>(list.IsNull ? world.Create() : list).CopyFrom(own);
         world.SetSingleton(new SkinImpactEffectsStorage { Storage = bySkin });
         world.SetSingleton(new SkinCollectEffectsStorage { Storage = collects });
         world.SetSingleton(new ImpactEffectsConfig { EffectMaxDuration = 10 });
+    }
+
+    static Entity Template(World world, EffectRecipe.OutlineRecipe outline)
+    {
+        var zone = world.Create(new TemporaryOutlineZone
+        {
+            Bound = new BoundCollider { Type = BoundColliderType.Sphere, Max = new Vector3(outline.Radius) }, Time = outline.Seconds, Color = outline.Color,
+        });
+        world.Add(zone, LocalTransform.Identity);
+        world.Add<Template>(zone);
+        return zone;
     }
 
     string Known(string name) => name.Length == 0 || recipes.ContainsKey(name) ? name

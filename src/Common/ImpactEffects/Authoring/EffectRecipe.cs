@@ -17,6 +17,9 @@ public sealed class EffectRecipe
     /// <summary>A light that goes out quickly.</summary>
     public EffectLight? Light { get; set; }
 
+    /// <summary>Leaves a place behind where heroes see each other's outlines for a while.</summary>
+    public OutlineRecipe? Outline { get; set; }
+
     /// <summary>Where it sits on whom it is played for.</summary>
     public Vector3 At { get; set; }
 
@@ -33,6 +36,14 @@ public sealed class EffectRecipe
     /// <summary>When an item that is taken shows it: everybody sees it, and so many seconds of it.</summary>
     public bool PlayForOthers { get; set; } = true;
     public float Seconds { get; set; } = 1;
+
+    /// <summary>Metres and seconds.</summary>
+    public sealed class OutlineRecipe
+    {
+        public float Radius { get; set; } = 6;
+        public float Seconds { get; set; } = 3;
+        public Color Color { get; set; } = Color.White;
+    }
 
     internal ImpactEffectActionPreset ToPreset(string name) => new()
     {

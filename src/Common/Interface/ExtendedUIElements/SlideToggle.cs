@@ -1,5 +1,6 @@
 using Engine.Hosting;
 using Engine.Input;
+using Engine.Scenes;
 using Engine.UI;
 
 namespace Pexa.Common.Interface.ExtendedUIElements;
@@ -8,11 +9,11 @@ namespace Pexa.Common.Interface.ExtendedUIElements;
 public sealed class SlideToggle : LabelledField<bool>
 {
     const string Class = "slide-toggle", InputClass = "slide-toggle__input", KnobClass = "slide-toggle__input-knob",
-        CheckedClass = "slide-toggle__input--checked";
+        CheckedClass = "slide-toggle__input--checked", NoLabel = "Slide Toggle";
 
     readonly VisualElement _input, _knob;
 
-    public SlideToggle(string label = "Slide Toggle") : base(label)
+    public SlideToggle(string label = NoLabel) : base(label)
     {
         AddClass(Class);
         _input = VisualInput;
@@ -54,5 +55,20 @@ public sealed class SlideToggle : LabelledField<bool>
     {
         Value = !Value;
         happened.StopPropagation();
+    }
+
+    /// <summary>Lets a view hold a switch: <c>"SlideToggleFactory": { "label": "Music", "value": true }</c>.</summary>
+    public sealed class SlideToggleFactory : SceneBehaviour
+    {
+        public string Label { get; set; } = NoLabel;
+        public bool Value { get; set; }
+        public SlideToggle Element { get; private set; } = null!;
+
+        protected override void OnAwake()
+        {
+            Element = new SlideToggle(Label) { Styles = UserInterface.Of(Stage.Picture).Views };
+            Element.SetValueWithoutNotify(Value);
+            Element.Object.SetParent(Object);
+        }
     }
 }

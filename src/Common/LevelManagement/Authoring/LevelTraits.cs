@@ -111,3 +111,19 @@ sealed class OutlineTrait : SceneTrait<OutlineTrait.Data>
         Color = value.Color,
     });
 }
+
+/// <summary>From here the level is seen whenever no hero is followed, as after a round. The value is the angle of view in degrees.</summary>
+sealed class CameraTrait : SceneTrait<float>
+{
+    protected override void Build(AuthoredObject target, float value)
+    {
+        target.Add(new FixedCameraPosition());
+        target.Add(new CustomCameraFov { Value = value });
+    }
+}
+
+/// <summary>Colours on the way from full shade to full light, in place of the plain shade of the sun.</summary>
+sealed class ShadowColorsTrait : SceneTrait<Color[]>
+{
+    protected override void Build(AuthoredObject target, Color[] value) => target.World.Add(target.Scene, new ShadowColors(value));
+}

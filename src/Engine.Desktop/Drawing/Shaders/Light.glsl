@@ -4,6 +4,9 @@ uniform sampler2DShadow _ShadowMap;
 uniform vec4 _ShadowSettings; // texel, distance, 5 / distance
 uniform vec4 _LampPlace[4], _LampColor[4];
 uniform int _Lamps;
+#ifdef GRADIENT
+uniform sampler2D _Gradient;
+#endif
 
 vec3 linear(vec3 color) { return color * color; }
 
@@ -32,7 +35,12 @@ vec3 surface(vec3 albedo, vec3 place, vec3 at, vec3 normal, vec3 toEye, float fa
     float lit = (clamp(facing * 4.2, 0.0, 1.0) * 0.74 + clamp(facing * 4.2 - 1.8, 0.0, 1.0) * 0.26) * sunlight(at, far);
 
     float up = normal.y * 0.5 + 0.5;
-    vec3 light = mix(_Below.rgb, _Above.rgb, up) * (mix(_Shade.rgb, vec3(1.0), lit) * open) + _SunColor.rgb * (lit * (0.75 + 0.25 * open));
+#ifdef GRADIENT
+    vec3 shade = linear(textureLod(_Gradient, vec2(lit, 0.5), 0.0).rgb);
+#else
+    vec3 shade = mix(_Shade.rgb, vec3(1.0), lit);
+#endif
+    vec3 light = mix(_Below.rgb, _Above.rgb, up) * (shade * open) + _SunColor.rgb * (lit * (0.75 + 0.25 * open));
 #ifdef LAMPS
     for (int i = 0; i < _Lamps; i++)
     {

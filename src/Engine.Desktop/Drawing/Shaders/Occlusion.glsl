@@ -4,12 +4,13 @@
 uniform sampler2D _Depth;
 uniform vec4 _Planes; // near, far, pixels a metre at distance 1, height / width
 uniform vec4 _Size;   // 1 / width, 1 / height of the full picture
+uniform int _Once;    // 1: a loop is left at once where no pixel needs it, which an if is not when a processor draws
 out vec4 result;
 
 // One over the distance: on a flat surface it changes evenly over the picture.
 float nearnessAt(vec2 place)
 {
-    float depth = texture(_Depth, place).r;
+    float depth = textureLod(_Depth, place, 0.0).r;
     return (_Planes.y - depth * (_Planes.y - _Planes.x)) / (_Planes.x * _Planes.y);
 }
 
@@ -18,23 +19,27 @@ void main()
     vec2 middle = (floor(gl_FragCoord.xy) * 2.0 + 0.5) * _Size.xy;
     float nearness = nearnessAt(middle);
     float here = 1.0 / nearness;
-    if (here > 60.0) { result = vec4(1.0); return; }
-    float reach = min(_Planes.z * 0.6 / here, 0.12);
-    // Sixteen directions in tiles of four by four: softening takes the mean of just as many.
-    ivec2 cell = ivec2(gl_FragCoord.xy) & 3;
-    float turn = fract(float(cell.x * 4 + cell.y) * 0.4375) * 6.2831853;
-    vec2 x = vec2(2.0 * _Size.x, 0.0), y = vec2(0.0, 2.0 * _Size.y);
-    float left = nearness - nearnessAt(middle - x), right = nearnessAt(middle + x) - nearness;
-    float below = nearness - nearnessAt(middle - y), above = nearnessAt(middle + y) - nearness;
-    vec2 slope = vec2(abs(left) < abs(right) ? left : right, abs(below) < abs(above) ? below : above) / vec2(x.x, y.y);
-    float covered = 0.0;
-    for (int i = 0; i < 6; i++)
+    result = vec4(1.0);
+    for (int once = 0; once < _Once && here < 60.0; once++)
     {
-        float angle = turn + float(i) * 2.3999632, radius = (float(i) + 0.7) / 6.5 * reach;
-        vec2 away = vec2(cos(angle) * _Planes.w, sin(angle)) * radius;
-        float nearer = 1.0 / max(nearness + dot(slope, away), 1e-4) - 1.0 / nearnessAt(middle + away);
-        covered += clamp((nearer - 0.03 - here * 0.003) * 4.0, 0.0, 1.0) * clamp(1.7 - nearer * 1.3, 0.0, 1.0);
+        float reach = min(_Planes.z * 0.6 / here, 0.12);
+        // Sixteen directions in tiles of four by four: softening takes the mean of just as many.
+        ivec2 cell = ivec2(gl_FragCoord.xy) & 3;
+        float turn = fract(float(cell.x * 4 + cell.y) * 0.4375) * 6.2831853;
+        vec2 way = vec2(cos(turn), sin(turn));
+        vec2 x = vec2(2.0 * _Size.x, 0.0), y = vec2(0.0, 2.0 * _Size.y);
+        float left = nearness - nearnessAt(middle - x), right = nearnessAt(middle + x) - nearness;
+        float below = nearness - nearnessAt(middle - y), above = nearnessAt(middle + y) - nearness;
+        vec2 slope = vec2(abs(left) < abs(right) ? left : right, abs(below) < abs(above) ? below : above) / vec2(x.x, y.y);
+        float covered = 0.0;
+        for (int i = 0; i < 6; i++)
+        {
+            vec2 away = vec2(way.x * _Planes.w, way.y) * ((float(i) + 0.7) / 6.5 * reach);
+            float nearer = 1.0 / max(nearness + dot(slope, away), 1e-4) - 1.0 / nearnessAt(middle + away);
+            covered += clamp((nearer - 0.03 - here * 0.003) * 4.0, 0.0, 1.0) * clamp(1.7 - nearer * 1.3, 0.0, 1.0);
+            way = mat2(-0.737369, 0.675490, -0.675490, -0.737369) * way; // on by the golden angle
+        }
+        result = vec4(1.0 - covered / 6.0);
     }
-    result = vec4(1.0 - covered / 6.0);
 }
 #endif

@@ -168,6 +168,15 @@ void main()
 #ifdef HERO
     float edge = 1.0 - max(dot(normal, toEye), 0.0);
     light += vec3(clamp(edge * 3.3 - 1.8, 0.0, 1.0) * 0.22) * (0.6 + 0.4 * normal.y);
+#ifdef GLAZED
+    vec3 mirrored = reflect(-toEye, normal);
+    light = light * (0.8 + 0.3 * light) + mix(_Shade.rgb * 0.3, _Above.rgb, smoothstep(0.0, 0.12, mirrored.y)) * (0.12 + 0.6 * edge * edge);
+    light += smoothstep(0.9, 0.93, dot(mirrored, normalize(vec3(0.0, 0.6, 0.0) - _SunDirection.xyz)));
+#endif
+#ifdef GLOWING
+    float wave = sin(vPlace.y * 4.5 - _Time * 3.5) * 0.5 + 0.5;
+    light = max(light, linear(paint) * (0.8 + 0.9 * wave * wave)) + linear(paint) * edge;
+#endif
 #endif
 #ifdef EFFECTS
     vec4 flash = texelFetch(_Instances, vRecord + 5), rim = texelFetch(_Instances, vRecord + 6), more = texelFetch(_Instances, vRecord + 7);

@@ -14,6 +14,7 @@ public class VisualElement
     readonly List<string> classes = [];
     readonly List<Action<ElementEvent>> handlers = [];
     DisplayStyle? display;
+    ViewLibrary? styles;
     bool isEditorPanel;
 
     public VisualElement(string name = "")
@@ -27,8 +28,19 @@ public class VisualElement
     public VisualElement? Parent { get; private set; }
     public IReadOnlyList<VisualElement> Children => children;
 
-    /// <summary>What the element is to styles, such as "slide-toggle".</summary>
+    /// <summary>What the element is to styles, such as "slide-toggle". The last one has the last word.</summary>
     public IReadOnlyList<string> Classes => classes;
+
+    /// <summary>Where the looks of classes come from (<see cref="ViewLibrary.Dress"/>). Said at the top of the tree.</summary>
+    public ViewLibrary? Styles
+    {
+        get => Parent?.Styles ?? styles;
+        set
+        {
+            styles = value;
+            Dress();
+        }
+    }
 
     /// <summary>Null: nothing is said, which shows it.</summary>
     public DisplayStyle? Display
@@ -55,14 +67,27 @@ public class VisualElement
         child.Parent?.children.Remove(child);
         child.Parent = this;
         children.Add(child);
+        child.Dress();
     }
 
     public void AddClass(string name)
     {
-        if (!classes.Contains(name)) classes.Add(name);
+        if (classes.Contains(name)) return;
+        classes.Add(name);
+        Dress();
     }
 
-    public void RemoveClass(string name) => classes.Remove(name);
+    public void RemoveClass(string name)
+    {
+        if (classes.Remove(name)) Dress();
+    }
+
+    void Dress()
+    {
+        if (Styles is not { } looks) return;
+        foreach (var child in children) child.Dress();
+        foreach (var name in classes) looks.Dress(Object, name);
+    }
 
     public void EnableClass(string name, bool on)
     {

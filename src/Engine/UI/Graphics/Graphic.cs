@@ -111,7 +111,7 @@ public abstract class Graphic : SceneBehaviour
     Color color = Color.White;
     Material? material;
     bool isStale = true, isGrey, addsLight;
-    Vector2 filled;
+    Rect filled;
     int generation = -1;
 
     public Color Color { get => color; set => Change(ref color, value); }
@@ -167,8 +167,8 @@ public abstract class Graphic : SceneBehaviour
 
     internal FlatMesh Mesh(RectTransform rect, UserInterface ui)
     {
-        if (!isStale && filled == rect.Size && generation == ui.Generation) return mesh;
-        (isStale, filled) = (false, rect.Size);
+        if (!isStale && filled == rect.Rect && generation == ui.Generation) return mesh;
+        (isStale, filled) = (false, rect.Rect);
         mesh.Clear();
         Fill(mesh, rect.Rect);
         for (var i = 0; i < Object.Behaviours.Count; i++)

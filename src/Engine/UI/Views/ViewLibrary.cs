@@ -13,7 +13,7 @@ namespace Engine.UI;
 /// that by name. Members that hold parts of the view are filled with the object of the same name.</summary>
 public sealed class ViewLibrary
 {
-    const string Folder = "views";
+    const string Folder = "views", StyleFile = $"{Folder}/styles.json";
     static readonly string[] PlainKeys = ["view", "name", "active", "at", "anchors", "pivot", "position", "size", "margin", "rotation", "scale", "children", "set"];
 
     readonly ContentFolder content;
@@ -22,6 +22,7 @@ public sealed class ViewLibrary
     readonly Dictionary<string, Type> behaviours = [];
     readonly Dictionary<string, SceneObject> templates = [];
     readonly Dictionary<string, Color> palette;
+    readonly JObject styles;
     readonly Dictionary<Type, ViewMember[]> members = [];
     readonly HashSet<string> building = [];
 
@@ -33,12 +34,14 @@ public sealed class ViewLibrary
             if (type.IsSubclassOf(typeof(SceneBehaviour)) && type is { IsAbstract: false, IsGenericType: false } && type.GetConstructor([]) != null)
                 behaviours.TryAdd(type.Name, type);
         palette = content.Exists($"{Folder}/palette.json") ? json.Read<Dictionary<string, Color>>(content, $"{Folder}/palette.json") : [];
+        styles = content.Exists(StyleFile) ? AuthoredJson.Tree(content, StyleFile) : [];
+        ui.Views = this;
     }
 
     public IEnumerable<string> Names => Directory.Exists(content.PathOf(Folder))
         ? Directory.EnumerateFiles(content.PathOf(Folder), "*.json", SearchOption.AllDirectories)
             .Select(file => Path.GetRelativePath(content.PathOf(Folder), file)[..^5].Replace('\\', '/'))
-            .Where(name => name != "palette").Order(StringComparer.Ordinal)
+            .Where(name => name is not ("palette" or "styles")).Order(StringComparer.Ordinal)
         : [];
 
     public Color Palette(string name) => palette.TryGetValue(name, out var color) ? color
@@ -72,6 +75,13 @@ public sealed class ViewLibrary
         }
     }
 
+    /// <summary>Gives an object the look of a class, as <c>views/styles.json</c> says it in the words of a view. A class that is not there
+    /// changes nothing.</summary>
+    public void Dress(SceneObject obj, string style)
+    {
+        if (styles[style] is JObject look) new Builder(this, content.PathOf(StyleFile)).Dress(obj, look);
+    }
+
     /// <summary>Reads all templates anew when next asked for.</summary>
     public void Forget() => templates.Clear();
 
@@ -88,6 +98,12 @@ public sealed class ViewLibrary
             foreach (var link in links) link(root);
             Bind(root);
             return root;
+        }
+
+        public void Dress(SceneObject obj, JObject look)
+        {
+            Change(obj, look);
+            foreach (var link in links) link(obj);
         }
 
         ContentException Wrong(JToken at, string what) => new($"{AuthoredJson.Place(file, at)}: {what}");

@@ -1,0 +1,12 @@
+using Engine.Entities;
+
+namespace Pexa.Common.LevelManagement;
+
+/// <summary>A place for the output camera while the rig is off.</summary>
+public struct FixedCameraPosition : IComponent;
+
+/// <summary>Degrees, while the rig is off; without it the angle stays as it is.</summary>
+public struct CustomCameraFov : IComponent
+{
+    public float Value;
+}

@@ -186,7 +186,7 @@ public sealed unsafe partial class Renderer
             {
                 (current = program).Use();
                 Light(current, scene, view, time);
-                current.Set("_HasTexture", 0).Set("_ViewProjection", view.Matrix);
+                current.Set("_ViewProjection", view.Matrix);
             }
             Count(batch.Mesh, 1);
         }
@@ -218,6 +218,7 @@ public sealed unsafe partial class Renderer
             while (i + count < itemCount && first.DrawsWith(items[i + count]) && Wanted(items[i + count])) count++;
 
             var variant = pass | (first.Skinned ? Variant.Skinned : 0) | (first.Effects ? Variant.Effects : 0);
+            if (first.Texture != 0 && pass == Variant.Instanced) variant |= Variant.Textured;
             var program = pass == Variant.Instanced ? Program(first.Kind, variant | LightingOf(scene), first.Pattern)
                 : Program(first.Effects || isOutline ? ShaderKind.Hero : ShaderKind.Toy, variant);
             if (program != current)
@@ -226,10 +227,10 @@ public sealed unsafe partial class Renderer
                 if (pass != Variant.Shadow) Light(program, scene, view, time);
             }
             program.Set("_Base", i);
-            if (pass != Variant.Shadow)
+            if (variant.HasFlag(Variant.Textured))
             {
-                program.Set("_HasTexture", first.Texture != 0 ? 1 : 0).Set("_MainTex", 0);
-                if (first.Texture != 0) Bind(0, first.Texture);
+                program.Set("_MainTex", 0);
+                Bind(0, first.Texture);
             }
             if (first.DoubleSided) Gl.Disable(Gl.CullFace);
             else if (isOutline) Gl.CullSide(Gl.Front);

@@ -49,7 +49,7 @@ public sealed unsafe partial class Renderer : IDisposable
     public float Scale { get; set; } = 1;
 
     [Flags]
-    enum Variant { Instanced = 0, Static = 1, Skinned = 2, Outline = 4, Shadow = 8, Lamps = 16, Effects = 32, Through = 64, Gradient = 128 }
+    enum Variant { Instanced = 0, Static = 1, Skinned = 2, Outline = 4, Shadow = 8, Lamps = 16, Effects = 32, Through = 64, Gradient = 128, Textured = 256 }
 
     internal static ShaderKind KindOf(Material material) => material.Shader switch
     {

@@ -21,10 +21,9 @@ vec3 toPicture(vec3 light)
 float sunlight(vec3 at, float far)
 {
     if (far > _ShadowSettings.y) return 1.0;
-    vec2 a = vec2(1.15, 0.45) * _ShadowSettings.x, b = vec2(-a.y, a.x);
-    float lit = textureLod(_ShadowMap, vec3(at.xy + a, at.z), 0.0) + textureLod(_ShadowMap, vec3(at.xy - a, at.z), 0.0)
-        + textureLod(_ShadowMap, vec3(at.xy + b, at.z), 0.0) + textureLod(_ShadowMap, vec3(at.xy - b, at.z), 0.0);
-    return mix(lit * 0.25, 1.0, clamp(far * _ShadowSettings.z - 4.0, 0.0, 1.0));
+    vec2 aside = vec2(0.9, 0.4) * _ShadowSettings.x;
+    float lit = textureLod(_ShadowMap, vec3(at.xy + aside, at.z), 0.0) + textureLod(_ShadowMap, vec3(at.xy - aside, at.z), 0.0);
+    return mix(lit * 0.5, 1.0, clamp(far * _ShadowSettings.z - 4.0, 0.0, 1.0));
 }
 
 // Two soft steps from shade to light; the shade keeps a colour of its own. `at` is the place in the shadow map.

@@ -15,7 +15,7 @@ layout(location = 2) in vec4 color;
 layout(location = 3) in vec2 uv;
 layout(location = 4) in uvec4 bones;
 layout(location = 5) in vec4 weights;
-uniform int _Base, _HasTexture;
+uniform int _Base;
 uniform vec4 _Screen, _Eye;
 uniform mat4 _ShadowMatrix;
 #define PASS out
@@ -27,8 +27,10 @@ PASS vec3 vPlace;
 PASS vec3 vNormal;
 PASS vec3 vShadow;
 PASS vec4 vColor;
-PASS vec2 vUv;
 PASS vec3 vSurface;
+#ifdef TEXTURED
+PASS vec2 vUv;
+#endif
 #ifndef STATIC
 flat PASS int vRecord;
 #endif
@@ -74,9 +76,13 @@ void main()
     vNormal = normalize(moved(record, vec4(way, 0.0)));
     vec4 tint = texelFetch(_Instances, record + 3);
     vColor = color * vec4(tint.rgb, 1.0);
-    vSurface = vec3(surface.xy + (_HasTexture != 0 ? vec2(0.0) : uv), tint.a);
-#endif
+#ifdef TEXTURED
+    vSurface = vec3(surface.xy, tint.a);
     vUv = uv;
+#else
+    vSurface = vec3(surface.xy + uv, tint.a);
+#endif
+#endif
     vShadow = (_ShadowMatrix * vec4(vPlace + vNormal * 0.06, 1.0)).xyz;
 #ifndef STATIC
     vShadow.z -= texelFetch(_Instances, record + 11).x;
@@ -105,7 +111,6 @@ void main()
 #include Light
 #include Pattern
 uniform sampler2D _MainTex;
-uniform int _HasTexture;
 uniform float _Time;
 out vec4 result;
 #endif
@@ -140,12 +145,11 @@ void main()
     toEye *= inversesqrt(dot(toEye, toEye));
     vec3 paint = vColor.rgb;
     float alpha = vSurface.z;
-    if (_HasTexture != 0)
-    {
-        vec4 texel = texture(_MainTex, vUv);
-        paint *= texel.rgb;
-        alpha *= texel.a;
-    }
+#ifdef TEXTURED
+    vec4 texel = texture(_MainTex, vUv);
+    paint *= texel.rgb;
+    alpha *= texel.a;
+#endif
 #ifdef UNLIT
     vec3 light = linear(paint) * (1.0 + vSurface.y);
 #else

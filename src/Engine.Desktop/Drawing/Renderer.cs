@@ -30,6 +30,7 @@ public sealed unsafe partial class Renderer : IDisposable
     Surface? picture, covered, softened;
     FrameCost cost;
     float lastTime;
+    bool hasNewLamps;
 
     public Renderer(params string[] fontFiles)
     {
@@ -68,6 +69,13 @@ public sealed unsafe partial class Renderer : IDisposable
     ShaderProgram Program(ShaderKind kind, Variant variant, int pattern = 0)
     {
         if (programs.TryGetValue((kind, variant, pattern), out var program)) return program;
+        if (variant.HasFlag(Variant.Lamps) && programs.TryGetValue((kind, variant & ~Variant.Lamps, pattern), out var unlit))
+        {
+            // The first lamp would need a new program for everything in sight at once, and the picture would stop: its light spreads
+            // from frame to frame.
+            if (hasNewLamps) return unlit;
+            hasNewLamps = true;
+        }
         var defines = new List<string> { kind.ToString().ToUpperInvariant(), $"PATTERN {pattern}" };
         if (IsHero(kind) && kind != ShaderKind.Hero) defines.Add("HERO");
         foreach (var flag in Enum.GetValues<Variant>())
@@ -83,6 +91,7 @@ public sealed unsafe partial class Renderer : IDisposable
         var start = Stopwatch.GetTimestamp();
         cost = default;
         lastTime = time;
+        hasNewLamps = false;
         cache.NextFrame();
         cameras.Clear();
         foreach (var camera in scene.Cameras)

@@ -129,6 +129,10 @@ public class Entities
         Assert.Equal(4, world.Get<Trace>(entity).Value);
         world.Remove<Trace>(entity);
         Assert.False(world.Exists(entity));
+
+        var living = world.Create(new Trace());
+        world.Remove<Trace>(living);
+        Assert.True(world.Exists(living));
     }
 
     [Fact]

@@ -77,6 +77,30 @@ public sealed class PlatformTests : IDisposable
     }
 
     [Fact]
+    public void A_wipe_does_not_reach_through_links()
+    {
+        var root = Directory.CreateTempSubdirectory("pexa-").FullName;
+        try
+        {
+            var (data, elsewhere) = (Path.Combine(root, "data"), Path.Combine(root, "elsewhere"));
+            Directory.CreateDirectory(data);
+            Directory.CreateDirectory(elsewhere);
+            var precious = Path.Combine(elsewhere, "precious.txt");
+            File.WriteAllText(precious, "mine");
+            File.WriteAllText(Path.Combine(data, "old.txt"), "old");
+            Directory.CreateSymbolicLink(Path.Combine(data, "link"), elsewhere);
+            Kestro.Libs.IO.FilesUtil.ForceDeleteFiles(data);
+            Assert.True(File.Exists(precious));
+            Kestro.Libs.IO.FilesUtil.ForceDeleteDirectory(data);
+            Assert.Equal((true, false), (File.Exists(precious), Directory.Exists(data)));
+        }
+        finally
+        {
+            Directory.Delete(root, true);
+        }
+    }
+
+    [Fact]
     public void The_common_log_writes_once_a_second()
     {
         KestroLog.Log("too early");

@@ -33,7 +33,7 @@ public readonly ref partial struct CharacterAspect
         LookPastEdge(ref body, context, ColliderInfo.Filter);
         if (body.LastPhysicsUpdateDeltaTime > 0)
             kinematic.Transform.Rotation *=
-                Quaternion.Slerp(Quaternion.Identity, body.RotationFromParent, world.DT / body.LastPhysicsUpdateDeltaTime);
+                Rotations.Slerp(Quaternion.Identity, body.RotationFromParent, world.DT / body.LastPhysicsUpdateDeltaTime);
 
         LocoProcessorExecutor.Execute(new CharacterAspect(row, touches[..count]), world);
 

@@ -91,7 +91,7 @@ public sealed class CharacterBlueprint
         world.Set(entity, new InputData(InputDecay));
 
         ref var body = ref world.Get<CharacterBodyProperties>(entity);
-        body.MaxGroundedSlopeDotProduct = MathF.Cos(SteepestGround * MathF.PI / 180);
+        body.MaxGroundedSlopeDotProduct = (float)Math.Cos(SteepestGround * MathF.PI / 180);
         body.GroundSnappingDistance = GroundSnapping;
         ref var steps = ref world.Get<CharacterControlSettings>(entity).StepAndSlope;
         steps.MaxDownwardSlopeChangeAngle = WallAngle;

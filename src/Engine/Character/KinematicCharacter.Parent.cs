@@ -1,3 +1,4 @@
+using Engine.Maths;
 using System.Numerics;
 using Engine.Entities;
 using Engine.Physics;
@@ -31,8 +32,8 @@ public readonly ref partial struct KinematicCharacter
         {
             var up = Body.GroundingUp;
             var (from, to) = (Flat(Transform.Forward, up), Flat(Vector3.Transform(Transform.Forward, step.rot), up));
-            var angle = MathF.Atan2(Vector3.Dot(Vector3.Cross(from, to), up), Vector3.Dot(from, to));
-            turned = Quaternion.CreateFromAxisAngle(up, angle) * Transform.Rotation;
+            var angle = (float)Math.Atan2(Vector3.Dot(Vector3.Cross(from, to), up), Vector3.Dot(from, to));
+            turned = Rotations.About(up, angle) * Transform.Rotation;
         }
         Body.RotationFromParent = Quaternion.Normalize(Quaternion.Inverse(Transform.Rotation) * turned);
         if (Body.LastPhysicsUpdateDeltaTime > 0) Body.ParentVelocity = way / Body.LastPhysicsUpdateDeltaTime;

@@ -1,3 +1,4 @@
+using Engine.Maths;
 using System.Numerics;
 using Engine.Entities;
 using Engine.Physics;
@@ -88,7 +89,7 @@ public readonly ref partial struct KinematicCharacter
     /// <summary>Turns a rotation towards another by a share that depends on sharpness and time alone, so the turn looks
     /// the same at any tick rate.</summary>
     public static Quaternion TurnTowards(Quaternion from, Quaternion to, float sharpness, float deltaTime) =>
-        Quaternion.Slerp(from, to, SharpnessShare(sharpness, deltaTime));
+        Rotations.Slerp(from, to, SharpnessShare(sharpness, deltaTime));
 
     /// <summary>The share of a distance that is covered in one step.</summary>
     public static float SharpnessShare(float sharpness, float deltaTime) =>

@@ -18,6 +18,9 @@ public sealed partial class World : IDisposable
         public Chunk? Chunk;
         public int Row;
         public int Version;
+
+        /// <summary>Destroyed, and only kept for its clean-up components.</summary>
+        public bool Remains;
     }
 
     readonly Dictionary<ArchetypeKey, Archetype> archetypes = [];
@@ -132,6 +135,7 @@ public sealed partial class World : IDisposable
             return;
         }
         var remains = archetype.Remains ??= ArchetypeOf([.. archetype.Types.Where(type => type.IsCleanup)]);
+        places[entity.Index].Remains = true;
         // Destroyed before, and not cleaned up yet.
         if (remains != archetype) MoveTo(entity, remains);
     }
@@ -145,6 +149,7 @@ public sealed partial class World : IDisposable
         if (!moved.IsNull) (places[moved.Index].Chunk, places[moved.Index].Row) = (place.Chunk, place.Row);
         place.Archetype = null;
         place.Chunk = null;
+        place.Remains = false;
         freeIndexes.Push(entity.Index);
         EntityCount--;
     }
@@ -221,7 +226,7 @@ public sealed partial class World : IDisposable
         var archetype = places[entity.Index].Archetype!;
         if (!archetype.Has(type.Index)) return;
         MoveTo(entity, Without(archetype, type));
-        if (type.IsCleanup && places[entity.Index].Archetype!.Types.Length == 0) Release(entity);
+        if (places[entity.Index] is { Remains: true, Archetype.Types.Length: 0 }) Release(entity);
     }
 
     public bool IsEnabled<T>(Entity entity) where T : IEnableable

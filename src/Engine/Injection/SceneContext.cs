@@ -7,6 +7,7 @@ namespace Engine.Injection;
 public sealed class SceneContext : SceneBehaviour
 {
     Container? container;
+    (Container? parent, Action<Container>? bind) given;
 
     /// <summary>It is not run when the scene is loaded; someone calls <see cref="Run"/> later.</summary>
     public bool IsHeldBack { get; set; }
@@ -17,9 +18,12 @@ public sealed class SceneContext : SceneBehaviour
     /// <param name="bind">Binds what the scene is given from outside, before its installers.</param>
     public Container Run(Container? parent = null, Action<Container>? bind = null)
     {
-        Prepare(parent, bind);
+        Prepare(parent ?? given.parent, bind ?? given.bind);
         return Container.Start();
     }
+
+    /// <summary>Keeps what the scene is given from outside until someone runs the context.</summary>
+    internal void Keep(Container? parent, Action<Container>? bind) => given = (parent, bind);
 
     /// <summary>All but the start: what the scene's behaviours need before they wake up.</summary>
     internal void Prepare(Container? parent, Action<Container>? bind)

@@ -2,9 +2,13 @@ using System.Numerics;
 
 namespace Engine.Maths;
 
-/// <summary>Rotations that keep characters and cameras upright. Angles are in degrees; yaw turns from +Z to +X.</summary>
+/// <summary>Rotations that keep characters and cameras upright. Angles are in degrees; yaw turns from +Z to +X. Sines and the like
+/// are computed in double precision and rounded back, here and in all of the simulation, so that every machine gets the same.</summary>
 public static class Rotations
 {
+    /// <summary>Turn about any axis of length 1, in radians.</summary>
+    public static Quaternion About(Vector3 axis, float radians) => new(axis * (float)Math.Sin(radians * 0.5f), (float)Math.Cos(radians * 0.5f));
+
     /// <summary>Turn about the vertical.</summary>
     public static Quaternion AboutUp(float degrees) => Euler.Yaw(degrees * Euler.ToRadians);
 
@@ -55,7 +59,7 @@ public static class Rotations
     public static float Yaw(this Quaternion rotation)
     {
         var forward = rotation.Forward();
-        return MathF.Atan2(forward.X, forward.Z) * Euler.ToDegrees;
+        return (float)Math.Atan2(forward.X, forward.Z) * Euler.ToDegrees;
     }
 
     /// <summary>The same angle from 0 to below 360.</summary>

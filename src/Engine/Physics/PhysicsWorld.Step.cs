@@ -1,3 +1,4 @@
+using Engine.Maths;
 using System.Numerics;
 using System.Runtime.InteropServices;
 using Engine.Entities;
@@ -51,7 +52,7 @@ public sealed partial class PhysicsWorld
         var turn = velocity.Angular.Length() * deltaTime;
         if (turn > 1e-6f)
         {
-            var step = Quaternion.CreateFromAxisAngle(Vector3.Normalize(velocity.Angular), turn);
+            var step = Rotations.About(Vector3.Normalize(velocity.Angular), turn);
             pose.rot = Quaternion.Normalize(step * pose.rot);
         }
         ref var place = ref world.Get<LocalTransform>(entity);

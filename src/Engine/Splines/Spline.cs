@@ -1,3 +1,4 @@
+using Engine.Maths;
 using System.Numerics;
 
 namespace Engine.Splines;
@@ -95,7 +96,7 @@ public sealed class Spline
         ref readonly var piece = ref curves[curve];
         position = piece.Point(u);
         tangent = TangentAt(piece, u);
-        up = Vector3.Transform(Vector3.UnitY, Quaternion.Slerp(piece.From, piece.To, u));
+        up = Vector3.Transform(Vector3.UnitY, Rotations.Slerp(piece.From, piece.To, u));
         if (tangent == Vector3.Zero) return;
         var upright = up - tangent * (Vector3.Dot(up, tangent) / tangent.LengthSquared());
         if (upright.LengthSquared() > 1e-8f) up = Vector3.Normalize(upright);

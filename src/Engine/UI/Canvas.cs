@@ -49,7 +49,7 @@ public sealed class Canvas : SceneBehaviour
     public UserInterface UI => ui ??= UserInterface.Of(Stage.Picture);
     public CanvasPicture Picture => picture;
 
-    /// <summary>Chooses what a pointer may hit; gets all that lies under it and may take hits out. Null lets all pass.</summary>
+    /// <summary>Chooses what a pointer may hit; gets all that lies under it in this canvas and those in front, and may take hits out. Null lets all pass.</summary>
     public Action<PointerData, List<PointerHit>>? HitFilter { get; set; }
 
     void Change<T>(ref T field, T value)

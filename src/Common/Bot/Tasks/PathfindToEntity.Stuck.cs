@@ -26,7 +26,7 @@ partial class PathfindToEntity
             {
                 state.Reset(StateResetReason_Stuck);
                 var angle = Btm.Random.NextFloat() * MathF.Tau;
-                (wriggle, wriggleUntil) = (new Vector2(MathF.Cos(angle), MathF.Sin(angle)), Btm.Time + WriggleTime);
+                (wriggle, wriggleUntil) = (new Vector2((float)Math.Cos(angle), (float)Math.Sin(angle)), Btm.Time + WriggleTime);
             }
             (lastPosition, lastCheckTime) = (ours, Btm.Time);
         }

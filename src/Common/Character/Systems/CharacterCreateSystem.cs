@@ -79,6 +79,6 @@ public sealed class CharacterCreateSystem : SystemBase
     {
         var z = 2 * random.NextFloat() - 1;
         var angle = MathF.Tau * random.NextFloat();
-        return new Vector3(MathF.Sqrt(MathF.Max(1 - z * z, 0)) * MathF.Cos(angle), 0, z) * Scatter;
+        return new Vector3(MathF.Sqrt(MathF.Max(1 - z * z, 0)) * (float)Math.Cos(angle), 0, z) * Scatter;
     }
 }

@@ -94,7 +94,9 @@ public sealed class SceneCollection(SceneStage stage, Func<string, SceneObject?>
             template.Copy(stage, null, scene =>
             {
                 root = scene;
-                if (scene.Get<SceneContext>() is { IsHeldBack: false } context) context.Prepare(parent, bind);
+                if (scene.Get<SceneContext>() is not { } context) return;
+                if (context.IsHeldBack) context.Keep(parent, bind);
+                else context.Prepare(parent, bind);
             });
             if (root!.Get<SceneContext>() is { IsRun: true } run) run.Container.Start();
         }

@@ -85,7 +85,7 @@ public sealed class RecyclingList : SceneBehaviour, IRectListener
         {
             var offset = Scroll.Offset;
             offset[Axis] = value;
-            Scroll.Offset = offset;
+            Scroll.JumpTo(offset);
             Refresh();
         }
     }

@@ -39,8 +39,11 @@ public class ScrollRect : SceneBehaviour, IPotentialDrag, IBeginDrag, IDrag, IEn
             var (hidden, offset) = (Hidden, Offset);
             return new Vector2(hidden.X > 0 ? offset.X / hidden.X : 0, hidden.Y > 0 ? 1 - offset.Y / hidden.Y : 1);
         }
-        set => (Offset, speed, glides) = (new Vector2(value.X, 1 - value.Y) * Hidden, default, false);
+        set => JumpTo(new Vector2(value.X, 1 - value.Y) * Hidden);
     }
+
+    /// <summary>Goes to an <see cref="Offset"/> and stays there, whatever movement was under way.</summary>
+    public void JumpTo(Vector2 offset) => (Offset, speed, glides) = (offset, default, false);
 
     /// <summary>Points from the content's upper left corner to the viewport's, right and down.</summary>
     public Vector2 Offset

@@ -45,8 +45,11 @@ public sealed class Pointers(UserInterface ui)
             sorted.Insert(at, canvas);
         }
         foreach (var canvas in sorted)
+        {
             if (canvas.Object.Get<Raycaster>() is { IsRunning: true } own) own.Raycast(pointer, found);
             else Raycaster.Collect(canvas, pointer.Position, found);
+            canvas.HitFilter?.Invoke(pointer, found);
+        }
 
         static long Rank(Canvas canvas) => canvas.SortingOrder + (canvas.Root.Mode == CanvasMode.Screen ? 1L << 40 : 0);
     }

@@ -93,18 +93,29 @@ public static partial class FilesUtil
         }
     }
 
-    /// <summary>Deletes the files of the whole tree but the excluded; folders stay. True when none failed.</summary>
+    /// <summary>Deletes the files of the whole tree but the excluded; folders stay, and what lies behind links is not touched. True
+    /// when none failed.</summary>
     public static bool ForceDeleteFiles(string path, IEnumerable<string>? excludedPaths = null, Action<string>? onTryDelete = null)
     {
         if (!Found(path)) return false;
         var excluded = Excluded(excludedPaths);
-        var all = true;
-        foreach (var file in GetFiles(path, "*", SearchOption.AllDirectories))
-            if (!excluded.Contains(file.NormalizeDirPath())) all &= ForceDelete(file, onTryDelete);
-        return all;
+        return Below(path);
+
+        bool Below(string folder)
+        {
+            var all = true;
+            foreach (var file in GetFiles(folder))
+                if (!excluded.Contains(file.NormalizeDirPath())) all &= ForceDelete(file, onTryDelete);
+            foreach (var inner in GetDirectories(folder))
+                if (!IsLink(inner)) all &= Below(inner);
+            return all;
+        }
     }
 
-    /// <summary>Deletes what it can, folders that end up empty included; what fails is logged and the rest goes on.</summary>
+    static bool IsLink(string folder) => new DirectoryInfo(folder).LinkTarget != null;
+
+    /// <summary>Deletes what it can, folders that end up empty included; what fails is logged and the rest goes on. Of a linked folder
+    /// only the link goes.</summary>
     public static void ForceDeleteDirectory(string path, IEnumerable<string>? excludedPaths = null, Action<string>? onTryDelete = null)
     {
         if (Found(path)) ForceDeleteDirectory(path, Excluded(excludedPaths), onTryDelete);
@@ -112,11 +123,14 @@ public static partial class FilesUtil
 
     static void ForceDeleteDirectory(string path, HashSet<string> excluded, Action<string>? onTryDelete)
     {
-        foreach (var file in GetFiles(path))
-            if (!excluded.Contains(file.NormalizeDirPath())) ForceDelete(file, onTryDelete);
-        foreach (var folder in GetDirectories(path))
-            if (!excluded.Contains(folder.NormalizeDirPath())) ForceDeleteDirectory(folder, excluded, onTryDelete);
-        if (Directory.EnumerateFileSystemEntries(path).Any()) return;
+        if (!IsLink(path))
+        {
+            foreach (var file in GetFiles(path))
+                if (!excluded.Contains(file.NormalizeDirPath())) ForceDelete(file, onTryDelete);
+            foreach (var folder in GetDirectories(path))
+                if (!excluded.Contains(folder.NormalizeDirPath())) ForceDeleteDirectory(folder, excluded, onTryDelete);
+            if (Directory.EnumerateFileSystemEntries(path).Any()) return;
+        }
         try
         {
             Directory.Delete(path);

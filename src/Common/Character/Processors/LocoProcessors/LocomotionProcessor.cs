@@ -48,7 +48,7 @@ public readonly struct LocomotionProcessor : ILocoProcessor<LocomotionPreset>
             RunDirection = input.ProcessedRunDirection,
             Run = input.Run,
             Deflection = input.MoveStickDeflection,
-            Slope = input.Run ? MathF.Atan2(normal.Y, Vector3.Dot(forward, normal)) * Euler.ToDegrees - 90 : 0,
+            Slope = input.Run ? (float)Math.Atan2(normal.Y, Vector3.Dot(forward, normal)) * Euler.ToDegrees - 90 : 0,
             Heat = character.HeatComponentData.Heat,
             Wall = FindWall(character.Touches, forward, preset.MaxGroundAngle),
             DT = world.DT,
@@ -78,7 +78,7 @@ public readonly struct LocomotionProcessor : ILocoProcessor<LocomotionPreset>
         {
             var (away, ahead) = (normal.Horizontal(), forward.Horizontal());
             var against = away.Length() * ahead.Length() >= 1e-15f && MathHelper.Angle(away, ahead) >= 90 &&
-                          MathF.Acos(Math.Clamp(normal.Y, -1, 1)) * Euler.ToDegrees > maxGroundAngle;
+                          (float)Math.Acos(Math.Clamp(normal.Y, -1, 1)) * Euler.ToDegrees > maxGroundAngle;
             if (!against) return null;
             wall = normal;
         }

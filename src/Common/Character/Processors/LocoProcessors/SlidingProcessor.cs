@@ -91,10 +91,10 @@ public readonly struct SlidingProcessor : ILocoProcessor<SlidingPreset>
     static (Vector3 forward, Vector3 side) SlopeAxes(Quaternion rotation, Vector3 normal)
     {
         var pitch = MathHelper.Angle(normal, Vector3.UnitY) * Euler.ToRadians;
-        var roll = MathF.Atan2(Vector3.Dot(Vector3.Transform(Vector3.UnitY, rotation), normal),
+        var roll = (float)Math.Atan2(Vector3.Dot(Vector3.Transform(Vector3.UnitY, rotation), normal),
             Vector3.Dot(Vector3.Transform(Vector3.UnitX, rotation), normal)) - MathF.PI / 2;
-        return (Vector3.Transform(new Vector3(0, -MathF.Sin(pitch), MathF.Cos(pitch)), rotation),
-            Vector3.Transform(new Vector3(MathF.Cos(roll), MathF.Sin(roll), 0), rotation));
+        return (Vector3.Transform(new Vector3(0, -(float)Math.Sin(pitch), (float)Math.Cos(pitch)), rotation),
+            Vector3.Transform(new Vector3((float)Math.Cos(roll), (float)Math.Sin(roll), 0), rotation));
     }
 
     /// <summary>The rudder after a tick: it follows the stick's side, and returns when the stick rests.</summary>

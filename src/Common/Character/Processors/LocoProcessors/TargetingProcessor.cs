@@ -48,17 +48,17 @@ public readonly struct TargetingProcessor : ILocoProcessor<TargetingPreset>
         return MathF.Max(lower, elevation < upper ? elevation : upper);
     }
 
-    static Quaternion Pitch(float up) => Quaternion.CreateFromAxisAngle(Vector3.UnitX, -up * Euler.ToRadians);
+    static Quaternion Pitch(float up) => Rotations.About(Vector3.UnitX, -up * Euler.ToRadians);
 
     /// <summary>One tick of a turn: at a fixed speed, or the faster the further it is.</summary>
     public static Quaternion RotateTo(Quaternion rotation, in TargetingConfigurations way, Quaternion target, float dt)
     {
         if (way.TargetingSpeedMode == RotationSpeedMode.PRegulator)
-            return Quaternion.Slerp(rotation, target, dt * way.PRegulatorCoefficient < 1 ? MathF.Max(0, dt * way.PRegulatorCoefficient) : 1);
+            return Rotations.Slerp(rotation, target, dt * way.PRegulatorCoefficient < 1 ? MathF.Max(0, dt * way.PRegulatorCoefficient) : 1);
         if (way.TargetingSpeedMode != RotationSpeedMode.FixedSpeed) return rotation;
         var closeness = MathF.Min(MathF.Abs(Quaternion.Dot(rotation, target)), 1);
         if (closeness > 0.999999f) return target;
-        var angle = 2 * MathF.Acos(closeness) * Euler.ToDegrees;
-        return Quaternion.Slerp(rotation, target, MathF.Min(1, dt * way.TargetingFixedSpeed / angle));
+        var angle = 2 * (float)Math.Acos(closeness) * Euler.ToDegrees;
+        return Rotations.Slerp(rotation, target, MathF.Min(1, dt * way.TargetingFixedSpeed / angle));
     }
 }

@@ -1,4 +1,6 @@
 using System.Globalization;
+using Engine.Content;
+using Engine.Rendering;
 
 namespace Pexa.App;
 
@@ -19,6 +21,8 @@ sealed class Options
           --show HERO/CLIP      show a hero with a clip of content/clips; with --shot, as a strip of its moments
           --gallery VIEW        show a view of content/views, such as gallery/controls; "list" names them
           --size WIDTHxHEIGHT   of the window
+          --render SETTINGS     how it is drawn, such as "levelName: 'Low', samples: 4, bloom: { active: true }"
+          --link ADDRESS        a link of the game's own that it is started for
           --seed N              the luck of the match; the same level, seed and input give the same match
           --for SECONDS         end after this time
           --shot FILE@SECONDS   save a picture of the window at that time; can be given several times
@@ -32,13 +36,15 @@ sealed class Options
           --help                this text
         """;
 
-    static readonly string[] Names = ["--level", "--hero", "--show", "--gallery", "--size", "--seed", "--for", "--shot", "--input", "--touch", "--headless", "--systems", "--content", "--servers", "--pack", "--help"];
+    static readonly string[] Names = ["--level", "--hero", "--show", "--gallery", "--size", "--render", "--link", "--seed", "--for", "--shot", "--input", "--touch", "--headless", "--systems", "--content", "--servers", "--pack", "--help"];
 
     public string? Level { get; private set; }
     public string Hero { get; private set; } = "pip";
     public string? Show { get; private set; }
     public string? Gallery { get; private set; }
     public (int width, int height) Size { get; private set; } = (1280, 720);
+    public RenderSettings Render { get; private set; } = new();
+    public string? Link { get; private set; }
     public uint Seed { get; private set; } = 1;
     public double? For { get; private set; }
     public List<Shot> Shots { get; } = [];
@@ -69,6 +75,8 @@ sealed class Options
                 case "--show": options.Show = Next(words, ref i, "a hero, or a hero and a clip such as pip/Run"); break;
                 case "--gallery": options.Gallery = Next(words, ref i, "the name of a view, or list"); break;
                 case "--size": options.Size = SizeOf(Next(words, ref i, "a size such as 1920x1080")); break;
+                case "--render": options.Render = new AuthoredJson().Parse<RenderSettings>($"{{{Next(words, ref i, "settings such as samples: 4")}}}", name); break;
+                case "--link": options.Link = Next(words, ref i, "an address"); break;
                 case "--input": options.Input = Next(words, ref i, "a file"); break;
                 case "--content": options.Content = Next(words, ref i, "a folder"); break;
                 case "--pack": options.Pack = Next(words, ref i, "a file"); break;
@@ -80,7 +88,7 @@ sealed class Options
                         : throw new OptionException($"--seed needs a whole number, not '{text}'.");
                     break;
                 default:
-                    throw new OptionException($"'{name}' is not known.{Engine.Content.Nearest.Hint(name, Names)} See ./play --help.");
+                    throw new OptionException($"'{name}' is not known.{Nearest.Hint(name, Names)} See ./play --help.");
             }
         }
         if (options is { Headless: true, Shots.Count: > 0 }) throw new OptionException("--shot needs the window; leave out --headless.");

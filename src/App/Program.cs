@@ -4,6 +4,7 @@ using Pexa.App;
 using Pexa.Platform;
 using Pexa.Servers;
 
+AppDomain.CurrentDomain.UnhandledException += (_, _) => LastCrash.Record();
 try
 {
     var options = Options.Parse(args);
@@ -36,6 +37,10 @@ static bool Tell(Exception error)
 {
     if (error is DllNotFoundException) Log.Error($"A system library is missing: {error.Message}");
     else if (error is OptionException or ContentException or IOException or UnauthorizedAccessException or InvalidOperationException or System.Net.Sockets.SocketException) Log.Error(error.Message);
-    else Log.Exception(error);
+    else
+    {
+        Log.Exception(error);
+        LastCrash.Record();
+    }
     return true;
 }

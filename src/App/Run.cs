@@ -22,6 +22,7 @@ sealed class Run : IDisposable
         if (!options.Headless) Sound.Load(content);
         Tools = new StageTools(Host, content, Input, Picture, Sound, options);
         Stage = Stages.Start(Tools);
+        if (options.Link != null) Host.App.OpenLink(options.Link);
     }
 
     public Options Options { get; }
@@ -40,6 +41,7 @@ sealed class Run : IDisposable
         Input.NextFrame();
         if (script == null) read?.Invoke(Input);
         else script.Advance(Input, Host.Time.UnscaledElapsed + delta);
+        Input.Announce();
         Host.RunFrame(delta, draw);
         if (Stage.Failure is { } failure) throw new InvalidOperationException($"The match can't go on. {failure}");
     }

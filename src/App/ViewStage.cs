@@ -1,11 +1,16 @@
 using System.Numerics;
+using Engine.Animation;
 using Engine.Content;
 using Engine.Entities;
 using Engine.Hosting;
+using Engine.Injection;
 using Engine.Input;
 using Engine.Rendering;
 using Engine.UI;
-using Pexa.Common.Interface.ExtendedUIElements;
+using Kestro.UIBlocker;
+using Pexa.Common.Character.Skins;
+using Pexa.Meta.Infrastructure;
+using Pexa.Meta.Platform.Audio;
 
 namespace Pexa.App;
 
@@ -16,6 +21,7 @@ sealed class ViewStage : IStage, IFrameStep
     readonly string name;
     readonly UserInterface ui;
     readonly Canvas canvas;
+    readonly Container services = new("Gallery");
     ViewLibrary views;
     DateTime shownFrom;
     double checkedAt;
@@ -25,12 +31,19 @@ sealed class ViewStage : IStage, IFrameStep
         (this.tools, this.name) = (tools, name);
         World = new World("Gallery");
         ui = new UserInterface(tools.Picture, tools.Input, tools.Content);
-        views = new ViewLibrary(ui, typeof(ViewStage).Assembly, typeof(SlideToggle).Assembly);
+        views = new ViewLibrary(ui, MenuFloorInstaller.ViewAssemblies);
         if (name == "list") throw new ContentException($"The views are: {string.Join(", ", views.Names)}");
         tools.Picture.Cameras.Add(new Camera { Background = Color.Hex("#3a4fb8"), Layers = 0 });
         canvas = ui.Stage.Create("Gallery").Add<Canvas>();
-        views.Create(name, ui.Stage, canvas.Object);
+        services.Given(ui);
+        services.Given(tools.Sound);
+        services.Single(_ => new AnimationLibrary(tools.Content));
+        services.Single(_ => new SkinContent(tools.Content));
+        services.Install<MenuFloorInstaller>(views).Start().Get<AudioReadyProvider>().Enable();
+        services.Inject(canvas.Object.Add<BlockableGraphicRaycaster>());
+        views.Create(name, ui.Stage, canvas.Object, services.Inject);
         shownFrom = LastChange();
+        tools.Host.Add(services);
         tools.Host.Add(ui);
         tools.Host.Add(this);
     }
@@ -42,14 +55,16 @@ sealed class ViewStage : IStage, IFrameStep
 
     public void Frame(in FrameTime time)
     {
-        if (time.UnscaledElapsed < checkedAt + 0.5 || LastChange() is var change && change == shownFrom) return;
-        (checkedAt, shownFrom) = (time.UnscaledElapsed, change);
+        if (time.UnscaledElapsed < checkedAt + 0.5) return;
+        checkedAt = time.UnscaledElapsed;
+        if (LastChange() is var change && change == shownFrom) return;
+        shownFrom = change;
         try
         {
-            views = new ViewLibrary(ui, typeof(ViewStage).Assembly, typeof(SlideToggle).Assembly);
+            views = new ViewLibrary(ui, MenuFloorInstaller.ViewAssemblies);
             var next = views.Template(name);
             while (canvas.Object.Children.Count > 0) canvas.Object.Children[0].Destroy();
-            next.Copy(ui.Stage, canvas.Object);
+            next.Copy(ui.Stage, canvas.Object, services.Inject);
         }
         catch (ContentException error)
         {
@@ -61,7 +76,9 @@ sealed class ViewStage : IStage, IFrameStep
     {
         tools.Host.Remove(this);
         tools.Host.Remove(ui);
+        tools.Host.Remove(services);
         ui.Dispose();
+        services.Dispose();
         World.Dispose();
     }
 }

@@ -17,14 +17,16 @@ public sealed class Window : IDisposable
 
     const string Remedy = "The game needs a display and OpenGL 3.3. With DISPLAY unset './play' starts a virtual one, and '--headless' needs none.";
 
+    static nint display;
+
     readonly Renderer renderer;
     readonly bool adapts;
     bool caught;
-    long started;
+    long started, presented, wokeScreen;
     float usual = 0.02f;
     int sinceChange;
 
-    public Window(string title, int width, int height, bool waitsForScreen = true, params string[] fontFiles)
+    public Window(RenderSettings settings, string title, int width, int height, bool waitsForScreen = true, params string[] fontFiles)
     {
         if (!HasDisplay()) throw new InvalidOperationException($"The display '{Environment.GetEnvironmentVariable("DISPLAY")}' can't be reached. {Remedy}");
         Raylib.SetTraceLogLevel(TraceLogLevel.None);
@@ -35,16 +37,25 @@ public sealed class Window : IDisposable
         Raylib.SetExitKey(KeyboardKey.Null);
         Gl.Load();
         Device.Graphics = new GraphicsFacts(Driver, Gl.Text(Gl.Version), 0, 33);
-        renderer = new Renderer(fontFiles);
+        renderer = new Renderer(settings, fontFiles);
         adapts = waitsForScreen;
     }
 
     /// <summary>Asked first, because the window library does not survive it where there is none. The connection stays open: a virtual
     /// display starts anew when its last one closes, and the window library does not survive that either.</summary>
-    static bool HasDisplay() => !OperatingSystem.IsLinux() || OpenDisplay(0) != 0;
+    static bool HasDisplay() => !OperatingSystem.IsLinux() || (display = OpenDisplay(0)) != 0;
 
     [DllImport("libX11.so.6", EntryPoint = "XOpenDisplay")]
     static extern nint OpenDisplay(nint name);
+
+    [DllImport("libX11.so.6", EntryPoint = "XResetScreenSaver")]
+    static extern int ResetScreenSaver(nint display);
+
+    [DllImport("libX11.so.6", EntryPoint = "XFlush")]
+    static extern int Flush(nint display);
+
+    [DllImport("kernel32.dll")]
+    static extern uint SetThreadExecutionState(uint needs);
 
     public int Width => Math.Max(1, Raylib.GetRenderWidth());
     public int Height => Math.Max(1, Raylib.GetRenderHeight());
@@ -52,6 +63,7 @@ public sealed class Window : IDisposable
     public bool IsFocused => Raylib.IsWindowFocused();
     public bool IsHidden => Raylib.IsWindowMinimized() || Raylib.IsWindowHidden();
     public FrameCost Cost => renderer.Cost;
+    public RenderSettings Settings => renderer.Settings;
     public static string Driver => Gl.Text(Gl.Renderer);
 
     /// <summary>Drawn by the processor: such machines get a cheaper picture.</summary>
@@ -73,6 +85,7 @@ public sealed class Window : IDisposable
     /// <summary>Tells a scene how big the window is. Drawing does so too, but what is laid out before the first time needs it.</summary>
     public void Fit(RenderScene scene)
     {
+        scene.Instant = renderer;
         scene.Screen = new Vector2(Width, Height);
         scene.Overlay.Size = scene.Screen * (720f / Height);
     }
@@ -81,7 +94,6 @@ public sealed class Window : IDisposable
     {
         started = Stopwatch.GetTimestamp();
         Fit(scene);
-        scene.Instant = renderer;
         scene.Prepare();
         renderer.Draw(scene, Width, Height, time);
     }
@@ -91,7 +103,27 @@ public sealed class Window : IDisposable
     public void Present()
     {
         Raylib.SwapScreenBuffer();
-        if (adapts) Adapt((float)Stopwatch.GetElapsedTime(started).TotalSeconds);
+        if (!adapts) return;
+        if (Settings.AdaptsScale) Adapt((float)Stopwatch.GetElapsedTime(started).TotalSeconds);
+        if (Settings.TargetFrameRate > 0) Pace(Stopwatch.Frequency / Settings.TargetFrameRate);
+    }
+
+    /// <summary>Waits until the frame is due. Counted from when the last one was due, so that sleeping too long is made up for.</summary>
+    void Pace(long length)
+    {
+        var now = Stopwatch.GetTimestamp();
+        presented = Math.Max(presented + length, now - length / 2);
+        if (presented > now) Thread.Sleep(Stopwatch.GetElapsedTime(now, presented));
+    }
+
+    /// <summary>Tells the system that somebody is here, so that the screen doesn't go to sleep. To be called in every frame for as long.</summary>
+    public void KeepAwake()
+    {
+        const uint needsDisplay = 2;
+        if (Stopwatch.GetElapsedTime(wokeScreen).TotalSeconds < 1) return;
+        wokeScreen = Stopwatch.GetTimestamp();
+        if (OperatingSystem.IsWindows()) _ = SetThreadExecutionState(needsDisplay);
+        else if (display != 0) _ = (ResetScreenSaver(display), Flush(display));
     }
 
     /// <summary>Machines that draw too slowly get a smaller picture, until it flows.</summary>
@@ -99,10 +131,12 @@ public sealed class Window : IDisposable
     {
         usual += (Math.Min(seconds, 0.2f) - usual) * 0.08f;
         if (++sinceChange < 30) return;
-        var wanted = usual > SlowFrame ? renderer.Scale - 0.1f : usual < FastFrame && sinceChange > 240 ? renderer.Scale + 0.1f : renderer.Scale;
-        wanted = Math.Clamp(wanted, SmallestScale, 1);
-        if (wanted == renderer.Scale) return;
-        (renderer.Scale, sinceChange) = (wanted, 0);
+        var now = MathF.Min(Settings.Scale, Settings.DynamicScale.Y);
+        // Who asked for few frames has time for each.
+        var patience = Settings.TargetFrameRate is > 0 and < 40 and var rate ? 40f / rate : 1;
+        var step = usual > SlowFrame * patience ? -0.1f : usual < FastFrame * patience && sinceChange > 240 ? 0.1f : 0;
+        var wanted = Math.Clamp(now + step, MathF.Min(now, SmallestScale), 1);
+        if (wanted != now) (Settings.DynamicScale, sinceChange) = (new Vector2(wanted), 0);
     }
 
     public void SetFullscreen(bool on)

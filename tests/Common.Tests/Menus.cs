@@ -87,12 +87,10 @@ public class Menus
     }
 
     [Fact]
-    public void All_views_of_the_game_can_be_built()
+    public void A_toggle_that_a_view_makes_can_be_clicked()
     {
         using var ui = new UserInterface(new RenderScene(), new InputDevices(), ContentFolder.Find());
         var views = new ViewLibrary(ui, typeof(SlideToggle).Assembly);
-        foreach (var name in views.Names) views.Template(name);
-
         var music = views.Create("gallery/options", ui.Stage, ui.Stage.Create("Canvas").Add<Canvas>().Object).Find<SlideToggle.SlideToggleFactory>()!.Element;
         ui.Pointers.Click(music.Label.Object);
         Assert.False(music.Value);

@@ -381,7 +381,6 @@ public class MenuControlTests
         using var screen = new Screen();
         using var host = new GameHost();
         Sprite? loaded = null;
-        screen.UI.Sprites.Release("icons/coin");
         using var loading = screen.UI.Sprites.Load("icons/coin").Subscribe(sprite => loaded = sprite);
         Assert.Null(loaded);
         Assert.True(SpinWait.SpinUntil(() =>

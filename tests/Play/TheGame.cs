@@ -49,6 +49,58 @@ public class TheGame
         }
     }
 
+    [Fact]
+    public void A_hero_stands_in_a_menu_and_is_bought_behind_a_blurred_veil_that_no_key_passes()
+    {
+        var folder = Directory.CreateTempSubdirectory("pexa-");
+        try
+        {
+            var (input, before, veiled) = (Path.Combine(folder.FullName, "input.txt"), Path.Combine(folder.FullName, "a.png"), Path.Combine(folder.FullName, "b.png"));
+            File.WriteAllText(input, "0.2 tap e\n1.2 touch 0 640 650\n1.3 lift 0\n1.5 tap enter\n");
+            var (code, output) = Play("--gallery", "gallery/locker", "--input", input, "--shot", before + "@1.1", "--shot", veiled + "@2");
+            Assert.True(code == 0 && !output.Contains("Exception") && output.Split("Enqueue block").Length == 2, output);
+            var (sharp, soft) = (Edges(before), Edges(veiled));
+            Assert.True(sharp > 100 && soft < sharp / 10, $"{sharp} edges on the hero, {soft} behind the veil.");
+        }
+        finally
+        {
+            folder.Delete(true);
+        }
+
+        // Where his legs are.
+        static int Edges(string file)
+        {
+            using var picture = SKBitmap.Decode(file);
+            return Enumerable.Range(445, 30).Sum(y => Enumerable.Range(500, 280).Count(x => Math.Abs(picture.GetPixel(x, y).Blue - picture.GetPixel(x + 2, y).Blue) > 60));
+        }
+    }
+
+    [Fact]
+    public void Each_setting_of_the_renderer_shows_in_the_picture()
+    {
+        var folder = Directory.CreateTempSubdirectory("pexa-");
+        try
+        {
+            string[] settings =
+            [
+                "", "samples: 4", "bloom: { active: true }", "whiteBalance: { active: true }", "toneRanges: { active: true }", "liftGammaGain: { active: true }",
+                "ambientOcclusion: false", "levelName: 'Low'", "keywords: ['_SHADER_QUALITY_LOW']", "dynamicScale: [0.5, 1]", "",
+            ];
+            var pictures = settings.Select(setting =>
+            {
+                var file = Path.Combine(folder.FullName, "picture.png");
+                var (code, output) = Play("--level", "showcase", "--size", "320x180", "--render", setting, "--shot", file + "@0.1");
+                Assert.True(code == 0, output);
+                return Convert.ToBase64String(File.ReadAllBytes(file));
+            }).ToArray();
+            Assert.Equal(["", ""], settings.Where((_, i) => pictures[i] == pictures[0]));
+        }
+        finally
+        {
+            folder.Delete(true);
+        }
+    }
+
     [Theory]
     [InlineData("--headless")]
     [InlineData("--touch")] // in a window, where matches are made beside the main thread

@@ -103,6 +103,12 @@ sealed unsafe class CanvasRenderer(GpuCache cache)
         Gl.Enable(Gl.CullFace);
     }
 
+    public int WarmUp(string shader)
+    {
+        ProgramFor(new CanvasPicture.Batch { Needs = FlatNeeds.All, Material = new Material(shader, shader) });
+        return 1;
+    }
+
     ShaderProgram ProgramFor(in CanvasPicture.Batch batch)
     {
         var effect = batch.Material is { } material && Shaders.ForMenus.Contains(material.Shader) ? material.Shader.ToUpperInvariant() : "";

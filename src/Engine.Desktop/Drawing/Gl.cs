@@ -21,6 +21,7 @@ static unsafe class Gl
     public const int CompareToTexture = 0x884E;
     public const uint Rgba = 0x1908, Rgba8 = 0x8058, Red = 0x1903, R8 = 0x8229, Rgba32F = 0x8814, DepthComponent = 0x1902, Depth16 = 0x81A5, Depth24 = 0x81A6;
     public const uint Framebuffer = 0x8D40, ReadFramebuffer = 0x8CA8, DrawFramebuffer = 0x8CA9, ColorAttachment = 0x8CE0, DepthAttachment = 0x8D00, FramebufferComplete = 0x8CD5;
+    public const uint BoundFramebuffer = 0x8CA6, Renderbuffer = 0x8D41, MostSamples = 0x8D57, BaseLevel = 0x813C, TimeElapsed = 0x88BF, QueryResult = 0x8866, QueryIsReady = 0x8867;
     public const uint VertexShader = 0x8B31, FragmentShader = 0x8B30, CompileStatus = 0x8B81, LinkStatus = 0x8B82;
     public const uint PackAlignment = 0x0D05, UnpackAlignment = 0x0CF5, Renderer = 0x1F01, Version = 0x1F02;
 
@@ -64,6 +65,13 @@ static unsafe class Gl
     public static delegate* unmanaged<int, int, int, int, int, int, int, int, uint, uint, void> BlitFramebuffer;
     public static delegate* unmanaged<uint, int, void> PixelStorei;
     public static delegate* unmanaged<uint, byte*> GetString;
+    public static delegate* unmanaged<uint, int*, void> GetIntegerv;
+    public static delegate* unmanaged<int, uint*, void> GenRenderbuffers, DeleteRenderbuffers, GenQueries;
+    public static delegate* unmanaged<uint, uint, void> BindRenderbuffer, BeginQuery;
+    public static delegate* unmanaged<uint, int, uint, int, int, void> RenderbufferStorageMultisample;
+    public static delegate* unmanaged<uint, uint, uint, uint, void> FramebufferRenderbuffer;
+    public static delegate* unmanaged<uint, void> EndQuery;
+    public static delegate* unmanaged<uint, uint, ulong*, void> GetQueryObjectui64v;
 
     public static void Load()
     {

@@ -1,9 +1,11 @@
+using System.Runtime.CompilerServices;
 using Engine.Modeling;
 using Engine.Rendering;
 
 namespace Engine.Desktop.Drawing;
 
-/// <summary>Meshes and textures that the driver holds. What was not drawn for a while is given back.</summary>
+/// <summary>Meshes and textures that the driver holds. What was not drawn for a while is given back; but what was drawn into
+/// exists nowhere else, and stays until it is released or nobody has it any more.</summary>
 sealed class GpuCache
 {
     const int KeepFrames = 1800, WorthCoarser = 1500;
@@ -12,8 +14,10 @@ sealed class GpuCache
 
     readonly Dictionary<Mesh, GpuMesh> meshes = [];
     readonly Dictionary<Texture, GpuTexture> textures = [];
-    readonly System.Runtime.CompilerServices.ConditionalWeakTable<Mesh, Levels> coarser = [];
-    int numbers;
+    readonly ConditionalWeakTable<RenderTexture, GpuTexture> targets = [];
+    readonly List<(WeakReference<RenderTexture> owner, GpuTexture held)> targetsHeld = [];
+    readonly ConditionalWeakTable<Mesh, Levels> coarser = [];
+    int numbers, skippedMips;
     long frame;
 
     public GpuMesh this[Mesh mesh]
@@ -45,17 +49,38 @@ sealed class GpuCache
     {
         get
         {
-            if (!textures.TryGetValue(texture, out var held)) textures[texture] = held = new GpuTexture { Number = ++numbers };
+            var held = texture is RenderTexture target ? Target(target) : textures.GetValueOrDefault(texture) ?? (textures[texture] = New());
             held.LastUsed = frame;
             if (held.Version == texture.Version) return held;
             held.Version = texture.Version;
-            held.Upload(texture);
+            held.Upload(texture, skippedMips);
             return held;
         }
     }
 
-    public void NextFrame()
+    GpuTexture New() => new() { Number = ++numbers };
+
+    GpuTexture Target(RenderTexture target)
     {
+        if (targets.TryGetValue(target, out var held)) return held;
+        targets.Add(target, held = New());
+        targetsHeld.Add((new WeakReference<RenderTexture>(target), held));
+        return held;
+    }
+
+    public void NextFrame(int mipsToSkip)
+    {
+        if (skippedMips != mipsToSkip)
+            foreach (var held in textures.Values) held.Version = -1;
+        skippedMips = mipsToSkip;
+        for (var i = targetsHeld.Count - 1; i >= 0; i--)
+        {
+            var (owner, held) = targetsHeld[i];
+            if (owner.TryGetTarget(out var target) && target.Version == held.Version) continue;
+            if (target != null) targets.Remove(target);
+            targetsHeld.RemoveAt(i);
+            held.Dispose();
+        }
         if (++frame % 600 != 0) return;
         foreach (var (mesh, held) in meshes)
             if (frame - held.LastUsed > KeepFrames && meshes.Remove(mesh)) held.Dispose();

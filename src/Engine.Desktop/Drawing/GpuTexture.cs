@@ -5,6 +5,9 @@ namespace Engine.Desktop.Drawing;
 /// <summary>A texture as the driver holds it; for a <see cref="RenderTexture"/> also the place to draw into.</summary>
 sealed unsafe class GpuTexture : IDisposable
 {
+    /// <summary>Skipping mips makes no texture smaller than that.</summary>
+    const int SmallestSide = 32;
+
     uint id;
     Surface? surface;
 
@@ -14,12 +17,16 @@ sealed unsafe class GpuTexture : IDisposable
 
     public uint Id => surface?.Color ?? id;
 
-    public void Upload(Texture texture)
+    public void Upload(Texture texture, int skippedMips)
     {
-        if (texture is RenderTexture)
+        if (texture is RenderTexture drawn)
         {
+            // May be asked for in the middle of drawing into something else.
+            int bound;
+            Gl.GetIntegerv(Gl.BoundFramebuffer, &bound);
             surface?.Dispose();
-            surface = new Surface(texture.Width, texture.Height);
+            surface = new Surface(texture.Width, texture.Height, drawn.DepthBits > 0, drawn.Samples);
+            Gl.BindFramebuffer(Gl.Framebuffer, (uint)bound);
             return;
         }
         if (texture is Atlas atlas)
@@ -33,11 +40,16 @@ sealed unsafe class GpuTexture : IDisposable
         fixed (byte* pixels = texture.Pixels)
             Gl.TexImage2D(Gl.Texture2D, 0, (int)Gl.Rgba8, texture.Width, texture.Height, 0, Gl.Rgba, Gl.UnsignedByte, pixels);
         var sharp = texture.Filter == TextureFilter.Sharp;
-        Gl.TexParameteri(Gl.Texture2D, Gl.MinFilter, sharp ? Gl.Nearest : Gl.LinearMipmapLinear);
+        var hasMips = texture.HasMips && !sharp;
+        Gl.TexParameteri(Gl.Texture2D, Gl.MinFilter, sharp ? Gl.Nearest : hasMips ? Gl.LinearMipmapLinear : Gl.Linear);
         Gl.TexParameteri(Gl.Texture2D, Gl.MagFilter, sharp ? Gl.Nearest : Gl.Linear);
         Gl.TexParameteri(Gl.Texture2D, Gl.WrapS, texture.Repeats ? Gl.Repeat : Gl.ClampToEdge);
         Gl.TexParameteri(Gl.Texture2D, Gl.WrapT, texture.Repeats ? Gl.Repeat : Gl.ClampToEdge);
-        if (!sharp) Gl.GenerateMipmap(Gl.Texture2D);
+        if (!hasMips) return;
+        Gl.TexParameteri(Gl.Texture2D, Gl.BaseLevel, 0);
+        Gl.GenerateMipmap(Gl.Texture2D);
+        var spare = Math.Max(0, int.Log2(Math.Max(texture.Width, texture.Height) / SmallestSide));
+        Gl.TexParameteri(Gl.Texture2D, Gl.BaseLevel, Math.Clamp(skippedMips, 0, spare));
     }
 
     /// <summary>Only the rows that changed.</summary>
@@ -63,73 +75,5 @@ sealed unsafe class GpuTexture : IDisposable
     {
         surface?.Dispose();
         Gl.Delete(Gl.DeleteTextures, ref id);
-    }
-}
-
-/// <summary>Something to draw into: colour, with or without depth that shaders can read afterwards.</summary>
-sealed unsafe class Surface : IDisposable
-{
-    uint frame, flat, color, depth;
-
-    public Surface(int width, int height, bool withDepth = true)
-    {
-        (Width, Height) = (width, height);
-        color = NewTexture(Gl.Rgba8, Gl.Rgba, Gl.UnsignedByte, width, height, Gl.Linear);
-        flat = NewFrame(color, 0);
-        if (!withDepth) return;
-        depth = NewTexture(Gl.Depth24, Gl.DepthComponent, Gl.UnsignedInt, width, height, Gl.Nearest);
-        frame = NewFrame(color, depth);
-    }
-
-    public int Width { get; }
-    public int Height { get; }
-    public uint Color => color;
-    public uint Depth => depth;
-
-    public void Bind() => Bind(frame != 0 ? frame : flat);
-
-    /// <summary>Without its depth, so that shaders may read that.</summary>
-    public void BindColorOnly() => Bind(flat);
-
-    void Bind(uint which)
-    {
-        Gl.BindFramebuffer(Gl.Framebuffer, which);
-        Gl.Viewport(0, 0, Width, Height);
-    }
-
-    public static uint NewTexture(uint format, uint channels, uint type, int width, int height, int filter)
-    {
-        var id = Gl.Make(Gl.GenTextures);
-        Gl.BindTexture(Gl.Texture2D, id);
-        Gl.TexImage2D(Gl.Texture2D, 0, (int)format, width, height, 0, channels, type, null);
-        Gl.TexParameteri(Gl.Texture2D, Gl.MinFilter, filter);
-        Gl.TexParameteri(Gl.Texture2D, Gl.MagFilter, filter);
-        Gl.TexParameteri(Gl.Texture2D, Gl.WrapS, Gl.ClampToEdge);
-        Gl.TexParameteri(Gl.Texture2D, Gl.WrapT, Gl.ClampToEdge);
-        return id;
-    }
-
-    public static uint NewFrame(uint color, uint depth)
-    {
-        var id = Gl.Make(Gl.GenFramebuffers);
-        Gl.BindFramebuffer(Gl.Framebuffer, id);
-        if (color != 0) Gl.FramebufferTexture2D(Gl.Framebuffer, Gl.ColorAttachment, Gl.Texture2D, color, 0);
-        else
-        {
-            Gl.DrawBuffer(0);
-            Gl.ReadBuffer(0);
-        }
-        if (depth != 0) Gl.FramebufferTexture2D(Gl.Framebuffer, Gl.DepthAttachment, Gl.Texture2D, depth, 0);
-        if (Gl.CheckFramebufferStatus(Gl.Framebuffer) is var status && status != Gl.FramebufferComplete)
-            throw new InvalidOperationException($"The driver can't draw into a texture (state {status:x}).");
-        return id;
-    }
-
-    public void Dispose()
-    {
-        Gl.Delete(Gl.DeleteFramebuffers, ref frame);
-        Gl.Delete(Gl.DeleteFramebuffers, ref flat);
-        Gl.Delete(Gl.DeleteTextures, ref color);
-        Gl.Delete(Gl.DeleteTextures, ref depth);
     }
 }

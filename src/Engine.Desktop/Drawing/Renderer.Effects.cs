@@ -40,7 +40,7 @@ public sealed unsafe partial class Renderer
     {
         if (scene.Decals.Count == 0) return;
         box ??= UnitBox();
-        view.Surface.BindColorOnly();
+        view.Surface.BindToReadDepth();
         ShaderProgram? current = null;
         Bind(0, view.Surface.Depth);
         Gl.Disable(Gl.DepthTest);
@@ -62,7 +62,7 @@ public sealed unsafe partial class Renderer
         Gl.CullSide(Gl.Back);
         Gl.Disable(Gl.Blend);
         Gl.Enable(Gl.DepthTest);
-        view.Surface.Bind();
+        view.Surface.BindAgain();
     }
 
     /// <summary>What is seen through: materials, particles, trails, lines.</summary>

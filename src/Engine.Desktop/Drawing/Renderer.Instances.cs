@@ -133,7 +133,7 @@ public sealed unsafe partial class Renderer
             var tall = camera.Target?.Height ?? height;
             most = Math.Max(most, tall * radius / (MathF.Tan(camera.FieldOfView * MathF.PI / 360) * Math.Max(0.1f, Vector3.Distance(center, camera.Position))));
         }
-        return most;
+        return most * Settings.Level.Detail;
     }
 
     int BonesOf(Matrix4x4[] pose)
@@ -192,7 +192,7 @@ public sealed unsafe partial class Renderer
         }
     }
 
-    static Variant LightingOf(RenderScene scene) => (scene.Lights.Count > 0 ? Variant.Lamps : 0) | (GradientOf(scene) != null ? Variant.Gradient : 0);
+    Variant LightingOf(RenderScene scene) => (LampsOf(scene) > 0 ? Variant.Lamps : 0) | (GradientOf(scene) != null ? Variant.Gradient : 0);
 
     static Texture? GradientOf(RenderScene scene) => scene.Globals.TryGet(Shaders.UsesShadowGradient, out var on) && on.X > 0
         ? scene.GlobalTextures.GetValueOrDefault(Shaders.ShadowGradient) : null;

@@ -9,65 +9,59 @@ public sealed unsafe partial class Renderer : IInstantDrawing
 
     public void Render(RenderScene scene, Camera camera, RenderTexture target)
     {
-        var surface = cache[target].Surface;
-        DrawCamera(scene, Begin(scene, surface), camera, surface, lastTime, clear: !camera.IsOverlay);
+        scene.Prepare();
+        DrawCamera(scene, Begin(scene, target.Height, camera), camera, cache[target].Surface, target.Size, lastTime, clear: !camera.IsOverlay);
         Gl.BindFramebuffer(Gl.Framebuffer, 0);
     }
 
     public void Capture(RenderScene scene, RenderTexture target, CanvasPicture? without = null)
     {
+        scene.Prepare();
         var surface = cache[target].Surface;
-        var batches = Begin(scene, surface);
-        var isFirst = true;
-        foreach (var camera in scene.Cameras.Where(camera => camera is { Enabled: true, Target: null }).OrderBy(camera => camera.Depth))
-        {
-            DrawCamera(scene, batches, camera, surface, lastTime, clear: isFirst || !camera.IsOverlay);
-            isFirst = false;
-        }
+        var main = DrawCameras(scene, Begin(scene, target.Height), surface, scene.Screen, lastTime);
         surface.BindColorOnly();
+        Gl.ClearColor(0, 0, 0, 1);
+        if (main == null) Gl.Clear(Gl.ColorBit);
         canvases.DrawScreen(scene, lastTime, ref cost, without);
         Gl.BindFramebuffer(Gl.Framebuffer, 0);
     }
 
-    StaticBatches Begin(RenderScene scene, Surface surface)
-    {
-        scene.Prepare();
-        if (!statics.TryGetValue(scene, out var batches)) statics[scene] = batches = new StaticBatches();
-        batches.Update(scene);
-        Gl.Disable(Gl.Blend);
-        Gl.Enable(Gl.CullFace);
-        CollectInstances(scene, surface.Height);
-        return batches;
-    }
-
     public void Blur(Texture source, RenderTexture target, int downsample = 1, float size = 3, int iterations = 2)
     {
-        blur ??= new ShaderProgram("Blur");
         var (width, height) = (Math.Max(1, target.Width >> downsample), Math.Max(1, target.Height >> downsample));
         using var first = new Surface(width, height, withDepth: false);
         using var second = new Surface(width, height, withDepth: false);
         Gl.Disable(Gl.DepthTest);
         Gl.Disable(Gl.Blend);
-        blur.Use().Set("_Picture", 0);
         var from = cache[source].Id;
         for (var i = 0; i < Math.Max(1, iterations); i++)
         {
             // Each round reaches a little further, so that no steps show.
             var reach = size * (1 + i * 0.6f) / 4;
-            Pass(from, first, new Vector4(reach / width, 0, 0, 0));
-            Pass(first.Color, second, new Vector4(0, reach / height, 0, 0));
+            BlurPass(from, first, new Vector4(reach / width, 0, 0, 0));
+            BlurPass(first.Color, second, new Vector4(0, reach / height, 0, 0));
             from = second.Color;
         }
         var result = cache[target].Surface;
-        Pass(from, result, default);
+        BlurPass(from, result, default);
         Gl.BindFramebuffer(Gl.Framebuffer, 0);
+    }
 
-        void Pass(uint picture, Surface into, Vector4 step)
-        {
-            into.BindColorOnly();
-            blur.Set("_Step", step);
-            Bind(0, picture);
-            FullScreen();
-        }
+    void BlurPass(uint source, Surface into, Vector4 step)
+    {
+        into.BindColorOnly();
+        (blur ??= new ShaderProgram("Blur")).Use().Set("_Picture", 0).Set("_Step", step);
+        Bind(0, source);
+        FullScreen();
+    }
+
+    public int WarmUp(string shader)
+    {
+        if (Shaders.ForMenus.Contains(shader)) return canvases.WarmUp(shader);
+        FollowKeywords();
+        var kind = KindOf(shader);
+        Variant[] usual = IsHero(kind) ? [Variant.Instanced, Variant.Skinned, Variant.Skinned | Variant.Effects] : [Variant.Instanced, Variant.Static];
+        foreach (var variant in usual) Program(kind, variant);
+        return usual.Length;
     }
 }

@@ -5,23 +5,32 @@ namespace Engine.Desktop.Drawing;
 
 public sealed unsafe partial class Renderer
 {
-    const int ShadowSize = 2048, ShadowTile = 128, ShadowTiles = ShadowSize / ShadowTile;
+    const int ShadowTiles = 16;
 
     /// <summary>Where movers threw shadows in the last frame.</summary>
     readonly bool[] shaded = new bool[ShadowTiles * ShadowTiles];
-    uint shadowMap, shadowFrame, stillFrame;
+    uint shadowMap, shadowFrame, stillMap, stillFrame;
+    int shadowSize;
     (StaticPart[]? parts, Matrix4x4 matrix) still;
     Matrix4x4 shadowMatrix;
 
+    int ShadowTile => shadowSize / ShadowTiles;
+
     void PrepareShadows()
     {
-        stillFrame = Surface.NewFrame(0, NewShadowMap());
+        if (shadowSize == Settings.Level.ShadowSize) return;
+        (shadowSize, still) = (Settings.Level.ShadowSize, default);
+        Gl.Delete(Gl.DeleteFramebuffers, ref stillFrame);
+        Gl.Delete(Gl.DeleteFramebuffers, ref shadowFrame);
+        Gl.Delete(Gl.DeleteTextures, ref stillMap);
+        Gl.Delete(Gl.DeleteTextures, ref shadowMap);
+        stillFrame = Surface.NewFrame(0, stillMap = NewShadowMap());
         shadowFrame = Surface.NewFrame(0, shadowMap = NewShadowMap());
     }
 
-    static uint NewShadowMap()
+    uint NewShadowMap()
     {
-        var map = Surface.NewTexture(Gl.Depth24, Gl.DepthComponent, Gl.UnsignedInt, ShadowSize, ShadowSize, Gl.Linear);
+        var map = Surface.NewTexture(Gl.Depth24, Gl.DepthComponent, Gl.UnsignedInt, shadowSize, shadowSize, Gl.Linear);
         Gl.TexParameteri(Gl.Texture2D, Gl.CompareMode, Gl.CompareToTexture);
         Gl.TexParameteri(Gl.Texture2D, Gl.CompareFunction, (int)Gl.LessOrEqual);
         return map;
@@ -33,6 +42,7 @@ public sealed unsafe partial class Renderer
     {
         var sun = scene.Sun;
         if (!sun.CastsShadows) return;
+        PrepareShadows();
         var way = Vector3.Normalize(sun.Direction);
         var side = Vector3.Normalize(Vector3.Cross(MathF.Abs(way.Y) > 0.99f ? Vector3.UnitZ : Vector3.UnitY, way));
         var up = Vector3.Cross(way, side);
@@ -52,9 +62,9 @@ public sealed unsafe partial class Renderer
         shadowMatrix = matrix * new Matrix4x4(0.5f, 0, 0, 0, 0, 0.5f, 0, 0, 0, 0, 0.5f, 0, 0.5f, 0.5f, 0.5f, 1);
         var view = new View(matrix);
 
-        Gl.Viewport(0, 0, ShadowSize, ShadowSize);
+        Gl.Viewport(0, 0, shadowSize, shadowSize);
         // The rim stays clear: what lies beyond the map is lit.
-        Gl.Scissor(2, 2, ShadowSize - 4, ShadowSize - 4);
+        Gl.Scissor(2, 2, shadowSize - 4, shadowSize - 4);
         Gl.Enable(Gl.DepthTest);
         Gl.DepthMask(1);
         Gl.Enable(Gl.PolygonOffsetFill);

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
 using Engine.Rendering;
 
@@ -20,20 +21,23 @@ public sealed unsafe partial class Renderer : IDisposable
 {
     readonly GpuCache cache = new();
     readonly Dictionary<(ShaderKind, Variant, int pattern), ShaderProgram> programs = [];
-    readonly ShaderProgram sky = new("Sky"), occlusion = new("Occlusion"), finish = new("Finish"), soften = new("Soften"), decal = new("Decal"), softDecal = new("Decal", "SOFT"), sprite = new("Sprite");
+    readonly ShaderProgram sky = new("Sky"),  decal = new("Decal"), softDecal = new("Decal", "SOFT"), sprite = new("Sprite");
     readonly FlatRenderer flat;
     readonly CanvasRenderer canvases;
     readonly Dictionary<RenderScene, StaticBatches> statics = [];
     readonly uint emptyArray = Gl.Make(Gl.GenVertexArrays), clouds = Clouds.Paint();
     readonly List<Camera> cameras = [];
     readonly GpuMesh dome = Dome();
-    Surface? picture, covered, softened;
+    readonly GpuClock clock = new();
+    readonly HashSet<string> keywords = [];
+    Surface? picture;
     FrameCost cost;
     float lastTime;
     bool hasNewLamps;
 
-    public Renderer(params string[] fontFiles)
+    public Renderer(RenderSettings settings, params string[] fontFiles)
     {
+        Settings = settings;
         flat = new FlatRenderer(cache, fontFiles);
         canvases = new CanvasRenderer(cache);
         Gl.FrontFace(Gl.Clockwise);
@@ -44,15 +48,14 @@ public sealed unsafe partial class Renderer : IDisposable
     }
 
     public FrameCost Cost { get; private set; }
-    public bool ContactShadows { get; set; } = true;
-
-    /// <summary>Size of the picture as a part of the window's: below 1 slow machines draw faster and less sharply.</summary>
-    public float Scale { get; set; } = 1;
+    public RenderSettings Settings { get; }
 
     [Flags]
     enum Variant { Instanced = 0, Static = 1, Skinned = 2, Outline = 4, Shadow = 8, Lamps = 16, Effects = 32, Through = 64, Gradient = 128, Textured = 256 }
 
-    internal static ShaderKind KindOf(Material material) => material.Shader switch
+    internal static ShaderKind KindOf(Material material) => KindOf(material.Shader);
+
+    static ShaderKind KindOf(string shader) => shader switch
     {
         Shaders.Hero => ShaderKind.Hero,
         Shaders.Unlit => ShaderKind.Unlit,
@@ -77,12 +80,22 @@ public sealed unsafe partial class Renderer : IDisposable
             hasNewLamps = true;
         }
         var defines = new List<string> { kind.ToString().ToUpperInvariant(), $"PATTERN {pattern}" };
+        defines.AddRange(keywords.Where(keyword => keyword.Length > 0 && keyword.All(letter => char.IsAsciiLetterOrDigit(letter) || letter == '_')));
         if (IsHero(kind) && kind != ShaderKind.Hero) defines.Add("HERO");
         foreach (var flag in Enum.GetValues<Variant>())
             if (flag != 0 && variant.HasFlag(flag)) defines.Add(flag.ToString().ToUpperInvariant());
         program = programs[(kind, variant, pattern)] = new ShaderProgram("World", [.. defines]);
         program.Use().Set("_ShadowMap", 1).Set("_Instances", 2).Set("_Gradient", 3);
         return program;
+    }
+
+    void FollowKeywords()
+    {
+        if (keywords.SetEquals(Settings.Keywords)) return;
+        keywords.Clear();
+        keywords.UnionWith(Settings.Keywords);
+        foreach (var program in programs.Values) program.Dispose();
+        programs.Clear();
     }
 
     /// <summary>Draws the scene into the window, which is bound afterwards.</summary>
@@ -92,10 +105,29 @@ public sealed unsafe partial class Renderer : IDisposable
         cost = default;
         lastTime = time;
         hasNewLamps = false;
-        cache.NextFrame();
+        clock.Begin(Settings.GpuTimes);
+        FollowKeywords();
+        cache.NextFrame(Settings.SkippedMips);
+        var batches = Begin(scene, height);
+
+        var (across, down) = Settings.PictureSize(width, height);
+        Fit(ref picture, across, down, withDepth: true, Settings.Samples);
+        Finish(DrawCameras(scene, batches, picture, new Vector2(width, height), time), width, height);
+        flat.Draw(scene.Overlay, width, height, ref cost);
+        canvases.DrawScreen(scene, time, ref cost);
+        clock.End();
+        cost.Milliseconds = (float)Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        Cost = cost;
+    }
+
+    /// <summary>Gathers what the scene's cameras see, or one camera alone, and draws its shadows.</summary>
+    StaticBatches Begin(RenderScene scene, int height, Camera? only = null)
+    {
         cameras.Clear();
-        foreach (var camera in scene.Cameras)
-            if (camera.Enabled) cameras.Add(camera);
+        if (only != null) cameras.Add(only);
+        else
+            foreach (var camera in scene.Cameras)
+                if (camera.Enabled) cameras.Add(camera);
         cameras.Sort(static (a, b) => (a.Target == null).CompareTo(b.Target == null) is var byTarget and not 0 ? byTarget : a.Depth.CompareTo(b.Depth));
 
         if (!statics.TryGetValue(scene, out var batches)) statics[scene] = batches = new StaticBatches();
@@ -104,34 +136,35 @@ public sealed unsafe partial class Renderer : IDisposable
         Gl.Enable(Gl.CullFace);
         CollectInstances(scene, height);
         if (cameras.Count > 0) DrawShadows(scene, batches, cameras[^1]);
+        return batches;
+    }
 
-        var (across, down) = (Math.Max(2, (int)(width * Scale)), Math.Max(2, (int)(height * Scale)));
-        if (picture == null || picture.Width != across || picture.Height != down)
-        {
-            picture?.Dispose();
-            covered?.Dispose();
-            softened?.Dispose();
-            picture = new Surface(across, down);
-            covered = new Surface(across / 2, down / 2, withDepth: false);
-            softened = new Surface(covered.Width, covered.Height, withDepth: false);
-        }
+    /// <summary>Each into its own target, or else into the screen's. Returns the first of the screen, if it has any.</summary>
+    Camera? DrawCameras(RenderScene scene, StaticBatches batches, Surface screen, Vector2 shown, float time)
+    {
         Camera? main = null;
         foreach (var camera in cameras)
         {
-            var surface = camera.Target is { } target ? cache[target].Surface : picture;
-            DrawCamera(scene, batches, camera, surface, time, clear: !camera.IsOverlay || camera.Target == null && main == null);
+            var surface = camera.Target is { } target ? cache[target].Surface : screen;
+            DrawCamera(scene, batches, camera, surface, camera.Target?.Size ?? shown, time, clear: !camera.IsOverlay || camera.Target == null && main == null);
             if (camera.Target == null) main ??= camera;
         }
-        Finish(main, width, height);
-        flat.Draw(scene.Overlay, width, height, ref cost);
-        canvases.DrawScreen(scene, time, ref cost);
-        cost.Milliseconds = (float)Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-        Cost = cost;
+        return main;
     }
 
-    void DrawCamera(RenderScene scene, StaticBatches batches, Camera camera, Surface surface, float time, bool clear)
+    /// <summary>Keeps a surface that is as wanted, and makes another in place of one that is not.</summary>
+    static Surface Fit([NotNull] ref Surface? surface, int width, int height, bool withDepth = false, int samples = 0)
     {
-        var view = new View(camera, surface);
+        (width, height) = (Math.Max(1, width), Math.Max(1, height));
+        if (surface != null && (surface.Width, surface.Height, surface.Samples) == (width, height, samples)) return surface;
+        surface?.Dispose();
+        return surface = new Surface(width, height, withDepth, samples);
+    }
+
+    /// <param name="shown">The size in which the surface is seen in the end: its own may have another shape.</param>
+    void DrawCamera(RenderScene scene, StaticBatches batches, Camera camera, Surface surface, Vector2 shown, float time, bool clear)
+    {
+        var view = new View(camera, surface, shown);
         surface.Bind();
         if (camera.Viewport != new Vector4(0, 0, 1, 1))
         {
@@ -152,6 +185,7 @@ public sealed unsafe partial class Renderer : IDisposable
         DrawThrough(scene, view, time);
         canvases.DrawWorld(scene, camera, view.Matrix, time, ref cost);
         Gl.Disable(Gl.ScissorTest);
+        surface.Resolve();
     }
 
     void DrawSky(RenderScene scene, View view, float time)
@@ -189,39 +223,6 @@ public sealed unsafe partial class Renderer : IDisposable
         return mesh;
     }
 
-    void Finish(Camera? main, int width, int height)
-    {
-        Gl.Disable(Gl.DepthTest);
-        Gl.Disable(Gl.Blend);
-        var contact = ContactShadows && main is { Projection: null, OrthographicSize: <= 0 };
-        if (contact)
-        {
-            covered!.BindColorOnly();
-            var scale = 0.5f / MathF.Tan(main!.FieldOfView * MathF.PI / 360);
-            occlusion.Use().Set("_Depth", 0).Set("_Once", 1).Set("_Planes", new Vector4(main.Near, main.Far, scale, (float)height / width))
-                .Set("_Size", new Vector4(1f / picture!.Width, 1f / picture.Height, 0, 0));
-            Bind(0, picture.Depth);
-            FullScreen();
-            softened!.BindColorOnly();
-            soften.Use().Set("_Covered", 0).Set("_Size", new Vector4(1f / covered.Width, 1f / covered.Height, 0, 0));
-            Bind(0, covered.Color);
-            FullScreen();
-        }
-        Gl.BindFramebuffer(Gl.Framebuffer, 0);
-        Gl.Viewport(0, 0, width, height);
-        if (main == null)
-        {
-            Gl.ClearColor(0, 0, 0, 1);
-            Gl.Clear(Gl.ColorBit);
-            return;
-        }
-        finish.Use().Set("_Picture", 0).Set("_Covered", 1).Set("_Contact", contact ? 1f : 0).Set("_Once", 1)
-            .Set("_Size", new Vector4(1f / picture!.Width, 1f / picture.Height, 0, 0));
-        Bind(1, softened!.Color);
-        Bind(0, picture.Color);
-        FullScreen();
-    }
-
     void FullScreen()
     {
         Gl.Disable(Gl.CullFace);
@@ -245,13 +246,15 @@ public sealed unsafe partial class Renderer : IDisposable
             .Set("_FogColor", fog.Color)
             .Set("_Fog", new Vector4(fog.Start, 1 / Math.Max(0.01f, fog.End - fog.Start), fog.Enabled ? 1 : 0, 0))
             .Set("_Eye", view.Eye).Set("_ShadowMatrix", shadowMatrix)
-            .Set("_ShadowSettings", new Vector4(1f / ShadowSize, sun.CastsShadows ? sun.ShadowDistance : 0, 5 / sun.ShadowDistance, 0));
-        var lamps = Math.Min(4, scene.Lights.Count);
+            .Set("_ShadowSettings", new Vector4(1f / shadowSize, sun.CastsShadows ? sun.ShadowDistance : 0, 5 / sun.ShadowDistance, 0));
+        var lamps = LampsOf(scene);
         program.Set("_Lamps", lamps);
         for (var i = 0; i < lamps; i++)
             program.Set(LampPlaces[i], new Vector4(scene.Lights[i].Position, scene.Lights[i].Range))
                 .Set(LampColors[i], Linear(scene.Lights[i].Color) * scene.Lights[i].Strength);
     }
+
+    int LampsOf(RenderScene scene) => Math.Min(Settings.Level.Lamps, scene.Lights.Count);
 
     static readonly string[] LampPlaces = [.. Enumerable.Range(0, 4).Select(i => $"_LampPlace[{i}]")];
     static readonly string[] LampColors = [.. Enumerable.Range(0, 4).Select(i => $"_LampColor[{i}]")];
@@ -274,9 +277,7 @@ public sealed unsafe partial class Renderer : IDisposable
     public void Dispose()
     {
         foreach (var batches in statics.Values) batches.Dispose();
-        picture?.Dispose();
-        covered?.Dispose();
-        softened?.Dispose();
+        foreach (var surface in new[] { picture, covered, softened, bright, spread }) surface?.Dispose();
     }
 
     /// <summary>A camera with what follows from it. OpenGL's depth runs from -1 to 1.</summary>
@@ -290,7 +291,7 @@ public sealed unsafe partial class Renderer : IDisposable
         public readonly Surface Surface;
         readonly Vector4 left, right, bottom, top, near, far;
 
-        public View(Camera camera, Surface surface) : this(MatrixOf(camera, surface))
+        public View(Camera camera, Surface surface, Vector2 shown) : this(MatrixOf(camera, shown))
         {
             (Eye, Right, Up, Forward, Layers, Surface) = (camera.Position, camera.Right, camera.Up, camera.Forward, camera.Layers, surface);
             Matrix4x4.Invert(Matrix, out FromScreen);
@@ -305,8 +306,8 @@ public sealed unsafe partial class Renderer : IDisposable
             (left, right, bottom, top, near, far) = (Plane(w + x), Plane(w - x), Plane(w + y), Plane(w - y), Plane(w + z), Plane(w - z));
         }
 
-        static Matrix4x4 MatrixOf(Camera camera, Surface surface) => camera.View * ToGl(camera.ProjectionFor(
-            surface.Width * camera.Viewport.Z / Math.Max(1, surface.Height * camera.Viewport.W)));
+        static Matrix4x4 MatrixOf(Camera camera, Vector2 shown) => camera.View * ToGl(camera.ProjectionFor(
+            shown.X * camera.Viewport.Z / Math.Max(1, shown.Y * camera.Viewport.W)));
 
         public bool Sees(Vector3 center, float radius)
         {

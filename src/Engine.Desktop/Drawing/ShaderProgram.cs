@@ -5,7 +5,7 @@ namespace Engine.Desktop.Drawing;
 
 /// <summary>A compiled shader. Its text is a file among <c>Shaders</c>; <c>#define</c>s choose a variant and
 /// <c>#include</c> puts in another file.</summary>
-sealed unsafe class ShaderProgram
+sealed unsafe class ShaderProgram : IDisposable
 {
     readonly Dictionary<string, int> places = [];
     readonly uint id;
@@ -27,6 +27,8 @@ sealed unsafe class ShaderProgram
         Gl.DeleteShader(vertex);
         Gl.DeleteShader(fragment);
     }
+
+    public void Dispose() => Gl.DeleteProgram(id);
 
     public ShaderProgram Use()
     {

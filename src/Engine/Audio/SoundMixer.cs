@@ -1,5 +1,7 @@
 using System.Numerics;
+using System.Text;
 using Engine.Content;
+using Engine.Entities;
 using Engine.Hosting;
 
 namespace Engine.Audio;
@@ -11,7 +13,9 @@ public sealed class SoundMixer
     const float FadeSeconds = 0.25f;
 
     readonly Dictionary<string, SoundEvent> events = [];
+    readonly Dictionary<Hash128, SoundEvent> byId = [];
     readonly List<EventInstance> playing = [];
+    readonly bool[] muted = new bool[3];
     readonly Dictionary<string, float> globals = [];
     readonly float[] groups = [1, 1, 1], ducks = [1, 1, 1];
     readonly Lock gate = new();
@@ -31,19 +35,23 @@ public sealed class SoundMixer
     /// <summary>Reads the recipes of <c>sounds</c>: each file is a group of sounds, "hero.json" holds "hero/jump".</summary>
     public void Load(ContentFolder content)
     {
-        var json = new AuthoredJson();
         foreach (var file in content.Names("sounds", "*.json"))
-        foreach (var (name, recipe) in json.Read<Dictionary<string, SoundRecipe>>(content, $"sounds/{file}"))
-            Add($"{Path.GetFileNameWithoutExtension(file)}/{name}", recipe);
+            LoadBank(Path.GetFileNameWithoutExtension(file), Encoding.UTF8.GetBytes(content.ReadText($"sounds/{file}")), content.PathOf($"sounds/{file}"));
+    }
+
+    /// <summary>One such file, from wherever it came. A later sound of the same path takes the place of the earlier.</summary>
+    public void LoadBank(string bank, ReadOnlySpan<byte> bytes, string? file = null)
+    {
+        var recipes = new AuthoredJson().Parse<Dictionary<string, SoundRecipe>>(Encoding.UTF8.GetString(bytes), file ?? bank);
         // Samples are made beside the game, so that nothing waits for them when it first sounds.
-        var all = events.Values.ToArray();
+        var all = recipes.Select(entry => Add($"{bank}/{entry.Key}", entry.Value)).ToArray();
         Task.Run(() =>
         {
             foreach (var one in all) _ = one.Samples;
         });
     }
 
-    public SoundEvent Add(string path, SoundRecipe recipe) => events[path] = new SoundEvent(path, recipe);
+    public SoundEvent Add(string path, SoundRecipe recipe) => events[path] = byId[Hash128.Of(path)] = new SoundEvent(path, recipe);
     public SoundEvent? Find(string path) => events.GetValueOrDefault(path);
 
     /// <summary>A new copy of a sound, not yet started; null when there is no such sound, which is told once.</summary>
@@ -54,10 +62,16 @@ public sealed class SoundMixer
         return null;
     }
 
+    /// <summary>The same by the hash of its path, as authored references hold it.</summary>
+    public EventInstance? Create(Hash128 id) => Create(byId.TryGetValue(id, out var found) ? found.Path : id.ToString());
+
     /// <summary>Plays a sound once.</summary>
-    public void Play(string path, Vector3? position = null, float volume = 1)
+    public void Play(string path, Vector3? position = null, float volume = 1) => Play(Create(path), position, volume);
+    public void Play(Hash128 id, Vector3? position = null, float volume = 1) => Play(Create(id), position, volume);
+
+    static void Play(EventInstance? instance, Vector3? position, float volume)
     {
-        if (Create(path) is not { } instance) return;
+        if (instance == null) return;
         (instance.Position, instance.Volume) = (position, volume);
         instance.Start();
     }
@@ -67,6 +81,9 @@ public sealed class SoundMixer
         get => groups[(int)group];
         set => groups[(int)group] = Math.Clamp(value, 0, 1);
     }
+
+    /// <summary>Silences a group, or lets it be heard again, without touching the volume that the player chose.</summary>
+    public void Mute(SoundGroup group, bool isMuted) => muted[(int)group] = isMuted;
 
     /// <summary>A parameter that all sounds which have it follow.</summary>
     public void SetGlobalParameter(string name, float value)
@@ -182,7 +199,7 @@ public sealed class SoundMixer
     (float left, float right, float pitch) Target(EventInstance instance)
     {
         var recipe = instance.Description.Recipe;
-        var volume = instance.Volume * recipe.Volume * Volume * groups[(int)recipe.Group] * ducks[(int)recipe.Group];
+        var volume = muted[(int)recipe.Group] ? 0 : instance.Volume * recipe.Volume * Volume * groups[(int)recipe.Group] * ducks[(int)recipe.Group];
         var pitch = instance.Pitch * instance.Varied;
         for (var i = 0; i < instance.Values.Length; i++)
         {

@@ -32,14 +32,6 @@ public sealed class CameraNoise
         var floor = MathF.Floor(moment);
         var (cell, share) = (floor.TruncToInt(), moment - floor);
         share = share * share * (3 - 2 * share);
-        return Draw(cell, channel) + (Draw(cell + 1, channel) - Draw(cell, channel)) * share;
-    }
-
-    static float Draw(int cell, int channel)
-    {
-        var hash = (uint)cell * 0x9E3779B9 ^ (uint)channel * 0x85EBCA6B;
-        hash = (hash ^ hash >> 15) * 0x2C1B3C6D;
-        hash = (hash ^ hash >> 12) * 0x297A2D39;
-        return (hash ^ hash >> 15) / (float)uint.MaxValue * 2 - 1;
+        return float.Lerp(Noise.Draw(cell, channel), Noise.Draw(cell + 1, channel), share);
     }
 }

@@ -39,6 +39,14 @@ public sealed class Asset<T>(string name, Func<T> load) where T : class
         }
     });
 
+    /// <summary>Loads it if need be, and waits for it. Null when it can't be loaded.</summary>
+    public T? Wait()
+    {
+        StartLoading();
+        Task.WaitAny(task!);
+        return Result;
+    }
+
     /// <summary>Forgets it; who wants it again loads it anew.</summary>
     public void Release() => task = null;
 }

@@ -81,6 +81,7 @@ public sealed class AuthoredJson(params JsonConverter[] converters)
     static string Explain(JsonSerializationException error, Type root)
     {
         const string start = "Could not find member '";
+        if (error.InnerException is ArgumentException refused) return refused.Message;
         if (!error.Message.StartsWith(start, StringComparison.Ordinal)) return error.Message;
         var rest = error.Message[start.Length..];
         var name = rest[..rest.IndexOf('\'')];

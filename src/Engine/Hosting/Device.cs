@@ -20,11 +20,36 @@ public static class Device
     public static int ProcessorMHz => speed.Value;
     public static int MemoryMB => (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
 
+    public static string Architecture => RuntimeInformation.ProcessArchitecture.ToString().ToLowerInvariant();
+    public static OSPlatform Platform => OperatingSystem.IsWindows() ? OSPlatform.Windows : OperatingSystem.IsMacOS() ? OSPlatform.OSX : OSPlatform.Linux;
+    public static bool IsMobile => OperatingSystem.IsAndroid() || OperatingSystem.IsIOS();
+
+    /// <summary>What the player chose in his system, such as "pt-BR". The program's own culture is always the invariant one.</summary>
+    public static string Locale => OperatingSystem.IsWindows() ? WindowsLocale() : LocaleOf(Environment.GetEnvironmentVariable);
+
+    /// <summary>Such as "pt".</summary>
+    public static string Language => Locale.Split('-')[0];
+
     public static GraphicsFacts Graphics { get; set; } = new("", "", 0, 0);
 
     /// <summary>In pixels.</summary>
     public static (int Width, int Height) Screen { get; set; }
     public static bool HasGamepad { get; set; }
+
+    /// <summary>From the settings of a Unix session; English where they say nothing.</summary>
+    public static string LocaleOf(Func<string, string?> setting) =>
+        new[] { "LC_ALL", "LC_MESSAGES", "LANG" }.Select(setting).FirstOrDefault(value => !string.IsNullOrEmpty(value))?.Split('.', '@')[0]
+            is { Length: > 1 } name and not "POSIX" ? name.Replace('_', '-') : "en-US";
+
+    static unsafe string WindowsLocale()
+    {
+        const int longest = 85;
+        var name = stackalloc char[longest];
+        return GetUserDefaultLocaleName(name, longest) > 0 ? new string(name) : "en-US";
+
+        [DllImport("kernel32.dll")]
+        static extern int GetUserDefaultLocaleName(char* name, int length);
+    }
 
     static string? Processor(string fact) => File.Exists("/proc/cpuinfo")
         ? File.ReadLines("/proc/cpuinfo").FirstOrDefault(line => line.StartsWith(fact, StringComparison.Ordinal))?.Split(':', 2)[1].Trim() : null;

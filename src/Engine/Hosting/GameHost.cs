@@ -68,6 +68,7 @@ public sealed class GameHost : IDisposable
         elapsed += delta * TimeScale;
         Time = new FrameTime(++FrameCount, elapsed, delta * TimeScale, unscaled, delta);
         MainThread.Drain();
+        App.WatchMemory(unscaled);
         for (var i = 0; i < early.Count; i++) Run(early[i], Time);
         for (var i = 0; i < steps.Count; i++) Run(steps[i], Time);
         draw?.Invoke();

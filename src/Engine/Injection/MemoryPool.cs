@@ -11,20 +11,25 @@ public interface IPooled<T> where T : class
 }
 
 /// <summary>Things that are used again, the one that came back last first. It makes another when none is idle. What stands on a scene
-/// object is switched off while it is idle.</summary>
+/// object is switched off while it is idle, and waits where it was made: not below its last user, who may be destroyed.</summary>
 public sealed class MemoryPool<T> : IDisposable where T : class
 {
     readonly ObjectPool<T> pool;
+    SceneObject? home;
 
     internal MemoryPool(Func<T> make, int size)
     {
-        pool = new ObjectPool<T>(make, Wake, Rest, Discard, int.MaxValue);
+        pool = new ObjectPool<T>(() => Made(make()), Wake, Rest, Discard, int.MaxValue);
         pool.Fill(size);
     }
 
     public int IdleCount => pool.IdleCount;
 
-    public T Spawn() => pool.Take();
+    public T Spawn()
+    {
+        while (true)
+            if (pool.Take() is var thing and not SceneBehaviour { IsDestroyed: true }) return thing;
+    }
 
     public void Despawn(T thing)
     {
@@ -32,16 +37,26 @@ public sealed class MemoryPool<T> : IDisposable where T : class
         else pool.Return(thing);
     }
 
+    T Made(T thing)
+    {
+        if (thing is SceneBehaviour { IsDestroyed: true }) throw new InvalidOperationException($"A new {typeof(T).Name} for a pool destroyed itself.");
+        home = (thing as SceneBehaviour)?.Object.Parent;
+        return thing;
+    }
+
     void Wake(T thing)
     {
+        if (thing is SceneBehaviour { IsDestroyed: true }) return;
         if (thing is SceneBehaviour behaviour) behaviour.Object.Active = true;
         (thing as IPooled<T>)?.OnSpawned(this);
     }
 
-    static void Rest(T thing)
+    void Rest(T thing)
     {
         (thing as IPooled<T>)?.OnDespawned();
-        if (thing is SceneBehaviour behaviour) behaviour.Object.Active = false;
+        if (thing is not SceneBehaviour { IsDestroyed: false, Object: var obj }) return;
+        obj.Active = false;
+        if (obj.Parent != home && home is not { IsDestroyed: true }) obj.SetParent(home);
     }
 
     static void Discard(T thing)

@@ -8,8 +8,11 @@ public enum InputActionType : byte { Value, Button }
 
 public enum InputActionPhase : byte { Waiting, Started, Performed, Canceled }
 
+/// <summary>The control that makes an action go: its binding, and the device that it is on.</summary>
+public readonly record struct ActiveControl(InputBinding Binding, InputDevice Device);
+
 /// <summary>What an action tells those who listen to it.</summary>
-public readonly record struct InputActionContext(InputAction Action, InputActionPhase Phase, double Time)
+public readonly record struct InputActionContext(InputAction Action, InputActionPhase Phase, double Time, ActiveControl Control)
 {
     public bool Started => Phase == InputActionPhase.Started;
     public bool Performed => Phase == InputActionPhase.Performed;
@@ -29,6 +32,8 @@ public sealed class InputAction(string name, InputActionType type, Guid id, stri
     InputProcessor[] shaping = [];
     /// <summary>The binding that began what is going on; it alone ends it.</summary>
     InputSource? driver;
+    ActiveControl begunBy;
+    bool wasHeld;
     Vector2 last;
 
     public string Name => name;
@@ -46,6 +51,25 @@ public sealed class InputAction(string name, InputActionType type, Guid id, stri
 
     /// <summary>Done in this frame: pressed, tapped or held long enough, as its interactions ask.</summary>
     public bool WasPerformed { get; private set; }
+
+    /// <summary>Held in this frame and not in the one before, whatever its interactions ask.</summary>
+    public bool WasPressed { get; private set; }
+
+    /// <summary>Begun and not yet ended.</summary>
+    public bool IsInProgress => driver != null;
+
+    /// <summary>What gives the <see cref="Value"/>; null while nothing is moved.</summary>
+    public ActiveControl? ActiveControl
+    {
+        get
+        {
+            Read(out var strongest);
+            return strongest?.Control(Map.Asset);
+        }
+    }
+
+    /// <summary>The first binding that belongs to a group; of a composite, the first such part.</summary>
+    public InputBinding? BindingIn(string group) => Bindings.FirstOrDefault(binding => binding.IsIn(group));
 
     public event Action<InputActionContext>? Started, Performed, Canceled;
 
@@ -68,6 +92,7 @@ public sealed class InputAction(string name, InputActionType type, Guid id, stri
     {
         if (Enabled) return;
         Enabled = true;
+        wasHeld = IsPressed;
         // What is held already begins nothing new, unless its state counts from the start.
         if (initialStateCheck) return;
         foreach (var source in Sources) source.WaitsForRelease = source.Read(Map.Asset) != default;
@@ -77,7 +102,7 @@ public sealed class InputAction(string name, InputActionType type, Guid id, stri
     {
         if (!Enabled) return;
         End(0);
-        Enabled = false;
+        Enabled = WasPressed = WasPerformed = false;
     }
 
     internal Vector2 Read(out InputSource? strongest)
@@ -123,6 +148,7 @@ public sealed class InputAction(string name, InputActionType type, Guid id, stri
     internal void Advance(double time)
     {
         WasPerformed = false;
+        (WasPressed, wasHeld) = IsPressed ? (!wasHeld, true) : default;
         if (driver == null)
         {
             foreach (var source in Sources)
@@ -133,7 +159,7 @@ public sealed class InputAction(string name, InputActionType type, Guid id, stri
                     : read.LengthSquared() >= PressPoint * PressPoint;
                 source.WaitsForRelease &= begins;
                 if (!begins || source.WaitsForRelease) continue;
-                (driver, source.Began) = (source, time);
+                (driver, source.Began, begunBy) = (source, time, source.Control(Map.Asset));
                 Tell(InputActionPhase.Started, time);
                 if (source.Interaction is InputInteraction.None or InputInteraction.Press) Perform(time);
                 last = read;
@@ -191,7 +217,7 @@ public sealed class InputAction(string name, InputActionType type, Guid id, stri
             InputActionPhase.Performed => Performed,
             _ => Canceled,
         };
-        listeners?.Invoke(new InputActionContext(this, phase, time));
+        listeners?.Invoke(new InputActionContext(this, phase, time, begunBy));
     }
 
     public override string ToString() => $"{Map?.Name}/{name}";
@@ -213,6 +239,7 @@ sealed class InputSource
     readonly InputControl[] controls;
     readonly InputProcessor[] processors;
     readonly Shape shape;
+    readonly InputBinding binding;
 
     public readonly InputInteraction Interaction;
     public double Began;
@@ -220,6 +247,7 @@ sealed class InputSource
 
     InputSource(InputAction action, InputBinding binding, IReadOnlyList<InputBinding> parts)
     {
+        this.binding = binding;
         var devices = action.Map.Asset.Source;
         shape = !binding.IsComposite ? Shape.Single : binding.Path == "TwoModifiers" ? Shape.Modified : Shape.Vector;
         controls = shape == Shape.Single ? [new InputControl(binding.EffectivePath, devices)]
@@ -239,6 +267,14 @@ sealed class InputSource
     /// <summary>See <see cref="InputControl.IsMovement"/>.</summary>
     public bool IsMovement => controls[0].IsMovement;
     public bool IsOnScreen => controls[0].IsOnScreen;
+
+    public ActiveControl Control(InputActionAsset asset)
+    {
+        var moved = controls[^1];
+        foreach (var control in controls)
+            if (control.Read(asset.Source, asset.Devices) != default) moved = control;
+        return new ActiveControl(binding, moved.DeviceOf(asset.Source, asset.Devices));
+    }
 
     public static IEnumerable<InputSource> Of(InputAction action)
     {

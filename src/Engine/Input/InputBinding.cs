@@ -30,6 +30,13 @@ public sealed class InputBinding
     public string EffectiveProcessors => overrideProcessors ?? Processors;
     public string EffectiveInteractions => overrideInteractions ?? Interactions;
 
+    /// <summary>The control as players know it, without its interactions: "Left Shift", "Button South", "D-Pad/Up".</summary>
+    public string DisplayText => string.Join('/', EffectivePath[(EffectivePath.IndexOf('>') + 1)..]
+        .Split('/', StringSplitOptions.RemoveEmptyEntries).Select(name => name == "dpad" ? "D-Pad" : Words(name.Trim('{', '}'))));
+
+    static string Words(string name) =>
+        string.Concat(name.Select((letter, i) => i == 0 ? $"{char.ToUpperInvariant(letter)}" : char.IsUpper(letter) ? $" {letter}" : $"{letter}"));
+
     internal InputAction? Owner;
 
     public static InputBinding MaskByGroup(string group) => new() { Groups = group };

@@ -2,17 +2,25 @@ using System.Numerics;
 
 namespace Engine.Input;
 
-public enum InputDeviceKind : byte { Keyboard, Mouse, Gamepad, OnScreen }
+public enum InputDeviceKind : byte { Keyboard, Mouse, Gamepad, OnScreen, Touchscreen }
 
 /// <summary>One of the devices that can be played with; pads by their place in
 /// <see cref="InputDevices.Gamepads"/>.</summary>
-public readonly record struct InputDevice(InputDeviceKind Kind, int Pad = 0);
+public readonly record struct InputDevice(InputDeviceKind Kind, int Pad = 0)
+{
+    /// <summary>Of a pad. It has no say in which device this is.</summary>
+    public PadLayout Layout { get; init; }
+
+    public bool Equals(InputDevice other) => (Kind, Pad) == (other.Kind, other.Pad);
+    public override int GetHashCode() => HashCode.Combine(Kind, Pad);
+}
 
 /// <summary>A control that things on the screen write: sticks and areas that a finger moves.</summary>
 public sealed class VirtualControl(string path)
 {
     public string Path => path;
     public Vector2 Value;
+    internal Vector2 Told;
 }
 
 /// <summary>What a control path such as "&lt;Gamepad&gt;/leftStick/up" names. A path that names nothing reads as
@@ -87,7 +95,7 @@ readonly struct InputControl
             case Part.Key: return Allows(InputDeviceKind.Keyboard) ? Held(devices.IsDown((Key)code)) : default;
             case Part.EitherKey: return Allows(InputDeviceKind.Keyboard)
                 ? Held(devices.IsDown((Key)code) || devices.IsDown((Key)code + 1)) : default;
-            case Part.PadButton or Part.LeftStick or Part.RightStick: return ReadPads(devices, allowed);
+            case Part.PadButton or Part.LeftStick or Part.RightStick: return ReadPads(devices, allowed, out _);
         }
         if (!Allows(InputDeviceKind.Mouse)) return default;
         return part switch
@@ -102,9 +110,24 @@ readonly struct InputControl
         bool Allows(InputDeviceKind kind) => allowed == null || allowed.Contains(new InputDevice(kind));
     }
 
-    /// <summary>The pad that is moved the farthest counts.</summary>
-    Vector2 ReadPads(InputDevices devices, IReadOnlyList<InputDevice>? allowed)
+    /// <summary>Where what <see cref="Read"/> gives comes from.</summary>
+    public InputDevice DeviceOf(InputDevices devices, IReadOnlyList<InputDevice>? allowed)
     {
+        if (part is not (Part.PadButton or Part.LeftStick or Part.RightStick))
+            return new InputDevice(part switch
+            {
+                Part.Key or Part.EitherKey => InputDeviceKind.Keyboard,
+                Part.Virtual => InputDeviceKind.OnScreen,
+                _ => InputDeviceKind.Mouse,
+            });
+        ReadPads(devices, allowed, out var pad);
+        return devices.Pad(pad);
+    }
+
+    /// <summary>The pad that is moved the farthest counts.</summary>
+    Vector2 ReadPads(InputDevices devices, IReadOnlyList<InputDevice>? allowed, out int which)
+    {
+        which = 0;
         var most = Vector2.Zero;
         for (var i = 0; i < devices.Gamepads.Length; i++)
         {
@@ -113,7 +136,7 @@ readonly struct InputControl
             if (allowed != null && !allowed.Contains(new InputDevice(InputDeviceKind.Gamepad, i))) continue;
             var value = part == Part.PadButton ? ReadButton(pad)
                 : Stick(part == Part.LeftStick ? pad.LeftStick : pad.RightStick);
-            if (value.LengthSquared() > most.LengthSquared()) most = value;
+            if (value.LengthSquared() > most.LengthSquared()) (most, which) = (value, i);
         }
         return most;
     }

@@ -54,19 +54,43 @@ public sealed class GamepadState
     public Vector2 LeftStick, RightStick;
     public float LeftTrigger, RightTrigger;
     public uint Buttons;
+    internal uint ButtonsBefore;
+
+    public bool WasPressed(PadButton button) => IsDown(button) && (ButtonsBefore >> (int)button & 1) == 0;
+
+    /// <summary>How far the stick axis or trigger is moved that is moved the farthest.</summary>
+    public float Farthest => Vector2.Max(Vector2.Max(Vector2.Abs(LeftStick), Vector2.Abs(RightStick)), new Vector2(LeftTrigger, RightTrigger))
+        is var most ? MathF.Max(most.X, most.Y) : 0;
 
     public bool IsDown(PadButton button) => (Buttons >> (int)button & 1) != 0;
     public void Set(PadButton button, bool down) => Buttons = down ? Buttons | 1u << (int)button : Buttons & ~(1u << (int)button);
 }
 
-/// <summary>All devices as they are in this frame. A window, a script or a test writes it; the game's controls read it.</summary>
-public sealed class InputDevices
+/// <summary>One finger on a touchscreen. It keeps its place among the fingers from coming down until it is lifted.</summary>
+public sealed class Finger
 {
+    public bool IsDown;
+
+    /// <summary>In points from the top left of the window.</summary>
+    public Vector2 Position;
+
+    internal bool WasDown;
+
+    public bool WasPressed => IsDown && !WasDown;
+}
+
+/// <summary>All devices as they are in this frame. A window, a script or a test writes it; the game's controls read it.</summary>
+public sealed partial class InputDevices
+{
+    public const int MostPads = 4, MostFingers = 5;
+
     UInt128 keys, before;
     uint mouse, mouseBefore;
     readonly Dictionary<string, VirtualControl> onScreen = [];
 
-    public GamepadState[] Gamepads { get; } = [new(), new(), new(), new()];
+    public GamepadState[] Gamepads { get; } = [.. Enumerable.Range(0, MostPads).Select(_ => new GamepadState())];
+    public Finger[] Fingers { get; } = [.. Enumerable.Range(0, MostFingers).Select(_ => new Finger())];
+    public bool HasTouchscreen;
 
     /// <summary>In points from the top left of the window.</summary>
     public Vector2 MousePosition;
@@ -92,6 +116,12 @@ public sealed class InputDevices
     public bool WasReleased(MouseButton button) => !IsDown(button) && (mouseBefore >> (int)button & 1) != 0;
     public bool AnyKey => keys != 0;
 
+    /// <summary>The left mouse button or a finger came down in this frame.</summary>
+    public bool PointerWasPressed => WasPressed(MouseButton.Left) || Array.Exists(Fingers, static finger => finger.WasPressed);
+
+    /// <summary>Of the first finger that is down, or else of the mouse.</summary>
+    public Vector2 PointerPosition => Array.Find(Fingers, static finger => finger.IsDown)?.Position ?? MousePosition;
+
     public void Set(Key key, bool down) => keys = down ? keys | UInt128.One << (int)key : keys & ~(UInt128.One << (int)key);
     public void Set(MouseButton button, bool down) => mouse = down ? mouse | 1u << (int)button : mouse & ~(1u << (int)button);
 
@@ -103,6 +133,8 @@ public sealed class InputDevices
     public void NextFrame()
     {
         (before, mouseBefore) = (keys, mouse);
+        foreach (var pad in Gamepads) pad.ButtonsBefore = pad.Buttons;
+        foreach (var finger in Fingers) finger.WasDown = finger.IsDown;
         (MouseDelta, Scroll, Typed) = (default, default, "");
     }
 
@@ -110,6 +142,7 @@ public sealed class InputDevices
     public void ReleaseAll()
     {
         (keys, mouse) = (0, 0);
+        foreach (var finger in Fingers) finger.IsDown = false;
         foreach (var control in onScreen.Values) control.Value = default;
         foreach (var pad in Gamepads) (pad.Buttons, pad.LeftStick, pad.RightStick, pad.LeftTrigger, pad.RightTrigger) = (0, default, default, 0, 0);
     }

@@ -14,12 +14,13 @@ namespace Engine.Input;
 /// 3   tap leftButton    # mouse and pad buttons have the names of the control paths
 /// 4   stick left 0 1    # a pad's stick, until the next word about it
 /// 5   type hello
+/// 6   touch 0 200 500  # puts a finger down there, or moves it; "lift 0" takes it away
 /// </code></summary>
 public sealed class InputScript
 {
-    enum Verb { Down, Up, Look, Mouse, Stick, Type, Scroll }
+    enum Verb { Down, Up, Look, Mouse, Stick, Type, Scroll, Touch, Lift }
 
-    readonly record struct Step(double Time, Verb Verb, string Name, Vector2 Value, double Length);
+    readonly record struct Step(double Time, Verb Verb, string Name, Vector2 Value, double Length, int Finger = 0);
 
     readonly List<Step> steps = [];
     int next;
@@ -79,11 +80,16 @@ public sealed class InputScript
                 if (words[2] is not ("left" or "right")) throw new FormatException($"There is no stick '{words[2]}', only left and right.");
                 steps.Add(new Step(time, Verb.Stick, words[2], Pair(3), 0));
                 break;
+            case "touch" or "lift":
+                if (!int.TryParse(words[2], out var finger) || finger is < 0 or >= InputDevices.MostFingers)
+                    throw new FormatException($"Fingers count from 0 to {InputDevices.MostFingers - 1}; there is no '{words[2]}'.");
+                steps.Add(words[1] == "lift" ? new Step(time, Verb.Lift, "", default, 0, finger) : new Step(time, Verb.Touch, "", Pair(3), 0, finger));
+                break;
             case "type":
                 steps.Add(new Step(time, Verb.Type, string.Join(' ', words.Skip(2)), default, 0));
                 break;
             default:
-                throw new FormatException($"'{words[1]}' is not known here.{Nearest.Hint(words[1], ["down", "up", "tap", "hold", "look", "mouse", "scroll", "stick", "type"])}");
+                throw new FormatException($"'{words[1]}' is not known here.{Nearest.Hint(words[1], ["down", "up", "tap", "hold", "look", "mouse", "scroll", "stick", "type", "touch", "lift"])}");
         }
 
         Vector2 Pair(int at) => new((float)Number(words[at]), (float)Number(words[at + 1]));
@@ -128,6 +134,10 @@ public sealed class InputScript
             case Verb.Mouse:
                 devices.MousePosition = step.Value;
                 break;
+            case Verb.Touch:
+                (devices.HasTouchscreen, devices.Fingers[step.Finger].IsDown, devices.Fingers[step.Finger].Position) = (true, true, step.Value);
+                break;
+            case Verb.Lift: devices.Fingers[step.Finger].IsDown = false; break;
             case Verb.Scroll:
                 devices.Scroll += step.Value;
                 break;

@@ -17,6 +17,9 @@ public interface IReadOnlyReactiveCollection<T> : IReadOnlyList<T>
 
     /// <summary>How many there are, now and after every change.</summary>
     IObservable<int> Counts { get; }
+
+    /// <summary>How many there will be, just before one comes or goes: the list is still as it was.</summary>
+    IObservable<int> ComingCounts { get; }
 }
 
 /// <summary>A list that tells what happens to it, right after it happened.</summary>
@@ -26,6 +29,7 @@ public sealed class ReactiveCollection<T> : Collection<T>, IReadOnlyReactiveColl
     readonly ReactiveEvent<ItemChange<int, T>> replaced = new();
     readonly ReactiveEvent<Unit> cleared = new();
     readonly ReactiveProperty<int> counts = new();
+    readonly ReactiveEvent<int> coming = new();
 
     public ReactiveCollection(params IEnumerable<T> items)
     {
@@ -37,9 +41,11 @@ public sealed class ReactiveCollection<T> : Collection<T>, IReadOnlyReactiveColl
     public IObservable<ItemChange<int, T>> Replaced => replaced;
     public IObservable<Unit> Cleared => cleared;
     public IObservable<int> Counts => counts;
+    public IObservable<int> ComingCounts => coming;
 
     protected override void InsertItem(int index, T item)
     {
+        coming.Raise(Count + 1);
         base.InsertItem(index, item);
         added.Raise(new ItemAt<T>(index, item));
         counts.Value = Count;
@@ -48,6 +54,7 @@ public sealed class ReactiveCollection<T> : Collection<T>, IReadOnlyReactiveColl
     protected override void RemoveItem(int index)
     {
         var item = this[index];
+        coming.Raise(Count - 1);
         base.RemoveItem(index);
         removed.Raise(new ItemAt<T>(index, item));
         counts.Value = Count;
@@ -63,6 +70,7 @@ public sealed class ReactiveCollection<T> : Collection<T>, IReadOnlyReactiveColl
     protected override void ClearItems()
     {
         if (Count == 0) return;
+        coming.Raise(0);
         base.ClearItems();
         cleared.Raise(Unit.Default);
         counts.Value = Count;

@@ -35,6 +35,15 @@ public static class Streams
     public static IObservable<Unit> After(float seconds, bool unscaled = false) =>
         Observable.Defer(() => Observable.Timer(TimeSpan.FromSeconds(seconds), Clock(unscaled))).Select(_ => Unit.Default);
 
+    /// <summary>Once, when the game's time has passed so many steps of the simulation.</summary>
+    public static IObservable<Unit> AfterSteps(int steps, int stepsASecond = 60) => Observable.Defer(() =>
+    {
+        var goal = StepAt(GameHost.Current!.Time) + steps;
+        return EveryFrame.Where(time => StepAt(time) >= goal).Take(1).Select(_ => Unit.Default);
+
+        long StepAt(FrameTime time) => (long)(time.Elapsed * stepsASecond + 1e-3);
+    });
+
     /// <summary>Again and again, first after one interval. A long frame makes up for what it missed.</summary>
     public static IObservable<Unit> Every(float seconds, bool unscaled = false) => Observable.Create<Unit>(observer =>
     {

@@ -35,6 +35,8 @@ public sealed class Camera
     public Vector3 Up => Vector3.Transform(Vector3.UnitY, Rotation);
     public Vector3 Right => Vector3.Transform(Vector3.UnitX, Rotation);
 
+    public Camera Copy() => (Camera)MemberwiseClone();
+
     public void LookAt(Vector3 point)
     {
         var to = point - Position;

@@ -124,6 +124,10 @@ public sealed class Material(string name, string shader = Shaders.Toy)
     /// <summary>Moves a texture over the surface, in shares of it.</summary>
     public void SetTextureOffset(ShaderProperty property, Vector2 offset) => SetVector($"{property}_Offset", new Vector4(offset, 0, 0));
 
+    /// <summary>A keyword is a property that is 1 or 0.</summary>
+    public void SetKeyword(ShaderProperty keyword, bool on) => SetFloat(keyword, on ? 1 : 0);
+    public bool IsOn(ShaderProperty keyword) => GetFloat(keyword) > 0;
+
     public bool Has(ShaderProperty property) => Properties.TryGet(property, out _) || textures.ContainsKey(property.Id) || arrays.ContainsKey(property);
 
     public float GetFloat(ShaderProperty property) => Properties.TryGet(property, out var value) ? value.X : 0;
@@ -192,6 +196,13 @@ public static class Shaders
 
     /// <summary>Global: above 0, the way from shade to light takes its colours from the texture, left to right.</summary>
     public static readonly ShaderProperty UsesShadowGradient = "_KESTRO_SHADOW_GRADIENT", ShadowGradient = "_Kestro_ShadowGradient";
+}
+
+/// <summary>An authored list of shaders that are warmed up together.</summary>
+public sealed record ShaderCollection(string[] Shaders)
+{
+    /// <summary>Returns the number of programs; none where nothing is drawn.</summary>
+    public int WarmUp(RenderScene scene) => Shaders.Sum(shader => scene.Instant?.WarmUp(shader) ?? 0);
 }
 
 /// <summary>Patterns a metre or two wide, fixed to the world, a shade lighter and darker than the surface.</summary>

@@ -1,10 +1,11 @@
 using System.Numerics;
+using Engine.Scenes;
 
 namespace Engine.Rendering;
 
 /// <summary>A burst or stream of particles as its author writes it. Seconds and metres; pairs are [least, most], drawn anew for
 /// each particle.</summary>
-public sealed class EmitterRecipe
+public sealed class EmitterRecipe : IOwnedData
 {
     public ParticleShape Shape { get; set; } = ParticleShape.Disc;
     public bool Glows { get; set; }
@@ -42,12 +43,15 @@ public sealed class EmitterRecipe
     /// <summary>Each takes one of them; at its end a particle fades.</summary>
     public Color[] Colors { get; set; } = [Color.White];
 
+    /// <summary>Each takes a colour somewhere between the first and the last instead.</summary>
+    public bool MixesColors { get; set; }
+
     /// <summary>Seconds until the last particle is gone.</summary>
     public float Length => Delay + Duration + Life.Y;
 }
 
 /// <summary>Several emitters that play together: an explosion is a flash, some smoke and a few sparks.</summary>
-public sealed class ParticleRecipe
+public sealed class ParticleRecipe : IOwnedData
 {
     public EmitterRecipe[] Emitters { get; set; } = [];
 

@@ -99,7 +99,8 @@ public sealed class ParticleSystem : IDisposable
         particle.Angle = random.NextFloat(0, MathF.Tau);
         particle.Spin = emitter.Spin * Euler.ToRadians * random.NextFloat(-1, 1);
         particle.Seed = random.Next();
-        particle.Color = emitter.Colors[random.NextInt(emitter.Colors.Length)];
+        particle.Color = emitter.MixesColors ? Color.Lerp(emitter.Colors[0], emitter.Colors[^1], random.NextFloat())
+            : emitter.Colors[random.NextInt(emitter.Colors.Length)];
         particle.StartAlpha = particle.Color.A;
     }
 

@@ -34,6 +34,7 @@ public sealed class RenderScene
     /// <summary>Draws at once, for those who need a picture now. Null where nothing is drawn.</summary>
     public IInstantDrawing? Instant { get; set; }
     public MaterialRegistry Materials { get; } = new();
+    public TemporaryTextures Temporary { get; } = new();
     public Sun Sun { get; set; } = new();
     public Sky Sky { get; set; } = new();
     public Fog Fog { get; set; } = new();
@@ -83,6 +84,7 @@ public sealed class RenderScene
     {
         Overlay.Clear();
         Debug.Age(delta);
+        Temporary.Age(delta);
     }
 }
 

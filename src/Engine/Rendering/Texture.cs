@@ -14,6 +14,10 @@ public class Texture(string name, int width, int height, byte[]? pixels = null)
     public byte[]? Pixels { get; private set; } = pixels;
     public TextureFilter Filter { get; init; }
     public bool Repeats { get; init; }
+
+    /// <summary>Has smaller copies of itself, so that it doesn't flicker when it is shown small.</summary>
+    public bool HasMips { get; init; } = true;
+
     public int Version { get; private set; }
     public Vector2 Size => new(Width, Height);
 
@@ -29,6 +33,15 @@ public class Texture(string name, int width, int height, byte[]? pixels = null)
 /// <summary>A texture that cameras draw into.</summary>
 public sealed class RenderTexture(string name, int width, int height) : Texture(name, width, height)
 {
+    /// <summary>0 for one that is only copied and blurred into; any other number gets 24.</summary>
+    public int DepthBits { get; init; } = 24;
+
+    /// <summary>Above 1, what cameras draw into it has smooth edges.</summary>
+    public int Samples { get; init; } = 1;
+
+    /// <summary>Gives its picture and the memory for it back. Drawing into it makes it anew.</summary>
+    public void Release() => Touch();
+
     public void Resize(int width, int height)
     {
         if (width == Width && height == Height) return;
@@ -48,6 +61,33 @@ public sealed class Sprite(Texture texture, Vector2 position, Vector2 size, Vect
     public Vector2 Position { get; } = position;
     public Vector2 Size { get; } = size;
     public Vector4 Border { get; } = border;
+
+    /// <summary>The point that stays in its place when frames of other sizes follow each other; pixels from the lower left.</summary>
+    public Vector2 Pivot { get; init; } = size / 2;
+
+    /// <summary>Bands that cover all that is not clear: left, top, right and bottom of each, as shares of the sprite.</summary>
+    public IReadOnlyList<Vector4> Mesh => field ??= [.. Bands()];
+
+    IEnumerable<Vector4> Bands()
+    {
+        // Filtering reads a little beyond what is painted.
+        const int count = 8, margin = 2;
+        if (Texture.Pixels is not { } pixels)
+        {
+            yield return new Vector4(0, 0, 1, 1);
+            yield break;
+        }
+        var (width, height) = ((int)Size.X, (int)Size.Y);
+        for (var band = 0; band < count; band++)
+        {
+            var (top, bottom, left, right) = (band * height / count, (band + 1) * height / count, width, -1);
+            for (var y = Math.Max(0, top - margin); y < Math.Min(height, bottom + margin); y++)
+            for (var x = 0; x < width; x++)
+                if (pixels[(((int)Position.Y + y) * Texture.Width + (int)Position.X + x) * 4 + 3] != 0) (left, right) = (Math.Min(left, x), Math.Max(right, x));
+            if (right >= left && bottom > top)
+                yield return new Vector4(Math.Max(0, left - margin), top, Math.Min(width, right + 1 + margin), bottom) / new Vector4(width, height, width, height);
+        }
+    }
 }
 
 /// <summary>Sprites that belong together, in the order of their names.</summary>

@@ -14,15 +14,14 @@ public sealed class Sequence() : Tween(0)
     double lastAt, shown = -1;
 
     /// <summary>After everything so far.</summary>
-    public Sequence Append(Tween tween) => Insert(Span, tween);
+    public Sequence Append(Tween tween) => Insert(lastAt = Span, tween);
 
-    /// <summary>Together with what was appended last.</summary>
+    /// <summary>Together with what was appended last, be it a tween, a pause or a call. What was inserted doesn't count.</summary>
     public Sequence Join(Tween tween) => Insert(lastAt, tween);
 
     public Sequence Insert(double at, Tween tween)
     {
         tween.JoinTo(this);
-        lastAt = at;
         return Put(new Entry(at, tween, null));
     }
 
@@ -34,7 +33,7 @@ public sealed class Sequence() : Tween(0)
         return this;
     }
 
-    public Sequence Append(Action call) => Insert(Span, call);
+    public Sequence Append(Action call) => Insert(lastAt = Span, call);
     public Sequence Insert(double at, Action call) => Put(new Entry(at, null, call));
 
     Sequence Put(in Entry entry)

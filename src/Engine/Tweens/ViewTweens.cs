@@ -55,6 +55,10 @@ public static class ViewTweens
     public static ValueTween ValueTo(this Slider slider, float value, float duration) =>
         Tween.To(() => slider.Value, value => slider.Value = value, value, duration).For(slider);
 
+    /// <summary>A material belongs to no object: who starts this ends it.</summary>
+    public static ValueTween FloatTo(this Material material, ShaderProperty property, float value, float duration) =>
+        Tween.To(() => material.GetFloat(property), value => material.SetFloat(property, value), value, duration);
+
     static ValueTween For(this ValueTween tween, Scenes.SceneBehaviour target)
     {
         tween.Owner = target.Object;

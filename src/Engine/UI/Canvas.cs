@@ -12,7 +12,7 @@ public enum CanvasMode { Screen, Camera, World }
 public sealed class Canvas : SceneBehaviour
 {
     readonly List<RectTransform> layouts = [];
-    CanvasPicture picture = new();
+    readonly CanvasPicture picture = new();
     UserInterface? ui;
     CanvasMode mode;
     int sortingOrder;
@@ -75,7 +75,7 @@ public sealed class Canvas : SceneBehaviour
 
     protected internal override void OnCopied()
     {
-        (picture, ui) = (new CanvasPicture(), null);
+        ui = null;
         layouts.Clear();
     }
 

@@ -34,43 +34,57 @@ public sealed class ScreenArea : SceneBehaviour
         Bounds is var (from, to) && point.X >= from.X && point.Y >= from.Y && point.X < to.X && point.Y < to.Y;
 }
 
-/// <summary>Tells screen areas what the mouse does, as a finger would; of several under it, the last in the
-/// scene.</summary>
+/// <summary>Tells screen areas what the mouse and each finger do; of several under one, the last in the scene. An area is held by
+/// one of them at a time.</summary>
 public sealed class PointerRouter : SceneBehaviour
 {
-    ScreenArea? held;
-    Vector2 last;
-    bool hasDragged;
+    struct Hold
+    {
+        public ScreenArea? Area;
+        public Vector2 Last;
+        public bool HasDragged;
+    }
+
+    /// <summary>The fingers, and last the mouse.</summary>
+    readonly Hold[] holds = new Hold[InputDevices.MostFingers + 1];
 
     public InputDevices? Devices;
 
     protected internal override void OnFrame(in FrameTime time)
     {
         if (Devices is not { } devices) return;
-        var pointer = new PointerEvent(devices.MousePosition, (devices.MousePosition - last) * new Vector2(1, -1));
-        last = devices.MousePosition;
-        if (devices.WasPressed(MouseButton.Left))
-        {
-            held = Find(Stage.Objects, last);
-            hasDragged = false;
-            foreach (var target in Targets()) target.OnPointerDown(pointer);
-        }
-        else if (held != null && pointer.Delta != default)
-        {
-            hasDragged = true;
-            foreach (var target in Targets()) target.OnDrag(pointer);
-        }
-        if (held == null || devices.IsDown(MouseButton.Left)) return;
-        foreach (var target in Targets())
-        {
-            target.OnPointerUp(pointer);
-            if (hasDragged) target.OnEndDrag(pointer);
-        }
-        held = null;
+        for (var i = 0; i < devices.Fingers.Length; i++)
+            Follow(ref holds[i], devices.Fingers[i].Position, devices.Fingers[i].WasPressed, devices.Fingers[i].IsDown);
+        Follow(ref holds[^1], devices.MousePosition, devices.WasPressed(MouseButton.Left), devices.IsDown(MouseButton.Left));
     }
 
-    IEnumerable<IPointerTarget> Targets() =>
-        held is { IsRunning: true } ? held.Object.Behaviours.OfType<IPointerTarget>() : [];
+    void Follow(ref Hold hold, Vector2 position, bool wasPressed, bool isDown)
+    {
+        var pointer = new PointerEvent(position, wasPressed ? default : (position - hold.Last) * new Vector2(1, -1));
+        hold.Last = position;
+        if (wasPressed)
+        {
+            (hold.Area, hold.HasDragged) = (null, false);
+            hold.Area = IfFree(Find(Stage.Objects, position));
+            foreach (var target in Targets(hold.Area)) target.OnPointerDown(pointer);
+        }
+        else if (hold.Area != null && pointer.Delta != default)
+        {
+            hold.HasDragged = true;
+            foreach (var target in Targets(hold.Area)) target.OnDrag(pointer);
+        }
+        if (hold.Area == null || isDown) return;
+        foreach (var target in Targets(hold.Area))
+        {
+            target.OnPointerUp(pointer);
+            if (hold.HasDragged) target.OnEndDrag(pointer);
+        }
+        hold.Area = null;
+    }
+
+    ScreenArea? IfFree(ScreenArea? area) => Array.Exists(holds, hold => hold.Area == area) ? null : area;
+
+    static IEnumerable<IPointerTarget> Targets(ScreenArea? area) => area is { IsRunning: true } ? area.Object.Behaviours.OfType<IPointerTarget>() : [];
 
     static ScreenArea? Find(IReadOnlyList<SceneObject> objects, Vector2 point)
     {

@@ -47,7 +47,7 @@ public sealed class UserInterface : IFrameStep, IDisposable
     internal RenderScene Picture => picture;
 
     /// <summary>Changes when letters or pictures moved in their texture, and everything has to be drawn anew.</summary>
-    internal int Generation => Fonts.Letters.Generation + Sprites.Atlas.Generation;
+    internal int Generation => Fonts.Letters.Generation + Fonts.LanguageVersion + Sprites.Atlas.Generation;
 
     /// <summary>The canvases in force, topmost last.</summary>
     public IReadOnlyList<Canvas> Canvases => canvases;
@@ -55,7 +55,7 @@ public sealed class UserInterface : IFrameStep, IDisposable
     public void Frame(in FrameTime time)
     {
         Time = (float)time.UnscaledElapsed;
-        Pointers.Frame(time.UnscaledDelta);
+        Pointers.Frame();
         Focus.Frame(time.UnscaledDelta);
         Stage.Frame(time);
         Update();

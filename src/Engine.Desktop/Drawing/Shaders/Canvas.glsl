@@ -66,7 +66,8 @@ void main()
     if (vForm.w < 1.5 && vShape.z < 1e5)
     {
         float away = rim(vShape.xy, vShape.zw, vForm.x);
-        float pixel = max(length(vec2(dFdx(vShape.x), dFdy(vShape.x))), 1e-5);
+        // Across the rim, so that it stays smooth on what is squashed.
+        float pixel = max(length(vec2(dFdx(away), dFdy(away))), 1e-5);
         if (vForm.y > 0.0)
         {
             // The border lies over the face.

@@ -21,9 +21,13 @@ vec3 toPicture(vec3 light)
 float sunlight(vec3 at, float far)
 {
     if (far > _ShadowSettings.y) return 1.0;
+#if defined(_SHADER_QUALITY_LOW) || defined(_SHADER_QUALITY_MEDIUM)
+    float lit = textureLod(_ShadowMap, at, 0.0);
+#else
     vec2 aside = vec2(0.9, 0.4) * _ShadowSettings.x;
-    float lit = textureLod(_ShadowMap, vec3(at.xy + aside, at.z), 0.0) + textureLod(_ShadowMap, vec3(at.xy - aside, at.z), 0.0);
-    return mix(lit * 0.5, 1.0, clamp(far * _ShadowSettings.z - 4.0, 0.0, 1.0));
+    float lit = (textureLod(_ShadowMap, vec3(at.xy + aside, at.z), 0.0) + textureLod(_ShadowMap, vec3(at.xy - aside, at.z), 0.0)) * 0.5;
+#endif
+    return mix(lit, 1.0, clamp(far * _ShadowSettings.z - 4.0, 0.0, 1.0));
 }
 
 // Two soft steps from shade to light; the shade keeps a colour of its own. `at` is the place in the shadow map.
@@ -50,12 +54,16 @@ vec3 surface(vec3 albedo, vec3 place, vec3 at, vec3 normal, vec3 toEye, float fa
 #endif
     vec3 color = albedo * mix(light, vec3(1.6), glow);
 
+#ifdef _SHADER_QUALITY_LOW
+    return color;
+#else
     float edge = 1.0 - max(dot(normal, toEye), 0.0);
     edge *= edge;
     color += _Above.rgb * (edge * edge * (0.12 + 0.38 * gloss) * up * open);
     float shine = dot(normal, normalize(toSun + toEye));
     float size = 0.93 + 0.055 * gloss;
     return color + _SunColor.rgb * (clamp((shine - size) * 83.0, 0.0, 1.0) * gloss * 0.55 * lit);
+#endif
 }
 
 // The finished colour, with the haze of the distance.

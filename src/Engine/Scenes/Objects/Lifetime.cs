@@ -6,15 +6,13 @@ namespace Engine.Scenes;
 /// <summary>Ends what was tied to a scene object along with it, and tells when the object is switched on and off.</summary>
 public sealed class Lifetime : SceneBehaviour
 {
-    CompositeDisposable held = [];
-    ReactiveProperty<bool> running = new();
+    readonly CompositeDisposable held = [];
+    readonly ReactiveProperty<bool> running = new();
 
     /// <summary>Whether the object is active in its stage, now and from now on.</summary>
     public IReadOnlyReactiveProperty<bool> Running => running;
 
     public void Hold(IDisposable thing) => held.Add(thing);
-
-    protected internal override void OnCopied() => (held, running) = ([], new ReactiveProperty<bool>());
     protected internal override void OnEnabled() => running.Value = true;
     protected internal override void OnDisabled() => running.Value = false;
 

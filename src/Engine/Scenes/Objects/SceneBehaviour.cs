@@ -110,12 +110,11 @@ public abstract class SceneBehaviour
         }
     }
 
+    /// <summary>A new one of the same kind, still to be filled by <see cref="SceneCopies"/>.</summary>
     internal SceneBehaviour CopyFor(SceneObject owner)
     {
-        var copy = (SceneBehaviour)MemberwiseClone();
-        copy.Object = owner;
-        copy.awake = copy.IsRunning = copy.Started = copy.IsDestroyed = false;
-        (copy.TurnIn, copy.routines) = (null, null);
+        var copy = (SceneBehaviour)Activator.CreateInstance(GetType())!;
+        (copy.Object, copy.enabled) = (owner, enabled);
         return copy;
     }
 }

@@ -153,8 +153,9 @@ public sealed class SceneObject(string name)
     {
         var copies = new Dictionary<object, object>(ReferenceEqualityComparer.Instance);
         var copy = CopyTree(copies);
-        foreach (var made in copies.Values)
-            if (made is SceneBehaviour behaviour) SceneCopies.Repoint(behaviour, copies);
+        foreach (var (original, made) in copies)
+            if (made is SceneBehaviour behaviour) SceneCopies.Fill(behaviour, original, copies);
+        foreach (var made in copies.Values) (made as SceneBehaviour)?.OnCopied();
         return copy;
     }
 

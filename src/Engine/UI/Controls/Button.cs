@@ -6,7 +6,7 @@ namespace Engine.UI;
 /// <summary>Something to click, by pointer, key or pad.</summary>
 public class Button : Selectable, IButton, IPointerClick, ISubmit
 {
-    ReactiveEvent<Unit> clicked = new(), pressed = new();
+    readonly ReactiveEvent<Unit> clicked = new(), pressed = new();
 
     public IObservable<Unit> Clicked => clicked;
 
@@ -31,6 +31,4 @@ public class Button : Selectable, IButton, IPointerClick, ISubmit
         base.OnPointerDown(pointer);
         pressed.Raise(Unit.Default);
     }
-
-    protected internal override void OnCopied() => (clicked, pressed) = (new(), new());
 }

@@ -17,8 +17,8 @@ public class InputField : Selectable, IPointerClick, ISubmit, ICancel, IDrag
     const float FirstRepeat = 0.42f, NextRepeat = 0.035f;
     static readonly Key[] Repeated = [Key.Backspace, Key.Delete, Key.LeftArrow, Key.RightArrow];
 
-    ReactiveEvent<string> changed = new(), submitted = new();
-    ReactiveEvent<Unit> deselected = new(), clicked = new();
+    readonly ReactiveEvent<string> changed = new(), submitted = new();
+    readonly ReactiveEvent<Unit> deselected = new(), clicked = new();
     string text = "";
     int caret, anchor;
     float blink, wait;
@@ -226,6 +226,4 @@ public class InputField : Selectable, IPointerClick, ISubmit, ICancel, IDrag
         Selection.AnchoredPosition = new Vector2(MathF.Min(at, other), 0);
         Selection.SizeDelta = Selection.SizeDelta with { X = MathF.Abs(at - other) };
     }
-
-    protected internal override void OnCopied() => (changed, submitted, deselected, clicked) = (new(), new(), new(), new());
 }

@@ -36,8 +36,8 @@ public class ListCell : SceneBehaviour
 /// direction it follows.</summary>
 public sealed class RecyclingList : SceneBehaviour, IRectListener
 {
-    ReactiveEvent<ListCell> visibility = new();
-    ReactiveEvent<Unit> scrolled = new();
+    readonly ReactiveEvent<ListCell> visibility = new();
+    readonly ReactiveEvent<Unit> scrolled = new();
     List<ListCell> cells = [];
     float[] ends = [];
     IListSource? source;
@@ -215,6 +215,5 @@ public sealed class RecyclingList : SceneBehaviour, IRectListener
         shownAt = float.NaN;
     }
 
-    protected internal override void OnCopied() =>
-        (visibility, scrolled, cells, ends, source, scroll, following) = (new(), new(), [], [], null, null, null);
+    protected internal override void OnCopied() => (cells, ends, source, scroll, following) = ([], [], null, null, null);
 }

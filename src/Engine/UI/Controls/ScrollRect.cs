@@ -12,9 +12,10 @@ public class ScrollRect : SceneBehaviour, IPotentialDrag, IBeginDrag, IDrag, IEn
 {
     const float Friction = 4.5f, Return = 14, WheelPoints = 90;
 
-    ReactiveEvent<Unit> scrolled = new();
+    readonly ReactiveEvent<Unit> scrolled = new();
     Vector2 speed, told = new(float.NaN), goal;
-    bool isHeld, glides;
+    PointerData? heldBy;
+    bool glides;
 
     public RectTransform Content { get; set; } = null!;
 
@@ -64,12 +65,15 @@ public class ScrollRect : SceneBehaviour, IPotentialDrag, IBeginDrag, IDrag, IEn
     Vector2 Axes => new(Horizontal ? 1 : 0, Vertical ? 1 : 0);
 
     public void OnPotentialDrag(PointerData pointer) => (speed, glides) = (default, false);
-    public void OnBeginDrag(PointerData pointer) => isHeld = true;
-    public void OnEndDrag(PointerData pointer) => isHeld = false;
+    public void OnBeginDrag(PointerData pointer) => heldBy ??= pointer;
+    public void OnEndDrag(PointerData pointer) => heldBy = heldBy == pointer ? null : heldBy;
+
+    /// <summary>Switched off in the middle of a drag, it would never hear of its end.</summary>
+    protected internal override void OnDisabled() => heldBy = null;
 
     public void OnDrag(PointerData pointer)
     {
-        if (!isHeld || View.Canvas is not { } canvas) return;
+        if (heldBy != pointer || View.Canvas is not { } canvas) return;
         var moved = pointer.Delta / canvas.ScaleFactor * new Vector2(-1, 1) * Axes;
         // Beyond the ends it follows only half way.
         var beyond = Offset - Vector2.Clamp(Offset, default, Hidden);
@@ -105,7 +109,7 @@ public class ScrollRect : SceneBehaviour, IPotentialDrag, IBeginDrag, IDrag, IEn
             Offset = Vector2.Lerp(Offset, goal, 1 - MathF.Exp(-Return * delta));
             if (Vector2.Distance(Offset, goal) < 0.3f) (Offset, glides) = (goal, false);
         }
-        else if (!isHeld)
+        else if (heldBy == null)
         {
             var now = Offset;
             var inside = Vector2.Clamp(now, default, Hidden);
@@ -126,37 +130,5 @@ public class ScrollRect : SceneBehaviour, IPotentialDrag, IBeginDrag, IDrag, IEn
         scrolled.Raise(Unit.Default);
     }
 
-    protected internal override void OnCopied() => (scrolled, told) = (new(), new Vector2(float.NaN));
-}
-
-/// <summary>Shows which part of a scroll area is seen, and moves it.</summary>
-public class Scrollbar : Selectable, IDrag
-{
-    ScrollRect? area;
-    int axis;
-
-    public RectTransform Handle { get; set; } = null!;
-
-    /// <summary>The share that is seen, and where it lies: 0 is left or below.</summary>
-    public float Size { get; private set; } = 1;
-    public float Value { get; private set; }
-
-    internal void Follow(ScrollRect of, int along)
-    {
-        (area, axis) = (of, along);
-        Size = Math.Clamp(of.View.Size[along] / MathF.Max(1, of.Content.Size[along]), 0.08f, 1);
-        Value = Math.Clamp(of.NormalizedPosition[along], 0, 1);
-        var (min, max) = (Handle.AnchorMin, Handle.AnchorMax);
-        (min[along], max[along]) = ((1 - Size) * Value, (1 - Size) * Value + Size);
-        (Handle.AnchorMin, Handle.AnchorMax) = (min, max);
-        Handle.Object.Active = Size < 1;
-    }
-
-    public void OnDrag(PointerData pointer)
-    {
-        if (area == null || Size >= 1 || !Rect.ScreenToLocal(pointer.Position, out var point)) return;
-        var position = area.NormalizedPosition;
-        position[axis] = Math.Clamp(((point[axis] - Rect.Rect.Min[axis]) / Rect.Size[axis] - Size / 2) / (1 - Size), 0, 1);
-        area.NormalizedPosition = position;
-    }
+    protected internal override void OnCopied() => (told, heldBy) = (new Vector2(float.NaN), null);
 }

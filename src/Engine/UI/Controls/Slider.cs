@@ -7,8 +7,8 @@ namespace Engine.UI;
 /// <summary>Chooses a value along a track.</summary>
 public class Slider : Selectable, IPotentialDrag, IBeginDrag, IDrag, IEndDrag, IMove
 {
-    ReactiveEvent<float> changed = new();
-    ReactiveEvent<Unit> began = new(), ended = new();
+    readonly ReactiveEvent<float> changed = new();
+    readonly ReactiveEvent<Unit> began = new(), ended = new();
     float min, max = 1, value;
 
     public float Min { get => min; set => (min, _) = (value, Follow()); }
@@ -86,6 +86,4 @@ public class Slider : Selectable, IPotentialDrag, IBeginDrag, IDrag, IEndDrag, I
         base.OnEnabled();
         Follow();
     }
-
-    protected internal override void OnCopied() => (changed, began, ended) = (new(), new(), new());
 }

@@ -9,7 +9,7 @@ namespace Engine.UI;
 /// <summary>On or off: a mark that pops up, or a knob that slides along a track.</summary>
 public class Toggle : Selectable, IPointerClick, ISubmit
 {
-    ReactiveEvent<bool> changed = new();
+    readonly ReactiveEvent<bool> changed = new();
     bool isOn;
     Spring shown;
     bool isNew = true;
@@ -71,7 +71,7 @@ public class Toggle : Selectable, IPointerClick, ISubmit
         Knob.Pivot = new Vector2(shown.Value, 0.5f);
     }
 
-    protected internal override void OnCopied() => (changed, isNew) = (new(), true);
+    protected internal override void OnCopied() => isNew = true;
 }
 
 /// <summary>Of its toggles only one is on.</summary>

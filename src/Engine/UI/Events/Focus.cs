@@ -13,7 +13,6 @@ public sealed class Focus(UserInterface ui)
     readonly List<Selectable> controls = [];
     Vector2 direction;
     float wait;
-    bool padSubmits, padCancels;
 
     /// <summary>Switched off when the game steers its menus by its own prompts.</summary>
     public bool Enabled { get; set; } = true;
@@ -86,17 +85,16 @@ public sealed class Focus(UserInterface ui)
         foreach (var pad in devices.Gamepads)
         {
             if (!pad.Connected) continue;
-            south |= pad.IsDown(PadButton.South);
-            east |= pad.IsDown(PadButton.East);
+            south |= pad.WasPressed(PadButton.South);
+            east |= pad.WasPressed(PadButton.East);
             if (way != default) continue;
             var stick = pad.LeftStick;
             if (MathF.Abs(stick.X) > MathF.Abs(stick.Y)) stick.Y = 0;
             else stick.X = 0;
             way = new Vector2(Step(stick.X, pad, PadButton.DpadRight, PadButton.DpadLeft), Step(stick.Y, pad, PadButton.DpadUp, PadButton.DpadDown));
         }
-        var submits = devices.WasPressed(Key.Enter) || devices.WasPressed(Key.NumpadEnter) || !writes && devices.WasPressed(Key.Space) || south && !padSubmits;
-        var cancels = devices.WasPressed(Key.Escape) || east && !padCancels;
-        (padSubmits, padCancels) = (south, east);
+        var submits = devices.WasPressed(Key.Enter) || devices.WasPressed(Key.NumpadEnter) || !writes && devices.WasPressed(Key.Space) || south;
+        var cancels = devices.WasPressed(Key.Escape) || east;
         return (way, submits, cancels);
 
         static float Axis(InputDevices devices, Key plus, Key minus) => (devices.IsDown(plus) ? 1 : 0) - (devices.IsDown(minus) ? 1 : 0);
@@ -109,7 +107,7 @@ public sealed class Focus(UserInterface ui)
     {
         var wasVisible = IsVisible;
         IsVisible = true;
-        if (Selected?.Get<Selectable>() is not { IsRunning: true } now)
+        if (Selected?.Get<Selectable>() is not { IsInteractable: true, Navigation.Mode: not NavigationMode.None } now)
         {
             Select(Best(null, way)?.Object);
             return;

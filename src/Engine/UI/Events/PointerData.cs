@@ -8,10 +8,14 @@ namespace Engine.UI;
 /// <summary>Something under a pointer.</summary>
 public readonly record struct PointerHit(SceneObject Object, Graphic Graphic, Canvas Canvas, Vector2 Point);
 
-/// <summary>What one button of a pointer does now. Places are pixels of the screen from the lower left.</summary>
-public sealed class PointerData(MouseButton button)
+/// <summary>What one button of the mouse, or one finger, does now. Places are pixels of the screen from the lower left.</summary>
+public sealed class PointerData(MouseButton button, int? finger = null)
 {
+    /// <summary>A finger counts as the left one.</summary>
     public MouseButton Button => button;
+
+    /// <summary>Its place in <see cref="InputDevices.Fingers"/>; null for the mouse.</summary>
+    public int? Finger => finger;
     public Vector2 Position { get; internal set; }
     public Vector2 Delta { get; internal set; }
     public Vector2 PressPosition { get; internal set; }
@@ -29,7 +33,8 @@ public sealed class PointerData(MouseButton button)
     /// <summary>Through which the press was seen; null for canvases that lie on the screen.</summary>
     public Camera? PressCamera { get; internal set; }
 
-    internal SceneObject? DownOn, ClickOn, DragOn;
+    internal SceneObject? DownOn, ClickOn, DragOn, Hovered;
+    internal bool IsDown, JustLifted;
     internal float PressTime = -10;
 }
 

@@ -10,18 +10,17 @@ public sealed class Pointers(UserInterface ui)
     const float DoubleClickSeconds = 0.3f, DragShare = 0.012f;
 
     readonly PointerData[] buttons = [new(MouseButton.Left), new(MouseButton.Right), new(MouseButton.Middle)];
+    readonly PointerData[] fingers = [.. Enumerable.Range(0, InputDevices.MostFingers).Select(i => new PointerData(MouseButton.Left, i))];
     readonly List<PointerHit> hits = [];
     readonly List<Canvas> sorted = [];
-    SceneObject? over;
-    Vector2 last;
-
+    
     public PointerData Main => buttons[0];
 
     /// <summary>Switched off, pointers touch nothing.</summary>
     public bool Enabled { get; set; } = true;
 
     /// <summary>Whether a pointer is over something, so that the game behind should ignore it.</summary>
-    public bool IsOverSomething => over != null;
+    public bool IsOverSomething => Main.Hovered != null || Array.Exists(fingers, static finger => finger.Hovered != null);
 
     /// <summary>All that lies under a point of the screen over all canvases, topmost first.</summary>
     public void HitsAt(Vector2 screen, List<PointerHit> found)
@@ -54,36 +53,71 @@ public sealed class Pointers(UserInterface ui)
         static long Rank(Canvas canvas) => canvas.SortingOrder + (canvas.Root.Mode == CanvasMode.Screen ? 1L << 40 : 0);
     }
 
-    public void Frame(float delta)
+    public void Frame()
     {
-        var devices = ui.Devices;
-        var position = new Vector2(devices.MousePosition.X, ui.Picture.Screen.Y - devices.MousePosition.Y);
-        var moved = position - last;
-        last = position;
-        foreach (var pointer in buttons) (pointer.Position, pointer.Delta, pointer.Scroll) = (position, moved, devices.Scroll);
-        Find(Main, hits);
-        var top = hits.Count > 0 ? hits[0].Object : null;
-        foreach (var pointer in buttons) pointer.Over = top;
-        Hover(top);
-        if (moved != default) Send<IPointerMove>(HandlerOf<IPointerMove>(top), static (to, pointer) => to.OnPointerMove(pointer), Main);
+        FollowMouse(ui.Devices);
+        for (var i = 0; i < fingers.Length; i++) Follow(fingers[i], ui.Devices.Fingers[i]);
+    }
+
+    void FollowMouse(InputDevices devices)
+    {
         foreach (var pointer in buttons)
         {
-            if (devices.WasPressed(pointer.Button)) Press(pointer);
-            if (moved != default) Drag(pointer);
-            if (!devices.IsDown(pointer.Button) && pointer.PressTime >= 0 && pointer.Pressed != null) Release(pointer);
+            MoveTo(pointer, devices.MousePosition);
+            pointer.Scroll = devices.Scroll;
+        }
+        // A mouse that is caught and hidden points at nothing.
+        if (devices.CapturesMouse) hits.Clear();
+        else Find(Main, hits);
+        var top = Hover(Main);
+        foreach (var pointer in buttons)
+        {
+            pointer.Over = top;
+            Act(pointer, devices.WasPressed(pointer.Button), devices.IsDown(pointer.Button));
         }
         if (devices.Scroll != default) Send<IScroll>(HandlerOf<IScroll>(top), static (to, pointer) => to.OnScroll(pointer), Main);
     }
 
-    void Hover(SceneObject? now)
+    void Follow(PointerData pointer, Finger finger)
     {
-        if (now == over) return;
-        for (var at = over; at != null; at = at.Parent)
-            if (!IsWithin(now, at)) Send<IPointerExit>(at, static (to, pointer) => to.OnPointerExit(pointer), Main);
-        var before = over;
-        over = now;
-        for (var at = now; at != null; at = at.Parent)
-            if (!IsWithin(before, at)) Send<IPointerEnter>(at, static (to, pointer) => to.OnPointerEnter(pointer), Main);
+        // Raycasters see a finger once more after it has gone, as they see a mouse button that is up again.
+        if (pointer.JustLifted) Find(pointer, hits);
+        pointer.JustLifted = pointer.IsDown && !finger.IsDown;
+        if (!finger.IsDown && !pointer.IsDown) return;
+        MoveTo(pointer, finger.Position);
+        if (!pointer.IsDown) pointer.Delta = default;
+        Find(pointer, hits);
+        Hover(pointer);
+        Act(pointer, !pointer.IsDown, finger.IsDown);
+        if (finger.IsDown) return;
+        hits.Clear();
+        Hover(pointer);
+    }
+
+    void MoveTo(PointerData pointer, Vector2 fromTop)
+    {
+        var position = new Vector2(fromTop.X, ui.Picture.Screen.Y - fromTop.Y);
+        (pointer.Position, pointer.Delta) = (position, position - pointer.Position);
+    }
+
+    void Act(PointerData pointer, bool wasPressed, bool isDown)
+    {
+        if (wasPressed) Press(pointer);
+        if (pointer.Delta != default) Drag(pointer);
+        if (pointer.IsDown && !isDown) Release(pointer);
+    }
+
+    /// <summary>Tells what the pointer left, entered and moved on, by the hits just found; returns the topmost.</summary>
+    SceneObject? Hover(PointerData pointer)
+    {
+        var (before, now) = (pointer.Hovered, hits.Count > 0 ? hits[0].Object : null);
+        pointer.Hovered = pointer.Over = now;
+        for (var at = before; at != null && !IsWithin(now, at); at = at.Parent)
+            Send<IPointerExit>(at, static (to, pointer) => to.OnPointerExit(pointer), pointer);
+        for (var at = now; at != null && !IsWithin(before, at); at = at.Parent)
+            Send<IPointerEnter>(at, static (to, pointer) => to.OnPointerEnter(pointer), pointer);
+        if (pointer.Delta != default) Send<IPointerMove>(HandlerOf<IPointerMove>(now), static (to, pointer) => to.OnPointerMove(pointer), pointer);
+        return now;
     }
 
     static bool IsWithin(SceneObject? obj, SceneObject above)
@@ -98,7 +132,7 @@ public sealed class Pointers(UserInterface ui)
         var top = pointer.Over;
         pointer.ClickCount = ui.Time - pointer.PressTime < DoubleClickSeconds && pointer.ClickOn == HandlerOf<IPointerClick>(top) ? pointer.ClickCount + 1 : 1;
         (pointer.PressTime, pointer.PressPosition, pointer.EligibleForClick, pointer.IsDragging) = (ui.Time, pointer.Position, true, false);
-        pointer.Pressed = top;
+        (pointer.Pressed, pointer.IsDown) = (top, true);
         pointer.PressCamera = hits.Count > 0 ? hits[0].Canvas.Root.Camera : null;
         pointer.DownOn = HandlerOf<IPointerDown>(top);
         pointer.ClickOn = HandlerOf<IPointerClick>(top);
@@ -132,12 +166,13 @@ public sealed class Pointers(UserInterface ui)
         if (pointer.EligibleForClick && pointer.ClickOn != null && HandlerOf<IPointerClick>(pointer.Over) == pointer.ClickOn)
             Send<IPointerClick>(pointer.ClickOn, static (to, pointer) => to.OnPointerClick(pointer), pointer);
         if (pointer.IsDragging) Send<IEndDrag>(pointer.DragOn, static (to, pointer) => to.OnEndDrag(pointer), pointer);
-        (pointer.Pressed, pointer.DownOn, pointer.DragOn, pointer.IsDragging) = (null, null, null, false);
+        (pointer.Pressed, pointer.DownOn, pointer.DragOn) = (null, null, null);
+        pointer.IsDown = pointer.IsDragging = pointer.EligibleForClick = false;
     }
 
     /// <summary>Clicks an object, or the nearest above that can be clicked, as if a pointer had done it.</summary>
     public void Click(SceneObject obj) => Send<IPointerClick>(HandlerOf<IPointerClick>(obj), static (to, pointer) => to.OnPointerClick(pointer),
-        new PointerData(MouseButton.Left) { Position = last, ClickCount = 1, EligibleForClick = true, Over = obj, Pressed = obj });
+        new PointerData(MouseButton.Left) { Position = Main.Position, ClickCount = 1, EligibleForClick = true, Over = obj, Pressed = obj });
 
     public static SceneObject? HandlerOf<T>(SceneObject? obj) where T : class
     {

@@ -40,6 +40,14 @@ public sealed class FlatMesh
         return quad;
     }
 
+    /// <summary>A plain triangle, as a quad whose last two corners are one.</summary>
+    public Span<FlatVertex> Triangle(Vector2 a, Vector2 b, Vector2 c, Color color, FlatKind kind = FlatKind.Shape)
+    {
+        var quad = Quad(default, color, kind);
+        (quad[0].Position, quad[1].Position, quad[2].Position, quad[3].Position) = (a, b, c, c);
+        return quad;
+    }
+
     /// <summary>A rectangle with round corners. With softness its edge runs out by that much, as a shadow does.</summary>
     public Span<FlatVertex> Shape(Rect place, Color color, float radius = 0, float border = 0, Color borderColor = default, float softness = 0) =>
         radius <= 0 && border <= 0 && softness <= 0 ? Quad(place, color) : Shape(place.Shrink(-softness - 1), place, color, radius, border, borderColor, softness);
@@ -107,7 +115,7 @@ public interface IMeshEffect
 /// changed.</summary>
 public abstract class Graphic : SceneBehaviour
 {
-    FlatMesh mesh = new();
+    readonly FlatMesh mesh = new();
     Color color = Color.White;
     Material? material;
     bool isStale = true, isGrey, addsLight;
@@ -163,7 +171,7 @@ public abstract class Graphic : SceneBehaviour
 
     protected internal override void OnEnabled() => SetVerticesDirty();
     protected internal override void OnDisabled() => Object.Get<RectTransform>()?.Canvas?.Touch();
-    protected internal override void OnCopied() => (mesh, isStale) = (new FlatMesh(), true);
+    protected internal override void OnCopied() => isStale = true;
 
     internal FlatMesh Mesh(RectTransform rect, UserInterface ui)
     {

@@ -13,13 +13,16 @@ public class Image : Graphic, ILayoutElement
     ImageKind kind;
     FillWay way;
     float fillAmount = 1, borderScale = 1;
-    bool keepsAspect;
+    bool keepsAspect, usesSpriteMesh;
 
     public Sprite? Sprite { get => sprite; set => ChangeLayout(ref sprite, value); }
     public ImageKind Kind { get => kind; set => Change(ref kind, value); }
     public FillWay FillWay { get => way; set => Change(ref way, value); }
     public float FillAmount { get => fillAmount; set => Change(ref fillAmount, Math.Clamp(value, 0, 1)); }
     public bool KeepsAspect { get => keepsAspect; set => Change(ref keepsAspect, value); }
+
+    /// <summary>Draws only where the sprite has something to show (<see cref="Rendering.Sprite.Mesh"/>): cheaper for large, airy ones.</summary>
+    public bool UsesSpriteMesh { get => usesSpriteMesh; set => Change(ref usesSpriteMesh, value); }
 
     /// <summary>How large the borders of a sliced sprite are shown.</summary>
     public float BorderScale { get => borderScale; set => Change(ref borderScale, value); }
@@ -46,6 +49,11 @@ public class Image : Graphic, ILayoutElement
         }
         switch (kind)
         {
+            case ImageKind.Simple when usesSpriteMesh:
+                foreach (var band in shown.Mesh)
+                    mesh.Picture(new Rect(rect.Min + rect.Size * new Vector2(band.X, 1 - band.W), rect.Size * new Vector2(band.Z - band.X, band.W - band.Y)),
+                        Part(source, band.X, band.Y, band.Z, band.W), Color);
+                break;
             case ImageKind.Sliced: Slice(mesh, rect, shown, source); break;
             case ImageKind.Tiled: Tile(mesh, rect, shown.Size * borderScale, source); break;
             case ImageKind.Filled when fillAmount < 1: FillPart(mesh, rect, source); break;
@@ -101,12 +109,11 @@ public class Image : Graphic, ILayoutElement
         var whole = fillAmount * MathF.Tau;
         for (var from = 0f; from < whole; from += MathF.PI / 4)
         {
-            var quad = mesh.Picture(rect, source, Color);
-            Span<Vector2> points = [new(0.5f), Rim(from), Rim(MathF.Min(whole, from + MathF.PI / 4)), new(0.5f)];
-            for (var i = 0; i < 4; i++)
+            var (start, end) = (rect.Min + rect.Size * Rim(from), rect.Min + rect.Size * Rim(MathF.Min(whole, from + MathF.PI / 4)));
+            foreach (ref var vertex in mesh.Triangle(rect.Center, start, end, Color, FlatKind.Picture))
             {
-                quad[i].Position = rect.Min + rect.Size * points[i];
-                quad[i].Uv = new Vector2(source.X + source.Z * points[i].X, source.Y + source.W * (1 - points[i].Y));
+                var at = (vertex.Position - rect.Min) / rect.Size;
+                vertex.Uv = new Vector2(source.X + source.Z * at.X, source.Y + source.W * (1 - at.Y));
             }
         }
 

@@ -27,6 +27,12 @@ public class ParticleGraphic : Graphic
     public float Scale { get; set; } = 100;
     public bool PlaysOnEnable { get; set; } = true;
 
+    /// <summary>From now on each particle starts with a colour between the two.</summary>
+    public void SetStartColors(Color first, Color second)
+    {
+        foreach (var emitter in recipe.Emitters) (emitter.Colors, emitter.MixesColors) = ([first, second], true);
+    }
+
     /// <summary>Plays this one and all below it.</summary>
     public void Play() => All(static particles => particles.System.Restart());
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Reactive.Linq;
+using System.Runtime.CompilerServices;
 using Engine.Content;
 using Engine.Hosting;
 using Engine.Rendering;
@@ -17,7 +18,10 @@ public sealed class SpriteLibrary(ContentFolder content)
     readonly Dictionary<string, Sprite> sprites = [];
     readonly Dictionary<string, Vector4> borders =
         content.Exists("sprites/borders.json") ? new AuthoredJson().Read<Dictionary<string, Vector4>>(content, "sprites/borders.json") : [];
-    readonly Dictionary<Texture, (Vector4 place, int generation, int version)> gathered = [];
+    readonly Dictionary<string, WeakReference<Sprite>> dropped = [];
+    readonly ConditionalWeakTable<Texture, Gathered> gathered = [];
+
+    sealed record Gathered(Vector4 Place, int Generation, int Version);
 
     public Atlas Atlas { get; } = new("sprites", 2048, 4);
 
@@ -26,7 +30,7 @@ public sealed class SpriteLibrary(ContentFolder content)
     {
         get
         {
-            if (sprites.TryGetValue(path, out var sprite)) return sprite;
+            if (Known(path) is { } sprite) return sprite;
             if (Read(path) is { } found) return sprites[path] = found;
             var others = content.Names(Path.GetDirectoryName($"sprites/{path}")!).Select(file => Path.GetFileNameWithoutExtension(file));
             Log.Warning($"There is no sprite '{path}'.{Nearest.Hint(Path.GetFileName(path), others)}");
@@ -40,7 +44,7 @@ public sealed class SpriteLibrary(ContentFolder content)
     public IObservable<Sprite> Load(string path) => Observable.Create<Sprite>(observer =>
     {
         var (host, isWanted) = (GameHost.Current, true);
-        if (sprites.ContainsKey(path) || !Exists(path) || host == null) Deliver(null);
+        if (Known(path) != null || !Exists(path) || host == null) Deliver(null);
         else
             Task.Run(() =>
             {
@@ -71,12 +75,15 @@ public sealed class SpriteLibrary(ContentFolder content)
         .Where(file => file.EndsWith(".svg", StringComparison.Ordinal) || file.EndsWith(".png", StringComparison.Ordinal))
         .Select(file => this[$"{path}/{Path.GetFileNameWithoutExtension(file)}"])]);
 
-    /// <summary>Forgets sprites; who asks for one again gets it read anew.</summary>
-    public void Release(params ReadOnlySpan<string> paths)
+    /// <summary>Lets go of sprites. One that something still shows stays the same sprite; the others are read anew when wanted.</summary>
+    public void Drop(Predicate<Sprite> isUnused)
     {
-        foreach (var path in paths)
-            if (sprites.Remove(path, out var sprite)) gathered.Remove(sprite.Texture);
+        foreach (var (path, sprite) in sprites)
+            if (isUnused(sprite) && sprites.Remove(path)) dropped[path] = new WeakReference<Sprite>(sprite);
     }
+
+    Sprite? Known(string path) => sprites.TryGetValue(path, out var sprite) ? sprite
+        : dropped.Remove(path, out var weak) && weak.TryGetTarget(out sprite) ? sprites[path] = sprite : null;
 
     Sprite? Read(string path)
     {
@@ -122,12 +129,12 @@ public sealed class SpriteLibrary(ContentFolder content)
         var part = new Vector4(sprite.Position / texture.Size, sprite.Size.X / texture.Width, sprite.Size.Y / texture.Height);
         var standsAlone = texture.Pixels == null || texture.Width > Largest || texture.Height > Largest || texture.Repeats || texture.Filter == TextureFilter.Sharp;
         if (standsAlone) return (texture, part);
-        if (!gathered.TryGetValue(texture, out var held) || held.generation != Atlas.Generation || held.version != texture.Version)
+        if (!gathered.TryGetValue(texture, out var held) || held.Generation != Atlas.Generation || held.Version != texture.Version)
         {
             var place = Atlas.Put(texture.Width, texture.Height, texture.Pixels);
-            gathered[texture] = held = (place, Atlas.Generation, texture.Version);
+            gathered.AddOrUpdate(texture, held = new Gathered(place, Atlas.Generation, texture.Version));
         }
-        var at = held.place;
+        var at = held.Place;
         return (Atlas, new Vector4(at.X + at.Z * part.X, at.Y + at.W * part.Y, at.Z * part.Z, at.W * part.W));
     }
 }

@@ -176,7 +176,9 @@ public class GridGroup : LayoutGroup
             GridLimit.Rows => (items + count - 1) / count,
             _ => Math.Clamp((int)((width - Around(0) + spacing.X + 0.01f) / (cellSize.X + spacing.X)), 1, items),
         };
-        return (columns, (items + columns - 1) / columns);
+        var rows = limit == GridLimit.Rows && goesDown ? Math.Min(count, items) : (items + columns - 1) / columns;
+        // Filled downwards, the last columns may stay empty: they take no room.
+        return (goesDown ? (items + rows - 1) / rows : columns, rows);
     }
 
     float Length(int axis, int cells) => cells * (cellSize[axis] + spacing[axis]) - spacing[axis];

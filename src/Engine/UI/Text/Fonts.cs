@@ -95,15 +95,33 @@ public sealed class Fonts
         {
             if (language == value) return;
             language = value;
-            chosen.Clear();
-            foreach (var font in named.Values) font.Chosen.Clear();
-            words.Clear();
-            Order();
-            LanguageVersion++;
+            ChooseAnew();
         }
     }
 
-    /// <summary>Changes with the language: texts have to be laid out anew.</summary>
+    /// <summary>Asked for the letters that the main family lacks, before the other families.</summary>
+    public IReadOnlyList<TextFont> Fallbacks
+    {
+        get;
+        set
+        {
+            field = [.. value];
+            ChooseAnew();
+        }
+    } = [];
+
+    public IEnumerable<string> Names => settings.Fonts.Keys;
+
+    void ChooseAnew()
+    {
+        chosen.Clear();
+        foreach (var font in named.Values) font.Chosen.Clear();
+        words.Clear();
+        Order();
+        LanguageVersion++;
+    }
+
+    /// <summary>Changes with the language and the fallbacks: texts have to be laid out anew.</summary>
     public int LanguageVersion { get; private set; }
 
     /// <summary>A font by its name in <c>fonts.json</c>.</summary>
@@ -160,7 +178,7 @@ public sealed class Fonts
 
     void Order()
     {
-        string[] order = [.. settings.Languages.GetValueOrDefault(language, []), .. settings.Families];
+        string[] order = [.. settings.Languages.GetValueOrDefault(language, []), .. Fallbacks.Select(font => font.Family), .. settings.Families];
         var first = settings.Families[0];
         faces.Sort((a, b) => Rank(a).CompareTo(Rank(b)) is var rank and not 0 ? rank : a.Weight.CompareTo(b.Weight));
 

@@ -9,8 +9,8 @@ public class Label : Graphic, ILayoutElement
 {
     const float LargePixels = 80;
 
-    RichText rich = new();
-    TextLayout layout = new(), measured = new();
+    readonly RichText rich = new();
+    readonly TextLayout layout = new(), measured = new();
     char[] letters = [];
     int length, weight = 600, maxLines, laidOutLanguage;
     string? text = "";
@@ -286,6 +286,6 @@ public class Label : Graphic, ILayoutElement
     protected internal override void OnCopied()
     {
         base.OnCopied();
-        (rich, layout, measured, laidOutWidth) = (new RichText(), new TextLayout(), new TextLayout(), float.NaN);
+        laidOutWidth = float.NaN;
     }
 }

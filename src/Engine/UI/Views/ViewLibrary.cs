@@ -4,6 +4,7 @@ using System.Reflection;
 using Engine.Content;
 using Engine.Rendering;
 using Engine.Scenes;
+using Engine.Transforms;
 using Newtonsoft.Json.Linq;
 
 namespace Engine.UI;
@@ -14,7 +15,7 @@ namespace Engine.UI;
 public sealed class ViewLibrary
 {
     const string Folder = "views", StyleFile = $"{Folder}/styles.json";
-    static readonly string[] PlainKeys = ["view", "name", "active", "at", "anchors", "pivot", "position", "size", "margin", "rotation", "scale", "children", "set"];
+    static readonly string[] PlainKeys = ["view", "name", "active", "layer", "at", "anchors", "pivot", "position", "size", "margin", "rotation", "scale", "place", "children", "set"];
 
     readonly ContentFolder content;
     readonly UserInterface ui;
@@ -85,6 +86,13 @@ public sealed class ViewLibrary
     /// <summary>Reads all templates anew when next asked for.</summary>
     public void Forget() => templates.Clear();
 
+    /// <summary>The same for those that nobody wants kept.</summary>
+    public void Forget(Predicate<SceneObject> isUnused)
+    {
+        foreach (var (name, template) in templates)
+            if (isUnused(template)) templates.Remove(name);
+    }
+
     ViewMember[] MembersOf(Type type) => members.TryGetValue(type, out var known) ? known : members[type] = ViewMember.Of(type);
 
     /// <summary>Builds one file.</summary>
@@ -138,6 +146,8 @@ public sealed class ViewLibrary
             }
             if (tree["name"] is { } name) obj.Name = name.ToString();
             if (tree["active"] is { } active) obj.Active = (bool)active;
+            if (tree["place"] is { } place) obj.Local = Read<LocalTransform>(place);
+            if (tree["layer"] is { } layer) obj.Layer = RenderLayers.Named(layer.ToString());
             foreach (var child in Objects(tree["children"])) Make(child).SetParent(obj);
             if (tree["set"] is not JObject changes) return;
             foreach (var (part, change) in changes)
@@ -170,43 +180,59 @@ public sealed class ViewLibrary
             if (!library.behaviours.TryGetValue(name, out var type)) throw Wrong(values, $"There is no behaviour '{name}'.", name, library.behaviours.Keys);
             if (values is not JObject fields) throw Wrong(values, $"{name} needs its members in braces; {{}} for none.");
             var behaviour = obj.Get(type) ?? obj.Add(type);
+            if (fields["enabled"] is { } enabled) behaviour.Enabled = (bool)enabled;
+            SetAll(behaviour, obj, fields);
+        }
+
+        /// <param name="obj">From where parts are looked for.</param>
+        void SetAll(object owner, SceneObject obj, JObject fields)
+        {
+            var all = library.MembersOf(owner.GetType());
             foreach (var (key, value) in fields)
             {
-                if (key == "enabled")
-                {
-                    behaviour.Enabled = (bool)value!;
-                    continue;
-                }
-                var all = library.MembersOf(type);
+                if (key == "enabled" && owner is SceneBehaviour) continue;
                 var member = Array.Find(all, member => member.Name.Equals(key, StringComparison.OrdinalIgnoreCase))
-                    ?? throw Wrong(value!, $"{name} has no '{key}'.", key, all.Select(member => member.Name));
-                Set(behaviour, member, value!);
+                    ?? throw Wrong(value!, $"{owner.GetType().Name} has no '{key}'.", key, all.Select(member => member.Name));
+                Set(owner, obj, member, value!);
             }
         }
 
-        void Set(SceneBehaviour behaviour, ViewMember member, JToken value)
+        void Set(object owner, SceneObject obj, ViewMember member, JToken value)
         {
             if (member.Part is { } part)
             {
                 // Parts can be named before they are there.
-                links.Add(root => member.Set(behaviour, value is JArray list ? member.ListOf([.. list.Select(item => PartOf(root, item))]) : PartOf(root, value)));
+                links.Add(root => member.Set(owner, Each(name => Part(root, obj, part, name))));
                 return;
             }
-            object PartOf(SceneObject root, JToken name) => Part(root, behaviour.Object, part!, name);
-
             try
             {
-                member.Set(behaviour, ValueOf(member.Type, value));
+                member.Set(owner, value.Type == JTokenType.Null ? null
+                    : member.Item.IsAssignableTo(typeof(IOwnedData)) ? Each(item => DataAt(item, member.Item, obj))
+                    : member.Item == typeof(Sprite) ? Each(SpriteAt)
+                    : member.Item == typeof(Material) ? Each(MaterialAt)
+                    : member.Item == typeof(TextFont) ? Each(name => library.ui.Fonts[name.ToString()])
+                    : library.json.Convert(Colored(value), member.Type, file));
             }
             catch (Exception error) when (error is TargetInvocationException or FormatException or ArgumentException)
             {
                 throw Wrong(value, (error.InnerException ?? error).Message);
             }
+
+            object Each(Func<JToken, object> read) => !member.IsList ? read(value)
+                : member.ListOf([.. (value as JArray ?? throw Wrong(value, $"'{member.Name}' needs a list: [ ... ].")).Select(read)]);
         }
 
-        object ValueOf(Type type, JToken value) =>
-            type == typeof(Sprite) ? SpriteAt(value) : type == typeof(Material) ? MaterialAt(value) : type == typeof(TextFont) ? library.ui.Fonts[value.ToString()]
-                : library.json.Convert(Colored(value), type, file);
+        object DataAt(JToken value, Type type, SceneObject obj)
+        {
+            if (value is not JObject fields) throw Wrong(value, $"{type.Name} needs its members in braces.");
+            var data = Activator.CreateInstance(type)!;
+            SetAll(data, obj, fields);
+            foreach (var member in library.MembersOf(type))
+                if (member.IsNeeded && fields.GetValue(member.Name, StringComparison.OrdinalIgnoreCase) == null)
+                    throw Wrong(value, $"{type.Name} needs '{member.Name}', the name of an object of the view.");
+            return data;
+        }
 
         Sprite SpriteAt(JToken value) =>
             library.ui.Sprites.Exists(value.ToString()) ? library.ui.Sprites[value.ToString()] : throw Wrong(value, $"There is no sprite '{value}'.");
@@ -246,10 +272,13 @@ public sealed class ViewLibrary
             return token;
         }
 
-        object Part(SceneObject root, SceneObject owner, Type type, JToken name)
+        /// <summary>"Icon:Bounce" says which behaviour is meant, where several would do.</summary>
+        object Part(SceneObject root, SceneObject owner, Type type, JToken token)
         {
-            var found = Find(owner, name.ToString()) ?? Find(root, name.ToString()) ?? throw Wrong(name, $"The view has no object '{name}'.", name, NamesBelow(root));
-            return ViewMember.From(found, type) ?? throw Wrong(name, $"The object '{name}' has no {type.Name}.");
+            var (name, kind) = token.ToString().Split(':') is [var first, var second] ? (first, second) : (token.ToString(), null);
+            var found = Find(owner, name) ?? Find(root, name) ?? throw Wrong(token, $"The view has no object '{name}'.", name, NamesBelow(root));
+            return (kind == null ? ViewMember.From(found, type) : found.Behaviours.FirstOrDefault(one => type.IsInstanceOfType(one) && one.GetType().Name == kind))
+                ?? throw Wrong(token, $"The object '{name}' has no {kind ?? type.Name}.");
         }
 
         /// <summary>Fills members that the file leaves out with the objects of their names, and misses none that must not be

@@ -4,7 +4,7 @@ using Engine.Scenes;
 
 namespace Engine.UI;
 
-/// <summary>A public field or property of a behaviour that a template can set.</summary>
+/// <summary>A public field or property of a behaviour, or of its own data, that a template can set.</summary>
 sealed class ViewMember
 {
     readonly MemberInfo info;
@@ -13,14 +13,17 @@ sealed class ViewMember
     {
         this.info = info;
         Type = type;
-        IsList = type.IsArray || type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>);
-        var item = IsList ? type.GetElementType() ?? type.GetGenericArguments()[0] : type;
-        Part = item == typeof(SceneObject) || item.IsSubclassOf(typeof(SceneBehaviour)) ? item : null;
+        IsList = SceneCopies.ItemOf(type) != null;
+        Item = SceneCopies.ItemOf(type) ?? type;
+        Part = Item == typeof(SceneObject) || Item.IsAssignableTo(typeof(SceneBehaviour)) ? Item : null;
         IsNeeded = Part != null && !IsList && !isNullable;
     }
 
-    public string Name => info.Name;
+    public string Name => info.Name.TrimStart('_');
     public Type Type { get; }
+
+    /// <summary>Of a list what it holds, otherwise the type itself.</summary>
+    public Type Item { get; }
 
     /// <summary>Set when the member holds objects of the view, or behaviours on them.</summary>
     public Type? Part { get; }
@@ -40,17 +43,17 @@ sealed class ViewMember
         ];
     }
 
-    public object? Get(SceneBehaviour behaviour) => info is FieldInfo field ? field.GetValue(behaviour) : ((PropertyInfo)info).GetMethod?.Invoke(behaviour, null);
+    public object? Get(object owner) => info is FieldInfo field ? field.GetValue(owner) : ((PropertyInfo)info).GetMethod?.Invoke(owner, null);
 
-    public void Set(SceneBehaviour behaviour, object? value)
+    public void Set(object owner, object? value)
     {
-        if (info is FieldInfo field) field.SetValue(behaviour, value);
-        else ((PropertyInfo)info).SetValue(behaviour, value);
+        if (info is FieldInfo field) field.SetValue(owner, value);
+        else ((PropertyInfo)info).SetValue(owner, value);
     }
 
     public object ListOf(object[] parts)
     {
-        var array = Array.CreateInstance(Part!, parts.Length);
+        var array = Array.CreateInstance(Item, parts.Length);
         parts.CopyTo(array, 0);
         return Type.IsArray ? array : (IList)Activator.CreateInstance(Type, array)!;
     }

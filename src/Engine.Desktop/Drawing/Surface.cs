@@ -1,0 +1,116 @@
+namespace Engine.Desktop.Drawing;
+
+/// <summary>Something to draw into: colour, with or without depth that shaders can read afterwards. With several samples a pixel,
+/// shaders read what was last resolved.</summary>
+sealed unsafe class Surface : IDisposable
+{
+    uint frame, flat, color, depth, sampled, sampledColor, sampledDepth;
+
+    public Surface(int width, int height, bool withDepth = true, int samples = 0)
+    {
+        (Width, Height, Samples) = (width, height, samples);
+        color = NewTexture(Gl.Rgba8, Gl.Rgba, Gl.UnsignedByte, width, height, Gl.Linear);
+        flat = NewFrame(color, 0);
+        if (!withDepth) return;
+        depth = NewTexture(Gl.Depth24, Gl.DepthComponent, Gl.UnsignedInt, width, height, Gl.Nearest);
+        frame = NewFrame(color, depth);
+        int most;
+        Gl.GetIntegerv(Gl.MostSamples, &most);
+        if ((samples = Math.Min(samples, most)) < 2) return;
+        Gl.BindFramebuffer(Gl.Framebuffer, sampled = Gl.Make(Gl.GenFramebuffers));
+        (sampledColor, sampledDepth) = (Attach(Gl.ColorAttachment, Gl.Rgba8), Attach(Gl.DepthAttachment, Gl.Depth24));
+        Check();
+
+        uint Attach(uint place, uint format)
+        {
+            var buffer = Gl.Make(Gl.GenRenderbuffers);
+            Gl.BindRenderbuffer(Gl.Renderbuffer, buffer);
+            Gl.RenderbufferStorageMultisample(Gl.Renderbuffer, samples, format, width, height);
+            Gl.FramebufferRenderbuffer(Gl.Framebuffer, place, Gl.Renderbuffer, buffer);
+            return buffer;
+        }
+    }
+
+    /// <summary>As many as were asked for.</summary>
+    public int Samples { get; }
+
+    public int Width { get; }
+    public int Height { get; }
+    public uint Color => color;
+    public uint Depth => depth;
+
+    uint Whole => sampled != 0 ? sampled : frame != 0 ? frame : flat;
+
+    public void Bind() => Bind(Whole);
+
+    /// <summary>To go on drawing, without a depth test, while shaders read <see cref="Depth"/>.</summary>
+    public void BindToReadDepth()
+    {
+        Resolve(Gl.DepthBit);
+        Gl.BindFramebuffer(Gl.Framebuffer, sampled != 0 ? sampled : flat);
+    }
+
+    /// <summary>Back from that, with the viewport as it is.</summary>
+    public void BindAgain() => Gl.BindFramebuffer(Gl.Framebuffer, Whole);
+
+    public void Resolve(uint what = Gl.ColorBit | Gl.DepthBit)
+    {
+        if (sampled == 0) return;
+        Gl.BindFramebuffer(Gl.ReadFramebuffer, sampled);
+        Gl.BindFramebuffer(Gl.DrawFramebuffer, frame);
+        Gl.BlitFramebuffer(0, 0, Width, Height, 0, 0, Width, Height, what, Gl.Nearest);
+    }
+
+    /// <summary>Without its depth, so that shaders may read that.</summary>
+    public void BindColorOnly() => Bind(flat);
+
+    void Bind(uint which)
+    {
+        Gl.BindFramebuffer(Gl.Framebuffer, which);
+        Gl.Viewport(0, 0, Width, Height);
+    }
+
+    public static uint NewTexture(uint format, uint channels, uint type, int width, int height, int filter)
+    {
+        var id = Gl.Make(Gl.GenTextures);
+        Gl.BindTexture(Gl.Texture2D, id);
+        Gl.TexImage2D(Gl.Texture2D, 0, (int)format, width, height, 0, channels, type, null);
+        Gl.TexParameteri(Gl.Texture2D, Gl.MinFilter, filter);
+        Gl.TexParameteri(Gl.Texture2D, Gl.MagFilter, filter);
+        Gl.TexParameteri(Gl.Texture2D, Gl.WrapS, Gl.ClampToEdge);
+        Gl.TexParameteri(Gl.Texture2D, Gl.WrapT, Gl.ClampToEdge);
+        return id;
+    }
+
+    public static uint NewFrame(uint color, uint depth)
+    {
+        var id = Gl.Make(Gl.GenFramebuffers);
+        Gl.BindFramebuffer(Gl.Framebuffer, id);
+        if (color != 0) Gl.FramebufferTexture2D(Gl.Framebuffer, Gl.ColorAttachment, Gl.Texture2D, color, 0);
+        else
+        {
+            Gl.DrawBuffer(0);
+            Gl.ReadBuffer(0);
+        }
+        if (depth != 0) Gl.FramebufferTexture2D(Gl.Framebuffer, Gl.DepthAttachment, Gl.Texture2D, depth, 0);
+        Check();
+        return id;
+    }
+
+    static void Check()
+    {
+        if (Gl.CheckFramebufferStatus(Gl.Framebuffer) is var status && status != Gl.FramebufferComplete)
+            throw new InvalidOperationException($"The driver can't draw into a texture (state {status:x}).");
+    }
+
+    public void Dispose()
+    {
+        Gl.Delete(Gl.DeleteFramebuffers, ref sampled);
+        Gl.Delete(Gl.DeleteRenderbuffers, ref sampledColor);
+        Gl.Delete(Gl.DeleteRenderbuffers, ref sampledDepth);
+        Gl.Delete(Gl.DeleteFramebuffers, ref frame);
+        Gl.Delete(Gl.DeleteFramebuffers, ref flat);
+        Gl.Delete(Gl.DeleteTextures, ref color);
+        Gl.Delete(Gl.DeleteTextures, ref depth);
+    }
+}

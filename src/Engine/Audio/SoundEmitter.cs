@@ -1,0 +1,35 @@
+using Engine.Entities;
+using Engine.Scenes;
+
+namespace Engine.Audio;
+
+/// <summary>A sound that belongs to a view. It stops when the view is hidden.</summary>
+public sealed class SoundEmitter : SceneBehaviour
+{
+    SoundMixer? mixer;
+    EventInstance? instance;
+
+    public Hash128 Sound { get; set; }
+    public bool PlaysOnEnable { get; set; }
+    public bool IsPlaying => instance is { State: PlaybackState.Starting or PlaybackState.Playing };
+
+    public void SetDependency(SoundMixer mixer) => this.mixer = mixer;
+
+    /// <summary>From the beginning.</summary>
+    public void Play()
+    {
+        Stop();
+        instance = (mixer ?? throw new InvalidOperationException($"The sound on '{Object}' was given no mixer: make the view by a container.")).Create(Sound);
+        instance?.Start();
+    }
+
+    public void Stop() => instance?.Stop();
+
+    protected internal override void OnEnabled()
+    {
+        if (PlaysOnEnable) Play();
+    }
+
+    protected internal override void OnDisabled() => Stop();
+    protected internal override void OnCopied() => instance = null;
+}

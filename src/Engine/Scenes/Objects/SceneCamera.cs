@@ -1,0 +1,28 @@
+using Engine.Hosting;
+using Engine.Rendering;
+
+namespace Engine.Scenes;
+
+/// <summary>A camera that is part of a scene or view: it looks from where its object stands, while that is active.</summary>
+public sealed class SceneCamera : SceneBehaviour
+{
+    RenderScene? shownIn;
+
+    public Camera Camera { get; set; } = new();
+
+    /// <summary>The names of the layers that it sees; none for all.</summary>
+    public string[] Layers { get; set; } = [];
+
+    protected internal override void OnEnabled()
+    {
+        if (Layers.Length > 0) Camera.Layers = RenderLayers.Mask(Layers);
+        Follow();
+        (shownIn = Stage.Picture).Cameras.Add(Camera);
+    }
+
+    protected internal override void OnLateFrame(in FrameTime time) => Follow();
+    protected internal override void OnDisabled() => shownIn?.Cameras.Remove(Camera);
+    protected internal override void OnCopied() => Camera = Camera.Copy();
+
+    void Follow() => (Camera.Position, Camera.Rotation) = (Object.World.Position, Object.World.Rotation);
+}

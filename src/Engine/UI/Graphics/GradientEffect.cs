@@ -1,0 +1,107 @@
+using System.Numerics;
+using Engine.Rendering;
+using Engine.Scenes;
+
+namespace Engine.UI;
+
+/// <summary>From left to right, from the top down, from the upper left corner to the lower right, or from the middle to the sides.</summary>
+public enum GradientKind { Across, Down, Diagonal, Radial }
+
+/// <summary>Colours the graphic on its object by a gradient over the whole rectangle. Colours lie in the corners of quads, so quads
+/// are cut wherever the gradient bends.</summary>
+public class GradientEffect : SceneBehaviour, IMeshEffect
+{
+    /// <summary>Cuts over the whole rectangle, where the bends don't run along its sides.</summary>
+    const int Fine = 24;
+
+    readonly List<FlatVertex> whole = [];
+    readonly List<float> across = [], up = [];
+    Gradient gradient = Gradient.Between(Color.White, Color.White);
+    GradientKind kind = GradientKind.Down;
+
+    public Gradient Gradient { get => gradient; set => (gradient, _) = (value, Apply()); }
+    public GradientKind Kind { get => kind; set => (kind, _) = (value, Apply()); }
+
+    /// <summary>Colours anew, after the gradient was changed from outside.</summary>
+    public bool Apply()
+    {
+        Object?.Get<Graphic>()?.SetVerticesDirty();
+        return true;
+    }
+
+    protected internal override void OnEnabled() => Apply();
+    protected internal override void OnDisabled() => Apply();
+
+    void IMeshEffect.Change(FlatMesh mesh, Rect rect)
+    {
+        whole.Clear();
+        whole.AddRange(mesh.Vertices);
+        var texture = mesh.Texture;
+        mesh.Clear();
+        mesh.Texture = texture;
+        rect = rect with { Size = Vector2.Max(rect.Size, new Vector2(0.01f)) };
+        for (var first = 0; first < whole.Count; first += 4)
+        {
+            var (from, to) = ((whole[first].Position - rect.Min) / rect.Size, (whole[first + 2].Position - rect.Min) / rect.Size);
+            Cuts(across, from.X, to.X, GradientKind.Across);
+            Cuts(up, 1 - from.Y, 1 - to.Y, GradientKind.Down);
+            for (var y = 1; y < up.Count; y++)
+            for (var x = 1; x < across.Count; x++)
+                Cell(mesh.Quad(), first, new Vector2(across[x - 1], up[y - 1]), new Vector2(across[x], up[y]), rect);
+        }
+    }
+
+    /// <summary>Where a quad that reaches from one share of the rectangle to another is cut, as shares of itself, its ends included.</summary>
+    void Cuts(List<float> cuts, float from, float to, GradientKind axis)
+    {
+        cuts.Clear();
+        var isStraight = gradient is { Mode: GradientMode.Blend, Space: ColorSpace.Screen, Colors: [{ Time: <= 0 }, { Time: >= 1 }] }
+            and { Alphas: null or [_] or [{ Time: <= 0 }, { Time: >= 1 }] };
+        if (kind == axis)
+        {
+            foreach (var key in gradient.Colors) Add(key.Time);
+            foreach (var key in gradient.Alphas ?? []) Add(key.Time);
+        }
+        if (kind == GradientKind.Radial || kind == GradientKind.Diagonal && !isStraight || kind == axis && gradient.Space == ColorSpace.Linear)
+            for (var i = 0; i <= Fine; i++) Add((float)i / Fine);
+        cuts.Add(0);
+        cuts.Add(1);
+        cuts.Sort();
+
+        void Add(float at)
+        {
+            if ((at - from) / (to - from) is > 0.001f and < 0.999f and var share && !cuts.Contains(share)) cuts.Add(share);
+        }
+    }
+
+    void Cell(Span<FlatVertex> quad, int first, Vector2 from, Vector2 to, Rect rect)
+    {
+        for (var i = 0; i < 4; i++)
+        {
+            var at = new Vector2(i > 1 ? to.X : from.X, i is 1 or 2 ? to.Y : from.Y);
+            quad[i] = Between(Between(whole[first], whole[first + 1], at.Y), Between(whole[first + 3], whole[first + 2], at.Y), at.X);
+        }
+        var middle = (quad[0].Position + quad[2].Position) / 2;
+        foreach (ref var vertex in quad)
+        {
+            // Looked up a hair within the cell, so that a step of the gradient on its rim stays sharp.
+            var at = (Vector2.Lerp(vertex.Position, middle, 0.001f) - rect.Min) / rect.Size;
+            var time = kind switch
+            {
+                GradientKind.Across => at.X,
+                GradientKind.Down => 1 - at.Y,
+                GradientKind.Diagonal => (at.X + 1 - at.Y) / 2,
+                _ => (at - new Vector2(0.5f)).Length() * 2,
+            };
+            vertex.Color = ((Color)((Vector4)Color.Unpack(vertex.Color) * gradient.At(Math.Clamp(time, 0, 1)))).Packed;
+        }
+    }
+
+    static FlatVertex Between(in FlatVertex a, in FlatVertex b, float share) => a with
+    {
+        Position = Vector2.Lerp(a.Position, b.Position, share),
+        Uv = Vector2.Lerp(a.Uv, b.Uv, share),
+        Inside = Vector2.Lerp(a.Inside, b.Inside, share),
+        Color = Color.Lerp(Color.Unpack(a.Color), Color.Unpack(b.Color), share).Packed,
+    };
+}

@@ -1,0 +1,68 @@
+using System.Reflection;
+using Engine.Content;
+using Engine.Hosting;
+using Engine.Injection;
+using Engine.Input;
+using Engine.Scenes;
+using Engine.UI;
+using Kestro.UIBlocker;
+using Pexa.Client.Input;
+using Pexa.Common.Interface.ExtendedUIElements;
+using Pexa.Meta.Platform.Audio;
+using Pexa.Meta.Platform.MetaInputService;
+using Pexa.Meta.Prompts;
+
+namespace Pexa.Meta.Infrastructure;
+
+/// <summary>What any view of the menus may ask for: assets, blocks, keys and sounds. Needs the <see cref="UserInterface"/>, its views
+/// and a sound mixer.</summary>
+public sealed class MenuFloorInstaller(UserInterface ui, ViewLibrary views) : Installer
+{
+    /// <summary>Where the behaviours are that the game's views may name.</summary>
+    public static Assembly[] ViewAssemblies => [typeof(MenuFloorInstaller).Assembly, typeof(UIBlockData).Assembly, typeof(SlideToggle).Assembly];
+
+    public override void InstallBindings()
+    {
+        var assets = new AssetCatalog(ui, views, ("Assets/", ""), ("Pexa/", ""), ("MetaContent/", ""), ("Configs/", "menus/"));
+        Container.Given(assets);
+        Container.Given(ui.Stage);
+        Container.Given(ui.Devices);
+        Container.Given<TemplateSource>((_, path) => assets.Load<SceneObject>(path));
+        Authored<UiControlsSettingsConfig>(assets);
+        Authored<ButtonSoundsConfig>(assets);
+
+        Container.Given(PexaUIBlockerDataProvider.NewQueues());
+        Container.Single<PexaUIBlockerDataProvider>();
+        Container.Single<NavigationTransitionUIBlocker>();
+        Container.Single<NavigationTransitionUIBlockerManager>();
+
+        Container.Single<MenuControls>().AndSelf();
+        Container.Single(container => container.Get<MenuControls>().Controls);
+        Container.Single<CommonInputProvider>();
+        Container.Single<InputDeviceDetector>();
+        Container.Single<CursorService>().AndSelf();
+        Container.Single<YarvikVirtualDevice>();
+        Container.Single<PromptButtonsProvider>();
+        Container.Single<VirtualPromptButtonFactory>();
+
+        Container.Single<AudioReadyProvider>();
+        Container.Single<MetaAudioPlayer>();
+    }
+
+    void Authored<T>(AssetCatalog assets) where T : class => Container.Single(_ =>
+        assets.Load<T>($"Configs/Presenters/{typeof(T).Name}.asset") ?? throw new ContentException($"menus/presenters/{typeof(T).Name}.json is missing."));
+
+    /// <summary>The game's controls with the maps that menus use, and their turn in each frame.</summary>
+    sealed class MenuControls(InputDevices devices) : IInitializable, ITickable
+    {
+        public PexaInputControls Controls { get; } = new(devices);
+
+        public void Initialize()
+        {
+            Controls.UI.Enable();
+            Controls.Debug.Enable();
+        }
+
+        public void Tick() => Controls.asset.Frame(GameHost.Current!.Time);
+    }
+}

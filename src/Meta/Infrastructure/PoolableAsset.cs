@@ -1,0 +1,20 @@
+using Engine.Hosting;
+using Engine.Injection;
+
+namespace Pexa.Meta.Infrastructure;
+
+/// <summary>A loaded thing from a pool, such as the copy of a material.</summary>
+public sealed class PoolableAsset(object asset) : IPooled<PoolableAsset>, IResourceReleaseStrategy
+{
+    MemoryPool<PoolableAsset>? pool;
+
+    public void OnSpawned(MemoryPool<PoolableAsset> pool) => this.pool = pool;
+    public void OnDespawned() => pool = null;
+    public void Release() => pool?.Despawn(this);
+
+    public T? GetAsset<T>() where T : class
+    {
+        if (asset is not T) Log.Error($"Poolable asset cast error. Cant cast to {typeof(T).Name}");
+        return asset as T;
+    }
+}

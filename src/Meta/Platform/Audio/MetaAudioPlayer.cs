@@ -1,0 +1,29 @@
+using Engine.Audio;
+using Engine.Entities;
+using Pexa.Utils.Reactive;
+
+namespace Pexa.Meta.Platform.Audio;
+
+public sealed class AudioReadyProvider
+{
+    readonly ObservableProperty<bool> isReady = new();
+
+    public IReadOnlyObservableProperty<bool> IsReady => isReady;
+
+    /// <summary>All banks are loaded.</summary>
+    public void Enable() => isReady.Value = true;
+}
+
+public interface IMetaAudioPlayer
+{
+    /// <summary>Before the sounds are ready, nothing happens.</summary>
+    void PlayOneShotSound(Hash128 sound);
+}
+
+public sealed class MetaAudioPlayer(AudioReadyProvider ready, SoundMixer mixer) : IMetaAudioPlayer
+{
+    public void PlayOneShotSound(Hash128 sound)
+    {
+        if (ready.IsReady.Value) mixer.Play(sound);
+    }
+}

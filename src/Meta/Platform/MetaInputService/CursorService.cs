@@ -1,0 +1,40 @@
+using System.Reactive.Disposables;
+using Engine.Hosting;
+using Engine.Injection;
+using Engine.Input;
+
+namespace Pexa.Meta.Platform.MetaInputService;
+
+public interface ICursorStateProvider
+{
+    void ForceHideCursor(bool hide);
+
+    /// <summary>Wins over hiding.</summary>
+    void ForceShowCursor(bool show);
+}
+
+/// <summary>The cursor is there for those who play with the mouse; for the others it is hidden and locked.</summary>
+public sealed class CursorService(IInputDeviceDetector detector, InputDevices devices) : ICursorStateProvider, IInitializable, IDisposable
+{
+    readonly SingleAssignmentDisposable subscription = new();
+    bool forceHide, forceShow;
+
+    public void Initialize() => subscription.Disposable = detector.CurrentDeviceType.Subscribe(_ => Apply());
+    public void Dispose() => subscription.Dispose();
+
+    public void ForceHideCursor(bool hide)
+    {
+        Log.Info($"[Cursor] ForceHideCursor {hide}");
+        forceHide = hide;
+        Apply();
+    }
+
+    public void ForceShowCursor(bool show)
+    {
+        Log.Info($"[Cursor] ForceShowCursor {show}");
+        forceShow = show;
+        Apply();
+    }
+
+    void Apply() => devices.CapturesMouse = !forceShow && (forceHide || detector.CurrentDeviceType.Value != InputDeviceType.KeyboardMouse);
+}

@@ -1,0 +1,119 @@
+using System.Numerics;
+using System.Reactive.Disposables;
+using Engine.Hosting;
+using Engine.Injection;
+using Engine.Input;
+using Engine.Reactive;
+using static Pexa.Meta.Platform.MetaInputService.InputDeviceTypeHelper;
+
+namespace Pexa.Meta.Platform.MetaInputService;
+
+public interface IInputDeviceDetector
+{
+    /// <summary>What the player used last.</summary>
+    IReadOnlyReactiveProperty<InputDeviceType> CurrentDeviceType { get; }
+
+    /// <summary>Each kind once.</summary>
+    IReadOnlyReactiveCollection<InputDeviceType> ConnectedDevices { get; }
+
+    /// <summary>Switched off, using a device doesn't make it the current one.</summary>
+    bool DetectionState { get; set; }
+
+    // For testers.
+    void OverrideDeviceDebug(InputDeviceType type);
+    void RemoveDeviceDebug(InputDeviceType type);
+    void OverridePlatform(bool mobile);
+    bool ForceMobilePlatform { get; }
+}
+
+/// <summary>A stick that drifts and a mouse that is nudged don't count as used.</summary>
+public sealed class InputDeviceDetector(InputDevices devices) : IInputDeviceDetector, IInitializable, IDisposable
+{
+    const float DRIFT_THRESHOLD = 0.15f, MouseMovementThreshold = 100;
+
+    readonly ReactiveProperty<InputDeviceType> current = new(InputDeviceType.KeyboardMouse);
+    readonly ReactiveCollection<InputDeviceType> connected = [];
+    readonly CompositeDisposable subscriptions = [];
+    Vector2 mouseMovement;
+
+    public IReadOnlyReactiveProperty<InputDeviceType> CurrentDeviceType => current;
+    public IReadOnlyReactiveCollection<InputDeviceType> ConnectedDevices => connected;
+    public bool DetectionState { get; set; }
+    public bool ForceMobilePlatform { get; private set; }
+
+    bool IsMobile => Device.IsMobile || ForceMobilePlatform;
+    InputDeviceType Native => IsMobile ? InputDeviceType.Touch : InputDeviceType.KeyboardMouse;
+    InputDeviceType Foreign => IsMobile ? InputDeviceType.KeyboardMouse : InputDeviceType.Touch;
+    IEnumerable<InputDeviceType> Present => devices.Connected.Select(device => GetInputTypeByDevice(device)).Where(type => type != InputDeviceType.NotSupported);
+
+    public void Initialize()
+    {
+        subscriptions.Add(devices.Events.Subscribe(OnEvent));
+        subscriptions.Add(devices.Changes.Subscribe(OnChange));
+        SetCurrentDevice(Present.Contains(Native) ? Native : Present.FirstOrDefault(current.Value));
+        foreach (var type in Present) AddDevice(type);
+        DetectionState = true;
+    }
+
+    public void OverrideDeviceDebug(InputDeviceType type)
+    {
+        if (type == Foreign) return;
+        SetCurrentDevice(type);
+        AddDevice(type);
+    }
+
+    public void RemoveDeviceDebug(InputDeviceType type) => RemoveDevice(type);
+
+    public void OverridePlatform(bool mobile)
+    {
+        ForceMobilePlatform = mobile;
+        RemoveDevice(mobile ? InputDeviceType.KeyboardMouse : InputDeviceType.Touch);
+        AddDevice(mobile ? InputDeviceType.Touch : InputDeviceType.KeyboardMouse);
+    }
+
+    public void Dispose()
+    {
+        subscriptions.Dispose();
+        current.Dispose();
+    }
+
+    void OnEvent(DeviceEvent happened)
+    {
+        var isMeant = DetectionState && happened.Device.Kind switch
+        {
+            InputDeviceKind.OnScreen => false,
+            InputDeviceKind.Gamepad => devices.Gamepads[happened.Device.Pad] is { Buttons: not 0 } or { Farthest: > DRIFT_THRESHOLD },
+            InputDeviceKind.Mouse => happened.Movement is { } moved && (mouseMovement += moved).Length() >= MouseMovementThreshold,
+            _ => true,
+        };
+        if (!isMeant) return;
+        mouseMovement = default;
+        SetCurrentDevice(happened.Device.Kind == InputDeviceKind.Mouse ? InputDeviceType.KeyboardMouse : GetInputTypeByDevice(happened.Device));
+    }
+
+    void OnChange(DeviceChange change)
+    {
+        var type = GetInputTypeByDevice(change.Device);
+        if (change.IsConnected) AddDevice(type);
+        else if (type.IsGamepad() && !Present.Contains(type)) RemoveDevice(type);
+    }
+
+    void SetCurrentDevice(InputDeviceType type)
+    {
+        if (type == InputDeviceType.NotSupported || type == current.Value) return;
+        current.Value = type;
+        Log.Info($"[InputDevice] Current input device: {type}");
+    }
+
+    void AddDevice(InputDeviceType type)
+    {
+        if (type == InputDeviceType.NotSupported || connected.Contains(type)) return;
+        connected.Add(type);
+        Log.Info($"[InputDevice] Add device {type}");
+    }
+
+    void RemoveDevice(InputDeviceType type)
+    {
+        if (connected.Remove(type)) Log.Info($"[InputDevice] Remove device {type}");
+    }
+}

@@ -1,0 +1,103 @@
+using System.Numerics;
+using System.Reactive.Disposables;
+using System.Reactive.Linq;
+using Engine.Hosting;
+using Engine.Injection;
+using Engine.Reactive;
+using Pexa.Meta.Platform.MetaInputService;
+
+namespace Pexa.Meta.Prompts;
+
+/// <summary>Something in a menu that a key or a pad's button sets off.</summary>
+public interface IPromptButton
+{
+    string Key { get; }
+    DecorativeKey DecorativeKey => DecorativeKey.None;
+    BottomPanelHintInfo? BottomPanelHintInfo { get; }
+
+    /// <param name="axis">For sticks.</param>
+    void HandleInput(InputDeviceType deviceType, Vector2? axis);
+}
+
+public interface IPromptButtonsProvider
+{
+    /// <summary>The newest button of a key takes it over. False when the device whose prompts are shown has no such key.</summary>
+    bool TryRegisterButton(IPromptButton button, bool repeatOnHold);
+    void UnregisterButton(IPromptButton button);
+
+    /// <summary>The device whose prompts are shown.</summary>
+    IReadOnlyReactiveProperty<InputDeviceType> CurrentUIVisualType { get; }
+
+    /// <summary>In the order in which they came.</summary>
+    IReadOnlyReactiveCollection<IPromptButton> PromptButtons { get; }
+}
+
+public sealed class PromptButtonsProvider(ICommonInputProvider inputProvider, IInputDeviceDetector inputDeviceDetector, UiControlsSettingsConfig settings)
+    : IPromptButtonsProvider, IInitializable, IDisposable
+{
+    static readonly string[] AxisKeyCommands = [nameof(UiKeyCommand.LeftStickAxis), nameof(UiKeyCommand.RightStickAxis)];
+
+    readonly Dictionary<string, (IPromptButton button, IDisposable input)> _registeredKeys = [];
+    readonly ReactiveProperty<InputDeviceType> _currentUIVisualType = new(InputDeviceType.KeyboardMouse);
+    readonly ReactiveCollection<IPromptButton> _promptButtons = [];
+    readonly SingleAssignmentDisposable _updateInputDisposable = new();
+
+    public IReadOnlyReactiveProperty<InputDeviceType> CurrentUIVisualType => _currentUIVisualType;
+    public IReadOnlyReactiveCollection<IPromptButton> PromptButtons => _promptButtons;
+
+    public void Initialize() => _updateInputDisposable.Disposable = inputDeviceDetector.CurrentDeviceType.Select(_ => 0)
+        .Merge(inputDeviceDetector.ConnectedDevices.Counts.Skip(1)).SettleFrames().Subscribe(_ => _currentUIVisualType.Value = GetCurrentUIVisualType());
+
+    /// <summary>What is in the hand; but the prompts of a connected pad stay while its player touches the screen.</summary>
+    InputDeviceType GetCurrentUIVisualType() => inputDeviceDetector.ConnectedDevices.Prepend(inputDeviceDetector.CurrentDeviceType.Value)
+        .FirstOrDefault(type => type != InputDeviceType.Touch, InputDeviceType.Touch);
+
+    public bool TryRegisterButton(IPromptButton button, bool repeatOnHold)
+    {
+        if (!IsButtonValid(button)) return false;
+        UnregisterKey(button.Key);
+        _registeredKeys[button.Key] = (button, Listen(button, repeatOnHold));
+        _promptButtons.Add(button);
+        return true;
+    }
+
+    public void UnregisterButton(IPromptButton button)
+    {
+        if (_promptButtons.Contains(button)) UnregisterKey(button.Key);
+    }
+
+    public void Dispose()
+    {
+        _currentUIVisualType.Dispose();
+        _updateInputDisposable.Dispose();
+        foreach (var key in _registeredKeys.Keys.ToArray()) UnregisterKey(key);
+    }
+
+    bool IsButtonValid(IPromptButton button)
+    {
+        var (type, isDecorative) = (_currentUIVisualType.Value, button.DecorativeKey != DecorativeKey.None);
+        if (!isDecorative && button.Key.IsEmptyKeyCommand()) Log.Info("[PromptButton] Try to register button with empty key");
+        else if (type == InputDeviceType.Touch) return false;
+        else if (isDecorative || inputProvider.ContainsButtonAction(button.Key, type)) return true;
+        else Log.Info($"[PromptButton] Skip action for {button.Key} and type {type} ");
+        return false;
+    }
+
+    IDisposable Listen(IPromptButton button, bool repeats)
+    {
+        var (key, delay, interval) = (button.Key, settings.InitClickRepeatDelay, settings.ClickRepeatInterval);
+        if (button.DecorativeKey != DecorativeKey.None) return Disposable.Empty;
+        if (AxisKeyCommands.Contains(key))
+            return (repeats ? inputProvider.ObserveAxisActionWithRepeat(key, delay, interval, settings.ChangeDirectionTimeout) : inputProvider.ObserveAxisAction(key))
+                .Subscribe(result => button.HandleInput(result.InputDeviceType, result.Axis));
+        return (repeats ? inputProvider.ObserveInputActionWithRepeat(key, delay, interval) : inputProvider.ObserveInputAction(key))
+            .Subscribe(device => button.HandleInput(device, null));
+    }
+
+    void UnregisterKey(string key)
+    {
+        if (!_registeredKeys.Remove(key, out var registered)) return;
+        registered.input.Dispose();
+        _promptButtons.Remove(registered.button);
+    }
+}

@@ -1,0 +1,91 @@
+using System.Numerics;
+using System.Reactive.Linq;
+using Engine.Reactive;
+using Engine.Scenes;
+using Kestro.UIBlocker;
+using Pexa.Meta.Platform.MetaInputService;
+using Pexa.Utils.GridNavigator;
+
+namespace Pexa.Meta.Prompts;
+
+/// <summary>A key of the menus without a button of its own on the screen. It has the key while somebody listens, and while the object
+/// that stands for it is shown and not blocked.</summary>
+public interface IVirtualPromptButton : IPromptButton
+{
+    /// <summary>Sticks give their direction, keys zero.</summary>
+    IObservable<Vector2> OnClick(Func<bool>? validation = null, bool playSound = true);
+    void SetFilter(bool skipKeyboard, bool skipGamepad);
+    IObservable<GridNavDirection> OnClickWithDirectionValidation(Func<GridNavDirection, bool> validation);
+}
+
+public sealed class VirtualPromptButton : IVirtualPromptButton
+{
+    public const float DEAD_ZONE = 0.35f;
+
+    readonly ReactiveEvent<Vector2> _onInput = new();
+    readonly IObservable<Vector2> clicks;
+    readonly Func<bool> isAvailable;
+    readonly Action? playClick;
+    bool _skipKeyboard, _skipGamepad;
+
+    public VirtualPromptButton(UiKeyCommand key, bool repeatOnHold, SceneObject blockableHolder, BottomPanelHintInfo? hint, Action? playClick,
+        IUIBlockerDataProvider blocker, IPromptButtonsProvider prompts)
+    {
+        (Key, BottomPanelHintInfo, this.playClick) = (key.ToString(), hint, playClick);
+        isAvailable = () => blocker.IsAvailable(blockableHolder);
+        clicks = Observable.Using(() => blocker.ObserveStateUpdate(blockableHolder, prompts).Subscribe(_ =>
+        {
+            prompts.UnregisterButton(this);
+            if (isAvailable()) prompts.TryRegisterButton(this, repeatOnHold);
+        }), _ => _onInput).Finally(() => prompts.UnregisterButton(this)).Publish().RefCount();
+    }
+
+    public string Key { get; }
+    public BottomPanelHintInfo? BottomPanelHintInfo { get; }
+
+    public void SetFilter(bool skipKeyboard, bool skipGamepad) => (_skipKeyboard, _skipGamepad) = (skipKeyboard, skipGamepad);
+
+    public void HandleInput(InputDeviceType deviceType, Vector2? axis)
+    {
+        if (_skipGamepad && deviceType.IsGamepad() || _skipKeyboard && deviceType == InputDeviceType.KeyboardMouse || !isAvailable()) return;
+        _onInput.Raise(axis ?? default);
+    }
+
+    public IObservable<Vector2> OnClick(Func<bool>? validation = null, bool playSound = true) =>
+        clicks.Where(_ => validation?.Invoke() != false).Do(_ => (playSound ? playClick : null)?.Invoke());
+
+    public IObservable<GridNavDirection> OnClickWithDirectionValidation(Func<GridNavDirection, bool> validation) =>
+        clicks.Select(axis => VirtualPromptButtonExtension.DirectionOf(axis, DEAD_ZONE)).Where(validation).Do(_ => playClick?.Invoke());
+}
+
+/// <summary>A hint that only shows an icon.</summary>
+public interface IVirtualDecorativePromptButton : IPromptButton
+{
+    void Enable();
+    void Disable();
+
+    /// <summary>Shows it while the object is shown and not blocked.</summary>
+    IDisposable DisplayButton(SceneObject blockableHolder);
+}
+
+public sealed class VirtualDecorativePromptButtom(DecorativeKey key, BottomPanelHintInfo? hint, IUIBlockerDataProvider blocker, IPromptButtonsProvider prompts)
+    : IVirtualDecorativePromptButton
+{
+    public string Key => key.ToString();
+    public DecorativeKey DecorativeKey => key;
+    public BottomPanelHintInfo? BottomPanelHintInfo => hint;
+
+    public void Enable() => prompts.TryRegisterButton(this, false);
+    public void Disable() => prompts.UnregisterButton(this);
+
+    public void HandleInput(InputDeviceType deviceType, Vector2? axis)
+    {
+    }
+
+    public IDisposable DisplayButton(SceneObject blockableHolder) => blocker.ObserveStateUpdate(blockableHolder, prompts)
+        .Select(_ => blocker.IsAvailable(blockableHolder)).DistinctUntilChanged().Finally(Disable).Subscribe(isAvailable =>
+        {
+            if (isAvailable) Enable();
+            else Disable();
+        });
+}

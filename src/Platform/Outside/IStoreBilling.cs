@@ -1,0 +1,31 @@
+namespace Pexa.Platform.Outside;
+
+public enum ProductType { Consumable, NonConsumable, Subscription }
+
+public enum PurchaseFailureReason
+{
+    PurchasingUnavailable, ExistingPurchasePending, ProductUnavailable, SignatureInvalid, UserCancelled, PaymentDeclined, DuplicateTransaction, Unknown,
+}
+
+/// <param name="Receipt">With the transaction, once it is bought.</param>
+public sealed record StoreProduct(string Id, ProductType Type, string PriceText, decimal Price, string Currency, string? Receipt = null, string? TransactionId = null);
+
+/// <summary>A store that takes the player's money. Like all outside services it answers on the main thread, and a build that has one
+/// brings it.</summary>
+public interface IStoreBilling
+{
+    IReadOnlyList<StoreProduct> Products { get; }
+
+    /// <summary>Told again at each start until it is confirmed.</summary>
+    IObservable<StoreProduct> Purchased { get; }
+    IObservable<(StoreProduct Product, PurchaseFailureReason Reason)> Failed { get; }
+
+    /// <summary>Not paid yet.</summary>
+    IObservable<StoreProduct> Deferred { get; }
+
+    /// <summary>Tells once whether the store can be used.</summary>
+    IObservable<bool> Initialize(IEnumerable<(string Id, ProductType Type)> products);
+    void Buy(string productId);
+    void Confirm(StoreProduct product);
+    IObservable<bool> Restore();
+}

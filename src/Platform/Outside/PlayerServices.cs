@@ -1,0 +1,46 @@
+namespace Pexa.Platform.Outside;
+
+/// <summary>Attribution, analytics or a social network: whoever counts what players do.</summary>
+public interface IEventSink
+{
+    void Start(string userId);
+    void Send(string name, IReadOnlyDictionary<string, object> parameters);
+}
+
+public interface IHelpCentre
+{
+    IObservable<(string Name, IReadOnlyDictionary<string, object> Data)> Events { get; }
+
+    void Install(string appId, string domain, IReadOnlyDictionary<string, object> settings);
+    void Login(string userId, string userName);
+    void SetLanguage(string language);
+    void ShowFaq(IReadOnlyDictionary<string, object> data);
+}
+
+/// <summary>The account that the player has with the store or the system. The streams tell once.</summary>
+public interface IPlatformLogin
+{
+    /// <summary>Null until he is signed in.</summary>
+    string? UserId { get; }
+
+    /// <param name="isSilent">Fails instead of asking him.</param>
+    IObservable<bool> SignIn(bool isSilent);
+
+    /// <summary>With which the meta server checks who he is.</summary>
+    IObservable<string?> RequestServerToken();
+}
+
+/// <summary>The store's own question how he likes the game: first requested, then launched. Each tells once whether it worked.</summary>
+public interface IStoreReview
+{
+    IObservable<bool> Request();
+    IObservable<bool> Launch();
+}
+
+/// <summary>A page of the web within the game's window.</summary>
+public interface IWebPage
+{
+    /// <summary>Tells the addresses of those schemes that the page tries to go to. It closes with the subscription, and ends it when
+    /// the player closes it.</summary>
+    IObservable<string> Show(string address, IEnumerable<string> schemes, bool hasToolbar);
+}

@@ -1,0 +1,37 @@
+using Engine.UI;
+
+namespace Kestro.UIBlocker;
+
+/// <summary>Makes its canvas obey the block in force: pointers pass through what is blocked.</summary>
+public class BlockableGraphicRaycaster : Raycaster
+{
+    readonly List<PointerHit> _buffer = [];
+
+    /// <summary>The pointers that could still become a click when they were last seen.</summary>
+    readonly HashSet<PointerData> pressing = [];
+    IUIBlockerDataProvider? _uiBlockerDataProvider;
+
+    public void SetDependency(IUIBlockerDataProvider uiBlockerDataProvider) => _uiBlockerDataProvider = uiBlockerDataProvider;
+
+    public override void Raycast(PointerData pointer, List<PointerHit> hits)
+    {
+        var wasPressing = pressing.Remove(pointer);
+        if (_uiBlockerDataProvider?.CurrentItem.Value is not { } data)
+        {
+            base.Raycast(pointer, hits);
+            return;
+        }
+        _buffer.Clear();
+        base.Raycast(pointer, _buffer);
+        var before = hits.Count;
+        foreach (var hit in _buffer)
+            if (!data.Blocks(hit.Object)) hits.Add(hit);
+        if (pointer.EligibleForClick) pressing.Add(pointer);
+        else if (wasPressing && _buffer.Count > 0 && hits.Count == before) HandleBlockedClick(data);
+    }
+
+    /// <summary>A tap found nothing but blocked things.</summary>
+    protected virtual void HandleBlockedClick(UIBlockData data)
+    {
+    }
+}

@@ -1,0 +1,77 @@
+using Engine.Rendering;
+using Engine.Scenes;
+using Engine.UI;
+
+namespace Kestro.SpriteAtlasPlayer;
+
+using Engine;
+
+/// <summary>Has one atlas at a time.</summary>
+public interface ISpriteAtlasHolder
+{
+    /// <summary>Null while there is none.</summary>
+    IObservable<SpriteAtlas?> currentAtlas { get; }
+
+    void SwitchAtlas(string resourcePath);
+    void UnloadAtlas();
+}
+
+public sealed class SpriteComparer : IComparer<Sprite>
+{
+    public static readonly SpriteComparer Instance = new();
+
+    public int Compare(Sprite? x, Sprite? y) => string.Compare(x?.Name, y?.Name, StringComparison.CurrentCulture);
+}
+
+/// <summary>Gives the player on its object the sprites of an atlas as frames, in the order of their names.</summary>
+public class SpriteAtlasPlayerController : SceneBehaviour
+{
+    ISpriteAtlasHolder _spriteAtlasHolder = null!;
+    SpriteAtlasPlayer _spriteAtlasPlayer = null!;
+    Image _image = null!;
+
+    /// <summary>The frames are cut close, each to its own size, and are held in place by their pivots.</summary>
+    public bool useSpriteTrimming;
+    public int maxSpritesInSequence = 300;
+
+    /// <summary>Before it wakes up.</summary>
+    public void Init(ISpriteAtlasHolder spriteAtlasHolder)
+    {
+        (_spriteAtlasHolder, _spriteAtlasPlayer, _image) = (spriteAtlasHolder, Object.GetOrAdd<SpriteAtlasPlayer>(), Object.GetOrAdd<Image>());
+        _spriteAtlasPlayer.play = false;
+        if (!useSpriteTrimming)
+        {
+            _image.KeepsAspect = true;
+            return;
+        }
+        _image.UsesSpriteMesh = true;
+        _spriteAtlasPlayer.onSpriteSwitch += sprite =>
+        {
+            _image.SetNativeSize();
+            _image.Rect.Pivot = sprite.Pivot / sprite.Size;
+        };
+    }
+
+    /// <summary>Shows nothing until the holder has it.</summary>
+    public void SwitchAtlas(string resourcePath)
+    {
+        _image.Enabled = false;
+        Show(null);
+        _spriteAtlasHolder.SwitchAtlas(resourcePath);
+    }
+
+    protected override void OnAwake() => _spriteAtlasHolder.currentAtlas.Subscribe(Show).EndWith(this);
+
+    void Show(SpriteAtlas? atlas)
+    {
+        var player = _spriteAtlasPlayer;
+        player.sprites = [.. (atlas?.Sprites ?? []).Take(maxSpritesInSequence).Order(SpriteComparer.Instance)];
+        (player.firstFrame, player.lastFrame, player.play) = (0, player.sprites.Length - 1, atlas != null);
+        if (atlas == null) player.ClearSprite();
+        else
+        {
+            _image.Enabled = true;
+            player.Restart();
+        }
+    }
+}

@@ -44,6 +44,18 @@ static class MenuRows
     static FrameTime Frame(long number) => new(number, number / 60.0, 1 / 60f, number / 60.0, 1 / 60f);
 
     [Row]
+    static void MenuOpens(Measure measure)
+    {
+        var (ui, views, canvas) = Start();
+        measure.Within("a full screen of controls is made, painted and destroyed", () =>
+        {
+            var screen = views.Create("gallery/controls", ui.Stage, canvas.Object);
+            ui.Frame(Frame(1));
+            screen.Destroy();
+        }, TimeSpan.FromMilliseconds(16), mayAllocate: true);
+    }
+
+    [Row]
     static void Menu(Measure measure)
     {
         var (ui, views, canvas) = Start();

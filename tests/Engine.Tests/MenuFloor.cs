@@ -172,6 +172,17 @@ public class MenuPaintTests
     }
 
     [Fact]
+    public void A_static_font_takes_no_other_letters_and_an_atlas_may_be_handed_in_late()
+    {
+        using var screen = new Screen();
+        var (fonts, late) = (screen.UI.Fonts, new Sprite(new Texture("wink", 4, 4)));
+        Assert.Equal(("x", "Baloo2", "Fredoka"), (fonts["Digits"].AddLetters("1x"), fonts.FaceFor('1', 700, fonts["Digits"]).Family, fonts.FaceFor('x', 700, fonts["Digits"]).Family));
+
+        screen.UI.Sprites.AtlasRequested += (name, supply) => supply(new SpriteAtlas(name, name == "faces" ? [late] : []));
+        Assert.Same(late, screen.UI.Sprites["faces/wink"]);
+    }
+
+    [Fact]
     public void Other_fallbacks_change_the_letters_that_are_already_shown()
     {
         using var screen = new Screen();

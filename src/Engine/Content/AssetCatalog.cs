@@ -1,7 +1,6 @@
 using System.Reactive;
 using System.Reactive.Linq;
 using System.Text;
-using Engine.Hosting;
 using Engine.Reactive;
 using Engine.Rendering;
 using Engine.Scenes;
@@ -39,10 +38,11 @@ public sealed class AssetCatalog(UserInterface ui, ViewLibrary views, params (st
     readonly Dictionary<Place, Held> held = [];
     readonly Dictionary<object, Place> places = new(ReferenceEqualityComparer.Instance);
 
-    /// <summary>Only what is listed here can be had, so no key leads out of the folder.</summary>
-    readonly ILookup<string, string> files = Directory.EnumerateFiles(ui.Content.Root, "*", SearchOption.AllDirectories)
-        .Select(file => Path.GetRelativePath(ui.Content.Root, file).Replace('\\', '/')).Order(StringComparer.Ordinal)
-        .ToLookup(WithoutEnding, StringComparer.OrdinalIgnoreCase);
+    (ILookup<string, string>? files, int version) listed;
+
+    /// <summary>Only what is listed here can be had, so no key leads out of the folder, and none to what is not downloaded yet.</summary>
+    ILookup<string, string> Files => listed.files != null && listed.version == ui.Content.Version ? listed.files
+        : (listed = (ui.Content.AllNames.ToLookup(WithoutEnding, StringComparer.OrdinalIgnoreCase), ui.Content.Version)).files!;
 
     public bool Exists(string key) => Kinds.Any(kind => Find(kind, key) != null);
     public bool Exists<T>(string key) where T : class => Find(typeof(T), key) != null;
@@ -94,16 +94,7 @@ public sealed class AssetCatalog(UserInterface ui, ViewLibrary views, params (st
         if (held.ContainsKey(place) || place.Type == typeof(SceneObject) || place.Type == typeof(TextFont)) return nothing;
         if (place.Type == typeof(Sprite) || place.Type == typeof(Texture)) return ui.Sprites.Load(place.Name).Select(object? (_) => null);
         if (place.Type == typeof(SpriteAtlas)) return SpritesIn(place.Name).Select(ui.Sprites.Load).Merge().IgnoreElements().Concat(nothing);
-        var main = GameHost.Current!.MainThread;
-        return Observable.Create<object?>(observer =>
-        {
-            var isWanted = true;
-            Task.Run(() => Read(place)).ContinueWith(done => main.Post(() =>
-            {
-                if (isWanted) (done.Exception?.InnerException is { } error ? Observable.Throw<object?>(error) : Observable.Return(done.Result)).Subscribe(observer);
-            }));
-            return () => isWanted = false;
-        });
+        return Streams.Beside(_ => Task.FromResult<object?>(Read(place)));
     }
 
     object Read(Place place) =>
@@ -134,11 +125,11 @@ public sealed class AssetCatalog(UserInterface ui, ViewLibrary views, params (st
         .Where(file => endings.Contains(Path.GetExtension(file))).Select(file => WithoutEnding(file)[folder.Length..]).FirstOrDefault();
 
     IEnumerable<string> SpritesIn(string folder) =>
-        from file in files
+        from file in Files
         where file.Key.StartsWith($"sprites/{folder}/", StringComparison.OrdinalIgnoreCase) && file.Key.LastIndexOf('/') == $"sprites/{folder}".Length
         select file.Key["sprites/".Length..];
 
-    IEnumerable<string> Named(string key) => files.Contains(key) ? files[key] : files[WithoutEnding(key)];
+    IEnumerable<string> Named(string key) => Files[Files.Contains(key) ? key : WithoutEnding(key)];
 
     static string Below(string folder, string key) => key.StartsWith(folder, StringComparison.OrdinalIgnoreCase) ? key[folder.Length..] : key;
     static string WithoutEnding(string path) => Path.ChangeExtension(path, null);

@@ -1,3 +1,6 @@
+using System.Collections.Immutable;
+using System.IO.Enumeration;
+
 namespace Engine.Content;
 
 /// <summary>A mistake in an authored file, told so that its author can mend it.</summary>
@@ -7,7 +10,17 @@ public sealed class ContentException(string message, Exception? inner = null) : 
 /// <c>--content</c>.</summary>
 public sealed class ContentFolder(string root)
 {
+    /// <summary>Replaced whole, because content is read beside the main thread too.</summary>
+    volatile ImmutableDictionary<string, string> delivered = ImmutableDictionary<string, string>.Empty;
+
     public string Root { get; } = Path.GetFullPath(root);
+
+    /// <summary>Changes when files were delivered.</summary>
+    public int Version { get; private set; }
+
+    /// <summary>All files, in one order on all machines.</summary>
+    public IEnumerable<string> AllNames => Directory.EnumerateFiles(Root, "*", SearchOption.AllDirectories)
+        .Select(file => Path.GetRelativePath(Root, file).Replace('\\', '/')).Union(delivered.Keys).Order(StringComparer.Ordinal);
 
     /// <summary>The folder named <c>content</c> next to the program or above it.</summary>
     public static ContentFolder Find(string? given = null)
@@ -22,7 +35,15 @@ public sealed class ContentFolder(string root)
         throw new ContentException($"No folder 'content' next to {AppContext.BaseDirectory} or above it. Say where it is with --content.");
     }
 
-    public string PathOf(string name) => Path.Combine(Root, name.Replace('/', Path.DirectorySeparatorChar));
+    /// <summary>Files that lie in a cache now count as the folder's own, in place of those that the cache gave before.</summary>
+    internal void Deliver(string cache, IEnumerable<KeyValuePair<string, string>> files)
+    {
+        delivered = delivered.RemoveRange(delivered.Where(file => Path.GetDirectoryName(file.Value) == cache).Select(file => file.Key)).SetItems(files);
+        Version++;
+    }
+
+    public string PathOf(string name) => delivered.GetValueOrDefault(name) ?? ShippedPathOf(name);
+    internal string ShippedPathOf(string name) => Path.Combine(Root, name.Replace('/', Path.DirectorySeparatorChar));
     public bool Exists(string name) => File.Exists(PathOf(name));
 
     public string ReadText(string name)
@@ -35,10 +56,10 @@ public sealed class ContentFolder(string root)
     public IEnumerable<string> Names(string folder, string pattern = "*")
     {
         var path = PathOf(folder);
-        return Directory.Exists(path)
-            ? Directory.EnumerateFiles(path, pattern).Select(file => Path.GetFileName(file))
-                .Order(StringComparer.Ordinal)
-            : [];
+        var late = delivered.Keys.Where(name => Path.GetDirectoryName(ShippedPathOf(name)) == Path.TrimEndingDirectorySeparator(path) &&
+            FileSystemName.MatchesSimpleExpression(pattern, Path.GetFileName(name)));
+        return (Directory.Exists(path) ? Directory.EnumerateFiles(path, pattern) : []).Concat(late)
+            .Select(file => Path.GetFileName(file)).Distinct().Order(StringComparer.Ordinal);
     }
 }
 

@@ -65,6 +65,24 @@ public static class Streams
         });
     });
 
+    /// <summary>Work beside the game, begun anew for each subscriber and called off when he leaves. Its result or its error comes on the
+    /// main thread.</summary>
+    public static IObservable<T> Beside<T>(Func<CancellationToken, Task<T>> work) => Observable.Create<T>(observer =>
+    {
+        var (main, wanted) = (GameHost.Current!.MainThread, new CancellationDisposable());
+        Task.Run(() => work(wanted.Token)).ContinueWith(done => main.Post(() =>
+        {
+            if (wanted.IsDisposed) return;
+            if (!done.IsCompletedSuccessfully) observer.OnError(done.Exception?.InnerException ?? new TimeoutException("Work beside the game took too long."));
+            else
+            {
+                observer.OnNext(done.Result);
+                observer.OnCompleted();
+            }
+        }));
+        return wanted;
+    });
+
     /// <summary>Looks at a value now and in each frame, and tells it when it is another.</summary>
     public static IObservable<T> Watch<T>(Func<T> value) => EveryFrame.Select(_ => value()).StartWith(value).DistinctUntilChanged();
 

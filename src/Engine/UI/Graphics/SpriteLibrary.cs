@@ -25,13 +25,16 @@ public sealed class SpriteLibrary(ContentFolder content)
 
     public Atlas Atlas { get; } = new("sprites", 2048, 4);
 
+    /// <summary>A sprite is wanted that has no file: who has the atlas that is named like its folder hands that over, at once.</summary>
+    public event Action<string, Action<SpriteAtlas>>? AtlasRequested;
+
     /// <summary>A missing one is told once and shown as a pink cross.</summary>
     public Sprite this[string path]
     {
         get
         {
             if (Known(path) is { } sprite) return sprite;
-            if (Read(path) is { } found) return sprites[path] = found;
+            if ((Read(path) ?? Requested(path)) is { } found) return sprites[path] = found;
             var others = content.Names(Path.GetDirectoryName($"sprites/{path}")!).Select(file => Path.GetFileNameWithoutExtension(file));
             Log.Warning($"There is no sprite '{path}'.{Nearest.Hint(Path.GetFileName(path), others)}");
             return sprites[path] = new Sprite(Missing());
@@ -80,6 +83,13 @@ public sealed class SpriteLibrary(ContentFolder content)
     {
         foreach (var (path, sprite) in sprites)
             if (isUnused(sprite) && sprites.Remove(path)) dropped[path] = new WeakReference<Sprite>(sprite);
+    }
+
+    Sprite? Requested(string path)
+    {
+        Sprite? found = null;
+        if (path.LastIndexOf('/') is > 0 and var cut) AtlasRequested?.Invoke(path[..cut], atlas => found ??= atlas[path[(cut + 1)..]]);
+        return found;
     }
 
     Sprite? Known(string path) => sprites.TryGetValue(path, out var sprite) ? sprite

@@ -55,7 +55,7 @@ public sealed class Fonts
     internal const int Em = 52, Spread = 9;
     const int MostWords = 20_000;
 
-    sealed record Named(string Family, int Weight, string[]? Fallbacks);
+    sealed record Named(string Family, int Weight, string[]? Fallbacks, string? Letters);
     sealed record Settings(string[] Families, Dictionary<string, string[]> Languages, Dictionary<string, Named> Fonts);
 
     /// <summary>Place in the atlas, and place and size in units of the text size, from the pen up and right.</summary>
@@ -131,7 +131,10 @@ public sealed class Fonts
         {
             if (named.TryGetValue(name, out var font)) return font;
             if (!settings.Fonts.TryGetValue(name, out var found)) throw new ContentException($"fonts.json has no font '{name}'.{Nearest.Hint(name, settings.Fonts.Keys)}");
-            return named[name] = new TextFont(name, this, found.Family, found.Weight, [.. (found.Fallbacks ?? []).Select(other => this[other])]);
+            return named[name] = new TextFont(name, this, found.Family, found.Weight, [.. (found.Fallbacks ?? []).Select(other => this[other])])
+            {
+                Letters = found.Letters?.EnumerateRunes().Select(rune => rune.Value).ToHashSet(),
+            };
         }
     }
 
@@ -157,7 +160,7 @@ public sealed class Fonts
     {
         FontFace? best = null;
         foreach (var face in faces)
-            if (face.Family == font.Family && (best == null || Math.Abs(face.Weight - weight) < Math.Abs(best.Weight - weight)) && face.Has(letter)) best = face;
+            if (face.Family == font.Family && font.Allows(letter) && (best == null || Math.Abs(face.Weight - weight) < Math.Abs(best.Weight - weight)) && face.Has(letter)) best = face;
         for (var i = 0; best == null && i < font.Fallbacks.Count; i++) best = Own(letter, font.Fallbacks[i].Weight, font.Fallbacks[i]);
         return best;
     }
@@ -169,7 +172,7 @@ public sealed class Fonts
         {
             if (rune.Value <= ' ') continue;
             var face = FaceFor(rune.Value, font.Weight, font);
-            if (face.Family != font.Family) missing.Append(rune.ToString());
+            if (face.Family != font.Family || !font.Allows(rune.Value)) missing.Append(rune.ToString());
             else
                 foreach (var glyph in Shape(rune.ToString(), face).Glyphs) _ = this[face, glyph.Id, false];
         }

@@ -39,11 +39,9 @@ public sealed class ViewLibrary
         ui.Views = this;
     }
 
-    public IEnumerable<string> Names => Directory.Exists(content.PathOf(Folder))
-        ? Directory.EnumerateFiles(content.PathOf(Folder), "*.json", SearchOption.AllDirectories)
-            .Select(file => Path.GetRelativePath(content.PathOf(Folder), file)[..^5].Replace('\\', '/'))
-            .Where(name => name is not ("palette" or "styles")).Order(StringComparer.Ordinal)
-        : [];
+    public IEnumerable<string> Names => content.AllNames
+        .Where(file => file.StartsWith($"{Folder}/", StringComparison.Ordinal) && file.EndsWith(".json", StringComparison.Ordinal))
+        .Select(file => file[(Folder.Length + 1)..^5]).Where(name => name is not ("palette" or "styles"));
 
     public Color Palette(string name) => palette.TryGetValue(name, out var color) ? color
         : throw new ContentException($"views/palette.json has no colour '{name}'.{Nearest.Hint(name, palette.Keys)}");

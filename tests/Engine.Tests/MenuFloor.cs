@@ -299,7 +299,7 @@ public class MachineTests
         for (var hour = 1; hour <= 4; hour++)
         {
             (now, app.Focused) = (now.AddHours(1), hour == 1);
-            reminders.Frame(default);
+            reminders.Tick();
         }
         Assert.Equal("dd", shown);
     }

@@ -2,6 +2,7 @@ using System.Numerics;
 using System.Reactive.Disposables;
 using System.Reactive.Subjects;
 using Engine.Content;
+using Engine.Hosting;
 using Engine.Injection;
 using Engine.Rendering;
 using Engine.Scenes;
@@ -37,6 +38,16 @@ public class Views
         var views = new ViewLibrary(menu.UI, MenuFloorInstaller.ViewAssemblies);
         Assert.NotEmpty(views.Names);
         foreach (var name in views.Names) views.Template(name);
+    }
+
+    [Fact]
+    public void The_reminders_that_menus_are_given_have_their_turn_in_each_frame()
+    {
+        using var menu = new Menu();
+        var reminders = menu.Services.Get<Notifications>();
+        reminders.Schedule(new Notification(1, "", "", "", DateTime.UnixEpoch));
+        menu.Frames();
+        Assert.Empty(reminders.Planned);
     }
 
     [Fact]

@@ -1,3 +1,5 @@
+using Engine.Injection;
+
 namespace Engine.Hosting;
 
 /// <param name="Repeat">Comes again after that, until it is cancelled.</param>
@@ -5,7 +7,7 @@ public sealed record Notification(int Id, string Channel, string Title, string T
 
 /// <summary>Reminders on the desktop, for a player who has turned to another window. They last as long as the program runs, and are
 /// not shown while he is with it.</summary>
-public sealed class Notifications(AppState app, ProgramStarter? start = null, Func<DateTime>? utcNow = null) : IFrameStep
+public sealed class Notifications(AppState app, ProgramStarter? start = null, Func<DateTime>? utcNow = null) : ITickable
 {
     readonly Dictionary<string, string> channels = [];
     readonly List<Notification> planned = [];
@@ -28,7 +30,7 @@ public sealed class Notifications(AppState app, ProgramStarter? start = null, Fu
     public void Cancel(int id) => planned.RemoveAll(notification => notification.Id == id);
     public void CancelAll() => planned.Clear();
 
-    public void Frame(in FrameTime time)
+    public void Tick()
     {
         var now = utcNow?.Invoke() ?? DateTime.UtcNow;
         for (var i = planned.Count - 1; i >= 0; i--)

@@ -14,7 +14,7 @@ using Pexa.Meta.Prompts;
 
 namespace Pexa.Meta.Infrastructure;
 
-/// <summary>What any view of the menus may ask for: assets, blocks, keys and sounds. Needs the <see cref="UserInterface"/>, its views
+/// <summary>What any view of the menus may ask for: assets, blocks, keys, reminders and sounds. Needs the <see cref="UserInterface"/>, its views
 /// and a sound mixer.</summary>
 public sealed class MenuFloorInstaller(UserInterface ui, ViewLibrary views) : Installer
 {
@@ -45,6 +45,7 @@ public sealed class MenuFloorInstaller(UserInterface ui, ViewLibrary views) : In
         Container.Single<PromptButtonsProvider>();
         Container.Single<VirtualPromptButtonFactory>();
 
+        Container.Single(_ => new Notifications(GameHost.Current!.App)).And<ITickable>();
         Container.Single<AudioReadyProvider>();
         Container.Single<MetaAudioPlayer>();
     }

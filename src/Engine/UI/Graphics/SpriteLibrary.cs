@@ -3,6 +3,7 @@ using System.Reactive.Linq;
 using System.Runtime.CompilerServices;
 using Engine.Content;
 using Engine.Hosting;
+using Engine.Reactive;
 using Engine.Rendering;
 using SkiaSharp;
 using Svg.Skia;
@@ -44,34 +45,9 @@ public sealed class SpriteLibrary(ContentFolder content)
     public bool Exists(string path) => content.Exists($"sprites/{path}.svg") || content.Exists($"sprites/{path}.png");
 
     /// <summary>Reads a sprite beside the game, and delivers it on the main thread.</summary>
-    public IObservable<Sprite> Load(string path) => Observable.Create<Sprite>(observer =>
-    {
-        var (host, isWanted) = (GameHost.Current, true);
-        if (Known(path) != null || !Exists(path) || host == null) Deliver(null);
-        else
-            Task.Run(() =>
-            {
-                Sprite? read = null;
-                try
-                {
-                    read = Read(path);
-                }
-                catch (ContentException error)
-                {
-                    Log.Error(error.Message);
-                }
-                host.MainThread.Post(() => Deliver(read));
-            });
-        return () => isWanted = false;
-
-        void Deliver(Sprite? read)
-        {
-            if (read != null) sprites.TryAdd(path, read);
-            if (!isWanted) return;
-            observer.OnNext(this[path]);
-            observer.OnCompleted();
-        }
-    });
+    public IObservable<Sprite> Load(string path) => Observable.Defer(() => Known(path) != null || !Exists(path) || GameHost.Current == null
+        ? Observable.Return(this[path])
+        : Streams.Beside(_ => Task.FromResult(Read(path)!)).Select(read => Known(path) ?? (sprites[path] = read)));
 
     /// <summary>All sprites of a folder.</summary>
     public SpriteAtlas Folder(string path) => new(path, [.. content.Names($"sprites/{path}")

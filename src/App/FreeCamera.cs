@@ -24,13 +24,28 @@ sealed class FreeCamera : IFrameStep, IDisposable
     {
         var input = tools.Input;
         input.CapturesMouse = input.IsDown(MouseButton.Right);
-        if (input.CapturesMouse || tools.Options.Input != null) look += input.MouseDelta * new Vector2(0.15f, -0.15f);
-        camera.Rotation = Quaternion.CreateFromYawPitchRoll(look.X * MathF.PI / 180, Math.Clamp(look.Y, -89, 89) * MathF.PI / 180, 0);
-        var way = camera.Right * Axis(Key.D, Key.A) + camera.Forward * Axis(Key.W, Key.S) + Vector3.UnitY * Axis(Key.E, Key.Q);
+        if (input.CapturesMouse || tools.Options.Input != null)
+            look += input.MouseDelta * new Vector2(0.15f, -0.15f);
+        camera.Rotation = Quaternion.CreateFromYawPitchRoll(
+            look.X * MathF.PI / 180,
+            Math.Clamp(look.Y, -89, 89) * MathF.PI / 180,
+            0
+        );
+        var way =
+            camera.Right * Axis(Key.D, Key.A)
+            + camera.Forward * Axis(Key.W, Key.S)
+            + Vector3.UnitY * Axis(Key.E, Key.Q);
         camera.Position += way * (time.UnscaledDelta * (input.IsDown(Key.LeftShift) ? 24 : 8));
         var overlay = tools.Picture.Overlay;
-        overlay.Text("W A S D  E Q  fly    right mouse button  look    Esc  leave", new Vector2(overlay.Size.X / 2, 684), 20, Color.White,
-            TextAlign.Center, 2.5f, Color.Hex("#1c2a4a"));
+        overlay.Text(
+            "W A S D  E Q  fly    right mouse button  look    Esc  leave",
+            new Vector2(overlay.Size.X / 2, 684),
+            20,
+            Color.White,
+            TextAlign.Center,
+            2.5f,
+            Color.Hex("#1c2a4a")
+        );
 
         float Axis(Key more, Key less) => (input.IsDown(more) ? 1 : 0) - (input.IsDown(less) ? 1 : 0);
     }

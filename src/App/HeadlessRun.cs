@@ -21,24 +21,31 @@ static class HeadlessRun
         var steady = new List<long>(1 << 16);
         while (!run.IsOver)
         {
-            var (start, bytes) = (Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread());
+            var start = Stopwatch.GetTimestamp();
+            var bytes = GC.GetAllocatedBytesForCurrentThread();
             run.Frame(Tick);
             bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
             times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
-            if (times.Count > WarmUp) steady.Add(bytes);
+            if (times.Count > WarmUp)
+                steady.Add(bytes);
         }
-        if (options.Systems) Console.Write(run.Stage.World.DescribeSystems());
+        if (options.Systems)
+            Console.Write(run.Stage.World.DescribeSystems());
         times.Sort();
         steady.Sort();
-        Console.WriteLine(JsonConvert.SerializeObject(new
-        {
-            result = run.Stage.Result ?? "time is up",
-            ticks = times.Count,
-            medianMs = At(times, 0.5),
-            p99Ms = At(times, 0.99),
-            bytesPerTick = steady.Count == 0 ? 0 : steady[steady.Count / 2],
-            checksum = StateChecksum.Of(run.Stage.World).ToString("x16"),
-        }));
+        Console.WriteLine(
+            JsonConvert.SerializeObject(
+                new
+                {
+                    result = run.Stage.Result ?? "time is up",
+                    ticks = times.Count,
+                    medianMs = At(times, 0.5),
+                    p99Ms = At(times, 0.99),
+                    bytesPerTick = steady.Count == 0 ? 0 : steady[steady.Count / 2],
+                    checksum = StateChecksum.Of(run.Stage.World).ToString("x16"),
+                }
+            )
+        );
         return 0;
     }
 

@@ -11,7 +11,14 @@ sealed class HeroParade : IFrameStep, IDisposable
 {
     const int Count = 12;
 
-    readonly record struct Hero(Skeleton Skeleton, Clip Clip, MeshInstance Seen, Decal Shadow, BonePose[] Pose, Matrix4x4[] World);
+    readonly record struct Hero(
+        Skeleton Skeleton,
+        Clip Clip,
+        MeshInstance Seen,
+        Decal Shadow,
+        BonePose[] Pose,
+        Matrix4x4[] World
+    );
 
     readonly StageTools tools;
     readonly List<Hero> heroes = [];
@@ -27,13 +34,26 @@ sealed class HeroParade : IFrameStep, IDisposable
             var skeleton = body.Skeleton;
             var clips = library.For(skeleton).Clips;
             var place = new Vector3(i % 6 * 1.6f - 4, 0, i / 6 * 1.8f - 3.5f);
-            var seen = tools.Picture.Add(new MeshInstance(body.Mesh, body.Material)
-            {
-                Transform = Matrix4x4.CreateRotationY(MathF.PI - place.X * 0.08f) * Matrix4x4.CreateTranslation(place), Bones = new Matrix4x4[skeleton.Count],
-            });
+            var seen = tools.Picture.Add(
+                new MeshInstance(body.Mesh, body.Material)
+                {
+                    Transform =
+                        Matrix4x4.CreateRotationY(MathF.PI - place.X * 0.08f) * Matrix4x4.CreateTranslation(place),
+                    Bones = new Matrix4x4[skeleton.Count],
+                }
+            );
             var shadow = new Decal { Position = place, Size = new Vector3(1.1f, 0.6f, 1.1f) };
             tools.Picture.Decals.Add(shadow);
-            heroes.Add(new Hero(skeleton, clips[i * clips.Count / Count], seen, shadow, new BonePose[skeleton.Count], new Matrix4x4[skeleton.Count]));
+            heroes.Add(
+                new Hero(
+                    skeleton,
+                    clips[i * clips.Count / Count],
+                    seen,
+                    shadow,
+                    new BonePose[skeleton.Count],
+                    new Matrix4x4[skeleton.Count]
+                )
+            );
         }
         tools.Host.Add(this);
     }

@@ -43,7 +43,8 @@ sealed class MatchStage : IStage, IFrameStep
     Emojis? emojis;
     Task work = Task.CompletedTask;
     int played;
-    float celebrated, missed;
+    float celebrated,
+        missed;
     bool hasMouse = true;
 
     /// <param name="level">A level or map, to be played again and again; empty for all in turn.</param>
@@ -57,8 +58,10 @@ sealed class MatchStage : IStage, IFrameStep
         curtain = new Curtain(tools.Picture.Overlay);
         cover = new RenderScene { Overlay = tools.Picture.Overlay };
         tools.Host.Add(this);
-        if (tools.IsLive) Hide(Begin);
-        else Begin();
+        if (tools.IsLive)
+            Hide(Begin);
+        else
+            Begin();
     }
 
     public World World
@@ -76,7 +79,8 @@ sealed class MatchStage : IStage, IFrameStep
     {
         get
         {
-            if (!work.IsCompleted) return null;
+            if (!work.IsCompleted)
+                return null;
             work.GetAwaiter().GetResult();
             return tools.HasScreen ? null : match!.Failure;
         }
@@ -97,23 +101,54 @@ sealed class MatchStage : IStage, IFrameStep
         content ??= new MatchContent(tools.Content);
         animations ??= new AnimationLibrary(tools.Content);
         if (levels.Length == 0)
-            levels = wanted.Length > 0 || !tools.HasScreen ? [wanted]
-                : [.. content.Levels.Table.Levels.Values.Where(one => !one.IsHidden).OrderBy(one => one.LevelStageIndex).Select(one => one.Name.Text)];
+            levels =
+                wanted.Length > 0 || !tools.HasScreen
+                    ? [wanted]
+                    :
+                    [
+                        .. content
+                            .Levels.Table.Levels.Values.Where(one => !one.IsHidden)
+                            .OrderBy(one => one.LevelStageIndex)
+                            .Select(one => one.Name.Text),
+                    ];
         CoreMatchScene.Build(scene, controls);
-        if (tools.Options.Touch) CoreMatchScene.AddTouchControls(scene, controls);
+        if (tools.Options.Touch)
+            CoreMatchScene.AddTouchControls(scene, controls);
         var seed = tools.Options.Seed + (uint)played;
-        if (tools.HasScreen) content.Skins.Prepare();
-        match = new LocalMatch(content, levels[(int)((seed - 1) % levels.Length)], seed, tools.HasScreen,
-            new PlayerInfo { Skin = content.Skins.Find(tools.Options.Hero) }, scene);
+        if (tools.HasScreen)
+            content.Skins.Prepare();
+        match = new LocalMatch(
+            content,
+            levels[(int)((seed - 1) % levels.Length)],
+            seed,
+            tools.HasScreen,
+            new PlayerInfo { Skin = content.Skins.Find(tools.Options.Hero) },
+            scene
+        );
         world = new WorldStep(match.World);
-        if (!tools.HasScreen) return;
+        if (!tools.HasScreen)
+            return;
         match.World.Create(new RenderSceneLink(tools.Picture));
-        match.World.Create(new QualityPreferences((key, otherwise) => key.StartsWith("_ENABLE", StringComparison.Ordinal) ? 1 : key == "_CLOTH_FREQUENCY" ? 60 : otherwise));
+        match.World.Create(
+            new QualityPreferences(
+                (key, otherwise) =>
+                    key.StartsWith("_ENABLE", StringComparison.Ordinal) ? 1
+                    : key == "_CLOTH_FREQUENCY" ? 60
+                    : otherwise
+            )
+        );
         match.World.Create(new UpdatePresetRequest());
         MatchPresentation.AddTo(match.World, content, tools.Sound);
         cameras = scene.Find<CamerasList>()!;
         var camera = cameras.Brain.OutputCamera;
-        hud = new MatchHud(tools.Picture, tools.Sound, match, camera, new RoundScene(tools.Picture, camera, content, animations), curtain);
+        hud = new MatchHud(
+            tools.Picture,
+            tools.Sound,
+            match,
+            camera,
+            new RoundScene(tools.Picture, camera, content, animations),
+            curtain
+        );
         emojis = new Emojis(tools, match.World, camera);
         match.World.Create(new EmojiReceiverLink(emojis));
     }
@@ -141,15 +176,20 @@ sealed class MatchStage : IStage, IFrameStep
             return;
         }
         var turn = time with { Delta = time.Delta + missed, UnscaledDelta = time.UnscaledDelta + missed };
-        (missed, Cover) = (0, null);
+        missed = 0;
+        Cover = null;
         hasMouse = !controls.UI.Pause.WasPerformed && (hasMouse || tools.Input.WasPressed(MouseButton.Left));
         tools.Input.CapturesMouse = hasMouse && !tools.Options.Touch;
-        if (hasMouse) controls.Movement.FreeLook.Enable();
-        else controls.Movement.FreeLook.Disable();
+        if (hasMouse)
+            controls.Movement.FreeLook.Enable();
+        else
+            controls.Movement.FreeLook.Disable();
         if (tools.HasScreen && IsDone(turn))
         {
             celebrated = 0;
-            (curtain.Title, curtain.Rule, curtain.Players) = ("Pexa", "Get ready...", 0);
+            curtain.Title = "Pexa";
+            curtain.Rule = "Get ready...";
+            curtain.Players = 0;
             if (tools.IsLive)
             {
                 Hide(BeginNext);
@@ -160,20 +200,24 @@ sealed class MatchStage : IStage, IFrameStep
         }
         tools.Host.Run(controls.asset, turn);
         var isHidden = tools.IsLive && curtain.HidesAll;
-        if (!isHidden) Play(turn);
-        if (!tools.HasScreen) return;
+        if (!isHidden)
+            Play(turn);
+        if (!tools.HasScreen)
+            return;
         Listen();
         tools.Host.Run(hud!, turn);
         tools.Host.Run(emojis!, turn);
-        if (isHidden) PlayHidden(turn);
+        if (isHidden)
+            PlayHidden(turn);
     }
 
     /// <summary>Apart from <see cref="Frame"/>, which would else make garbage each time.</summary>
-    void PlayHidden(FrameTime time) => Hide(() =>
-    {
-        Play(time);
-        tools.Picture.MergeStatics(); // so that drawing need not
-    });
+    void PlayHidden(FrameTime time) =>
+        Hide(() =>
+        {
+            Play(time);
+            tools.Picture.MergeStatics(); // so that drawing need not
+        });
 
     void Play(in FrameTime time)
     {
@@ -185,8 +229,10 @@ sealed class MatchStage : IStage, IFrameStep
     bool IsDone(in FrameTime time)
     {
         const float Leaves = Celebration - Curtain.Falls;
-        if (hud!.IsOut && tools.Input.WasPressed(Key.Enter) || match!.Failure != null && tools.Input.IsDown(Key.Enter)) celebrated = Math.Max(celebrated, Leaves);
-        if (match!.IsOver || celebrated > 0) celebrated += time.UnscaledDelta;
+        if (hud!.IsOut && tools.Input.WasPressed(Key.Enter) || match!.Failure != null && tools.Input.IsDown(Key.Enter))
+            celebrated = Math.Max(celebrated, Leaves);
+        if (match!.IsOver || celebrated > 0)
+            celebrated += time.UnscaledDelta;
         hud.IsLeaving = celebrated > Leaves;
         return celebrated >= Celebration && curtain.HidesAll;
     }
@@ -194,10 +240,14 @@ sealed class MatchStage : IStage, IFrameStep
     /// <summary>The ear is at the camera, but loud is what is near the hero.</summary>
     void Listen()
     {
-        if (cameras is not { IsDestroyed: false }) return;
+        if (cameras is not { IsDestroyed: false })
+            return;
         var camera = cameras.Brain.OutputCamera;
-        (tools.Sound.Listener, tools.Sound.ListenerRight) = (camera.Position, camera.Right);
-        tools.Sound.AttenuationFrom = cameras.StudioListener.AttenuationObject is { IsDestroyed: false } heard ? heard.World.Position : (Vector3?)null;
+        tools.Sound.Listener = camera.Position;
+        tools.Sound.ListenerRight = camera.Right;
+        tools.Sound.AttenuationFrom = cameras.StudioListener.AttenuationObject is { IsDestroyed: false } heard
+            ? heard.World.Position
+            : (Vector3?)null;
     }
 
     public void Dispose()

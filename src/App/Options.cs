@@ -36,7 +36,27 @@ sealed class Options
           --help                this text
         """;
 
-    static readonly string[] Names = ["--level", "--hero", "--show", "--gallery", "--size", "--render", "--link", "--seed", "--for", "--shot", "--input", "--touch", "--headless", "--systems", "--content", "--servers", "--pack", "--help"];
+    static readonly string[] Names =
+    [
+        "--level",
+        "--hero",
+        "--show",
+        "--gallery",
+        "--size",
+        "--render",
+        "--link",
+        "--seed",
+        "--for",
+        "--shot",
+        "--input",
+        "--touch",
+        "--headless",
+        "--systems",
+        "--content",
+        "--servers",
+        "--pack",
+        "--help",
+    ];
 
     public string? Level { get; private set; }
     public string Hero { get; private set; } = "pip";
@@ -65,51 +85,101 @@ sealed class Options
             var name = words[i];
             switch (name)
             {
-                case "--touch": options.Touch = true; break;
-                case "--headless": options.Headless = true; break;
-                case "--servers": options.Servers = true; break;
-                case "--systems": options.Systems = true; break;
-                case "--help" or "-h": options.WantsHelp = true; break;
-                case "--level": options.Level = Next(words, ref i, "the name of a level"); break;
-                case "--hero": options.Hero = Next(words, ref i, "the name of a hero"); break;
-                case "--show": options.Show = Next(words, ref i, "a hero, or a hero and a clip such as pip/Run"); break;
-                case "--gallery": options.Gallery = Next(words, ref i, "the name of a view, or list"); break;
-                case "--size": options.Size = SizeOf(Next(words, ref i, "a size such as 1920x1080")); break;
-                case "--render": options.Render = new AuthoredJson().Parse<RenderSettings>($"{{{Next(words, ref i, "settings such as samples: 4")}}}", name); break;
-                case "--link": options.Link = Next(words, ref i, "an address"); break;
-                case "--input": options.Input = Next(words, ref i, "a file"); break;
-                case "--content": options.Content = Next(words, ref i, "a folder"); break;
-                case "--pack": options.Pack = Next(words, ref i, "a file"); break;
-                case "--for": options.For = Seconds(Next(words, ref i, "a number of seconds"), name); break;
-                case "--shot": options.Shots.Add(ShotOf(Next(words, ref i, "a picture as FILE@SECONDS"))); break;
+                case "--touch":
+                    options.Touch = true;
+                    break;
+                case "--headless":
+                    options.Headless = true;
+                    break;
+                case "--servers":
+                    options.Servers = true;
+                    break;
+                case "--systems":
+                    options.Systems = true;
+                    break;
+                case "--help" or "-h":
+                    options.WantsHelp = true;
+                    break;
+                case "--level":
+                    options.Level = Next(words, ref i, "the name of a level");
+                    break;
+                case "--hero":
+                    options.Hero = Next(words, ref i, "the name of a hero");
+                    break;
+                case "--show":
+                    options.Show = Next(words, ref i, "a hero, or a hero and a clip such as pip/Run");
+                    break;
+                case "--gallery":
+                    options.Gallery = Next(words, ref i, "the name of a view, or list");
+                    break;
+                case "--size":
+                    options.Size = SizeOf(Next(words, ref i, "a size such as 1920x1080"));
+                    break;
+                case "--render":
+                    options.Render = new AuthoredJson().Parse<RenderSettings>(
+                        $"{{{Next(words, ref i, "settings such as samples: 4")}}}",
+                        name
+                    );
+                    break;
+                case "--link":
+                    options.Link = Next(words, ref i, "an address");
+                    break;
+                case "--input":
+                    options.Input = Next(words, ref i, "a file");
+                    break;
+                case "--content":
+                    options.Content = Next(words, ref i, "a folder");
+                    break;
+                case "--pack":
+                    options.Pack = Next(words, ref i, "a file");
+                    break;
+                case "--for":
+                    options.For = Seconds(Next(words, ref i, "a number of seconds"), name);
+                    break;
+                case "--shot":
+                    options.Shots.Add(ShotOf(Next(words, ref i, "a picture as FILE@SECONDS")));
+                    break;
                 case "--seed":
                     var text = Next(words, ref i, "a whole number");
-                    options.Seed = uint.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var seed) ? seed
+                    options.Seed = uint.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var seed)
+                        ? seed
                         : throw new OptionException($"--seed needs a whole number, not '{text}'.");
                     break;
                 default:
                     throw new OptionException($"'{name}' is not known.{Nearest.Hint(name, Names)} See ./play --help.");
             }
         }
-        if (options is { Headless: true, Shots.Count: > 0 }) throw new OptionException("--shot needs the window; leave out --headless.");
+        if (options is { Headless: true, Shots.Count: > 0 })
+            throw new OptionException("--shot needs the window; leave out --headless.");
         return options;
     }
 
     static string Next(ReadOnlySpan<string> words, ref int i, string what) =>
-        i + 1 < words.Length && !words[i + 1].StartsWith("--", StringComparison.Ordinal) ? words[++i] : throw new OptionException($"{words[i]} needs {what}.");
+        i + 1 < words.Length && !words[i + 1].StartsWith("--", StringComparison.Ordinal)
+            ? words[++i]
+            : throw new OptionException($"{words[i]} needs {what}.");
 
     static double Seconds(string text, string name) =>
-        double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var seconds) && double.IsFinite(seconds) && seconds >= 0
-            ? seconds : throw new OptionException($"{name} needs a number of seconds, not '{text}'.");
+        double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var seconds)
+        && double.IsFinite(seconds)
+        && seconds >= 0
+            ? seconds
+            : throw new OptionException($"{name} needs a number of seconds, not '{text}'.");
 
     static (int, int) SizeOf(string text) =>
-        text.Split('x') is [var width, var height] && int.TryParse(width, out var x) && int.TryParse(height, out var y) && x is >= 64 and <= 8192 && y is >= 64 and <= 8192
-            ? (x, y) : throw new OptionException($"--size needs WIDTHxHEIGHT, such as 1920x1080, not '{text}'.");
+        text.Split('x') is [var width, var height]
+        && int.TryParse(width, out var x)
+        && int.TryParse(height, out var y)
+        && x is >= 64 and <= 8192
+        && y is >= 64 and <= 8192
+            ? (x, y)
+            : throw new OptionException($"--size needs WIDTHxHEIGHT, such as 1920x1080, not '{text}'.");
 
     static Shot ShotOf(string text)
     {
         var at = text.LastIndexOf('@');
-        return at > 0 ? new Shot(text[..at], Seconds(text[(at + 1)..], "--shot"))
+        return at > 0
+            ? new Shot(text[..at], Seconds(text[(at + 1)..], "--shot"))
             : throw new OptionException($"--shot needs FILE@SECONDS, such as picture.png@2, not '{text}'.");
     }
 }

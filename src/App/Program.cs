@@ -15,7 +15,10 @@ try
     }
     if (options.Pack is { } archive)
     {
-        SafeFile.Write(archive, ArchivePacker.Pack(ContentFolder.Find(options.Content).PathOf("config"), ArchiveKeys.Load()));
+        SafeFile.Write(
+            archive,
+            ArchivePacker.Pack(ContentFolder.Find(options.Content).PathOf("config"), ArchiveKeys.Load())
+        );
         Log.Info($"Packed {archive}.");
         return 0;
     }
@@ -35,8 +38,18 @@ catch (Exception error) when (Tell(error))
 // Runs before anything is taken down, so that the log files of the run have it too.
 static bool Tell(Exception error)
 {
-    if (error is DllNotFoundException) Log.Error($"A system library is missing: {error.Message}");
-    else if (error is OptionException or ContentException or IOException or UnauthorizedAccessException or InvalidOperationException or System.Net.Sockets.SocketException) Log.Error(error.Message);
+    if (error is DllNotFoundException)
+        Log.Error($"A system library is missing: {error.Message}");
+    else if (
+        error
+        is OptionException
+            or ContentException
+            or IOException
+            or UnauthorizedAccessException
+            or InvalidOperationException
+            or System.Net.Sockets.SocketException
+    )
+        Log.Error(error.Message);
     else
     {
         Log.Exception(error);

@@ -15,14 +15,18 @@ sealed class Run : IDisposable
     {
         Options = options;
         var content = ContentFolder.Find(options.Content);
-        if (!options.Headless) SessionLogs.Start(Host, content);
+        if (!options.Headless)
+            SessionLogs.Start(Host, content);
         if (options.Input != null)
-            script = File.Exists(options.Input) ? InputScript.Parse(File.ReadAllText(options.Input), options.Input)
+            script = File.Exists(options.Input)
+                ? InputScript.Parse(File.ReadAllText(options.Input), options.Input)
                 : throw new ContentException($"There is no input file {options.Input}.");
-        if (!options.Headless) Sound.Load(content);
+        if (!options.Headless)
+            Sound.Load(content);
         Tools = new StageTools(Host, content, Input, Picture, Sound, options);
         Stage = Stages.Start(Tools);
-        if (options.Link != null) Host.App.OpenLink(options.Link);
+        if (options.Link != null)
+            Host.App.OpenLink(options.Link);
     }
 
     public Options Options { get; }
@@ -39,11 +43,14 @@ sealed class Run : IDisposable
     public void Frame(float delta, Action<InputDevices>? read = null, Action? draw = null)
     {
         Input.NextFrame();
-        if (script == null) read?.Invoke(Input);
-        else script.Advance(Input, Host.Time.UnscaledElapsed + delta);
+        if (script == null)
+            read?.Invoke(Input);
+        else
+            script.Advance(Input, Host.Time.UnscaledElapsed + delta);
         Input.Announce();
         Host.RunFrame(delta, draw);
-        if (Stage.Failure is { } failure) throw new InvalidOperationException($"The match can't go on. {failure}");
+        if (Stage.Failure is { } failure)
+            throw new InvalidOperationException($"The match can't go on. {failure}");
     }
 
     public void Dispose()

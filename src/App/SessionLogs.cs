@@ -17,8 +17,13 @@ static class SessionLogs
         host.Add(new SyncContextInitializer());
         new StackTraceSetup(settings).Initialize();
         var version = (string?)AuthoredJson.Tree(content, "config/version.json")["full"];
-        var logs = new LogsProvider(new PexaEditorLogger(VersionManager.BuildNumber), [new(KestroNetworkLog.Instance, flags => flags.network)], settings, events,
-            configVersion: version);
+        var logs = new LogsProvider(
+            new PexaEditorLogger(VersionManager.BuildNumber),
+            [new(KestroNetworkLog.Instance, flags => flags.network)],
+            settings,
+            events,
+            configVersion: version
+        );
         logs.Initialize();
         AppDomain.CurrentDomain.ProcessExit += (_, _) => logs.DisposeLoggers(); // a run that broke off has ended nothing
     }

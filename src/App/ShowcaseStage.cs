@@ -17,13 +17,19 @@ sealed class ShowcaseStage : IStage
     {
         this.tools = tools;
         World = new World("Showcase");
-        World.AddSystems(World.FindSystems(tools.HasScreen ? WorldKind.Local | WorldKind.Presentation : WorldKind.Local, typeof(World).Assembly));
+        World.AddSystems(
+            World.FindSystems(
+                tools.HasScreen ? WorldKind.Local | WorldKind.Presentation : WorldKind.Local,
+                typeof(World).Assembly
+            )
+        );
         World.Create(new RenderSceneLink(tools.Picture));
         new MatchContent(tools.Content).Scenes.Fill(World, World.Create(), $"levels/{level}.json");
         camera = new FreeCamera(tools);
         heroes = new HeroParade(tools);
         tools.Host.Add(World);
-        if (tools.HasScreen) tools.Sound.Play("music/race");
+        if (tools.HasScreen)
+            tools.Sound.Play("music/race");
     }
 
     public World World { get; }

@@ -8,7 +8,14 @@ using Engine.Rendering;
 namespace Pexa.App;
 
 /// <summary>What a stage gets from the program: the same with a window and without.</summary>
-sealed record StageTools(GameHost Host, ContentFolder Content, InputDevices Input, RenderScene Picture, SoundMixer Sound, Options Options)
+sealed record StageTools(
+    GameHost Host,
+    ContentFolder Content,
+    InputDevices Input,
+    RenderScene Picture,
+    SoundMixer Sound,
+    Options Options
+)
 {
     /// <summary>False where nobody looks: worlds leave out what only serves the picture.</summary>
     public bool HasScreen => !Options.Headless;

@@ -7,8 +7,10 @@ static class Stages
 
     public static IStage Start(StageTools tools)
     {
-        if (tools.Options.Gallery is { } view) return new ViewStage(tools, view);
-        if (tools.Options.Show is { } what) return new GalleryStage(tools, what);
+        if (tools.Options.Gallery is { } view)
+            return new ViewStage(tools, view);
+        if (tools.Options.Show is { } what)
+            return new GalleryStage(tools, what);
         var level = tools.Options.Level ?? "";
         return level == Showcase ? new ShowcaseStage(tools, level) : new MatchStage(tools, level);
     }

@@ -28,11 +28,13 @@ sealed class ViewStage : IStage, IFrameStep
 
     public ViewStage(StageTools tools, string name)
     {
-        (this.tools, this.name) = (tools, name);
+        this.tools = tools;
+        this.name = name;
         World = new World("Gallery");
         ui = new UserInterface(tools.Picture, tools.Input, tools.Content);
         views = new ViewLibrary(ui, MenuFloorInstaller.ViewAssemblies);
-        if (name == "list") throw new ContentException($"The views are: {string.Join(", ", views.Names)}");
+        if (name == "list")
+            throw new ContentException($"The views are: {string.Join(", ", views.Names)}");
         tools.Picture.Cameras.Add(new Camera { Background = Color.Hex("#3a4fb8"), Layers = 0 });
         canvas = ui.Stage.Create("Gallery").Add<Canvas>();
         services.Given(ui);
@@ -51,19 +53,25 @@ sealed class ViewStage : IStage, IFrameStep
     public World World { get; }
     public string? Result => tools.Input.WasPressed(Key.F10) ? "left" : null;
 
-    DateTime LastChange() => Directory.EnumerateFiles(tools.Content.PathOf("views"), "*.json", SearchOption.AllDirectories).Max(File.GetLastWriteTimeUtc);
+    DateTime LastChange() =>
+        Directory
+            .EnumerateFiles(tools.Content.PathOf("views"), "*.json", SearchOption.AllDirectories)
+            .Max(File.GetLastWriteTimeUtc);
 
     public void Frame(in FrameTime time)
     {
-        if (time.UnscaledElapsed < checkedAt + 0.5) return;
+        if (time.UnscaledElapsed < checkedAt + 0.5)
+            return;
         checkedAt = time.UnscaledElapsed;
-        if (LastChange() is var change && change == shownFrom) return;
+        if (LastChange() is var change && change == shownFrom)
+            return;
         shownFrom = change;
         try
         {
             views = new ViewLibrary(ui, MenuFloorInstaller.ViewAssemblies);
             var next = views.Template(name);
-            while (canvas.Object.Children.Count > 0) canvas.Object.Children[0].Destroy();
+            while (canvas.Object.Children.Count > 0)
+                canvas.Object.Children[0].Destroy();
             next.Copy(ui.Stage, canvas.Object, services.Inject);
         }
         catch (ContentException error)

@@ -17,7 +17,15 @@ static class WindowRun
     {
         var steady = options.Shots.Count > 0;
         var content = ContentFolder.Find(options.Content);
-        using var window = new Window(options.Render, "Pexa", options.Size.width, options.Size.height, !steady, content.PathOf("fonts/Fredoka_600SemiBold.ttf"), content.PathOf("fonts/Nunito_800ExtraBold.ttf"));
+        using var window = new Window(
+            options.Render,
+            "Pexa",
+            options.Size.width,
+            options.Size.height,
+            !steady,
+            content.PathOf("fonts/Fredoka_600SemiBold.ttf"),
+            content.PathOf("fonts/Nunito_800ExtraBold.ttf")
+        );
         using var run = new Run(options);
         window.Fit(run.Picture);
         using var sound = new SoundDevice(run.Sound);
@@ -26,7 +34,8 @@ static class WindowRun
         var started = Stopwatch.GetTimestamp();
         var last = started;
         var frames = new List<double>();
-        if (!steady) run.Host.Clock = () => Stopwatch.GetElapsedTime(started).TotalSeconds;
+        if (!steady)
+            run.Host.Clock = () => Stopwatch.GetElapsedTime(started).TotalSeconds;
         var usedAt = 0.0;
         using var watching = run.Input.Events.Subscribe(_ => usedAt = run.Host.RealTime);
         Action draw = Draw;
@@ -35,20 +44,26 @@ static class WindowRun
             var delta = steady ? 1f / 60 : Math.Min(LongestFrame, (float)Stopwatch.GetElapsedTime(last).TotalSeconds);
             frames.Add(Stopwatch.GetElapsedTime(last).TotalMilliseconds);
             last = Stopwatch.GetTimestamp();
-            (run.Host.App.Focused, run.Host.App.Paused) = (window.IsFocused, window.IsHidden);
+            run.Host.App.Focused = window.IsFocused;
+            run.Host.App.Paused = window.IsHidden;
             run.Frame(delta, window.ReadInput, draw);
-            if (run.Host.App.KeepsScreenAwake(run.Host.RealTime - usedAt)) window.KeepAwake();
+            if (run.Host.App.KeepsScreenAwake(run.Host.RealTime - usedAt))
+                window.KeepAwake();
             (run.Stage.Cover ?? run.Picture).EndFrame(delta);
-            if (steady && shots.Count == 0 && options.For == null) break;
+            if (steady && shots.Count == 0 && options.For == null)
+                break;
         }
-        if (options.Systems) Console.Write(run.Stage.World.DescribeSystems()); // by now they have what they need, or never will
-        if (frames.Count > 0 && options.For != null && !steady) Log.Info(Describe(frames, window.Cost, options.Render.GpuTimes));
+        if (options.Systems)
+            Console.Write(run.Stage.World.DescribeSystems()); // by now they have what they need, or never will
+        if (frames.Count > 0 && options.For != null && !steady)
+            Log.Info(Describe(frames, window.Cost, options.Render.GpuTimes));
         return 0;
 
         void Draw()
         {
             var now = run.Host.Time.UnscaledElapsed;
-            if (steady && (shots.Count == 0 || shots[0].Time > now)) return;
+            if (steady && (shots.Count == 0 || shots[0].Time > now))
+                return;
             window.Draw(run.Stage.Cover ?? run.Picture, (float)now);
             while (shots.Count > 0 && shots[0].Time <= now)
             {
@@ -63,8 +78,8 @@ static class WindowRun
     static string Describe(List<double> frames, FrameCost cost, FrameTimes gpu)
     {
         frames.Sort();
-        return $"{frames.Count} frames, half of them within {frames[frames.Count / 2]:0.0} ms, 99 of 100 within {frames[frames.Count * 99 / 100]:0.0} ms, the longest {frames[^1]:0.0} ms; " +
-            $"the last took {cost.Draws} draws of {cost.Triangles} triangles, prepared in {cost.Milliseconds:0.0} ms; " +
-            $"the driver drew 95 of 100 within {gpu.Percentile(95):0.0} ms.";
+        return $"{frames.Count} frames, half of them within {frames[frames.Count / 2]:0.0} ms, 99 of 100 within {frames[frames.Count * 99 / 100]:0.0} ms, the longest {frames[^1]:0.0} ms; "
+            + $"the last took {cost.Draws} draws of {cost.Triangles} triangles, prepared in {cost.Milliseconds:0.0} ms; "
+            + $"the driver drew 95 of 100 within {gpu.Percentile(95):0.0} ms.";
     }
 }

@@ -21,8 +21,10 @@ public static class CoreMatchScene
         var input = filmed.Add<CameraInputProvider>();
         var collider = filmed.Add<EcsCameraRigCollider>();
         collider.m_CollideAgainst = EngineConstants.Physics.Default | EngineConstants.Physics.Floor;
-        (collider.m_CameraRadius, collider.m_MinimumDistanceFromTarget) = (0.25f, 0.4f);
-        (collider.m_SmoothingTime, collider.m_Damping) = (0.25f, 0.6f);
+        collider.m_CameraRadius = 0.25f;
+        collider.m_MinimumDistanceFromTarget = 0.4f;
+        collider.m_SmoothingTime = 0.25f;
+        collider.m_Damping = 0.6f;
 
         var camera = stage.Create("MainCamera");
         var cameras = camera.Add<CamerasList>();
@@ -47,14 +49,17 @@ public static class CoreMatchScene
         var look = stage.Create("LookArea");
         look.Add<ScreenArea>();
         var mouse = look.Add<OnScreenMouse>();
-        (mouse.Devices, mouse._controlPath) = (devices, "<YarvikVirtualDevice>/LookStick");
+        mouse.Devices = devices;
+        mouse._controlPath = "<YarvikVirtualDevice>/LookStick";
         mouse.SetDependency(controls);
 
         var move = stage.Create("MoveStick");
-        (move.Add<ScreenArea>().From, move.Get<ScreenArea>()!.To) = (new Vector2(0, 0.35f), new Vector2(0.4f, 1));
+        move.Add<ScreenArea>().From = new Vector2(0, 0.35f);
+        move.Get<ScreenArea>()!.To = new Vector2(0.4f, 1);
         move.Add<ScreenStick>();
         var stick = move.Add<OnScreenJoystick>();
-        (stick.Devices, stick._controlPath) = (devices, "<YarvikVirtualDevice>/MoveStick");
+        stick.Devices = devices;
+        stick._controlPath = "<YarvikVirtualDevice>/MoveStick";
     }
 
     static void UseMatchControls(PexaInputControls controls)

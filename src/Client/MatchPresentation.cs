@@ -21,21 +21,38 @@ public static class MatchPresentation
 
         var flight = new SceneObject("KillEffect");
         flight.Add<KillEffectHelper>().Recipe = effects.Particles("KillFlight");
-        world.Create(new KillEffectSingletonData
-        {
-            KillEffectObject = flight, SpawnVerticalOffset = 0.9f, DissolveCurve = BlobAnimationCurve.Smooth((0, 0), (0.35f, 0), (1.1f, 1)),
-            PlayerKillsEffect = effects.Find("KillByMe"), PlayerGotIncomeEffect = effects.Find("KillIncome"),
-            PlayerDeathEffect = effects.Find("KillOfMe"), OtherPlayerKillsEffect = effects.Find("Kill"),
-        });
+        world.Create(
+            new KillEffectSingletonData
+            {
+                KillEffectObject = flight,
+                SpawnVerticalOffset = 0.9f,
+                DissolveCurve = BlobAnimationCurve.Smooth((0, 0), (0.35f, 0), (1.1f, 1)),
+                PlayerKillsEffect = effects.Find("KillByMe"),
+                PlayerGotIncomeEffect = effects.Find("KillIncome"),
+                PlayerDeathEffect = effects.Find("KillOfMe"),
+                OtherPlayerKillsEffect = effects.Find("Kill"),
+            }
+        );
 
         world.Create(new SkinTableProvider(new SkinClothTable(content.Content, content.Skins)));
         world.Create(new Traces(content.Content, effects, content.Machines["character"]));
 
         string[] music = ["music/lobby", "music/race", "music/result"];
-        int[][] byState = [[0], [0], [0], [1], [2], [2]];
-        world.Create(new LevelMusicFlowSnapshotComponent
-        {
-            StateGlobalParamName = "flow", Data = new LevelMusicFlowSnapshotBlob(byState, music),
-        });
+        int[][] byState =
+        [
+            [0],
+            [0],
+            [0],
+            [1],
+            [2],
+            [2],
+        ];
+        world.Create(
+            new LevelMusicFlowSnapshotComponent
+            {
+                StateGlobalParamName = "flow",
+                Data = new LevelMusicFlowSnapshotBlob(byState, music),
+            }
+        );
     }
 }

@@ -63,7 +63,17 @@ public static class EngineConstants
         public const uint All = 1u << 31;
     }
 
-    public enum TagEnum { Untagged, Respawn, Finish, EditorOnly, MainCamera, Player, GameController, CharacterRenderer = 30 }
+    public enum TagEnum
+    {
+        Untagged,
+        Respawn,
+        Finish,
+        EditorOnly,
+        MainCamera,
+        Player,
+        GameController,
+        CharacterRenderer = 30,
+    }
 
     public const string UntaggedTagName = "Untagged";
     public const string RespawnTagName = "Respawn";
@@ -73,8 +83,9 @@ public static class EngineConstants
     public const string PlayerTagName = "Player";
     public const string GameControllerTagName = "GameController";
 
-    public static readonly Dictionary<TagEnum, string> Tags =
-        Enum.GetValues<TagEnum>().Where(tag => tag != TagEnum.CharacterRenderer).ToDictionary(tag => tag, tag => tag.ToString());
+    public static readonly Dictionary<TagEnum, string> Tags = Enum.GetValues<TagEnum>()
+        .Where(tag => tag != TagEnum.CharacterRenderer)
+        .ToDictionary(tag => tag, tag => tag.ToString());
 
     /// <summary>Every layer but that of the character renderer.</summary>
     public static int AllLayers { get; } = Combine(Enum.GetValues<LayerEnum>()) & ~(int)LayerEnum.CharacterRenderer;
@@ -85,7 +96,8 @@ public static class EngineConstants
     public static int Combine(params ReadOnlySpan<LayerEnum> e)
     {
         var mask = e[0];
-        foreach (var layer in e) mask |= layer;
+        foreach (var layer in e)
+            mask |= layer;
         return (int)mask;
     }
 }

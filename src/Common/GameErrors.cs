@@ -2,8 +2,17 @@ using Engine.Entities;
 
 namespace Pexa.Common;
 
-public enum GameErrorSeverity { Error, Critical }
-public enum GameErrorScope { LocalOnly, BroadcastToClients }
+public enum GameErrorSeverity
+{
+    Error,
+    Critical,
+}
+
+public enum GameErrorScope
+{
+    LocalOnly,
+    BroadcastToClients,
+}
 
 /// <summary>A failure of the match that the player must hear of.</summary>
 public struct GameError
@@ -32,13 +41,14 @@ public static class ErrorCodes
 public static class ErrorCodesDescription
 {
     /// <summary>The text of a code; null when it has none.</summary>
-    public static string? Get(int code) => code switch
-    {
-        ErrorCodes.FailedLoadingScene => "Failed Loading Scene",
-        ErrorCodes.MetaMediatorFault => "Meta-server Communication Error",
-        ErrorCodes.InitBattleFault => "Battle Init Failed",
-        ErrorCodes.HostingServicesFailure => "Hosting Services Fatal Error",
-        ErrorCodes.ServerStartupUnknownError => "Unknown Server Startup Error",
-        _ => null,
-    };
+    public static string? Get(int code) =>
+        code switch
+        {
+            ErrorCodes.FailedLoadingScene => "Failed Loading Scene",
+            ErrorCodes.MetaMediatorFault => "Meta-server Communication Error",
+            ErrorCodes.InitBattleFault => "Battle Init Failed",
+            ErrorCodes.HostingServicesFailure => "Hosting Services Fatal Error",
+            ErrorCodes.ServerStartupUnknownError => "Unknown Server Startup Error",
+            _ => null,
+        };
 }

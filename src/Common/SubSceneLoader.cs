@@ -10,6 +10,7 @@ public sealed class SubSceneLoader(params Hash128[] sceneGuidList)
     {
         var request = world.Create(new SubSceneLoadRequest());
         var scenes = world.AddBuffer<SubSceneToLoad>(request);
-        foreach (var scene in sceneGuidList) scenes.Add(new SubSceneToLoad { SceneGUID = scene });
+        foreach (var scene in sceneGuidList)
+            scenes.Add(new SubSceneToLoad { SceneGUID = scene });
     }
 }

@@ -18,7 +18,8 @@ public sealed unsafe class SoundDevice : IFrameStep, IDisposable
     public SoundDevice(SoundMixer mixer)
     {
         this.mixer = mixer;
-        if (HasCard()) Raylib.InitAudioDevice();
+        if (HasCard())
+            Raylib.InitAudioDevice();
         if (!Raylib.IsAudioDeviceReady())
         {
             Log.Info("There is no sound device: the game is silent.");
@@ -27,19 +28,28 @@ public sealed unsafe class SoundDevice : IFrameStep, IDisposable
         Raylib.SetAudioStreamBufferSizeDefault(Frames);
         stream = Raylib.LoadAudioStream(Synthesizer.Rate, 32, 2);
         Raylib.PlayAudioStream(stream);
-        feeder = new Thread(Feed) { IsBackground = true, Name = "Sound", Priority = ThreadPriority.AboveNormal };
+        feeder = new Thread(Feed)
+        {
+            IsBackground = true,
+            Name = "Sound",
+            Priority = ThreadPriority.AboveNormal,
+        };
         feeder.Start();
     }
 
     /// <summary>Asked first, because the system's sound library complains at length where there is none.</summary>
-    static bool HasCard() => !OperatingSystem.IsLinux() || Directory.Exists("/dev/snd") || Environment.GetEnvironmentVariable("PULSE_SERVER") != null ||
-        File.Exists(Path.Combine(Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") ?? "/", "pulse/native"));
+    static bool HasCard() =>
+        !OperatingSystem.IsLinux()
+        || Directory.Exists("/dev/snd")
+        || Environment.GetEnvironmentVariable("PULSE_SERVER") != null
+        || File.Exists(Path.Combine(Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") ?? "/", "pulse/native"));
 
     public bool IsSilent => feeder == null;
 
     public void Frame(in FrameTime time)
     {
-        if (IsSilent) mixer.Advance(time.UnscaledDelta);
+        if (IsSilent)
+            mixer.Advance(time.UnscaledDelta);
     }
 
     void Feed()
@@ -53,7 +63,8 @@ public sealed unsafe class SoundDevice : IFrameStep, IDisposable
                 continue;
             }
             mixer.Mix(buffer);
-            fixed (float* start = buffer) Raylib.UpdateAudioStream(stream, start, Frames);
+            fixed (float* start = buffer)
+                Raylib.UpdateAudioStream(stream, start, Frames);
         }
     }
 
@@ -61,7 +72,9 @@ public sealed unsafe class SoundDevice : IFrameStep, IDisposable
     {
         ends = true;
         feeder?.Join();
-        if (!IsSilent) Raylib.UnloadAudioStream(stream);
-        if (Raylib.IsAudioDeviceReady()) Raylib.CloseAudioDevice();
+        if (!IsSilent)
+            Raylib.UnloadAudioStream(stream);
+        if (Raylib.IsAudioDeviceReady())
+            Raylib.CloseAudioDevice();
     }
 }

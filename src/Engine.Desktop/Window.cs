@@ -13,22 +13,37 @@ namespace Engine.Desktop;
 /// <summary>The one window: shows scenes, and fills the input devices.</summary>
 public sealed class Window : IDisposable
 {
-    const float SlowFrame = 0.030f, FastFrame = 0.019f, SmallestScale = 0.6f;
+    const float SlowFrame = 0.030f,
+        FastFrame = 0.019f,
+        SmallestScale = 0.6f;
 
-    const string Remedy = "The game needs a display and OpenGL 3.3. With DISPLAY unset './play' starts a virtual one, and '--headless' needs none.";
+    const string Remedy =
+        "The game needs a display and OpenGL 3.3. With DISPLAY unset './play' starts a virtual one, and '--headless' needs none.";
 
     static nint display;
 
     readonly Renderer renderer;
     readonly bool adapts;
     bool caught;
-    long started, presented, wokeScreen;
+    long started,
+        presented,
+        wokeScreen;
     float usual = 0.02f;
     int sinceChange;
 
-    public Window(RenderSettings settings, string title, int width, int height, bool waitsForScreen = true, params string[] fontFiles)
+    public Window(
+        RenderSettings settings,
+        string title,
+        int width,
+        int height,
+        bool waitsForScreen = true,
+        params string[] fontFiles
+    )
     {
-        if (!HasDisplay()) throw new InvalidOperationException($"The display '{Environment.GetEnvironmentVariable("DISPLAY")}' can't be reached. {Remedy}");
+        if (!HasDisplay())
+            throw new InvalidOperationException(
+                $"The display '{Environment.GetEnvironmentVariable("DISPLAY")}' can't be reached. {Remedy}"
+            );
         Raylib.SetTraceLogLevel(TraceLogLevel.None);
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | (waitsForScreen ? ConfigFlags.VSyncHint : 0));
         Raylib.InitWindow(width, height, title);
@@ -67,19 +82,25 @@ public sealed class Window : IDisposable
     public static string Driver => Gl.Text(Gl.Renderer);
 
     /// <summary>Drawn by the processor: such machines get a cheaper picture.</summary>
-    public static bool IsSoftware => Driver.Contains("llvmpipe", StringComparison.OrdinalIgnoreCase) || Driver.Contains("softpipe", StringComparison.OrdinalIgnoreCase);
+    public static bool IsSoftware =>
+        Driver.Contains("llvmpipe", StringComparison.OrdinalIgnoreCase)
+        || Driver.Contains("softpipe", StringComparison.OrdinalIgnoreCase);
 
     public void ReadInput(InputDevices devices)
     {
         Raylib.PollInputEvents();
         DeviceReader.Read(devices);
-        if (devices.Clipboard is not SystemClipboard) devices.Clipboard = new SystemClipboard();
+        if (devices.Clipboard is not SystemClipboard)
+            devices.Clipboard = new SystemClipboard();
         Device.Screen = (Width, Height);
         Device.HasGamepad = Array.Exists(devices.Gamepads, pad => pad.Connected);
-        if (devices.CapturesMouse == caught) return;
+        if (devices.CapturesMouse == caught)
+            return;
         caught = devices.CapturesMouse;
-        if (caught) Raylib.DisableCursor();
-        else Raylib.EnableCursor();
+        if (caught)
+            Raylib.DisableCursor();
+        else
+            Raylib.EnableCursor();
     }
 
     /// <summary>Tells a scene how big the window is. Drawing does so too, but what is laid out before the first time needs it.</summary>
@@ -103,9 +124,12 @@ public sealed class Window : IDisposable
     public void Present()
     {
         Raylib.SwapScreenBuffer();
-        if (!adapts) return;
-        if (Settings.AdaptsScale) Adapt((float)Stopwatch.GetElapsedTime(started).TotalSeconds);
-        if (Settings.TargetFrameRate > 0) Pace(Stopwatch.Frequency / Settings.TargetFrameRate);
+        if (!adapts)
+            return;
+        if (Settings.AdaptsScale)
+            Adapt((float)Stopwatch.GetElapsedTime(started).TotalSeconds);
+        if (Settings.TargetFrameRate > 0)
+            Pace(Stopwatch.Frequency / Settings.TargetFrameRate);
     }
 
     /// <summary>Waits until the frame is due. Counted from when the last one was due, so that sleeping too long is made up for.</summary>
@@ -113,35 +137,48 @@ public sealed class Window : IDisposable
     {
         var now = Stopwatch.GetTimestamp();
         presented = Math.Max(presented + length, now - length / 2);
-        if (presented > now) Thread.Sleep(Stopwatch.GetElapsedTime(now, presented));
+        if (presented > now)
+            Thread.Sleep(Stopwatch.GetElapsedTime(now, presented));
     }
 
     /// <summary>Tells the system that somebody is here, so that the screen doesn't go to sleep. To be called in every frame for as long.</summary>
     public void KeepAwake()
     {
         const uint needsDisplay = 2;
-        if (Stopwatch.GetElapsedTime(wokeScreen).TotalSeconds < 1) return;
+        if (Stopwatch.GetElapsedTime(wokeScreen).TotalSeconds < 1)
+            return;
         wokeScreen = Stopwatch.GetTimestamp();
-        if (OperatingSystem.IsWindows()) _ = SetThreadExecutionState(needsDisplay);
-        else if (display != 0) _ = (ResetScreenSaver(display), Flush(display));
+        if (OperatingSystem.IsWindows())
+            _ = SetThreadExecutionState(needsDisplay);
+        else if (display != 0)
+            _ = (ResetScreenSaver(display), Flush(display));
     }
 
     /// <summary>Machines that draw too slowly get a smaller picture, until it flows.</summary>
     void Adapt(float seconds)
     {
         usual += (Math.Min(seconds, 0.2f) - usual) * 0.08f;
-        if (++sinceChange < 30) return;
+        if (++sinceChange < 30)
+            return;
         var now = MathF.Min(Settings.Scale, Settings.DynamicScale.Y);
         // Who asked for few frames has time for each.
         var patience = Settings.TargetFrameRate is > 0 and < 40 and var rate ? 40f / rate : 1;
-        var step = usual > SlowFrame * patience ? -0.1f : usual < FastFrame * patience && sinceChange > 240 ? 0.1f : 0;
+        var step =
+            usual > SlowFrame * patience ? -0.1f
+            : usual < FastFrame * patience && sinceChange > 240 ? 0.1f
+            : 0;
         var wanted = Math.Clamp(now + step, MathF.Min(now, SmallestScale), 1);
-        if (wanted != now) (Settings.DynamicScale, sinceChange) = (new Vector2(wanted), 0);
+        if (wanted != now)
+        {
+            Settings.DynamicScale = new Vector2(wanted);
+            sinceChange = 0;
+        }
     }
 
     public void SetFullscreen(bool on)
     {
-        if (Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode) != on) Raylib.ToggleBorderlessWindowed();
+        if (Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode) != on)
+            Raylib.ToggleBorderlessWindowed();
     }
 
     public void Dispose()

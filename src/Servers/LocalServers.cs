@@ -6,7 +6,8 @@ namespace Pexa.Servers;
 /// or in one of its own.</summary>
 public sealed class LocalServers : IDisposable
 {
-    public const int BalancerPort = 9932, MetaPort = 9933;
+    public const int BalancerPort = 9932,
+        MetaPort = 9933;
 
     /// <summary>Port 0 takes any that is free.</summary>
     public LocalServers(string folder, int metaPort = MetaPort, int balancerPort = BalancerPort)
@@ -28,7 +29,9 @@ public sealed class LocalServers : IDisposable
             e.Cancel = true;
             end.Set();
         };
-        Log.Info($"The meta server listens on port {servers.Meta.Port}, the balancer answers at {servers.Balancer.Url}. Ctrl+C ends them.");
+        Log.Info(
+            $"The meta server listens on port {servers.Meta.Port}, the balancer answers at {servers.Balancer.Url}. Ctrl+C ends them."
+        );
         end.Wait();
     }
 

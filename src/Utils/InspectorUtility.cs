@@ -13,8 +13,10 @@ public static class InspectorUtility
         var label = new StringBuilder(name.Length * 2);
         foreach (var letter in name.StartsWith('_') ? name.AsSpan(1) : name)
         {
-            if (label.Length == 0) label.Append(char.ToUpper(letter));
-            else label.Append(char.IsUpper(letter) ? " " : "").Append(letter);
+            if (label.Length == 0)
+                label.Append(char.ToUpper(letter));
+            else
+                label.Append(char.IsUpper(letter) ? " " : "").Append(letter);
         }
         return label.ToString();
     }

@@ -8,9 +8,13 @@ public static class ProjectUtility
     /// <summary>All classes that can be made and used as the target, itself included; null for a value type.</summary>
     public static Type[]? FindAllChildTypes(Type target, bool sort = false)
     {
-        if (target.IsValueType) return null;
-        var types = AppDomain.CurrentDomain.GetAssemblies().SelectMany(assembly => assembly.GetTypes())
-            .Where(type => type is { IsClass: true, IsAbstract: false } && type.IsAssignableTo(target)).Distinct();
+        if (target.IsValueType)
+            return null;
+        var types = AppDomain
+            .CurrentDomain.GetAssemblies()
+            .SelectMany(assembly => assembly.GetTypes())
+            .Where(type => type is { IsClass: true, IsAbstract: false } && type.IsAssignableTo(target))
+            .Distinct();
         return [.. sort ? types.OrderBy(type => type.Name, StringComparer.CurrentCulture) : types];
     }
 
@@ -20,10 +24,12 @@ public static class ProjectUtility
         obj is null or SceneObject { IsDestroyed: true } or SceneBehaviour { IsDestroyed: true };
 
     /// <summary>Place of the first reference to nothing, or -1.</summary>
-    public static int IsMissingReference(IEnumerable<object?>? objs) => objs?.ToList().FindIndex(IsMissingOrNullReference) ?? -1;
+    public static int IsMissingReference(IEnumerable<object?>? objs) =>
+        objs?.ToList().FindIndex(IsMissingOrNullReference) ?? -1;
 
     /// <summary>Takes the references to nothing out, and says whether there were any.</summary>
-    public static bool ClearMissings<T>(List<T> list) => ClearMissingsCustom(list, item => IsMissingOrNullReference(item));
+    public static bool ClearMissings<T>(List<T> list) =>
+        ClearMissingsCustom(list, item => IsMissingOrNullReference(item));
 
     public static bool ClearMissingsCustom<T>(List<T> list, Predicate<T> check) => list.RemoveAll(check) > 0;
 }

@@ -5,8 +5,11 @@ namespace Pexa;
 /// <summary>What this program was built from; its build writes that into it. Empty in a program that is not the game.</summary>
 public static class VersionManager
 {
-    static readonly Dictionary<string, string?> Stamp = (Assembly.GetEntryAssembly()?.GetCustomAttributes<AssemblyMetadataAttribute>() ?? [])
-        .DistinctBy(entry => entry.Key).ToDictionary(entry => entry.Key, entry => entry.Value);
+    static readonly Dictionary<string, string?> Stamp = (
+        Assembly.GetEntryAssembly()?.GetCustomAttributes<AssemblyMetadataAttribute>() ?? []
+    )
+        .DistinctBy(entry => entry.Key)
+        .ToDictionary(entry => entry.Key, entry => entry.Value);
 
     public static int BuildVersion { get; } = int.TryParse(Read("BuildVersion"), out var version) ? version : 0;
     public static string BuildNumber { get; } = BuildVersion.ToString();

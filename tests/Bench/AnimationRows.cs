@@ -3,7 +3,6 @@ using Engine.Animation;
 using Engine.Character;
 using Engine.Content;
 using Engine.Entities;
-using Pexa.Common.Character.Skins;
 using Engine.Netcode;
 using Engine.Rendering;
 using Engine.Transforms;
@@ -13,6 +12,7 @@ using Pexa.Common.Animation;
 using Pexa.Common.Animation.Systems;
 using Pexa.Common.Character;
 using Pexa.Common.Character.Checkers.Components;
+using Pexa.Common.Character.Skins;
 using Pexa.Common.Character.Taunts;
 using Pexa.Common.Combat.Authoring;
 using Pexa.Common.LocoStateMachine.Serialization;
@@ -51,11 +51,25 @@ static class AnimationRows
             world.Get<ActualSkinData>(hero).GradeEntity = body;
             world.Buffer<AnimatorParameter>(body).SetValue(AnimatorHash.Of("State_Run"), true);
         }
-        world.AddSystems([typeof(UpdateOriginalAnimatorState), typeof(PredictedAnimatorParameterSettingSystem), typeof(ApplyAnimationParameterFromProxySystem),
-            typeof(CleanUpAnimationParameterProxySystem), typeof(OverrideAnimationStateApplySystem), typeof(PredictedAnimatorSystem), typeof(UpdateProxyAnimatorState),
-            typeof(AnimatorParameterSettingSystem), typeof(NonPredictedApplyAnimationParameterFromProxySystem), typeof(NonPredictedCleanUpAnimationParameterProxySystem),
-            typeof(PostureSystem), typeof(BodyPoseSystem)]);
+        world.AddSystems([
+            typeof(UpdateOriginalAnimatorState),
+            typeof(PredictedAnimatorParameterSettingSystem),
+            typeof(ApplyAnimationParameterFromProxySystem),
+            typeof(CleanUpAnimationParameterProxySystem),
+            typeof(OverrideAnimationStateApplySystem),
+            typeof(PredictedAnimatorSystem),
+            typeof(UpdateProxyAnimatorState),
+            typeof(AnimatorParameterSettingSystem),
+            typeof(NonPredictedApplyAnimationParameterFromProxySystem),
+            typeof(NonPredictedCleanUpAnimationParameterProxySystem),
+            typeof(PostureSystem),
+            typeof(BodyPoseSystem),
+        ]);
         world.Time = new WorldTime(0, 1 / 60f);
-        measure.Within("12 heroes: a tick and a frame of their animation", world.Update, TimeSpan.FromMilliseconds(1.5));
+        measure.Within(
+            "12 heroes: a tick and a frame of their animation",
+            world.Update,
+            TimeSpan.FromMilliseconds(1.5)
+        );
     }
 }

@@ -7,9 +7,20 @@ static class EntityRows
 {
     const int Count = 100_000;
 
-    struct Place : IComponent { public Vector3 Value; }
-    struct Speed : IComponent { public Vector3 Value; }
-    struct Drag : IComponent { public float Value; }
+    struct Place : IComponent
+    {
+        public Vector3 Value;
+    }
+
+    struct Speed : IComponent
+    {
+        public Vector3 Value;
+    }
+
+    struct Drag : IComponent
+    {
+        public float Value;
+    }
 
     static World Filled()
     {
@@ -25,12 +36,16 @@ static class EntityRows
 
     /// <summary>Two columns read, one written.</summary>
     static (Place[] places, Speed[] speeds, Drag[] drags) Arrays() =>
-        (new Place[Count], Enumerable.Repeat(new Speed { Value = Vector3.One }, Count).ToArray(),
-            Enumerable.Repeat(new Drag { Value = 0.5f }, Count).ToArray());
+        (
+            new Place[Count],
+            Enumerable.Repeat(new Speed { Value = Vector3.One }, Count).ToArray(),
+            Enumerable.Repeat(new Drag { Value = 0.5f }, Count).ToArray()
+        );
 
     static void Plain(Place[] places, Speed[] speeds, Drag[] drags)
     {
-        for (var i = 0; i < places.Length; i++) places[i].Value += speeds[i].Value * drags[i].Value;
+        for (var i = 0; i < places.Length; i++)
+            places[i].Value += speeds[i].Value * drags[i].Value;
     }
 
     [Row]
@@ -38,15 +53,23 @@ static class EntityRows
     {
         var query = Filled().Query<Place, Speed, Drag>();
         var (places, speeds, drags) = Arrays();
-        measure.Compare("a query over 100,000 entities", 1, () =>
-        {
-            foreach (var chunk in query.Chunks)
+        measure.Compare(
+            "a query over 100,000 entities",
+            1,
+            () =>
             {
-                var place = chunk.Span<Place>();
-                var speed = chunk.Span<Speed>();
-                var drag = chunk.Span<Drag>();
-                for (var i = 0; i < place.Length; i++) place[i].Value += speed[i].Value * drag[i].Value;
-            }
-        }, "plain arrays", () => Plain(places, speeds, drags), 1.3);
+                foreach (var chunk in query.Chunks)
+                {
+                    var place = chunk.Span<Place>();
+                    var speed = chunk.Span<Speed>();
+                    var drag = chunk.Span<Drag>();
+                    for (var i = 0; i < place.Length; i++)
+                        place[i].Value += speed[i].Value * drag[i].Value;
+                }
+            },
+            "plain arrays",
+            () => Plain(places, speeds, drags),
+            1.3
+        );
     }
 }

@@ -30,9 +30,13 @@ static class FightRows
         world.AddSystems(World.FindSystems(WorldKind.Local, typeof(World).Assembly, typeof(MatchContent).Assembly));
         _ = new LocalTicks(world);
         world.Create(new LoadLevelSystemData { SceneEntity = world.Create() });
-        world.Add(world.Create(LocalTransform.Identity), new PhysicsCollider(Collider.Box(new BoxGeometry(new Vector3(0, -0.5f, 0), new Vector3(40, 1, 40)))));
+        world.Add(
+            world.Create(LocalTransform.Identity),
+            new PhysicsCollider(Collider.Box(new BoxGeometry(new Vector3(0, -0.5f, 0), new Vector3(40, 1, 40))))
+        );
         var elapsed = 0.0;
-        for (var i = 0; i < 5; i++) Frame();
+        for (var i = 0; i < 5; i++)
+            Frame();
 
         content.Enums.TryGetValue(typeof(ItemType), "Fish", out var fish);
         content.Enums.TryGetValue(typeof(ItemType), "BubbleCannon", out var cannon);
@@ -42,34 +46,50 @@ static class FightRows
         for (var i = 0; i < Heroes; i++)
         {
             var way = Engine.Maths.Rotations.AboutUp(i * 360f / Heroes);
-            heroes[i] = (world.Instantiate(template), world.Instantiate(bubble), new LocalTransform(Vector3.Transform(new Vector3(0, 0, -2), way), way));
+            heroes[i] = (
+                world.Instantiate(template),
+                world.Instantiate(bubble),
+                new LocalTransform(Vector3.Transform(new Vector3(0, 0, -2), way), way)
+            );
             world.Set(heroes[i].hero, new PlayerLink { PlayerEntity = world.Create() });
-            world.Set(heroes[i].bubble, new RangedWeaponProjectile { DestroyTick = new NetworkTick(1 << 29), ItemType = cannon });
+            world.Set(
+                heroes[i].bubble,
+                new RangedWeaponProjectile { DestroyTick = new NetworkTick(1 << 29), ItemType = cannon }
+            );
         }
         var tick = 0;
-        measure.Within("12 heroes in a fight under 12 projectiles, one tick", () =>
-        {
-            tick++;
-            foreach (var (hero, flying, place) in heroes)
+        measure.Within(
+            "12 heroes in a fight under 12 projectiles, one tick",
+            () =>
             {
-                world.Set(hero, place);
-                world.Set(hero, new Health { Hp = 1 });
-                world.Set(hero, new ItemHandCharacter { Type = fish, Status = ItemStatus.Active });
-                world.Set(hero, new ItemConsumableData { Charges = 5 });
-                world.Set(flying, LocalTransform.At(place.Position + new Vector3(0, 5, 0)));
-                // The hero's picture takes these in each frame; there is none here.
-                world.Buffer<SetAnimationParameter>(hero).Clear();
-                world.Buffer<SetPickupAnimationParameter>(hero).Clear();
-                var inputs = world.Buffer<Input>(hero);
-                if (inputs.Length > 8) inputs.Clear();
-                inputs.Add(new Input
+                tick++;
+                foreach (var (hero, flying, place) in heroes)
                 {
-                    Tick = world.Singleton<NetworkTime>().ServerTick.Add(1), TauntSlot = -1, EmojiSlot = -1,
-                    Buttons = tick % 8 == 0 ? (int)Buttons.Tap : 0,
-                });
-            }
-            Frame();
-        }, TimeSpan.FromMilliseconds(2));
+                    world.Set(hero, place);
+                    world.Set(hero, new Health { Hp = 1 });
+                    world.Set(hero, new ItemHandCharacter { Type = fish, Status = ItemStatus.Active });
+                    world.Set(hero, new ItemConsumableData { Charges = 5 });
+                    world.Set(flying, LocalTransform.At(place.Position + new Vector3(0, 5, 0)));
+                    // The hero's picture takes these in each frame; there is none here.
+                    world.Buffer<SetAnimationParameter>(hero).Clear();
+                    world.Buffer<SetPickupAnimationParameter>(hero).Clear();
+                    var inputs = world.Buffer<Input>(hero);
+                    if (inputs.Length > 8)
+                        inputs.Clear();
+                    inputs.Add(
+                        new Input
+                        {
+                            Tick = world.Singleton<NetworkTime>().ServerTick.Add(1),
+                            TauntSlot = -1,
+                            EmojiSlot = -1,
+                            Buttons = tick % 8 == 0 ? (int)Buttons.Tap : 0,
+                        }
+                    );
+                }
+                Frame();
+            },
+            TimeSpan.FromMilliseconds(2)
+        );
 
         void Frame()
         {

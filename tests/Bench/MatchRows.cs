@@ -17,15 +17,23 @@ static class MatchRows
     {
         Log.Quiet = true;
         var content = new MatchContent(ContentFolder.Find());
-        foreach (var (kind, map) in ((string, string)[])[("race", "first-steps"), ("deathmatch", "toybox"), ("blitz", "coin-garden")])
+        foreach (
+            var (kind, map) in ((string, string)[])
+                [("race", "first-steps"), ("deathmatch", "toybox"), ("blitz", "coin-garden")]
+        )
         {
             using var host = new GameHost();
             using var match = new LocalMatch(content, map, 1);
             host.Add(match.World);
-            while (match.State != GameFlowState.Play) host.RunFrames(1);
+            while (match.State != GameFlowState.Play)
+                host.RunFrames(1);
             match.World.Singleton<GameFlowData>().RoundCtx.TeamsToPass = 12;
             host.RunFrames(120);
-            measure.Within($"12 characters in a {kind}, one tick", () => host.RunFrames(1), TimeSpan.FromSeconds(1 / 60.0 / Speed));
+            measure.Within(
+                $"12 characters in a {kind}, one tick",
+                () => host.RunFrames(1),
+                TimeSpan.FromSeconds(1 / 60.0 / Speed)
+            );
         }
     }
 }

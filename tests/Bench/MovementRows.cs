@@ -36,31 +36,43 @@ static class MovementRows
         for (var i = 0; i < Heroes; i++)
         {
             var place = LocalTransform.At(new Vector3(i * 6 - 33, 6, 0.55f));
-            world.Add(world.Create(LocalTransform.At(place.Position + new Vector3(0, 0, 1.5f))),
-                new PhysicsCollider(Collider.Box(new BoxGeometry(Vector3.Zero, new Vector3(3, 3, 2)))));
+            world.Add(
+                world.Create(LocalTransform.At(place.Position + new Vector3(0, 0, 1.5f))),
+                new PhysicsCollider(Collider.Box(new BoxGeometry(Vector3.Zero, new Vector3(3, 3, 2))))
+            );
             starts[i] = (world.Create(), place);
             CharacterBlueprint.Read(content, names).AddTo(world, starts[i].hero, place, machine);
         }
-        var (checkers, locomotion) = (world.AddSystem<CheckerSystem>(), world.AddSystem<CharacterLocomotionSystem>());
+        var checkers = world.AddSystem<CheckerSystem>();
+        var locomotion = world.AddSystem<CharacterLocomotionSystem>();
         world.Time = new WorldTime(0, 1 / 60f);
-        var context = world.Create(new WorldContext
-        {
-            SimulationTickRate = 60, DT = 1 / 60f, Gravity = new Vector3(0, -27, 0), PhysicsWorld = world.Singleton<PhysicsWorld>(),
-        });
-        var tick = 0u;
-        measure.Within("12 heroes in the air at a ledge, one tick", () =>
-        {
-            world.Get<WorldContext>(context).CurrentTick = new NetworkTick(++tick);
-            physics.UpdateNow();
-            checkers.UpdateNow();
-            locomotion.UpdateNow();
-            foreach (var (hero, place) in starts)
+        var context = world.Create(
+            new WorldContext
             {
-                world.Set(hero, place);
-                world.Set(hero, new KinematicAndDynamicMovement { DynamicVelocity = new Vector3(1, 0, 4) });
-                ref var state = ref world.Get<LocoStateMachineComponent>(hero);
-                state.StateOnPreviousTick = state.CurrentState = falling;
+                SimulationTickRate = 60,
+                DT = 1 / 60f,
+                Gravity = new Vector3(0, -27, 0),
+                PhysicsWorld = world.Singleton<PhysicsWorld>(),
             }
-        }, TimeSpan.FromMilliseconds(1.5));
+        );
+        var tick = 0u;
+        measure.Within(
+            "12 heroes in the air at a ledge, one tick",
+            () =>
+            {
+                world.Get<WorldContext>(context).CurrentTick = new NetworkTick(++tick);
+                physics.UpdateNow();
+                checkers.UpdateNow();
+                locomotion.UpdateNow();
+                foreach (var (hero, place) in starts)
+                {
+                    world.Set(hero, place);
+                    world.Set(hero, new KinematicAndDynamicMovement { DynamicVelocity = new Vector3(1, 0, 4) });
+                    ref var state = ref world.Get<LocoStateMachineComponent>(hero);
+                    state.StateOnPreviousTick = state.CurrentState = falling;
+                }
+            },
+            TimeSpan.FromMilliseconds(1.5)
+        );
     }
 }

@@ -12,7 +12,8 @@ sealed class RowAttribute : Attribute;
 sealed class Measure
 {
     const int Samples = 15;
-    static readonly TimeSpan SampleTime = TimeSpan.FromMilliseconds(12), WarmUp = TimeSpan.FromMilliseconds(300);
+    static readonly TimeSpan SampleTime = TimeSpan.FromMilliseconds(12),
+        WarmUp = TimeSpan.FromMilliseconds(300);
 
     public int Failed { get; private set; }
 
@@ -21,11 +22,22 @@ sealed class Measure
     public void Compare(string name, int runs, Action ours, string otherName, Action other, double limit)
     {
         var (count, otherCount) = (Repeats(ours), Repeats(other));
-        Span<double> times = stackalloc double[Samples], otherTimes = stackalloc double[Samples];
-        for (var i = 0; i < Samples; i++) (times[i], otherTimes[i]) = (Time(ours, count), Time(other, otherCount));
-        var (time, otherTime) = (Quickest(times) / runs, Quickest(otherTimes) / runs);
-        Print(name, Text(time), $"{otherName} {Text(otherTime)}",
-            $"{time / otherTime:0.00} times as long, at most {limit:0.00}", time <= otherTime * limit);
+        Span<double> times = stackalloc double[Samples],
+            otherTimes = stackalloc double[Samples];
+        for (var i = 0; i < Samples; i++)
+        {
+            times[i] = Time(ours, count);
+            otherTimes[i] = Time(other, otherCount);
+        }
+        var time = Quickest(times) / runs;
+        var otherTime = Quickest(otherTimes) / runs;
+        Print(
+            name,
+            Text(time),
+            $"{otherName} {Text(otherTime)}",
+            $"{time / otherTime:0.00} times as long, at most {limit:0.00}",
+            time <= otherTime * limit
+        );
     }
 
     /// <summary>One action against the time that it may take. It must not allocate, unless it is no work of every frame. What
@@ -44,8 +56,13 @@ sealed class Measure
         used.Sort();
         var bytes = used[Samples / 2] / count;
         var time = Quickest(times);
-        Print(name, Text(time), $"limit {Text(limit.TotalSeconds)}", $"{bytes} bytes allocated",
-            time <= limit.TotalSeconds && (mayAllocate || bytes == 0));
+        Print(
+            name,
+            Text(time),
+            $"limit {Text(limit.TotalSeconds)}",
+            $"{bytes} bytes allocated",
+            time <= limit.TotalSeconds && (mayAllocate || bytes == 0)
+        );
     }
 
     /// <summary>What is done again may hold no more memory than after the first time, but for so many bytes.</summary>
@@ -72,7 +89,8 @@ sealed class Measure
     static double Time(Action action, int count)
     {
         var start = Stopwatch.GetTimestamp();
-        for (var i = 0; i < count; i++) action();
+        for (var i = 0; i < count; i++)
+            action();
         return Stopwatch.GetElapsedTime(start).TotalSeconds / count;
     }
 
@@ -84,13 +102,15 @@ sealed class Measure
     }
 
     static string Text(double seconds) =>
-        seconds < 1e-6 ? $"{seconds * 1e9:0} ns" : seconds < 1e-3 ? $"{seconds * 1e6:0.00} µs"
-            : $"{seconds * 1e3:0.00} ms";
+        seconds < 1e-6 ? $"{seconds * 1e9:0} ns"
+        : seconds < 1e-3 ? $"{seconds * 1e6:0.00} µs"
+        : $"{seconds * 1e3:0.00} ms";
 
     void Print(string name, string ours, string other, string note, bool good)
     {
-        if (!good) Failed++;
-        Console.WriteLine($"{(good ? "good" : "SLOW")}  {name,-52} {ours,10}   {other,-26} {note}");
+        if (!good)
+            Failed++;
+        Console.WriteLine($"{(good ? "good" : "SLOW")}  {name, -52} {ours, 10}   {other, -26} {note}");
     }
 }
 
@@ -99,13 +119,20 @@ static class Program
     static int Main(string[] names)
     {
         var measure = new Measure();
-        var rows = typeof(Program).Assembly.GetTypes()
+        var rows = typeof(Program)
+            .Assembly.GetTypes()
             .SelectMany(type => type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic))
             .Where(method => method.GetCustomAttribute<RowAttribute>() != null)
-            .Where(row => names.Length == 0 || names.Any(name => NameOf(row).Contains(name, StringComparison.OrdinalIgnoreCase)))
-            .OrderBy(row => row.DeclaringType!.Name).ThenBy(row => row.MetadataToken).ToArray();
-        if (rows.Length == 0) Console.WriteLine("No row has such a name.");
-        foreach (var row in rows) row.Invoke(null, [measure]);
+            .Where(row =>
+                names.Length == 0 || names.Any(name => NameOf(row).Contains(name, StringComparison.OrdinalIgnoreCase))
+            )
+            .OrderBy(row => row.DeclaringType!.Name)
+            .ThenBy(row => row.MetadataToken)
+            .ToArray();
+        if (rows.Length == 0)
+            Console.WriteLine("No row has such a name.");
+        foreach (var row in rows)
+            row.Invoke(null, [measure]);
         return rows.Length == 0 || measure.Failed > 0 ? 1 : 0;
 
         static string NameOf(MethodInfo row) => $"{row.DeclaringType!.Name}.{row.Name}";

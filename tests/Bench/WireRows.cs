@@ -12,40 +12,65 @@ namespace Pexa.Bench;
 
 static class WireRows
 {
-    const int Threshold = 256, Requests = 10_000;
+    const int Threshold = 256,
+        Requests = 10_000;
 
     /// <summary>Small envelopes and large ones, there and back, against the copies and the compression that they can't do without.</summary>
     [Row]
     static void Frames(Measure measure)
     {
         var random = new Random(1);
-        var packets = Enumerable.Range(0, 40).Select(i => new ClientToServer
-        {
-            Id = i + 1, Cmd = "set_var", Load = ByteString.CopyFrom([.. Enumerable.Range(0, i % 4 == 0 ? 20_000 : 60).Select(_ => (byte)random.Next(40))]),
-        }).ToArray();
+        var packets = Enumerable
+            .Range(0, 40)
+            .Select(i => new ClientToServer
+            {
+                Id = i + 1,
+                Cmd = "set_var",
+                Load = ByteString.CopyFrom([
+                    .. Enumerable.Range(0, i % 4 == 0 ? 20_000 : 60).Select(_ => (byte)random.Next(40)),
+                ]),
+            })
+            .ToArray();
         var bodies = packets.Select(packet => packet.ToByteArray()).ToArray();
-        var (encoder, decoder, stream, other, temp) = (new PacketEncoder(1_000_000, 2048), new PacketDecoder(2048, 2048), new MemoryStream(), new MemoryStream(), new byte[1 << 16]);
-        measure.Compare("frames written and read", packets.Length, () =>
-        {
-            foreach (var packet in packets)
+        var encoder = new PacketEncoder(1_000_000, 2048);
+        var decoder = new PacketDecoder(2048, 2048);
+        var stream = new MemoryStream();
+        var other = new MemoryStream();
+        var temp = new byte[1 << 16];
+        measure.Compare(
+            "frames written and read",
+            packets.Length,
+            () =>
             {
-                stream.SetLength(0);
-                encoder.Write(packet, stream, Threshold);
-                stream.Position = 0;
-                decoder.Read(stream, ClientToServer.Parser);
-            }
-        }, "copy and deflate", () =>
-        {
-            foreach (var body in bodies)
+                foreach (var packet in packets)
+                {
+                    stream.SetLength(0);
+                    encoder.Write(packet, stream, Threshold);
+                    stream.Position = 0;
+                    decoder.Read(stream, ClientToServer.Parser);
+                }
+            },
+            "copy and deflate",
+            () =>
             {
-                other.SetLength(0);
-                if (body.Length < Threshold) other.Write(body);
-                else using (var deflate = new DeflateStream(other, CompressionMode.Compress, true)) deflate.Write(body);
-                other.Position = 0;
-                if (body.Length < Threshold) other.ReadExactly(temp, 0, body.Length);
-                else using (var inflate = new DeflateStream(other, CompressionMode.Decompress, true)) inflate.ReadExactly(temp, 0, body.Length);
-            }
-        }, 2);
+                foreach (var body in bodies)
+                {
+                    other.SetLength(0);
+                    if (body.Length < Threshold)
+                        other.Write(body);
+                    else
+                        using (var deflate = new DeflateStream(other, CompressionMode.Compress, true))
+                            deflate.Write(body);
+                    other.Position = 0;
+                    if (body.Length < Threshold)
+                        other.ReadExactly(temp, 0, body.Length);
+                    else
+                        using (var inflate = new DeflateStream(other, CompressionMode.Decompress, true))
+                            inflate.ReadExactly(temp, 0, body.Length);
+                }
+            },
+            2
+        );
     }
 
     /// <summary>One after the other over the loopback address, each answer on the main thread.</summary>
@@ -57,28 +82,38 @@ static class WireRows
         using var host = new GameHost();
         using (var server = new MetaServer(Path.Combine(folder.FullName, "meta.db"), 0))
         {
-            var (ping, joined) = (new ServerRequest("PING"), new ServerEvent("JOIN_ZONE"));
+            var ping = new ServerRequest("PING");
+            var joined = new ServerEvent("JOIN_ZONE");
             var commands = new NetworkProtocolDefinitionContainer<ServerRequest, ServerEvent>();
             commands.Define(ping, typeof(Timestamp), typeof(PingResponse));
             commands.Define(joined, typeof(JoinZoneEvent));
-            var connection = new SFSConnection<NetworkProtocolDefinitionContainer<ServerRequest, ServerEvent>>(commands, new NetworkEventFactory(null))
+            var connection = new SFSConnection<NetworkProtocolDefinitionContainer<ServerRequest, ServerEvent>>(
+                commands,
+                new NetworkEventFactory(null)
+            )
             {
-                Protocol = new Protocol(), Data = new(new Someone()), TCPPort = server.Port,
+                Protocol = new Protocol(),
+                Data = new(new Someone()),
+                TCPPort = server.Port,
             };
             connection.OnConnectionEvent.addEventListener(ConnectionEvent.CONNECTION, _ => connection.RequestLogin());
             connection.Connect();
             var isIn = false;
             connection.OnServerEvent.addAnyListener(_ => isIn = true);
             RunUntil(() => isIn);
-            measure.Holds($"{Requests} requests and answers over loopback", () =>
-            {
-                for (var i = 0; i < Requests; i++)
+            measure.Holds(
+                $"{Requests} requests and answers over loopback",
+                () =>
                 {
-                    var answered = false;
-                    connection.send("ping", new Timestamp { Value = i }, 10, _ => answered = true);
-                    RunUntil(() => answered);
-                }
-            }, 100_000);
+                    for (var i = 0; i < Requests; i++)
+                    {
+                        var answered = false;
+                        connection.send("ping", new Timestamp { Value = i }, 10, _ => answered = true);
+                        RunUntil(() => answered);
+                    }
+                },
+                100_000
+            );
             connection.Disconnect();
 
             void RunUntil(Func<bool> isSo)
@@ -96,12 +131,18 @@ static class WireRows
     sealed class Someone : IAuthManager
     {
         public string Login => "bench";
+
         public void Clear() { }
     }
 
     sealed class Protocol : SFSProtocol
     {
-        public override LoginRequest GetLoginRequest(string? sessionToken, string deviceID, int version, JObject? extraData, string[]? ignoredSystemIds) =>
-            new() { PrimaryAuthToken = getPrimaryAuthData(deviceID, CreateAuthPassword(sessionToken, deviceID)) };
+        public override LoginRequest GetLoginRequest(
+            string? sessionToken,
+            string deviceID,
+            int version,
+            JObject? extraData,
+            string[]? ignoredSystemIds
+        ) => new() { PrimaryAuthToken = getPrimaryAuthData(deviceID, CreateAuthPassword(sessionToken, deviceID)) };
     }
 }

@@ -30,11 +30,14 @@ namespace Client.Tests;
 /// <summary>Whom the camera shows: the hero, who took it out, or somebody else.</summary>
 public sealed class CameraDirection : IDisposable
 {
-    readonly World world =
-        new("LocalWorld") { OnError = (_, error) => throw new InvalidOperationException(error.Message, error) };
+    readonly World world = new("LocalWorld")
+    {
+        OnError = (_, error) => throw new InvalidOperationException(error.Message, error),
+    };
     readonly SceneStage scene = new(new RenderScene()) { Strict = true };
     readonly CameraBrain brain;
-    readonly Entity[] players = new Entity[3], heroes = new Entity[3];
+    readonly Entity[] players = new Entity[3],
+        heroes = new Entity[3];
 
     public CameraDirection()
     {
@@ -50,12 +53,25 @@ public sealed class CameraDirection : IDisposable
         {
             var player = players[i] = world.Create();
             var hero = heroes[i] = world.Create(LocalTransform.At(new Vector3(i * 12, 0, i * 3)));
-            foreach (var type in (ComponentType[])[TypeOf<WinnerTag>.Instance, TypeOf<DroppedTag>.Instance,
-                TypeOf<PassedTag>.Instance]) world.AddType(player, type);
-            foreach (var type in (ComponentType[])[TypeOf<CharacterTag>.Instance, TypeOf<Identity>.Instance,
-                TypeOf<IsDead>.Instance, TypeOf<HitmarkHolder>.Instance,
-                TypeOf<CameraTargetComponent>.Instance, TypeOf<CameraFollowsMe>.Instance,
-                TypeOf<CameraIsLookingAtMe>.Instance, TypeOf<LocalToWorld>.Instance]) world.AddType(hero, type);
+            foreach (
+                var type in (ComponentType[])
+                    [TypeOf<WinnerTag>.Instance, TypeOf<DroppedTag>.Instance, TypeOf<PassedTag>.Instance]
+            )
+                world.AddType(player, type);
+            foreach (
+                var type in (ComponentType[])
+                    [
+                        TypeOf<CharacterTag>.Instance,
+                        TypeOf<Identity>.Instance,
+                        TypeOf<IsDead>.Instance,
+                        TypeOf<HitmarkHolder>.Instance,
+                        TypeOf<CameraTargetComponent>.Instance,
+                        TypeOf<CameraFollowsMe>.Instance,
+                        TypeOf<CameraIsLookingAtMe>.Instance,
+                        TypeOf<LocalToWorld>.Instance,
+                    ]
+            )
+                world.AddType(hero, type);
             world.Add(hero, new PlayerLink { PlayerEntity = player });
             world.SetEnabled<CameraFollowsMe>(hero, false);
             world.SetEnabled<CameraIsLookingAtMe>(hero, false);
@@ -65,10 +81,16 @@ public sealed class CameraDirection : IDisposable
                 world.SetEnabled<OwnedLocally>(entity, i == 0);
             }
         }
-        world.AddSystems([typeof(InitializePexaInputControlsSystem), typeof(InitializeCameraListRef),
+        world.AddSystems([
+            typeof(InitializePexaInputControlsSystem),
+            typeof(InitializeCameraListRef),
             typeof(BindCameraToLocalPlayerSystem),
-            typeof(EnableDisableCameraRigSystem), typeof(FollowTargetBindSystem), typeof(LocalToWorldSystem),
-            typeof(SpectatorEnableDisableSystem), typeof(SwitchSpectatorTargetSystem)]);
+            typeof(EnableDisableCameraRigSystem),
+            typeof(FollowTargetBindSystem),
+            typeof(LocalToWorldSystem),
+            typeof(SpectatorEnableDisableSystem),
+            typeof(SwitchSpectatorTargetSystem),
+        ]);
         Run(1);
     }
 
@@ -86,8 +108,8 @@ public sealed class CameraDirection : IDisposable
     /// <summary>How far from the middle of the picture a hero is, in degrees.</summary>
     float Off(int hero)
     {
-        var way = world.Get<LocalTransform>(heroes[hero]).Position +
-            new Vector3(0, 1.35f, 0) - brain.OutputCamera.Position;
+        var way =
+            world.Get<LocalTransform>(heroes[hero]).Position + new Vector3(0, 1.35f, 0) - brain.OutputCamera.Position;
         return MathF.Acos(Vector3.Dot(Vector3.Normalize(way), brain.OutputCamera.Forward)) * 180 / MathF.PI;
     }
 
@@ -99,8 +121,15 @@ public sealed class CameraDirection : IDisposable
         var place = brain.OutputCamera.Position;
         var death = new NetworkTick(1000);
         world.Set(heroes[0], new IsDead { DeathTime = death });
-        world.Set(heroes[0],
-            new HitmarkHolder { Player = players[1], Character = heroes[1], HitTick = death.Add(-ticksSinceHit) });
+        world.Set(
+            heroes[0],
+            new HitmarkHolder
+            {
+                Player = players[1],
+                Character = heroes[1],
+                HitTick = death.Add(-ticksSinceHit),
+            }
+        );
         Run(2);
         Assert.Equal(isKill, Off(1) < 3);
         Assert.True(Vector3.Distance(place, brain.OutputCamera.Position) < 0.5f);
@@ -131,8 +160,11 @@ public sealed class CameraDirection : IDisposable
         Run(1);
         Assert.Equal((true, true), (world.IsEnabled<CameraFollowsMe>(heroes[0]), Off(0) < 3));
 
-        void SetOut(bool isOut) =>
-            (world.Get<PassedTag>(players[0]).IsPassed, world.Get<WinnerTag>(players[0]).IsWinner) = (isOut, isOut);
+        void SetOut(bool isOut)
+        {
+            world.Get<PassedTag>(players[0]).IsPassed = isOut;
+            world.Get<WinnerTag>(players[0]).IsWinner = isOut;
+        }
     }
 
     /// <summary>Its own shake lasts from tick 990 to 1010; an impulse beside it lasts as long.</summary>
@@ -149,22 +181,44 @@ public sealed class CameraDirection : IDisposable
         var rising = new BlobAnimationCurve([new(0, 0), new(1, 1)]);
         var preset = new ShakePresetBlob
         {
-            Frequency = 10, IntensityCurve = rising, WorldImpulseRadius = 4, WorldImpulseDissipationDistance = 4,
+            Frequency = 10,
+            IntensityCurve = rising,
+            WorldImpulseRadius = 4,
+            WorldImpulseDissipationDistance = 4,
             WorldImpulseDissipationCurve = new BlobAnimationCurve([new(0, 1), new(1, 0)]),
         };
         var storage = new ShakeStorageBlob(new Dictionary<string, ShakePresetBlob> { ["Any"] = preset });
         world.Create(new ShakePresetStorageSingleton { Data = storage });
         world.Create(new SharedData());
         world.Create(new WorldContext { CurrentTick = new NetworkTick(now) });
-        var (begin, end, id) = (new NetworkTick(990), new NetworkTick(1010), storage.Map.Keys.First());
-        world.Add(heroes[0],
-            new CharacterCameraShakeComponent { BeginTick = begin, EndTick = end, ShakePresetID = id });
+        var begin = new NetworkTick(990);
+        var end = new NetworkTick(1010);
+        var id = storage.Map.Keys.First();
+        world.Add(
+            heroes[0],
+            new CharacterCameraShakeComponent
+            {
+                BeginTick = begin,
+                EndTick = end,
+                ShakePresetID = id,
+            }
+        );
         world.Add<CharacterCameraShakeParamComponent>(heroes[0]);
         if (impulseAway > 0)
-            world.Add(world.Create(LocalTransform.At(new Vector3(impulseAway, 0, 0))),
-                new WorldImpulse { BeginTick = begin, EndTick = end, ShakePresetID = id });
-        world.AddSystems([typeof(CharacterCameraShakeParamUpdateSystem),
-            typeof(CharacterWorldImpulseCameraShakeUpdateSystem), typeof(CharacterCameraShakeParamTransferSystem)]);
+            world.Add(
+                world.Create(LocalTransform.At(new Vector3(impulseAway, 0, 0))),
+                new WorldImpulse
+                {
+                    BeginTick = begin,
+                    EndTick = end,
+                    ShakePresetID = id,
+                }
+            );
+        world.AddSystems([
+            typeof(CharacterCameraShakeParamUpdateSystem),
+            typeof(CharacterWorldImpulseCameraShakeUpdateSystem),
+            typeof(CharacterCameraShakeParamTransferSystem),
+        ]);
         Run(0.1f);
         var noise = scene.Find<OrbitCamera>()!.Rings[1].Noise;
         Assert.Equal((strength, frequency), (MathF.Round(noise.AmplitudeGain, 4), noise.FrequencyGain));
@@ -178,7 +232,10 @@ public sealed class CameraDirection : IDisposable
     public void It_turns_to_what_lies_outside_the_sight_zone(float target, float turn)
     {
         var (sin, cos) = MathF.SinCos(target * MathF.PI / 180);
-        Assert.Equal(turn,
-            CameraTargetRecenterSystem.TurnTo(new Vector3(0, -0.4f, 1), new Vector3(sin, 0.3f, cos) * 7, 60), 0.1f);
+        Assert.Equal(
+            turn,
+            CameraTargetRecenterSystem.TurnTo(new Vector3(0, -0.4f, 1), new Vector3(sin, 0.3f, cos) * 7, 60),
+            0.1f
+        );
     }
 }

@@ -23,7 +23,10 @@ public sealed class Looks : IDisposable
 {
     static readonly SkinContent Skins = new(ContentFolder.Find());
 
-    readonly World world = new("LocalWorld") { OnError = (_, error) => throw new InvalidOperationException(error.Message, error) };
+    readonly World world = new("LocalWorld")
+    {
+        OnError = (_, error) => throw new InvalidOperationException(error.Message, error),
+    };
     readonly Entity hero;
 
     public Looks()
@@ -37,7 +40,12 @@ public sealed class Looks : IDisposable
         world.Add<GradeLink>(hero);
         world.Add<WithCleanUpBuffer>(hero);
         world.Add(hero, LocalTransform.Identity);
-        world.AddSystems([typeof(TemplateLoadSystem), typeof(UpdateSkinSystem), typeof(UpdateSkinColorSystem), typeof(CharacterColorFillSystem)]);
+        world.AddSystems([
+            typeof(TemplateLoadSystem),
+            typeof(UpdateSkinSystem),
+            typeof(UpdateSkinColorSystem),
+            typeof(CharacterColorFillSystem),
+        ]);
         world.Time = new WorldTime(0, 1 / 60f);
     }
 
@@ -48,7 +56,8 @@ public sealed class Looks : IDisposable
 
     void Run(int frames)
     {
-        for (var i = 0; i < frames; i++) world.Update();
+        for (var i = 0; i < frames; i++)
+            world.Update();
     }
 
     [Fact]
@@ -60,7 +69,14 @@ public sealed class Looks : IDisposable
             Run(1);
             seen.Add(Actual.LoadingStatus);
         }
-        Assert.Equal([SkinGradeLoadedStatus.GradeLoading, SkinGradeLoadedStatus.GradeWaitForAnimatorInitialization, SkinGradeLoadedStatus.GradeLoaded], seen);
+        Assert.Equal(
+            [
+                SkinGradeLoadedStatus.GradeLoading,
+                SkinGradeLoadedStatus.GradeWaitForAnimatorInitialization,
+                SkinGradeLoadedStatus.GradeLoaded,
+            ],
+            seen
+        );
         Assert.Equal(Actual.GradeEntity, world.Get<GradeLink>(hero).Grade);
     }
 
@@ -97,7 +113,10 @@ public sealed class Looks : IDisposable
         Actual.SkinColor = null;
         world.Get<Skin>(hero).HairColor = 1;
         Run(1);
-        Assert.Equal(colors.GetColorByIndex(Skins.Palette.IndexOf("sky")), world.Get<SkinColor>(Actual.GradeEntity).Value);
+        Assert.Equal(
+            colors.GetColorByIndex(Skins.Palette.IndexOf("sky")),
+            world.Get<SkinColor>(Actual.GradeEntity).Value
+        );
         Assert.Equal(colors.GetColorByIndex(1), world.Get<HairColor>(Actual.GradeEntity).Value);
     }
 
@@ -108,10 +127,16 @@ public sealed class Looks : IDisposable
         world.SetSingleton(new WorldContext { SimulationTickRate = 60 });
         world.SetSingleton(new NetworkTime { ServerTick = new NetworkTick(100) });
         world.Add(hero, new LocoStateMachineComponent());
-        world.Add(hero, new ColorFillComponent { StartTick = new NetworkTick(100), Hash = NameHash<ColorFillPreset>.Of("Hit") });
+        world.Add(
+            hero,
+            new ColorFillComponent { StartTick = new NetworkTick(100), Hash = NameHash<ColorFillPreset>.Of("Hit") }
+        );
         world.Add<DamageFlashMaterialProperty>(Actual.GradeEntity);
         float[] alphas = [.. new uint[] { 100, 102, 110, 120 }.Select(Flash)];
-        Assert.True(alphas[0] > 0.8f && alphas[1] > 0.7f && alphas[2] is > 0.1f and < 0.7f && alphas[3] == 0, string.Join(", ", alphas));
+        Assert.True(
+            alphas[0] > 0.8f && alphas[1] > 0.7f && alphas[2] is > 0.1f and < 0.7f && alphas[3] == 0,
+            string.Join(", ", alphas)
+        );
 
         float Flash(uint tick)
         {
@@ -126,7 +151,11 @@ public sealed class Looks : IDisposable
     {
         var picture = new RenderScene();
         world.Create(new RenderSceneLink(picture));
-        world.AddSystems([typeof(UpdateMetaShaderSystem), typeof(CleanupCharacterRuntimeMaterial), typeof(PresentMeshesSystem)]);
+        world.AddSystems([
+            typeof(UpdateMetaShaderSystem),
+            typeof(CleanupCharacterRuntimeMaterial),
+            typeof(PresentMeshesSystem),
+        ]);
         var skins = world.Singleton<CharacterSkinReferenceMapBlob>().Blob;
         var id = world.Get<Skin>(hero).Id;
         skins[id] = skins[id] with { MetaShaderOffset = 1, MetaShaderCount = 1 };
@@ -164,9 +193,19 @@ public sealed class Looks : IDisposable
         world.Add(hero, new Identity { ID = 3 });
         world.Add(hero, new EmojiRequestComponent());
         world.Add<Simulate>(hero);
-        foreach (var (tick, slot, before) in ((uint, sbyte, sbyte)[])[(10, 1, -1), (10, 1, -1), (11, 1, 1), (12, 0, 1), (13, 7, 0)])
+        foreach (
+            var (tick, slot, before) in ((uint, sbyte, sbyte)[])
+                [(10, 1, -1), (10, 1, -1), (11, 1, 1), (12, 0, 1), (13, 7, 0)]
+        )
         {
-            world.Add(hero, new CurrentInput { Value = { Tick = new NetworkTick(tick), EmojiSlot = slot }, PervInput = { EmojiSlot = before } });
+            world.Add(
+                hero,
+                new CurrentInput
+                {
+                    Value = { Tick = new NetworkTick(tick), EmojiSlot = slot },
+                    PervInput = { EmojiSlot = before },
+                }
+            );
             Run(1);
         }
         Assert.Equal([71, 70], heads);

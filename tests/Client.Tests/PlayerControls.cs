@@ -20,8 +20,10 @@ namespace Client.Tests;
 /// <summary>From keys, mouse, pads and fingers to the commands of the hero.</summary>
 public sealed class PlayerControls : IDisposable
 {
-    readonly World world =
-        new("LocalWorld") { OnError = (_, error) => throw new InvalidOperationException(error.Message, error) };
+    readonly World world = new("LocalWorld")
+    {
+        OnError = (_, error) => throw new InvalidOperationException(error.Message, error),
+    };
     readonly InputDevices devices = new();
     readonly SceneStage scene = new(new RenderScene()) { Strict = true };
     readonly PexaInputControls controls;
@@ -71,8 +73,12 @@ public sealed class PlayerControls : IDisposable
     [InlineData("0 stick left 0.1 0", 0, 0, Buttons.Empty)]
     [InlineData("0 stick left 0 -0.525\n0 down buttonSouth", 0, -0.5, Buttons.Jump)]
     [InlineData("0 down dpad/down\n0 down leftShoulder", 0, 0, Buttons.Empty)]
-    [InlineData("0 down dpad/down\n0 down leftShoulder\n0 down rightShoulder\n0 down f1", 0, 0,
-        Buttons.Debug0 | Buttons.Debug1)]
+    [InlineData(
+        "0 down dpad/down\n0 down leftShoulder\n0 down rightShoulder\n0 down f1",
+        0,
+        0,
+        Buttons.Debug0 | Buttons.Debug1
+    )]
     public void What_is_held_becomes_the_command(string script, float right, float ahead, Buttons buttons)
     {
         var command = Play(script);
@@ -109,7 +115,8 @@ public sealed class PlayerControls : IDisposable
         Assert.Equal(["Tap done", "Hold off"], told);
         told.Clear();
         devices.Set(MouseButton.Left, true);
-        for (var i = 0; i < 8; i++) Frame(0.1);
+        for (var i = 0; i < 8; i++)
+            Frame(0.1);
         Assert.Equal(["Tap off", "Hold done"], told);
     }
 

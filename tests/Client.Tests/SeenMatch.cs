@@ -62,7 +62,8 @@ public sealed class SeenMatch : IDisposable
 
     void Until(Func<bool> isSo, int frames)
     {
-        for (var i = 0; i < frames && !isSo(); i++) Run();
+        for (var i = 0; i < frames && !isSo(); i++)
+            Run();
         Assert.True(isSo());
     }
 
@@ -77,17 +78,23 @@ public sealed class SeenMatch : IDisposable
     {
         var count = 0;
         foreach (var row in World.Query<AudioSound>())
-            if (row.Get<AudioSound>().Event.Description.Path == path) count++;
+            if (row.Get<AudioSound>().Event.Description.Path == path)
+                count++;
         return count;
     }
 
     [Fact]
     public void AnEffectIsSeenAndHeardAndThenPutAway()
     {
-        World.Create(new ImpactEffectCreateRequest
-        {
-            EffectPresetId = Hash128.Of("Zap"), Start = World.Singleton<WorldContext>().CurrentTick, Position = new Vector3(0, 50, 0), Rotation = Quaternion.Identity,
-        });
+        World.Create(
+            new ImpactEffectCreateRequest
+            {
+                EffectPresetId = Hash128.Of("Zap"),
+                Start = World.Singleton<WorldContext>().CurrentTick,
+                Position = new Vector3(0, 50, 0),
+                Rotation = Quaternion.Identity,
+            }
+        );
         Until(() => Playing("toys/zap") == 1, 10);
         Assert.Contains(picture.Particles, cloud => cloud.Count > 0 && cloud.Items[0].Position.Y > 45);
         Assert.Contains(picture.Lights, light => light.Position.Y > 45);
@@ -99,7 +106,14 @@ public sealed class SeenMatch : IDisposable
     [Fact]
     public void ASlamLeavesAPlaceWithOutlinesForAWhile()
     {
-        World.Create(new ImpactEffectCreateRequest { EffectPresetId = Hash128.Of("Slam"), Start = World.Singleton<WorldContext>().CurrentTick, Position = new Vector3(0, 50, 0) });
+        World.Create(
+            new ImpactEffectCreateRequest
+            {
+                EffectPresetId = Hash128.Of("Slam"),
+                Start = World.Singleton<WorldContext>().CurrentTick,
+                Position = new Vector3(0, 50, 0),
+            }
+        );
         var areas = World.Query<AreaOutlineZone>();
         Until(() => !areas.IsEmpty, 10);
         Assert.True(World.Get<AreaOutlineZone>(areas.First).Bound.IsInside(new Vector3(3, 52, 0)));
@@ -110,7 +124,19 @@ public sealed class SeenMatch : IDisposable
     public void OnlyAnErrorThatEndsTheMatchIsToldToThePlayer()
     {
         void Tell(int code, GameErrorSeverity severity) =>
-            World.SingletonBuffer<ErrorEvent>().Add(new ErrorEvent { Error = new GameError { ErrorCode = code, Severity = severity, Message = "details" } });
+            World
+                .SingletonBuffer<ErrorEvent>()
+                .Add(
+                    new ErrorEvent
+                    {
+                        Error = new GameError
+                        {
+                            ErrorCode = code,
+                            Severity = severity,
+                            Message = "details",
+                        },
+                    }
+                );
 
         Tell(ErrorCodes.InitBattleFault, GameErrorSeverity.Error);
         Run();
@@ -145,7 +171,8 @@ public sealed class SeenMatch : IDisposable
         Until(() => World.HasSingleton<GameFlowData>(), 600);
         Assert.Equal(["music/lobby"], Music());
         World.Singleton<GameFlowData>().CurrentState = GameFlowState.GameIsOver;
-        for (var i = 0; i < 40; i++) Run();
+        for (var i = 0; i < 40; i++)
+            Run();
         Assert.Equal(["music/result"], Music());
     }
 
@@ -153,7 +180,8 @@ public sealed class SeenMatch : IDisposable
     {
         var playing = new List<string>();
         foreach (var one in World.SingletonBuffer<AudioSnapshotEventGroup>())
-            if (one.SnapshotEvent!.State is PlaybackState.Playing or PlaybackState.Starting) playing.Add(one.SnapshotEvent.Description.Path);
+            if (one.SnapshotEvent!.State is PlaybackState.Playing or PlaybackState.Starting)
+                playing.Add(one.SnapshotEvent.Description.Path);
         return playing;
     }
 }

@@ -30,22 +30,28 @@ sealed class Arena : IDisposable
     public Arena(float length = 30, string? level = null)
     {
         Log.Quiet = true;
-        World.OnError = (system, error) => throw new InvalidOperationException($"{system.GetType().Name}: {error}", error);
+        World.OnError = (system, error) =>
+            throw new InvalidOperationException($"{system.GetType().Name}: {error}", error);
         Content.AddTo(World);
         World.AddSystems(World.FindSystems(WorldKind.Local, typeof(World).Assembly, typeof(MatchContent).Assembly));
         _ = new LocalTicks(World);
-        lock (Content) Load(level); // one builder at a time: tests run side by side
-        if (level != null) return;
+        lock (Content)
+            Load(level); // one builder at a time: tests run side by side
+        if (level != null)
+            return;
         var table = Collider.Box(new BoxGeometry(new Vector3(0, -0.5f, 0), new Vector3(30, 1, length)));
         World.Add(World.Create(LocalTransform.Identity), new PhysicsCollider(table));
     }
 
     void Load(string? level)
     {
-        while (!World.HasSingleton<SharedData>()) Tick();
-        if (level == null) return;
+        while (!World.HasSingleton<SharedData>())
+            Tick();
+        if (level == null)
+            return;
         var scene = World.LoadScene(World.Singleton<SceneLibrary>().Find(level));
-        while (!World.IsSceneLoaded(scene)) Tick();
+        while (!World.IsSceneLoaded(scene))
+            Tick();
         World.Create(new LevelMapLoaded());
     }
 
@@ -65,9 +71,11 @@ sealed class Arena : IDisposable
     {
         var file = Path.GetTempFileName();
         File.WriteAllText(file, $$"""{ "parts": [ {{parts}} ] }""");
-        lock (Content) Content.Scenes.Fill(World, World.Create(), file);
+        lock (Content)
+            Content.Scenes.Fill(World, World.Create(), file);
         File.Delete(file);
-        if (!World.HasSingleton<LevelMapLoaded>()) World.Create(new LevelMapLoaded());
+        if (!World.HasSingleton<LevelMapLoaded>())
+            World.Create(new LevelMapLoaded());
     }
 
     public void Tick()
@@ -93,17 +101,37 @@ sealed class Arena : IDisposable
         public void Hold(string item)
         {
             Assert.True(arena.World.Singleton<EnumNames>().Blob.TryGetValue(typeof(ItemType), item, out var type));
-            arena.World.Set(entity, new ItemHandCharacter { Type = type, Status = ItemStatus.Active, EquipTick = arena.Now, SkinId = 1 });
+            arena.World.Set(
+                entity,
+                new ItemHandCharacter
+                {
+                    Type = type,
+                    Status = ItemStatus.Active,
+                    EquipTick = arena.Now,
+                    SkinId = 1,
+                }
+            );
             arena.World.Set(entity, new ItemConsumableData { Charges = 9 });
         }
 
         HitReactionComponent Hit => arena.World.Get<HitReactionComponent>(entity);
+
         string Name<T>(int value) => arena.World.Singleton<EnumNames>().GetName<T>(value).Text;
 
         /// <summary>What the player does in the next tick.</summary>
-        public void Play(Buttons buttons, Vector2 stick = default) => arena.World.Buffer<Input>(entity).Put(new Input
-        {
-            Tick = arena.Now.Add(1), Buttons = (int)buttons, Direction = stick, CameraPosition = Position + new Vector3(0, 3, -4), TauntSlot = -1, EmojiSlot = -1,
-        });
+        public void Play(Buttons buttons, Vector2 stick = default) =>
+            arena
+                .World.Buffer<Input>(entity)
+                .Put(
+                    new Input
+                    {
+                        Tick = arena.Now.Add(1),
+                        Buttons = (int)buttons,
+                        Direction = stick,
+                        CameraPosition = Position + new Vector3(0, 3, -4),
+                        TauntSlot = -1,
+                        EmojiSlot = -1,
+                    }
+                );
     }
 }

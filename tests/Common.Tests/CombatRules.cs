@@ -27,7 +27,9 @@ public class CombatRules
     public void An_interval_begins_lasts_and_ends_at_its_ticks(uint begin, uint end, string calls)
     {
         var start = new NetworkTick(100);
-        var seen = Enumerable.Range(0, 10).Select(at => (at, calls: IntervalsExecutor.CallsAt(start.Add(at), start, new FrameInterval(begin, end))));
+        var seen = Enumerable
+            .Range(0, 10)
+            .Select(at => (at, calls: IntervalsExecutor.CallsAt(start.Add(at), start, new FrameInterval(begin, end))));
         Assert.Equal(calls, string.Join(' ', seen.Where(one => one.calls != 0).Select(one => $"{one.at}:{one.calls}")));
     }
 
@@ -55,8 +57,15 @@ public class CombatRules
     [Fact]
     public void The_nearer_target_wins_unless_the_player_runs_at_the_other()
     {
-        var preset = new TargetSelectionPresetSingleton.Preset { TargetSelectionMaxRange = 10, DistanceWeight = 1, InputAngleWeight = 2, AltitudeLimit = 5 };
-        var (near, far) = (new Vector3(0, 0, 3), new Vector3(6, 0, 0));
+        var preset = new TargetSelectionPresetSingleton.Preset
+        {
+            TargetSelectionMaxRange = 10,
+            DistanceWeight = 1,
+            InputAngleWeight = 2,
+            AltitudeLimit = 5,
+        };
+        var near = new Vector3(0, 0, 3);
+        var far = new Vector3(6, 0, 0);
         Assert.True(Score(near, run: false) > Score(far, run: false));
         Assert.True(Score(near, run: true) < Score(far, run: true));
 
@@ -72,9 +81,19 @@ public class CombatRules
     {
         var preset = new TargetSelectionPresetSingleton.Preset
         {
-            TargetSelectionMaxRange = 10, DistanceWeight = 1, AltitudeLimit = 5, UseSectorForAiming = true, SectorHalfDot = 0.5f,
+            TargetSelectionMaxRange = 10,
+            DistanceWeight = 1,
+            AltitudeLimit = 5,
+            UseSectorForAiming = true,
+            SectorHalfDot = 0.5f,
         };
-        var view = new TargetView(LocalTransform.Identity, new GeneralInputComponent(), new CharacterControl(), false, preset);
+        var view = new TargetView(
+            LocalTransform.Identity,
+            new GeneralInputComponent(),
+            new CharacterControl(),
+            false,
+            preset
+        );
         Assert.Equal(0, view.Score(new Vector3(0, 0, -2)));
         Assert.NotEqual(0, view.Score(new Vector3(0, 0, 2)));
         Assert.NotEqual(0, view.Score(new Vector3(0, 0, -2)));
@@ -85,11 +104,17 @@ public class CombatRules
     [Fact]
     public void A_trick_falls_back_to_the_default_series_and_the_clips_of_bare_hands()
     {
-        var (first, second) = (new FrameDataBlob(), new FrameDataBlob());
+        var first = new FrameDataBlob();
+        var second = new FrameDataBlob();
         var table = new TrickSeriesTableSingletonStorage
         {
             TrickSeriesSettingsBlob = new TrickSeriesTableSingletonStorageBlob(
-                new() { [new(1, 0)] = new(0, 5), [new(1, 7)] = new(1, 9) }, [[first], [second, first]]),
+                new() { [new(1, 0)] = new(0, 5), [new(1, 7)] = new(1, 9) },
+                [
+                    [first],
+                    [second, first],
+                ]
+            ),
         };
         Assert.Same(second, table.GetAttackPreset(1, 7)[0]);
         Assert.Same(first, table.GetAttackPreset(1, 3)[0]);
@@ -104,7 +129,15 @@ public class CombatRules
     {
         var interval = new FrameInterval(10, 20).Convert(60, 1f / 30, 2);
         Assert.Equal((10u, 20u), (interval.Begin, interval.End));
-        var clip = new ClipTicks(new FrameDataBlob { ClipLength = 1, ClipSpeed = 2, ClipFrameRate = 24 }, 1 / 60f);
+        var clip = new ClipTicks(
+            new FrameDataBlob
+            {
+                ClipLength = 1,
+                ClipSpeed = 2,
+                ClipFrameRate = 24,
+            },
+            1 / 60f
+        );
         Assert.Equal((29, 6), (clip.Length, clip.At(5)));
         Assert.Equal(0, new ClipTicks(new FrameDataBlob { ClipLength = 0.01f, ClipFrameRate = 30 }, 1 / 60f).At(5));
     }
@@ -118,12 +151,17 @@ public class CombatRules
     public void A_mistake_in_an_attack_is_told_with_its_place(string field, string message)
     {
         using var copy = new ContentCopy("combat", "items", "effects", "enums.json");
-        copy.Write("combat/attacks/new.json", $$"""
+        copy.Write(
+            "combat/attacks/new.json",
+            $$"""
             { "Trick": "Zipline",
               "Steps": [{ "ClipLength": 0.5, "AttackIntervals": [{
                 {{field}} }] }] }
-            """);
-        var error = Assert.Throws<ContentException>(() => new CombatContent(copy.Folder, EnumNamesBlob.Read(copy.Folder)));
+            """
+        );
+        var error = Assert.Throws<ContentException>(() =>
+            new CombatContent(copy.Folder, EnumNamesBlob.Read(copy.Folder))
+        );
         Assert.Contains(message, error.Message);
         Assert.Matches(@"new\.json\([23],\d+\)", error.Message);
     }

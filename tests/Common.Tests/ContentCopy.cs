@@ -11,7 +11,8 @@ sealed class ContentCopy : IDisposable
     {
         var source = ContentFolder.Find();
         foreach (var part in parts)
-            if (source.Exists(part)) File.Copy(source.PathOf(part), Folder.PathOf(part));
+            if (source.Exists(part))
+                File.Copy(source.PathOf(part), Folder.PathOf(part));
             else
                 foreach (var file in Directory.EnumerateFiles(source.PathOf(part), "*", SearchOption.AllDirectories))
                     Write(Path.GetRelativePath(source.Root, file), File.ReadAllText(file));

@@ -22,7 +22,10 @@ namespace Common.Tests;
 
 public class Helpers
 {
-    struct Wish : IComponent { public int Value; }
+    struct Wish : IComponent
+    {
+        public int Value;
+    }
 
     [Fact]
     public void A_request_carries_its_data_and_the_tag_that_ends_it()
@@ -42,7 +45,8 @@ public class Helpers
         string Values<T>()
         {
             var values = new List<int>();
-            foreach (var row in world.Query<T, Wish>()) values.Add(row.Get<Wish>().Value);
+            foreach (var row in world.Query<T, Wish>())
+                values.Add(row.Get<Wish>().Value);
             return string.Join(' ', values.Order());
         }
     }
@@ -63,8 +67,12 @@ public class Helpers
     public void The_entity_with_the_component_comes_first_and_takes_its_collider_along()
     {
         var world = new World("Test");
-        var (plain, wishing) = (world.Create(), world.Create(new Wish()));
-        var (a, b, keyA, keyB) = (plain, wishing, new ColliderKey(1), new ColliderKey(2));
+        var plain = world.Create();
+        var wishing = world.Create(new Wish());
+        var a = plain;
+        var b = wishing;
+        var keyA = new ColliderKey(1);
+        var keyB = new ColliderKey(2);
         Assert.True(TriggerEventUtility.FindEntityAndColliderWithLookUp<Wish>(world, ref a, ref b, ref keyA, ref keyB));
         Assert.Equal((wishing, plain, 2u, 1u), (a, b, keyA.Value, keyB.Value));
         Assert.False(TriggerEventUtility.FindEntities<Wish, Identity>(world, ref a, ref b));
@@ -78,20 +86,37 @@ public class Helpers
     public void An_upright_capsule_comes_from_its_centre_height_and_radius()
     {
         var capsule = BlobAssetsExtension.Create(new Vector3(0, 1, 0), 2, 0.5f);
-        Assert.Equal((new Vector3(0, 0.5f, 0), new Vector3(0, 1.5f, 0), 0.5f), (capsule.Vertex0, capsule.Vertex1, capsule.Radius));
+        Assert.Equal(
+            (new Vector3(0, 0.5f, 0), new Vector3(0, 1.5f, 0), 0.5f),
+            (capsule.Vertex0, capsule.Vertex1, capsule.Radius)
+        );
     }
 
     [Fact]
     public void A_character_is_cast_upright_whatever_the_direction_of_its_capsule()
     {
         var world = new World("Test");
-        world.Add(world.Create(LocalTransform.Identity), new PhysicsCollider(Collider.Box(new BoxGeometry(Vector3.Zero, new Vector3(10, 1, 10)))));
+        world.Add(
+            world.Create(LocalTransform.Identity),
+            new PhysicsCollider(Collider.Box(new BoxGeometry(Vector3.Zero, new Vector3(10, 1, 10))))
+        );
         var physics = new PhysicsWorld();
         physics.Refresh(world);
         var hits = new List<ColliderCastHit>();
         var lying = new CapsuleGeometry(new Vector3(-0.5f, 0, 0), new Vector3(0.5f, 0, 0), 0.5f);
-        Assert.True(lying.CapsuleCastExtension(physics, new Vector3(0, 2, 0), new Vector3(0, 1.5f, 0), hits, -Vector3.UnitY, 4,
-            uint.MaxValue.ToFilter(), QueryInteraction.Default, 1));
+        Assert.True(
+            lying.CapsuleCastExtension(
+                physics,
+                new Vector3(0, 2, 0),
+                new Vector3(0, 1.5f, 0),
+                hits,
+                -Vector3.UnitY,
+                4,
+                uint.MaxValue.ToFilter(),
+                QueryInteraction.Default,
+                1
+            )
+        );
         Assert.Equal(0.5f, hits[0].Fraction, 1e-3f);
     }
 
@@ -99,9 +124,13 @@ public class Helpers
     {
         public SceneObject? Flame;
         public string Calls = "";
+
         protected override void OnEnabled() => Calls += "+";
+
         protected override void OnDisabled() => Calls += "-";
+
         protected override void OnFrame(in FrameTime time) => Calls += ".";
+
         protected override void OnDestroyed() => Calls += "x";
     }
 
@@ -117,7 +146,8 @@ public class Helpers
         Assert.Throws<InvalidOperationException>(() => pool.Spawn<Effect>(template));
         pool.Register<Effect>(template, 1);
 
-        var (first, second) = (pool.Spawn<Effect>(template), pool.Spawn<Effect>(template));
+        var first = pool.Spawn<Effect>(template);
+        var second = pool.Spawn<Effect>(template);
         Assert.Same(first.Object.Children[0], first.Flame);
         Assert.NotSame(flame, first.Flame);
         stage.Frame(default);
@@ -140,7 +170,8 @@ public class Helpers
     [Fact]
     public void Scene_hashes_follow_the_last_valid_one()
     {
-        var (scene, list) = (new SerializedSceneHash(Hash128.Of("Harbour")), new SerializedSceneHashCollection());
+        var scene = new SerializedSceneHash(Hash128.Of("Harbour"));
+        var list = new SerializedSceneHashCollection();
         Assert.Equal(Hash128.Of("Harbour"), scene.SceneHash);
         list.Set(5, scene);
         var before = list.GetAll();
@@ -157,9 +188,15 @@ public class Helpers
     [Fact]
     public void An_ordered_dictionary_keeps_the_order_of_arrival()
     {
-        var letters = new Pexa.Common.Types.OrderedDictionary<string, int> { ["A"] = 1, ["B"] = 2, ["C"] = 3 };
+        var letters = new Pexa.Common.Types.OrderedDictionary<string, int>
+        {
+            ["A"] = 1,
+            ["B"] = 2,
+            ["C"] = 3,
+        };
         foreach (var (key, value) in letters)
-            if (key == "A") letters[key] = value + 3;
+            if (key == "A")
+                letters[key] = value + 3;
         letters.Remove("B");
         letters.Add("B", 5);
         Assert.Equal("A4 C3 B5", string.Join(' ', letters.Select(pair => pair.Key + pair.Value)));
@@ -174,7 +211,8 @@ public class Helpers
     [InlineData(1_001_000, "1 M")]
     [InlineData(-2500, "-2 K")]
     [InlineData(int.MaxValue, "2 B")]
-    public void Large_numbers_are_shown_short(int value, string shown) => Assert.Equal(shown, value.IntToShortDisplayValue(true));
+    public void Large_numbers_are_shown_short(int value, string shown) =>
+        Assert.Equal(shown, value.IntToShortDisplayValue(true));
 
     [Fact]
     public void Masks_hold_layers_in_order()
@@ -182,7 +220,8 @@ public class Helpers
         Assert.Equal(513, Combine(LayerEnum.Default, LayerEnum.Floor));
         Assert.Equal(unchecked((int)0x800003F7), AllLayers);
         var layers = new List<LayerEnum>();
-        foreach (var layer in LayerEnum.All | LayerEnum.Floor | LayerEnum.Default) layers.Add(layer);
+        foreach (var layer in LayerEnum.All | LayerEnum.Floor | LayerEnum.Default)
+            layers.Add(layer);
         Assert.Equal([LayerEnum.Default, LayerEnum.Floor, LayerEnum.All], layers);
         Assert.True((LayerEnum.Default | LayerEnum.Floor).ContainAllLayers(LayerEnum.Default));
         Assert.False((LayerEnum.Default | LayerEnum.Floor).ContainOnceLayer(LayerEnum.Floor));
@@ -194,8 +233,10 @@ public class Helpers
         Assert.Equal("Jump Height Max", InspectorUtility.GetDisplayName("_jumpHeightMax"));
         Assert.Equal("9000", CliHelper.GetArg(["pexa", "-port", "9000"], "-port", "7979"));
         Assert.Equal("7979", CliHelper.GetArg(["pexa", "-port"], "-port", "7979"));
-        Assert.Equal("<b>[LocoMachine.DefaultState]</b>: Default State is null!",
-            LogUtility.Throw("LocoMachine", "DefaultState", "Default State is null!").Message);
+        Assert.Equal(
+            "<b>[LocoMachine.DefaultState]</b>: Default State is null!",
+            LogUtility.Throw("LocoMachine", "DefaultState", "Default State is null!").Message
+        );
 
         var folder = Directory.CreateTempSubdirectory().FullName;
         try

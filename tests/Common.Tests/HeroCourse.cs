@@ -23,7 +23,10 @@ sealed class HeroCourse : IDisposable
     static readonly EnumNamesBlob Names = EnumNamesBlob.Read(Content);
     static readonly MachineLibrary Machines = new(Content, Names);
 
-    public readonly World World = new("LocalWorld") { OnError = (_, error) => throw new InvalidOperationException(error.Message, error) };
+    public readonly World World = new("LocalWorld")
+    {
+        OnError = (_, error) => throw new InvalidOperationException(error.Message, error),
+    };
     public readonly Entity Hero;
     readonly List<(Entity platform, Func<float, LocalTransform> path)> platforms = [];
     Singletons rules = new();
@@ -32,12 +35,26 @@ sealed class HeroCourse : IDisposable
     public HeroCourse(float height = 0, bool floor = true)
     {
         MovementRules.Read(Content, Names).AddTo(World);
-        World.AddSystems([typeof(PhysicsWorldSystem), typeof(TrackedTransformSystem), typeof(CheckerSystem), typeof(CharacterLocomotionSystem)]);
-        World.Create(new WorldContext { SimulationTickRate = 60, DT = Step, PhysicsWorld = World.Singleton<PhysicsWorld>(), Gravity = World.Singleton<PhysicsStep>().Gravity });
+        World.AddSystems([
+            typeof(PhysicsWorldSystem),
+            typeof(TrackedTransformSystem),
+            typeof(CheckerSystem),
+            typeof(CharacterLocomotionSystem),
+        ]);
+        World.Create(
+            new WorldContext
+            {
+                SimulationTickRate = 60,
+                DT = Step,
+                PhysicsWorld = World.Singleton<PhysicsWorld>(),
+                Gravity = World.Singleton<PhysicsStep>().Gravity,
+            }
+        );
         Hero = World.Create();
         var blueprint = CharacterBlueprint.Read(Content, Names);
         blueprint.AddTo(World, Hero, LocalTransform.At(new Vector3(0, height + 0.02f, 0)), Machines[blueprint.Machine]);
-        if (floor) WithBox(new Vector3(60, 1, 400), Vector3.Zero);
+        if (floor)
+            WithBox(new Vector3(60, 1, 400), Vector3.Zero);
     }
 
     public Vector3 Position => World.Get<LocalTransform>(Hero).Position;
@@ -50,7 +67,12 @@ sealed class HeroCourse : IDisposable
     public HeroCourse WithBox(Vector3 size, Vector3 top, float pitch = 0)
     {
         var box = Collider.Box(new BoxGeometry(new Vector3(0, -size.Y / 2, 0), size));
-        World.Add(World.Create(new LocalTransform(top, Quaternion.CreateFromAxisAngle(Vector3.UnitX, -pitch * MathF.PI / 180))), new PhysicsCollider(box));
+        World.Add(
+            World.Create(
+                new LocalTransform(top, Quaternion.CreateFromAxisAngle(Vector3.UnitX, -pitch * MathF.PI / 180))
+            ),
+            new PhysicsCollider(box)
+        );
         return this;
     }
 
@@ -58,7 +80,11 @@ sealed class HeroCourse : IDisposable
     public HeroCourse WithSlope(float ahead, float pitch, float length = 60)
     {
         var (sin, cos) = MathF.SinCos(pitch * MathF.PI / 180);
-        return WithBox(new Vector3(10, 3, length), new Vector3(0, sin, cos) * (length / 2) + new Vector3(0, 0, ahead), pitch);
+        return WithBox(
+            new Vector3(10, 3, length),
+            new Vector3(0, sin, cos) * (length / 2) + new Vector3(0, 0, ahead),
+            pitch
+        );
     }
 
     /// <summary>A platform that goes its way by the seconds since the start.</summary>
@@ -66,7 +92,14 @@ sealed class HeroCourse : IDisposable
     {
         var platform = World.Create(path(0));
         World.Add(platform, new PhysicsCollider(Collider.Box(new BoxGeometry(new Vector3(0, -size.Y / 2, 0), size))));
-        World.Add(platform, new TrackedTransform { CurrentFixedRateTransform = path(0).Rigid, PreviousFixedRateTransform = path(0).Rigid });
+        World.Add(
+            platform,
+            new TrackedTransform
+            {
+                CurrentFixedRateTransform = path(0).Rigid,
+                PreviousFixedRateTransform = path(0).Rigid,
+            }
+        );
         platforms.Add((platform, path));
         return this;
     }
@@ -75,15 +108,33 @@ sealed class HeroCourse : IDisposable
     {
         tick = tick.Add(1);
         ref var input = ref World.Get<CurrentInput>(Hero);
-        input = new CurrentInput { PervInput = input.Value, Value = new Input { Tick = tick, Direction = stick, Buttons = (int)buttons } };
+        input = new CurrentInput
+        {
+            PervInput = input.Value,
+            Value = new Input
+            {
+                Tick = tick,
+                Direction = stick,
+                Buttons = (int)buttons,
+            },
+        };
         World.Get<CharacterControl>(Hero).MoveVector = new Vector3(stick.X, 0, stick.Y);
         ref var context = ref World.Singleton<WorldContext>();
         context.CurrentTick = tick;
         World.Time = new WorldTime(tick.Index * (double)Step, Step);
-        foreach (var (platform, path) in platforms) World.Set(platform, path((tick.Index - 100) * Step));
+        foreach (var (platform, path) in platforms)
+            World.Set(platform, path((tick.Index - 100) * Step));
         World.Update();
         foreach (var row in World.Query<LocoStateMachineComponent>())
-            LocoStateMachineExecutor.Tick(row, new StateMachineContext { WorldContext = ref context, Singletons = ref rules, TargetEntity = Hero });
+            LocoStateMachineExecutor.Tick(
+                row,
+                new StateMachineContext
+                {
+                    WorldContext = ref context,
+                    Singletons = ref rules,
+                    TargetEntity = Hero,
+                }
+            );
     }
 
     /// <summary>Plays for some ticks, or until something has happened; tells how many it took.</summary>
@@ -92,7 +143,8 @@ sealed class HeroCourse : IDisposable
         for (var i = 1; i <= ticks; i++)
         {
             Tick(stick, buttons);
-            if (until?.Invoke() == true) return i;
+            if (until?.Invoke() == true)
+                return i;
         }
         return until == null ? ticks : int.MaxValue;
     }

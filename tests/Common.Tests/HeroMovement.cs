@@ -30,7 +30,13 @@ public class HeroMovement
     [Theory]
     [InlineData(40, 2, 2.4f, 6, 7)]
     [InlineData(2, 1, 1.5f, 3.5f, 5)]
-    public void A_jump_is_as_high_as_the_button_is_held(int hold, float lowest, float highest, float shortest, float longest)
+    public void A_jump_is_as_high_as_the_button_is_held(
+        int hold,
+        float lowest,
+        float highest,
+        float shortest,
+        float longest
+    )
     {
         using var course = new HeroCourse();
         course.Play(30, Ahead);
@@ -89,7 +95,9 @@ public class HeroMovement
     [InlineData(-30)]
     public void Slopes_carry_it_without_a_hop_and_hold_it_still(float pitch)
     {
-        using var course = new HeroCourse(floor: false).WithBox(new Vector3(10, 1, 10), Vector3.Zero).WithSlope(5, pitch);
+        using var course = new HeroCourse(floor: false)
+            .WithBox(new Vector3(10, 1, 10), Vector3.Zero)
+            .WithSlope(5, pitch);
         for (var i = 0; i < 100; i++)
         {
             course.Tick(Ahead);
@@ -107,7 +115,8 @@ public class HeroMovement
     public void It_runs_up_and_down_stairs(float rise, float share)
     {
         using var course = new HeroCourse(floor: false).WithBox(new Vector3(10, 1, 8), Vector3.Zero);
-        for (var i = 0; i < 40; i++) course.WithBox(new Vector3(10, 4, 0.35f), new Vector3(0, rise * (i + 1), 4.175f + i * 0.35f));
+        for (var i = 0; i < 40; i++)
+            course.WithBox(new Vector3(10, 4, 0.35f), new Vector3(0, rise * (i + 1), 4.175f + i * 0.35f));
         course.Play(40, Ahead);
         var start = course.Position.Z;
         for (var i = 0; i < 60; i++)
@@ -121,7 +130,10 @@ public class HeroMovement
     [Fact]
     public void A_jump_on_a_moving_platform_ends_where_it_began()
     {
-        using var course = new HeroCourse(floor: false).WithPlatform(new Vector3(6, 1, 6), time => LocalTransform.At(new Vector3(0, 0, time * 4)));
+        using var course = new HeroCourse(floor: false).WithPlatform(
+            new Vector3(6, 1, 6),
+            time => LocalTransform.At(new Vector3(0, 0, time * 4))
+        );
         course.Play(60);
         var start = course.Position.Z;
         course.Play(5, buttons: Buttons.Jump);
@@ -133,7 +145,9 @@ public class HeroMovement
     [Fact]
     public void Neither_wall_nor_ceiling_holds_it()
     {
-        using var course = new HeroCourse().WithBox(new Vector3(10, 1, 3), new Vector3(0, 3.2f, 0)).WithBox(new Vector3(10, 9, 1), new Vector3(0, 9, 5));
+        using var course = new HeroCourse()
+            .WithBox(new Vector3(10, 1, 3), new Vector3(0, 3.2f, 0))
+            .WithBox(new Vector3(10, 9, 1), new Vector3(0, 9, 5));
         course.Play(3, buttons: Buttons.Jump);
         Assert.InRange(course.Play(30, buttons: Buttons.Jump, until: () => course.IsGrounded), 1, 16);
 
@@ -205,7 +219,12 @@ public class HeroMovement
         {
             using var course = new HeroCourse().WithBox(new Vector3(10, 3, 4), new Vector3(0, 3, 12)).WithSlope(20, 20);
             for (var i = 0; i < 400; i++)
-                course.Tick(Vector2.Normalize(new Vector2(MathF.Sin(i * 0.05f) * 0.4f, 1)), i % 50 < 20 ? Buttons.Jump : i % 90 < 30 ? Buttons.Slide : default);
+                course.Tick(
+                    Vector2.Normalize(new Vector2(MathF.Sin(i * 0.05f) * 0.4f, 1)),
+                    i % 50 < 20 ? Buttons.Jump
+                        : i % 90 < 30 ? Buttons.Slide
+                        : default
+                );
             return course.Position;
         }
     }

@@ -35,11 +35,14 @@ public class MachineActions
     static readonly MatchContent Content = new(ContentFolder.Find());
 
     readonly World world = new("test");
-    readonly Entity hero, thing;
+    readonly Entity hero,
+        thing;
     Singletons rules;
     WorldContext context = new()
     {
-        CurrentTick = Now, DT = 1 / 60f, SimulationTickRate = 60,
+        CurrentTick = Now,
+        DT = 1 / 60f,
+        SimulationTickRate = 60,
         NT = new NetworkTime { Flags = NetworkTimeFlags.FirstTimeFullyPredicting },
     };
 
@@ -51,30 +54,53 @@ public class MachineActions
         rules = Singletons.Of(world);
         rules.LevelEntity = world.Create(new WithCleanUpBuffer());
         hero = world.Create();
-        new CharacterBlueprint().AddTo(world, hero,
+        new CharacterBlueprint().AddTo(
+            world,
+            hero,
             new LocalTransform(new Vector3(10, 0, 0), Quaternion.CreateFromYawPitchRoll(MathF.PI / 2, 0, 0)),
-            Content.Machines["character"]);
+            Content.Machines["character"]
+        );
         thing = world.Create(new HitmarkSource());
     }
 
-    ref T Hero<T>() where T : IComponent => ref world.Get<T>(hero);
-    T Made<T>() where T : IComponent => world.Singleton<T>();
+    ref T Hero<T>()
+        where T : IComponent => ref world.Get<T>(hero);
+
+    T Made<T>()
+        where T : IComponent => world.Singleton<T>();
 
     void Do(string actions, SlotType slot = SlotType.None)
     {
-        var machine = Content.Machines.Bake($$"""
+        var machine = Content.Machines.Bake(
+            $$"""
             { DefaultState: "A", Timers: ["T"], Variables: { V: 8, W: 2 }, Slots: ["Unused", "S"], States: { A: { Actions: [{{actions}}] } } }
-            """, "test.json");
+            """,
+            "test.json"
+        );
         world.Set(hero, new LocoStateMachineComponent(machine));
-        world.Buffer<ViewLocoSlot>(hero).CopyFrom([new ViewLocoSlot { Hash = new LocoViewSlot("s").Hash, Value = thing,
-            Type = slot }]);
+        world
+            .Buffer<ViewLocoSlot>(hero)
+            .CopyFrom([
+                new ViewLocoSlot
+                {
+                    Hash = new LocoViewSlot("s").Hash,
+                    Value = thing,
+                    Type = slot,
+                },
+            ]);
         using var commands = world.NewCommands();
         foreach (var row in world.Query<CharacterTag>())
-            LocoStateMachineExecutor.Tick(row, new StateMachineContext
-            {
-                WorldContext = ref context, Singletons = ref rules, CommandBuffer = commands, TargetEntity = hero,
-                Slots = row.Buffer<ViewLocoSlot>(),
-            });
+            LocoStateMachineExecutor.Tick(
+                row,
+                new StateMachineContext
+                {
+                    WorldContext = ref context,
+                    Singletons = ref rules,
+                    CommandBuffer = commands,
+                    TargetEntity = hero,
+                    Slots = row.Buffer<ViewLocoSlot>(),
+                }
+            );
         commands.Playback();
     }
 
@@ -99,8 +125,10 @@ public class MachineActions
     public void Start_and_stop_timers()
     {
         Do("{ TimerStart: { Timer: 'T', Value: 0.25 } }");
-        Assert.Equal((Now, 14),
-            (world.Buffer<TimerSlot>(hero)[0].StartTime, world.Buffer<TimerSlot>(hero)[0].Duration));
+        Assert.Equal(
+            (Now, 14),
+            (world.Buffer<TimerSlot>(hero)[0].StartTime, world.Buffer<TimerSlot>(hero)[0].Duration)
+        );
         Do("{ TimerReset: 'T' }");
         Assert.False(world.Buffer<TimerSlot>(hero)[0].StartTime.IsValid);
     }
@@ -108,32 +136,55 @@ public class MachineActions
     [Fact]
     public void Change_the_character()
     {
-        Hero<GeneralInputComponent>() = Hero<GeneralInputComponent>() with { BufferedJumpStartTick = Now,
-            BufferedAttackStartTick = Now, BufferedCrouchStartTick = Now };
+        Hero<GeneralInputComponent>() = Hero<GeneralInputComponent>() with
+        {
+            BufferedJumpStartTick = Now,
+            BufferedAttackStartTick = Now,
+            BufferedCrouchStartTick = Now,
+        };
         Hero<HitReactionComponent>() = new HitReactionComponent { HitReactionFinishTick = Now, FromTeammate = true };
         Hero<CharacterBodyRotationComponent>().TurnAngle = 9;
         Hero<HeatComponent>().Heat = 8;
-        Do("""
+        Do(
+            """
             { AddVelocity: { Velocity: [0, 2, 3] } }, "ResetJumpInputBuffer", "ResetAttackInputBuffer", "ResetCrouchInputBuffer", "ResetHitReactionData",
             "DropTurnAngle", { AddHeat: { HeatValueChangeFromAction: 5, MaxHeatFromAction: 10 } }, { SetPlayerHealth: 0.5 }, { ColorFill: { PresetId: "Hot" } },
             { OverrideDeathCard: { Index: 3, TimeWindow: 2 } }, { TargetSelectionPause: { PauseDelay: 0.5, PauseDuration: 1 } },
             "DecreasePickupExpireTimer", "DecreasePickupExpireCharges", "DecreasePickupExpireCharges", "PickUpDrop"
-            """);
-        Assert.Equal(0, Vector3.Distance(new Vector3(3, 2, 0), Hero<ExternalMovementDataComponent>().ExternalVelocity),
-            1e-5f);
+            """
+        );
+        Assert.Equal(
+            0,
+            Vector3.Distance(new Vector3(3, 2, 0), Hero<ExternalMovementDataComponent>().ExternalVelocity),
+            1e-5f
+        );
         var input = Hero<GeneralInputComponent>();
-        Assert.False(input.BufferedJumpStartTick.IsValid || input.BufferedAttackStartTick.IsValid ||
-            input.BufferedCrouchStartTick.IsValid);
+        Assert.False(
+            input.BufferedJumpStartTick.IsValid
+                || input.BufferedAttackStartTick.IsValid
+                || input.BufferedCrouchStartTick.IsValid
+        );
         Assert.False(Hero<HitReactionComponent>().HitReactionFinishTick.IsValid);
-        Assert.Equal((0, 10, 0.5f),
-            (Hero<CharacterBodyRotationComponent>().TurnAngle, Hero<HeatComponent>().Heat, Hero<Health>().Hp));
+        Assert.Equal(
+            (0, 10, 0.5f),
+            (Hero<CharacterBodyRotationComponent>().TurnAngle, Hero<HeatComponent>().Heat, Hero<Health>().Hp)
+        );
         Assert.Equal(Now, Hero<ColorFillComponent>().StartTick);
         Assert.Equal(new DeathInfoOverride { Index = 3, Tick = Now.Add(120) }, Hero<DeathInfoOverride>());
         Assert.Equal((Now.Add(30), Now.Add(90)), (Hero<SelectedTarget>().PauseBegin, Hero<SelectedTarget>().PauseEnd));
-        Assert.Equal(new ItemConsumableData { TicksCount = 1, ChargesCount = 2, NeedDropFromSMAction = true },
-            Hero<ItemConsumableData>());
+        Assert.Equal(
+            new ItemConsumableData
+            {
+                TicksCount = 1,
+                ChargesCount = 2,
+                NeedDropFromSMAction = true,
+            },
+            Hero<ItemConsumableData>()
+        );
 
-        Do("{ AddHeat: { HeatValueChangeFromAction: -20, MaxHeatFromAction: 10 } }, { TargetSelectionPause: { PauseDelay: 1, PauseDuration: 0 } }");
+        Do(
+            "{ AddHeat: { HeatValueChangeFromAction: -20, MaxHeatFromAction: 10 } }, { TargetSelectionPause: { PauseDelay: 1, PauseDuration: 0 } }"
+        );
         Assert.Equal((0, NetworkTick.Invalid), (Hero<HeatComponent>().Heat, Hero<SelectedTarget>().PauseEnd));
     }
 
@@ -151,13 +202,19 @@ public class MachineActions
     [Fact]
     public void Shake_and_show_effects()
     {
-        Do("{ Shake: { Hash: 'Heavy', ActionHandlerDelay: 0.1 } }, { EffectSpawn: { PresetId: 'Puff', PositionOffset: [0, 1, 2], AsChild: true } }");
+        Do(
+            "{ Shake: { Hash: 'Heavy', ActionHandlerDelay: 0.1 } }, { EffectSpawn: { PresetId: 'Puff', PositionOffset: [0, 1, 2], AsChild: true } }"
+        );
         Assert.Equal(Now.Add(6), Hero<CharacterShakeComponent>().BeginTick);
-        Assert.Equal((Now.Add(6), new Vector3(10, 0, 0)),
-            (Hero<CharacterCameraShakeComponent>().BeginTick, Hero<CharacterCameraShakeComponent>().EpicenterPosition));
+        Assert.Equal(
+            (Now.Add(6), new Vector3(10, 0, 0)),
+            (Hero<CharacterCameraShakeComponent>().BeginTick, Hero<CharacterCameraShakeComponent>().EpicenterPosition)
+        );
         var effect = Made<ImpactEffectCreateRequest>();
-        Assert.Equal((hero, Now, Hash128.Of("Puff"), true),
-            (effect.Target, effect.Start, effect.EffectPresetId, effect.SpawnEffectsAsChild));
+        Assert.Equal(
+            (hero, Now, Hash128.Of("Puff"), true),
+            (effect.Target, effect.Start, effect.EffectPresetId, effect.SpawnEffectsAsChild)
+        );
         Assert.Equal(0, Vector3.Distance(new Vector3(12, 1, 0), effect.Position), 1e-5f);
 
         Hero<CharacterShakeComponent>() = default;
@@ -180,20 +237,38 @@ public class MachineActions
 
         Do("{ Slots_DispenserEnable: 'S' }", SlotType.Visual);
         Assert.True(world.Query<DispenserEnableRequest>().IsEmpty);
-        Do("{ Slots_DispenserEnable: 'S' }, { Slots_MovingPlatformStop: 'S' }, { SpawnItemFromQueue: 'S' }",
-            SlotType.Dispenser | SlotType.MovingPlatform | SlotType.DispenserManager);
+        Do(
+            "{ Slots_DispenserEnable: 'S' }, { Slots_MovingPlatformStop: 'S' }, { SpawnItemFromQueue: 'S' }",
+            SlotType.Dispenser | SlotType.MovingPlatform | SlotType.DispenserManager
+        );
         Assert.Equal(new DispenserEnableRequest { IsEnabled = true, Entity = thing }, Made<DispenserEnableRequest>());
-        Assert.Equal(new MovingPlatformPauseRequest { Target = thing, Pause = true },
-            Made<MovingPlatformPauseRequest>());
+        Assert.Equal(
+            new MovingPlatformPauseRequest { Target = thing, Pause = true },
+            Made<MovingPlatformPauseRequest>()
+        );
         Assert.Equal(thing, Made<SpawnFromQueueRequest>().Manager);
 
         Do("{ Slots_MovingPlatformSetWaypoint: { Data: { Slot: 'S', WaypointIndex: 2 }, Speed: 3 } }");
-        Assert.Equal(new MovingPlatformForceMovementRequest { TargetEntity = thing, WaipointIndex = 2, Speed = 3 },
-            Made<MovingPlatformForceMovementRequest>());
+        Assert.Equal(
+            new MovingPlatformForceMovementRequest
+            {
+                TargetEntity = thing,
+                WaipointIndex = 2,
+                Speed = 3,
+            },
+            Made<MovingPlatformForceMovementRequest>()
+        );
         world.Query<MovingPlatformForceMovementRequest>().DestroyAll();
         Do("{ Slots_MovingPlatfromReset: { Slot: 'S', WaypointIndex: 2 } }");
-        Assert.Equal(new MovingPlatformForceMovementRequest { Teleport = true, TargetEntity = thing,
-            WaipointIndex = 2 }, Made<MovingPlatformForceMovementRequest>());
+        Assert.Equal(
+            new MovingPlatformForceMovementRequest
+            {
+                Teleport = true,
+                TargetEntity = thing,
+                WaipointIndex = 2,
+            },
+            Made<MovingPlatformForceMovementRequest>()
+        );
 
         Hero<HitmarkSource>() = new HitmarkSource { LastHitCharacter = hero, LastHitTick = Now };
         Do("{ Slot_HitMark_Update: 'S' }", SlotType.SpecialObject);
@@ -201,8 +276,10 @@ public class MachineActions
         Do("{ Slot_HitMark_Reset: 'S' }", SlotType.SpecialObject);
         Assert.Equal(default, world.Get<HitmarkSource>(thing));
         world.Remove<HitmarkSource>(thing);
-        Do("{ Slot_HitMark_Update: 'S' }, { Slots_MovingPlatformStart: 'S' }",
-            SlotType.SpecialObject | SlotType.MovingPlatform);
+        Do(
+            "{ Slot_HitMark_Update: 'S' }, { Slots_MovingPlatformStart: 'S' }",
+            SlotType.SpecialObject | SlotType.MovingPlatform
+        );
         Assert.False(world.Has<HitmarkSource>(thing));
     }
 
@@ -215,8 +292,10 @@ public class MachineActions
         var items = world.Query().All<ItemDispenserState>().Build();
         Assert.Equal(1, items.Count);
         var state = world.Get<ItemDispenserState>(items.First);
-        Assert.True(state is { DestroyAfterPick: true, SkinId: -1, CurrentItem.EnumValue: > 0 } &&
-            state.DelayedTimeOfDestroy.IsNewerThan(Now));
+        Assert.True(
+            state is { DestroyAfterPick: true, SkinId: -1, CurrentItem.EnumValue: > 0 }
+                && state.DelayedTimeOfDestroy.IsNewerThan(Now)
+        );
         Assert.True(world.Get<LocalTransform>(items.First).Position.X > 10.5f);
         Assert.Equal(items.First, world.Buffer<CleanUpBuffer>(rules.LevelEntity)[0].Entity);
     }

@@ -31,13 +31,19 @@ public sealed class MachineSystems : IDisposable
     static readonly MatchContent Content = new(ContentFolder.Find());
 
     static readonly string[] Rooms =
-        ["Pexa.Common.Gameplay.Character", "Pexa.Common.Character.Taunts", "Pexa.Common.Input"];
+    [
+        "Pexa.Common.Gameplay.Character",
+        "Pexa.Common.Character.Taunts",
+        "Pexa.Common.Input",
+    ];
 
     readonly World world = new("LocalWorld")
     {
         OnError = (system, error) => throw new InvalidOperationException($"{system}: {error}", error),
     };
-    readonly Entity hero, door, solid;
+    readonly Entity hero,
+        door,
+        solid;
 
     public MachineSystems()
     {
@@ -46,30 +52,65 @@ public sealed class MachineSystems : IDisposable
         Content.Items.AddTo(world);
         world.Create(new PhysicsStep());
         world.Create(new BotsEnabled());
-        world.AddSystems(World.FindSystems(WorldKind.Local, typeof(World).Assembly, typeof(MatchContent).Assembly)
-            .Where(type => type.Namespace is { } room && (room.StartsWith("Engine") || Rooms.Any(room.StartsWith)) ||
-                type.IsSubclassOf(typeof(CommandBufferSystem)) || type.DeclaringType == typeof(WorldContext)));
+        world.AddSystems(
+            World
+                .FindSystems(WorldKind.Local, typeof(World).Assembly, typeof(MatchContent).Assembly)
+                .Where(type =>
+                    type.Namespace is { } room && (room.StartsWith("Engine") || Rooms.Any(room.StartsWith))
+                    || type.IsSubclassOf(typeof(CommandBufferSystem))
+                    || type.DeclaringType == typeof(WorldContext)
+                )
+        );
         _ = new LocalTicks(world);
         world.Time = new WorldTime(0, 1 / 60f);
 
-        hero = Character("""
+        hero = Character(
+            """
             { DefaultState: "Stand", Slots: ["Glow"], States: {
                 Stand: { Transitions: [{ To: "Taunt", Conditions: ["Input_TauntSelected"] }] },
                 Taunt: { Features: { PlayCustomization: true }, Transitions: [{ To: "Stand", Conditions: ["Input_Move"] }] } } }
-            """);
+            """
+        );
 
         solid = world.Create(LocalTransform.Identity);
         door = world.Create(LocalTransform.Identity);
-        world.Add(door, new LocoStateMachineComponent(Content.Machines.Bake("""
-            { DefaultState: "Shut", Slots: ["Door"], States: {
-                Shut: { Actions: [{ Slots_EnableEntity: "Door" }], Transitions: [{ To: "Open", Conditions: ["Timeline_TimeInState >= 0.05"] }] },
-                Open: { Actions: [{ Slots_DisableEntity: "Door" }] } } }
-            """, "door.json")));
+        world.Add(
+            door,
+            new LocoStateMachineComponent(
+                Content.Machines.Bake(
+                    """
+                    { DefaultState: "Shut", Slots: ["Door"], States: {
+                        Shut: { Actions: [{ Slots_EnableEntity: "Door" }], Transitions: [{ To: "Open", Conditions: ["Timeline_TimeInState >= 0.05"] }] },
+                        Open: { Actions: [{ Slots_DisableEntity: "Door" }] } } }
+                    """,
+                    "door.json"
+                )
+            )
+        );
         world.AddBuffer<ContinuesLocoConditionData>(door);
-        world.AddBuffer<ViewLocoSlot>(door).Add(new ViewLocoSlot { Hash = new LocoViewSlot("Door").Hash, Value = solid,
-            Type = SlotType.Collider });
+        world
+            .AddBuffer<ViewLocoSlot>(door)
+            .Add(
+                new ViewLocoSlot
+                {
+                    Hash = new LocoViewSlot("Door").Hash,
+                    Value = solid,
+                    Type = SlotType.Collider,
+                }
+            );
         world.Add<LocoViewSlotState>(door);
-        world.Add(door, new PhysicsCollider(Collider.Compound(new CompoundChild(Collider.Sphere(new SphereGeometry(Vector3.Zero, 1)), RigidTransform.Identity, solid))));
+        world.Add(
+            door,
+            new PhysicsCollider(
+                Collider.Compound(
+                    new CompoundChild(
+                        Collider.Sphere(new SphereGeometry(Vector3.Zero, 1)),
+                        RigidTransform.Identity,
+                        solid
+                    )
+                )
+            )
+        );
         world.AddBuffer<ColliderKeyEntityPair>(door).Add(new ColliderKeyEntityPair(ColliderKey.Child(0), solid));
     }
 
@@ -78,17 +119,23 @@ public sealed class MachineSystems : IDisposable
     Entity Character(string machine)
     {
         var character = world.Create();
-        new CharacterBlueprint().AddTo(world, character, LocalTransform.Identity,
-            Content.Machines.Bake(machine, "hero.json"));
+        new CharacterBlueprint().AddTo(
+            world,
+            character,
+            LocalTransform.Identity,
+            Content.Machines.Bake(machine, "hero.json")
+        );
         return character;
     }
 
     NetworkTick Now => world.Singleton<NetworkTime>().ServerTick;
+
     string State(Entity entity) => world.Get<LocoStateMachineComponent>(entity).CurrentStateName;
 
     void Run(int ticks = 1)
     {
-        while (ticks-- > 0) world.Update();
+        while (ticks-- > 0)
+            world.Update();
     }
 
     void Press(Input input) => world.Buffer<Input>(hero).Put(input with { Tick = Now.Add(1) });
@@ -125,14 +172,27 @@ public sealed class MachineSystems : IDisposable
 
         var body = world.Create();
         var states = new AnimatorState[] { new("Other", new Motion(0), []), new("Taunt_General", new Motion(0), []) };
-        world.AddBuffer<AnimatorLayer>(body).Add(new AnimatorLayer
-        {
-            Controller = new AnimatorController("test", [], [], [new ControllerLayer("Base", states, [], 0)]),
-            State = LayerState.At(1) with { Source = new PlayedState(1, 1.01f, 0) },
-        });
+        world
+            .AddBuffer<AnimatorLayer>(body)
+            .Add(
+                new AnimatorLayer
+                {
+                    Controller = new AnimatorController("test", [], [], [new ControllerLayer("Base", states, [], 0)]),
+                    State = LayerState.At(1) with { Source = new PlayedState(1, 1.01f, 0) },
+                }
+            );
         var skin = new ActualSkinData { GradeEntity = body };
-        TauntExtensions.ProcessTaunt(world, skin, ref world.Get<CharacterTauntData>(hero), default, Now, 60,
-            world.Singleton<TauntClipsData>(), AnimatorHash.Of("Taunt_General"), false);
+        TauntExtensions.ProcessTaunt(
+            world,
+            skin,
+            ref world.Get<CharacterTauntData>(hero),
+            default,
+            Now,
+            60,
+            world.Singleton<TauntClipsData>(),
+            AnimatorHash.Of("Taunt_General"),
+            false
+        );
         Assert.Equal(0.4f / 2.4f, world.Buffer<AnimatorLayer>(body)[0].State.Source.Time);
         Assert.Equal(Now.Add(-24), world.Get<CharacterTauntData>(hero).StartTick);
         world.Destroy(body);
@@ -153,19 +213,28 @@ public sealed class MachineSystems : IDisposable
         world.Add<LocalToWorld>(bone);
         var body = world.Create();
         world.AddBuffer<BoneElement>(body).Add(new BoneElement(bone, PexaHumanBodyBones.Hips));
-        world.Buffer<ViewLocoSlot>(hero).Add(new ViewLocoSlot
-        {
-            Hash = new LocoViewSlot("Glow").Hash, Value = glow, Bone = PexaHumanBodyBones.Hips,
-            OffsetFromBonePos = new Vector3(0, 0.1f, 0), OffsetFromBoneRot = Quaternion.Identity,
-        });
+        world
+            .Buffer<ViewLocoSlot>(hero)
+            .Add(
+                new ViewLocoSlot
+                {
+                    Hash = new LocoViewSlot("Glow").Hash,
+                    Value = glow,
+                    Bone = PexaHumanBodyBones.Hips,
+                    OffsetFromBonePos = new Vector3(0, 0.1f, 0),
+                    OffsetFromBoneRot = Quaternion.Identity,
+                }
+            );
 
         Run();
         Ask(new Vector3(0, 9, 0));
         Assert.Equal(Quaternion.Identity, world.Get<LocalTransform>(glow).Rotation);
         Ask(new Vector3(3, 0, 0));
         Assert.Equal(0, Vector3.Distance(Vector3.UnitX, world.Get<LocalTransform>(glow).Forward), 1e-5f);
-        Assert.Equal((Vector3.UnitY, 1),
-            (world.Get<LocalTransform>(glow).Position, world.Get<LocoViewSlotState>(hero).EnableState));
+        Assert.Equal(
+            (Vector3.UnitY, 1),
+            (world.Get<LocalTransform>(glow).Position, world.Get<LocoViewSlotState>(hero).EnableState)
+        );
 
         world.Buffer<ViewLocoSlot>(hero)[0].UseBoneTransform = true;
         world.Set(hero, new ActualSkinData { GradeEntity = body });
@@ -175,10 +244,16 @@ public sealed class MachineSystems : IDisposable
         void Ask(Vector3 velocity)
         {
             world.Get<KinematicCharacterBody>(hero).RelativeVelocity = velocity;
-            world.Buffer<SetEnableLocoSlotCommand>(hero).Add(new SetEnableLocoSlotCommand
-            {
-                SlotHash = new LocoViewSlot("glow").Hash, Enable = true, AlignWithCharacterVelocityVector = true,
-            });
+            world
+                .Buffer<SetEnableLocoSlotCommand>(hero)
+                .Add(
+                    new SetEnableLocoSlotCommand
+                    {
+                        SlotHash = new LocoViewSlot("glow").Hash,
+                        Enable = true,
+                        AlignWithCharacterVelocityVector = true,
+                    }
+                );
             world.System<CharacterLocoStateMachineSystem>().UpdateNow();
             world.System<AfterLocoStateMachineCommandBufferSystem>().UpdateNow();
             Assert.True(world.Buffer<SetEnableLocoSlotCommand>(hero).IsEmpty);
@@ -197,8 +272,16 @@ public sealed class MachineSystems : IDisposable
         var now = Now.Add(1);
         var commands = world.Buffer<Input>(hero);
         commands.Clear();
-        commands.Put(new Input { Tick = now.Add(-age), Direction = Vector2.UnitY, LookYaw = 40,
-            CameraPosition = new Vector3(0, 2, -3), Buttons = (int)Buttons.Jump });
+        commands.Put(
+            new Input
+            {
+                Tick = now.Add(-age),
+                Direction = Vector2.UnitY,
+                LookYaw = 40,
+                CameraPosition = new Vector3(0, 2, -3),
+                Buttons = (int)Buttons.Jump,
+            }
+        );
         commands.Put(new Input { Tick = now.Add(-age - 3), LookYaw = 30 });
         Run();
         var input = world.Get<CurrentInput>(hero).Value;
@@ -211,12 +294,23 @@ public sealed class MachineSystems : IDisposable
     {
         world.Add<OwnedLocally>(hero);
         Run(2);
-        world.Buffer<Input>(hero).Put(new Input { Tick = Now, Direction = Vector2.UnitY, LookYaw = 77,
-            CameraPosition = new Vector3(0, 0, 13) });
+        world
+            .Buffer<Input>(hero)
+            .Put(
+                new Input
+                {
+                    Tick = Now,
+                    Direction = Vector2.UnitY,
+                    LookYaw = 77,
+                    CameraPosition = new Vector3(0, 0, 13),
+                }
+            );
         Run();
         var control = world.Get<CharacterControl>(hero);
-        Assert.Equal((1, 77),
-            (world.Get<CurrentInput>(hero).Value.Direction.Y, world.Get<CurrentInput>(hero).Value.LookYaw));
+        Assert.Equal(
+            (1, 77),
+            (world.Get<CurrentInput>(hero).Value.Direction.Y, world.Get<CurrentInput>(hero).Value.LookYaw)
+        );
         Assert.Equal((Vector3.UnitZ, 0), (control.MoveVector, control.LookYaw));
         var behind = control.CameraPosition - world.Get<LocalTransform>(hero).Position;
         Assert.True(behind is { Y: > 4, Z: < -4 }, $"{behind}");
@@ -236,6 +330,13 @@ public sealed class MachineSystems : IDisposable
         }
         views.UpdateNow();
         views.UpdateNow();
-        Assert.Equal(hero, world.Get<TemplateResult>(Assert.Single(world.SingletonBuffer<CharacterViewCacheSingleton>().Span.ToArray()).CacheEntity).Root);
+        Assert.Equal(
+            hero,
+            world
+                .Get<TemplateResult>(
+                    Assert.Single(world.SingletonBuffer<CharacterViewCacheSingleton>().Span.ToArray()).CacheEntity
+                )
+                .Root
+        );
     }
 }

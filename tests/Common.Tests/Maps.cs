@@ -18,19 +18,34 @@ public sealed class Maps
     {
         Log.Quiet = true;
         var content = new MatchContent(ContentFolder.Find());
-        foreach (var map in content.Levels.Config.Levels.SelectMany(level => level.Stages).SelectMany(stage => stage.MapPool).Distinct())
+        foreach (
+            var map in content
+                .Levels.Config.Levels.SelectMany(level => level.Stages)
+                .SelectMany(stage => stage.MapPool)
+                .Distinct()
+        )
         {
             using var world = new World(map);
             content.AddTo(world);
             content.Scenes.Fill(world, world.Create(), $"levels/{map}.json"); // tells all mistakes of the file
             var physics = new PhysicsWorld();
             physics.Refresh(world);
-            var (places, bounds) = (world.Singleton<RespawnSystemPreset>().SettingsRef, world.Singleton<LevelBoundsBox>());
+            var places = world.Singleton<RespawnSystemPreset>().SettingsRef;
+            var bounds = world.Singleton<LevelBoundsBox>();
             Assert.True(places.Sets[0].RespawnPoints.Length >= 12, $"{map} has no room for all");
             foreach (var point in places.AllPoints)
             {
-                var lands = physics.CastRay(point.Position + Vector3.UnitY, point.Position - Vector3.UnitY, CollisionFilter.Default, out _, QueryInteraction.IgnoreTriggers);
-                Assert.True(lands && point.Position.Y > bounds.Min.Y, $"{map}: no ground below '{point.Name}' at {point.Position}");
+                var lands = physics.CastRay(
+                    point.Position + Vector3.UnitY,
+                    point.Position - Vector3.UnitY,
+                    CollisionFilter.Default,
+                    out _,
+                    QueryInteraction.IgnoreTriggers
+                );
+                Assert.True(
+                    lands && point.Position.Y > bounds.Min.Y,
+                    $"{map}: no ground below '{point.Name}' at {point.Position}"
+                );
             }
         }
     }

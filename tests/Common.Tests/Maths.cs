@@ -34,7 +34,10 @@ public class Maths
         Assert.Equal(200, (int)CharacterAnimatorConstants.ToEnum("AO_Trampoline_HitReaction"));
         Assert.Equal(CharacterAnimatorValues.Error, CharacterAnimatorConstants.ToEnum(12345u));
         Assert.Null(CharacterAnimatorConstants.ToString(12345u));
-        Assert.Equal(Engine.Animation.ParameterType.Trigger, CharacterAnimatorConstants.TypeFromString["Trigger_Sliding"]);
+        Assert.Equal(
+            Engine.Animation.ParameterType.Trigger,
+            CharacterAnimatorConstants.TypeFromString["Trigger_Sliding"]
+        );
         Assert.Equal("Opening_ForFly", PickupsAnimatorConstants.ToString(PickupsAnimatorValues.OpeningForFly));
     }
 
@@ -97,7 +100,13 @@ public class Maths
     public void The_shortest_turn_leads_from_one_direction_to_the_other(float x, float y, float z)
     {
         var to = new Vector3(x, y, z);
-        foreach (var turn in new[] { MathU.FromToRotation(Vector3.UnitZ, to), EngineMathExtensions.FromToRotation(Vector3.UnitZ, to) })
+        foreach (
+            var turn in new[]
+            {
+                MathU.FromToRotation(Vector3.UnitZ, to),
+                EngineMathExtensions.FromToRotation(Vector3.UnitZ, to),
+            }
+        )
             Assert.True(Vector3.Distance(to, Vector3.Transform(Vector3.UnitZ, turn)) < 1e-5f, $"{turn}");
         Assert.True(Vector3.Distance(to, Rotations.Look(to, new Vector3(0.1f, 1, 0.2f)).Forward()) < 1e-5f);
     }

@@ -26,7 +26,8 @@ public class Menus
         property.Subscribe(value =>
         {
             heard.Add($"b{value}");
-            if (value == 2) property.Value = 3;
+            if (value == 2)
+                property.Value = 3;
         });
         property.Subscribe(value => heard.Add($"c{value}"));
         property.Value = 1;
@@ -59,7 +60,8 @@ public class Menus
     [Fact]
     public void A_slide_toggle_flips_by_click_and_submit_and_by_keys_only_in_tools()
     {
-        var (panel, toggle) = (new VisualElement("Panel"), new SlideToggle("Music"));
+        var panel = new VisualElement("Panel");
+        var toggle = new SlideToggle("Music");
         panel.Add(toggle);
         var told = new List<string>();
         panel.Register<ClickEvent>(_ => told.Add("click got through"));
@@ -91,7 +93,10 @@ public class Menus
     {
         using var ui = new UserInterface(new RenderScene(), new InputDevices(), ContentFolder.Find());
         var views = new ViewLibrary(ui, typeof(SlideToggle).Assembly);
-        var music = views.Create("gallery/options", ui.Stage, ui.Stage.Create("Canvas").Add<Canvas>().Object).Find<SlideToggle.SlideToggleFactory>()!.Element;
+        var music = views
+            .Create("gallery/options", ui.Stage, ui.Stage.Create("Canvas").Add<Canvas>().Object)
+            .Find<SlideToggle.SlideToggleFactory>()!
+            .Element;
         ui.Pointers.Click(music.Label.Object);
         Assert.False(music.Value);
     }
@@ -115,7 +120,10 @@ public class Menus
         holder.Dispose();
         Log.Written -= Hear;
         Assert.Contains("Dispose call on disposable that returned to pool", errors);
-        var next = Enumerable.Range(0, 4).Select(_ => GenericDisposablePool.Get<PoolableCompositeDisposable>()).ToArray();
+        var next = Enumerable
+            .Range(0, 4)
+            .Select(_ => GenericDisposablePool.Get<PoolableCompositeDisposable>())
+            .ToArray();
         Assert.Single(next, holder);
         Assert.All(next, Assert.Empty);
 
@@ -129,11 +137,20 @@ public class Menus
         }
     }
 
-    static GridNavigator<string> Grid(int line, string cells, bool upDown = false, bool leftRight = false, bool keep = false,
-        bool rotated = false, bool mirrored = false, bool nearest = false)
+    static GridNavigator<string> Grid(
+        int line,
+        string cells,
+        bool upDown = false,
+        bool leftRight = false,
+        bool keep = false,
+        bool rotated = false,
+        bool mirrored = false,
+        bool nearest = false
+    )
     {
         var grid = new GridNavigator<string>(line, upDown, leftRight, keep, rotated, mirrored, nearest);
-        foreach (var cell in cells) grid.AddElementToTheEnd(cell.ToString());
+        foreach (var cell in cells)
+            grid.AddElementToTheEnd(cell.ToString());
         grid.SetEmptyPredicate(element => element == "-");
         return grid;
     }
@@ -183,8 +200,14 @@ public class Menus
     [Fact]
     public void A_selection_that_can_no_longer_be_selected_goes_to_its_neighbour()
     {
-        var (locked, updates) = (new HashSet<string>(), new Subject<Unit>());
-        var menu = new SelectableElementsNavigator<string>(Grid(3, ""), new LinearNavigator<string>(rightFirst: true), locked.Contains, _ => updates);
+        var locked = new HashSet<string>();
+        var updates = new Subject<Unit>();
+        var menu = new SelectableElementsNavigator<string>(
+            Grid(3, ""),
+            new LinearNavigator<string>(rightFirst: true),
+            locked.Contains,
+            _ => updates
+        );
         menu.AddElementsOccupyWholeRows(["A", "B", "C"], false);
         menu.MoveBy(GridNavDirection.Down);
         menu.MoveBy(GridNavDirection.Right);

@@ -27,7 +27,11 @@ public class MovementParts
         var code = run.GetMethodBody()!.GetILAsByteArray()!;
         var order = new List<Type>();
         for (var i = 0; i + 4 < code.Length; i++)
-            if (code[i] == 0x28 && run.Module.ResolveMethod(BitConverter.ToInt32(code, i + 1)) is MethodInfo { IsGenericMethod: true } call)
+            if (
+                code[i] == 0x28
+                && run.Module.ResolveMethod(BitConverter.ToInt32(code, i + 1))
+                    is MethodInfo { IsGenericMethod: true } call
+            )
             {
                 order.Add(call.GetGenericArguments()[0]);
                 i += 4;
@@ -35,8 +39,10 @@ public class MovementParts
         Assert.Equal(38, order.Count);
         foreach (var (place, type) in order.Index())
         {
-            foreach (var other in type.GetCustomAttribute<BeforeLocoProcessorAttribute>()?.Types ?? []) Assert.True(place < order.IndexOf(other), $"{type.Name} before {other.Name}");
-            foreach (var other in type.GetCustomAttribute<AfterLocoProcessorAttribute>()?.Types ?? []) Assert.True(place > order.IndexOf(other), $"{type.Name} after {other.Name}");
+            foreach (var other in type.GetCustomAttribute<BeforeLocoProcessorAttribute>()?.Types ?? [])
+                Assert.True(place < order.IndexOf(other), $"{type.Name} before {other.Name}");
+            foreach (var other in type.GetCustomAttribute<AfterLocoProcessorAttribute>()?.Types ?? [])
+                Assert.True(place > order.IndexOf(other), $"{type.Name} after {other.Name}");
         }
     }
 
@@ -47,17 +53,36 @@ public class MovementParts
     [InlineData(2, 1, false, Start)] // both have it: it starts anew, without an end
     [InlineData(1, 0, false, Finish)]
     [InlineData(0, 0, true, None)]
-    public void A_feature_begins_goes_on_and_ends_with_the_states_that_have_it(int before, int now, bool again, LocoProcessorExecutor.ProcessorStatus status)
+    public void A_feature_begins_goes_on_and_ends_with_the_states_that_have_it(
+        int before,
+        int now,
+        bool again,
+        LocoProcessorExecutor.ProcessorStatus status
+    )
     {
         var machine = new LocoStateMachine
         {
-            DefaultState = 0, Presets = new PresetContainer([]),
-            States = [new LocoState(), new LocoState { ProcessorMask = LocoFeatureMask.Jump }, new LocoState { ProcessorMask = LocoFeatureMask.Jump }],
+            DefaultState = 0,
+            Presets = new PresetContainer([]),
+            States =
+            [
+                new LocoState(),
+                new LocoState { ProcessorMask = LocoFeatureMask.Jump },
+                new LocoState { ProcessorMask = LocoFeatureMask.Jump },
+            ],
         };
-        Assert.Equal(status, LocoProcessorExecutor.GetProcessorStatus(new LocoStateMachineComponent(machine)
-        {
-            StateOnPreviousTick = (ushort)before, CurrentState = (ushort)now, TransitionToTheSameState = again,
-        }, LocoFeatureMask.Jump));
+        Assert.Equal(
+            status,
+            LocoProcessorExecutor.GetProcessorStatus(
+                new LocoStateMachineComponent(machine)
+                {
+                    StateOnPreviousTick = (ushort)before,
+                    CurrentState = (ushort)now,
+                    TransitionToTheSameState = again,
+                },
+                LocoFeatureMask.Jump
+            )
+        );
     }
 
     [Theory]
@@ -71,10 +96,19 @@ public class MovementParts
     {
         var preset = new LocomotionPreset
         {
-            RunSpeedNominalMax = 8, RunSpeedInDirectionToAcceleration = BlobAnimationCurve.Constant(30),
-            SideUnwantedVelDeceleration = BlobAnimationCurve.Constant(30), DecelerationNoInput = BlobAnimationCurve.Constant(30),
+            RunSpeedNominalMax = 8,
+            RunSpeedInDirectionToAcceleration = BlobAnimationCurve.Constant(30),
+            SideUnwantedVelDeceleration = BlobAnimationCurve.Constant(30),
+            DecelerationNoInput = BlobAnimationCurve.Constant(30),
         };
-        var step = new LocomotionProcessor.Step { Velocity = new Vector3(x, 0, z), RunDirection = Quaternion.Identity, Run = run, Deflection = 1, DT = Step };
+        var step = new LocomotionProcessor.Step
+        {
+            Velocity = new Vector3(x, 0, z),
+            RunDirection = Quaternion.Identity,
+            Run = run,
+            Deflection = 1,
+            DT = Step,
+        };
         var next = LocomotionProcessor.Next(step, preset, out _);
         Assert.Equal(nextX, next.X, 1e-3f);
         Assert.Equal(nextZ, next.Z, 1e-3f);
@@ -87,13 +121,23 @@ public class MovementParts
     {
         var preset = new LocomotionPreset
         {
-            RunSpeedNominalMax = 8, RunSpeedInDirectionToAcceleration = BlobAnimationCurve.Constant(300), InputDirectionToWallStopThreshold = 20,
+            RunSpeedNominalMax = 8,
+            RunSpeedInDirectionToAcceleration = BlobAnimationCurve.Constant(300),
+            InputDirectionToWallStopThreshold = 20,
             RunAlongWallSpeedTargetCapFromInputToWallAngle = BlobAnimationCurve.Constant(4),
         };
-        var next = LocomotionProcessor.Next(new LocomotionProcessor.Step
-        {
-            RunDirection = Engine.Maths.Rotations.AboutUp(turn), Run = true, Deflection = 1, Wall = -Vector3.UnitZ, DT = Step,
-        }, preset, out _);
+        var next = LocomotionProcessor.Next(
+            new LocomotionProcessor.Step
+            {
+                RunDirection = Engine.Maths.Rotations.AboutUp(turn),
+                Run = true,
+                Deflection = 1,
+                Wall = -Vector3.UnitZ,
+                DT = Step,
+            },
+            preset,
+            out _
+        );
         Assert.Equal(speed, next.X, 1e-3f);
         Assert.Equal(0, next.Z, 1e-3f);
     }
@@ -105,7 +149,12 @@ public class MovementParts
     public void A_warp_lands_on_its_point_and_never_beyond(float x, float y, float z, float speed)
     {
         var target = new Vector3(x, y, z);
-        var preset = new WarpToPointPreset { MinWarpToLedgeSpeedHor = 3, MinWarpToLedgeSpeedVerRise = 4, MinWarpToLedgeSpeedVerFall = -4 };
+        var preset = new WarpToPointPreset
+        {
+            MinWarpToLedgeSpeedHor = 3,
+            MinWarpToLedgeSpeedVerRise = 4,
+            MinWarpToLedgeSpeedVerFall = -4,
+        };
         // Also when the character comes from the wrong side.
         var warp = new WarpComponent { WarpVelocity = WarpProcessor.StartVelocity(-target * speed, target, preset) };
         for (var i = 0; i < 60 && !warp.WarpCompleted; i++)
@@ -131,11 +180,17 @@ public class MovementParts
         WallChecker.Describe(ref wall, -Vector3.UnitZ, Vector3.UnitZ, Engine.Maths.Rotations.Forward(run));
         var preset = new WallJumpPreset
         {
-            JumpVelocity = mode == JumpTargetingMode.WorldForwardDirection ? Vector3.UnitY : new Vector3(0, 3, 2), JumpTargetingMode = mode,
-            BorderlineWallAngle = 130, WallJumpOutMaxSpeed = 6, WallJumpAlongMaxSpeed = 4,
+            JumpVelocity = mode == JumpTargetingMode.WorldForwardDirection ? Vector3.UnitY : new Vector3(0, 3, 2),
+            JumpTargetingMode = mode,
+            BorderlineWallAngle = 130,
+            WallJumpOutMaxSpeed = 6,
+            WallJumpAlongMaxSpeed = 4,
         };
         var velocity = WallJumpProcessor.Launch(Vector3.Zero, wall, run, preset);
-        Assert.True(velocity.Y >= 0 && velocity.Z <= 1e-4f && float.IsFinite(velocity.LengthSquared()), velocity.ToString());
+        Assert.True(
+            velocity.Y >= 0 && velocity.Z <= 1e-4f && float.IsFinite(velocity.LengthSquared()),
+            velocity.ToString()
+        );
     }
 
     [Theory]
@@ -149,9 +204,26 @@ public class MovementParts
     [InlineData(0, true, 270, -90, 0)]
     [InlineData(0, false, 270, 270, 0)]
     [InlineData(0.1f, false, 90, 45, 3)]
-    public void A_hit_turns_its_victim_at_once_or_over_some_ticks(float time, bool shortest, float offset, float angle, int ticks)
+    public void A_hit_turns_its_victim_at_once_or_over_some_ticks(
+        float time,
+        bool shortest,
+        float offset,
+        float angle,
+        int ticks
+    )
     {
-        HitReactionRotationData[] turns = [new() { RotationMaxAngle = 10 }, new() { LerpTime = time, VectorOffset = offset, RotationMinAngle = 20, RotationMaxAngle = 360, UseShortestWay = shortest }];
+        HitReactionRotationData[] turns =
+        [
+            new() { RotationMaxAngle = 10 },
+            new()
+            {
+                LerpTime = time,
+                VectorOffset = offset,
+                RotationMinAngle = 20,
+                RotationMaxAngle = 360,
+                UseShortestWay = shortest,
+            },
+        ];
         RotationAngleHelper.Result result = default;
         RotationAngleHelper.Get(World, turns, Vector3.UnitZ, Vector3.UnitZ, 20, ref result);
         Assert.Equal((angle, (uint)ticks), (result.AngleInTick, result.TickCount));
@@ -185,7 +257,8 @@ public class MovementParts
         Assert.False(LandPrediction.CalculateLadTimeAndVelocity(0, 2, 1, -9.81f, out _, out _));
     }
 
-    static bool Near((float, float) a, (float, float) b) => MathF.Abs(a.Item1 - b.Item1) < 1e-3f && MathF.Abs(a.Item2 - b.Item2) < 1e-3f;
+    static bool Near((float, float) a, (float, float) b) =>
+        MathF.Abs(a.Item1 - b.Item1) < 1e-3f && MathF.Abs(a.Item2 - b.Item2) < 1e-3f;
 
     [Fact]
     public void Marks_and_stops_last_as_long_as_they_say()
@@ -195,7 +268,10 @@ public class MovementParts
         Assert.True(mark.IsEmpty(new NetworkTick(21), 10));
 
         var stop = new CharacterHitStopComponent { BeginTick = new NetworkTick(5), EndTick = new NetworkTick(8) };
-        Assert.Equal([false, true, true, false], new uint[] { 4, 5, 8, 9 }.Select(tick => stop.HasHitStop(new NetworkTick(tick))));
+        Assert.Equal(
+            [false, true, true, false],
+            new uint[] { 4, 5, 8, 9 }.Select(tick => stop.HasHitStop(new NetworkTick(tick)))
+        );
         Assert.False(stop.TimeToPlayHitStop(stop.BeginTick));
     }
 }

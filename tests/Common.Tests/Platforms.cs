@@ -30,22 +30,41 @@ public sealed class Platforms : IDisposable
     {
         var platform = new MovingPlatform
         {
-            StartMoveTick = new NetworkTick(100), FullTimeLoop = 30,
-            WayPoints = new MovingPlatformWaypointPool([Entry(0, 0, 0), Entry(10, 10, 1, 0), Entry(20, 10, 1), Entry(30, 0, 0)],
-                [new MovingPlatformLinearCurve(Vector2.Zero, new(0.5f, 0.8f), Vector2.One)]),
+            StartMoveTick = new NetworkTick(100),
+            FullTimeLoop = 30,
+            WayPoints = new MovingPlatformWaypointPool(
+                [Entry(0, 0, 0), Entry(10, 10, 1, 0), Entry(20, 10, 1), Entry(30, 0, 0)],
+                [new MovingPlatformLinearCurve(Vector2.Zero, new(0.5f, 0.8f), Vector2.One)]
+            ),
         };
-        var isThere = platform.TryGetPosition(new NetworkTick((uint)tick), out var position, out _, out _, out _, out var index);
+        var isThere = platform.TryGetPosition(
+            new NetworkTick((uint)tick),
+            out var position,
+            out _,
+            out _,
+            out _,
+            out var index
+        );
         Assert.Equal((!float.IsNaN(x), reached), (isThere, index));
-        if (isThere) Assert.Equal(x, position.X, 0.001f);
+        if (isThere)
+            Assert.Equal(x, position.X, 0.001f);
 
         static MovingPlatformWaypointData Entry(uint tick, float x, int index, int curve = -1) =>
-            new() { Tick = new NetworkTick(tick), Position = new(x, 0, 0), IndexWithoutWait = index, CurveSpeedIndex = curve };
+            new()
+            {
+                Tick = new NetworkTick(tick),
+                Position = new(x, 0, 0),
+                IndexWithoutWait = index,
+                CurveSpeedIndex = curve,
+            };
     }
 
     [Fact]
     public void It_is_stopped_and_sent_about_and_goes_on_from_there()
     {
-        arena.Build("""{ "move": { "Points": [[0, 9, 0], [10, 9, 0]], "Speed": 5, "Curve": [[0, 0], [1, 1]] }, "floor": [2, 2] }""");
+        arena.Build(
+            """{ "move": { "Points": [[0, 9, 0], [10, 9, 0]], "Speed": 5, "Curve": [[0, 0], [1, 1]] }, "floor": [2, 2] }"""
+        );
         arena.Add(0, 0, 0);
         Play(20);
         var entity = arena.World.SingletonEntity<MovingPlatform>();
@@ -60,11 +79,19 @@ public sealed class Platforms : IDisposable
         Play(1);
         Assert.Equal(5 / 60f, MathF.Abs(X() - stopped), 0.001f);
 
-        arena.World.Create(new MovingPlatformForceMovementRequest { TargetEntity = entity, WaipointIndex = 1, Speed = 2 });
+        arena.World.Create(
+            new MovingPlatformForceMovementRequest
+            {
+                TargetEntity = entity,
+                WaipointIndex = 1,
+                Speed = 2,
+            }
+        );
         Play(1);
         var way = 10 - X();
         var ticks = 0;
-        for (; arena.World.Get<MovingPlatform>(entity).IsForceMovingByAction; ticks++) Play(1);
+        for (; arena.World.Get<MovingPlatform>(entity).IsForceMovingByAction; ticks++)
+            Play(1);
         Assert.Equal((10f, MathF.Ceiling(way / 2 * 60)), (X(), (float)ticks));
         Play(12);
         Assert.Equal(9, X(), 0.001f);
@@ -74,7 +101,9 @@ public sealed class Platforms : IDisposable
     [Fact]
     public void A_lift_takes_who_steps_on_and_comes_back_for_the_next()
     {
-        arena.Build("""{ "piece": "lift", "with": { "height": 5 }, "at": [0, 0, 4] }, { "box": [6, 5, 6], "at": [0, 0, 9.1] }""");
+        arena.Build(
+            """{ "piece": "lift", "with": { "height": 5 }, "at": [0, 0, 4] }, { "box": [6, 5, 6], "at": [0, 0, 9.1] }"""
+        );
         for (var turn = 0; turn < 2; turn++)
         {
             var hero = arena.Add(0, 0, 0);
@@ -151,7 +180,8 @@ public sealed class Platforms : IDisposable
 
     void Play(int ticks)
     {
-        while (ticks-- > 0) arena.Tick();
+        while (ticks-- > 0)
+            arena.Tick();
     }
 
     void Until(Arena.Fighter hero, Func<bool> isSo, Vector2 stick, Buttons buttons = Buttons.Empty)

@@ -19,7 +19,11 @@ public sealed class Players : IDisposable
 
     public Players()
     {
-        world.AddSystems([typeof(InitializationRequestIdentitySystem), typeof(PlayerCreationSystem), typeof(TeamManagementSystem)]);
+        world.AddSystems([
+            typeof(InitializationRequestIdentitySystem),
+            typeof(PlayerCreationSystem),
+            typeof(TeamManagementSystem),
+        ]);
         world.Create(new NetworkTime());
         world.AddBuffer<PlayerNameElement>(world.Create()).Add(new PlayerNameElement { Value = "Fallback" });
         template = Template<Identity>();
@@ -36,24 +40,30 @@ public sealed class Players : IDisposable
 
     public void Dispose() => world.Dispose();
 
-    Entity Template<T>() where T : struct, IComponent
+    Entity Template<T>()
+        where T : struct, IComponent
     {
         var entity = world.Create(new T());
         world.Add<Template>(entity);
         return entity;
     }
 
-    void Ask<T>(long id, string? name = null) where T : struct, IComponent
+    void Ask<T>(long id, string? name = null)
+        where T : struct, IComponent
     {
         var request = world.Create(new CreatePlayer { PlayerTemplate = template, PlayerId = id });
         world.Add<T>(request);
-        if (name != null) world.Add(request, new PlayerInfo { Name = name });
+        if (name != null)
+            world.Add(request, new PlayerInfo { Name = name });
     }
 
     string[] Names()
     {
         var names = new List<string>();
-        foreach (var row in world.Query<Name, MetaPlayerId>()) names.Add($"{row.Get<MetaPlayerId>().PlayerId} {row.Get<Name>().Value}{(row.Has<BotTag>() ? " (bot)" : "")}");
+        foreach (var row in world.Query<Name, MetaPlayerId>())
+            names.Add(
+                $"{row.Get<MetaPlayerId>().PlayerId} {row.Get<Name>().Value}{(row.Has<BotTag>() ? " (bot)" : "")}"
+            );
         return [.. names.Order()];
     }
 
@@ -89,11 +99,22 @@ public sealed class Players : IDisposable
         stats.IncrementKills(0, isMelee: false, isHand: true, isEnvironmentKill: false, isFlyAttack: false);
         stats.IncrementMultiKills(new NetworkTick(9), 3, isMelee: true, isHand: false);
         stats.IncrementMultiKills(new NetworkTick(9), 3, isMelee: true, isHand: false);
-        Assert.Equal((2, 1, 1, 1, 1), (stats.BaseFightCounters.Kills, stats.MeleePickupFightCounters.Kills, stats.EnvironmentFightCounters.Kills,
-            stats.FlyAttacksFightCounters.Kills, stats.HandFightCounters.Kills));
+        Assert.Equal(
+            (2, 1, 1, 1, 1),
+            (
+                stats.BaseFightCounters.Kills,
+                stats.MeleePickupFightCounters.Kills,
+                stats.EnvironmentFightCounters.Kills,
+                stats.FlyAttacksFightCounters.Kills,
+                stats.HandFightCounters.Kills
+            )
+        );
         Assert.Equal([new(3, 1)], stats.KillsByPickup!);
         Assert.Equal([new(3, 1)], stats.MultiKillsByPickup!);
         stats.Reset();
-        Assert.Equal((7, true, 0, 0), (stats.PlayerId, stats.IsWinner, stats.BaseFightCounters.Kills, stats.KillsByPickup!.Count));
+        Assert.Equal(
+            (7, true, 0, 0),
+            (stats.PlayerId, stats.IsWinner, stats.BaseFightCounters.Kills, stats.KillsByPickup!.Count)
+        );
     }
 }

@@ -45,7 +45,10 @@ public class SharedValues
         Assert.True((AttackPriority)(-3) < 5);
         Assert.Equal("AttackType_-1", ((AttackType)(-1)).ToString());
         Assert.Equal((HitType)4, (HitType)6 & 12);
-        Assert.Equal(0b1010, Pexa.Common.Enums.EnumUtility.GetFlag(PexaHumanBodyBones.LeftUpperLeg, PexaHumanBodyBones.LeftLowerLeg));
+        Assert.Equal(
+            0b1010,
+            Pexa.Common.Enums.EnumUtility.GetFlag(PexaHumanBodyBones.LeftUpperLeg, PexaHumanBodyBones.LeftLowerLeg)
+        );
     }
 
     [Fact]
@@ -54,8 +57,18 @@ public class SharedValues
         var names = EnumNamesBlob.Read(ContentFolder.Find());
         var json = new AuthoredJson(new DesignerEnumConverter(names));
         Assert.Equal((HitType)65, json.Parse<HitType>("'Melee | Fire'", "hit.json"));
-        Assert.Equal("Mallet", new EnumNames { Blob = names }.GetName<ItemType>((int)json.Parse<ItemType>("'Mallet'", "item.json")).Text);
-        Assert.Equal("unknown_-7", new EnumNames { Blob = names }.GetName<ItemType>(-7).Text);
+        Assert.Equal(
+            "Mallet",
+            new EnumNames { Blob = names }
+                .GetName<ItemType>((int)json.Parse<ItemType>("'Mallet'", "item.json"))
+                .Text
+        );
+        Assert.Equal(
+            "unknown_-7",
+            new EnumNames { Blob = names }
+                .GetName<ItemType>(-7)
+                .Text
+        );
         var error = Assert.Throws<ContentException>(() => json.Parse<ItemType[]>("[\n'Malet']", "items.json"));
         Assert.Contains("items.json(2,", error.Message);
         Assert.Contains("'Mallet'", error.Message);
@@ -73,15 +86,23 @@ public class SharedValues
     [InlineData(1, CompareType.Equal, 1.0000001f, false)]
     [InlineData(1, CompareType.NotEqual, float.NaN, true)]
     [InlineData(1, CompareType.Greater, float.NaN, false)]
-    public void A_condition_holds_a_measurement_against_its_threshold(float threshold, CompareType type, object measured, bool holds)
+    public void A_condition_holds_a_measurement_against_its_threshold(
+        float threshold,
+        CompareType type,
+        object measured,
+        bool holds
+    )
     {
         var condition = new ConditionValue(threshold, type);
-        Assert.Equal(holds, measured switch
-        {
-            bool flag => condition.Compare(flag),
-            int number => condition.Compare(number),
-            _ => condition.Compare((float)measured),
-        });
+        Assert.Equal(
+            holds,
+            measured switch
+            {
+                bool flag => condition.Compare(flag),
+                int number => condition.Compare(number),
+                _ => condition.Compare((float)measured),
+            }
+        );
     }
 
     [Fact]
@@ -113,7 +134,9 @@ public class SharedValues
     [Fact]
     public void A_press_is_seen_once_and_a_hold_as_long_as_it_lasts()
     {
-        var (idle, jump, slide) = (new Input { TauntSlot = -1 }, new Input { TauntSlot = 2 }, new Input());
+        var idle = new Input { TauntSlot = -1 };
+        var jump = new Input { TauntSlot = 2 };
+        var slide = new Input();
         jump.SetButton(Buttons.Jump | Buttons.Tap, true);
         jump.SetButton(Buttons.Tap, false);
         slide.SetButton(Buttons.Slide, true);

@@ -8,8 +8,8 @@ using Pexa.Common.Character;
 using Pexa.Common.Enums;
 using Pexa.Common.GameFlow;
 using Pexa.Common.GameFlow.PrepareGameBarrier;
-using Pexa.Common.GameRule.Race;
 using Pexa.Common.Gameplay.Collectables;
+using Pexa.Common.GameRule.Race;
 using Pexa.Common.LevelManagement;
 using Pexa.Common.Match;
 using Pexa.Common.Player;
@@ -30,7 +30,8 @@ public sealed class SoloMatch : IDisposable
     {
         Log.Quiet = true;
         match = new LocalMatch(Content, level, 7);
-        match.World.OnError = (system, error) => throw new InvalidOperationException($"{system.GetType().Name}: {error}", error);
+        match.World.OnError = (system, error) =>
+            throw new InvalidOperationException($"{system.GetType().Name}: {error}", error);
         host.Add(match.World);
     }
 
@@ -46,20 +47,37 @@ public sealed class SoloMatch : IDisposable
         for (var tick = 0; tick < 60; tick++)
         {
             host.RunFrame(1 / 60f);
-            if (match.Flow is not { } flow || flow.CurrentState == last) continue;
+            if (match.Flow is not { } flow || flow.CurrentState == last)
+                continue;
             last = flow.CurrentState;
             states.Add($"{flow.Round}.{flow.CurrentStage} {last}");
-            if (last != GameFlowState.Play) continue;
+            if (last != GameFlowState.Play)
+                continue;
             host.RunFrames(5);
-            Assert.Equal(flow.CurrentStage == 0 ? (true, 12) : (false, 6), (match.World.HasSingleton<RaceCheckpointParent>(), match.World.Query<CharacterTag>().Count));
-            if (flow.CurrentStage == 0) Finish(6);
-            else match.World.Create(new AddScoreRequest { Player = match.Standings()[0].Player, Score = 50 });
+            Assert.Equal(
+                flow.CurrentStage == 0 ? (true, 12) : (false, 6),
+                (match.World.HasSingleton<RaceCheckpointParent>(), match.World.Query<CharacterTag>().Count)
+            );
+            if (flow.CurrentStage == 0)
+                Finish(6);
+            else
+                match.World.Create(new AddScoreRequest { Player = match.Standings()[0].Player, Score = 50 });
         }
         Assert.Equal(
-        [
-            "1.0 Prepare", "1.0 Ready", "1.0 Play", "1.0 RoundIsOver",
-            "2.1 Startup", "2.1 Prepare", "2.1 Ready", "2.1 Play", "2.1 RoundIsOver", "2.1 GameIsOver",
-        ], states);
+            [
+                "1.0 Prepare",
+                "1.0 Ready",
+                "1.0 Play",
+                "1.0 RoundIsOver",
+                "2.1 Startup",
+                "2.1 Prepare",
+                "2.1 Ready",
+                "2.1 Play",
+                "2.1 RoundIsOver",
+                "2.1 GameIsOver",
+            ],
+            states
+        );
         Assert.Single(match.Standings(), player => player.HasWon);
         Assert.Equal(11, match.Standings().Count(player => player.IsOut));
     }
@@ -73,11 +91,14 @@ public sealed class SoloMatch : IDisposable
         host.RunFrames(5); // before bots reach a coin
         var coin = match.World.Query<CollectablesDispenserState>().First;
         var human = match.Standings().Single(player => !player.IsBot).Player;
-        match.World.Get<LocalTransform>(match.World.Get<CharacterLink>(human).CharacterEntity).Position = match.World.Get<LocalTransform>(coin).Position;
+        match.World.Get<LocalTransform>(match.World.Get<CharacterLink>(human).CharacterEntity).Position = match
+            .World.Get<LocalTransform>(coin)
+            .Position;
         host.RunFrames(3);
         Assert.Equal((human, 2), (match.Standings()[0].Player, match.Standings()[0].Score)); // the last seconds count double
         var bots = match.Standings().Where(player => player.IsBot).Select(player => player.Player).ToArray();
-        foreach (var (place, bot) in bots.Index()) match.World.Create(new AddScoreRequest { Player = bot, Score = 300 - place * 20 }); // more than coins can change
+        foreach (var (place, bot) in bots.Index())
+            match.World.Create(new AddScoreRequest { Player = bot, Score = 300 - place * 20 }); // more than coins can change
         PlayUntil(GameFlowState.RoundIsOver);
         Assert.Equal(bots.Take(6), match.Standings().Where(player => player.HasWon).Select(player => player.Player));
     }
@@ -98,10 +119,18 @@ public sealed class SoloMatch : IDisposable
         PlayUntil(GameFlowState.Play);
         host.RunFrames(5);
         Assert.True(match.World.Query<PrepareGameBarrierState>().IsEmpty, "the barrier is still there");
-        var human = match.World.Get<CharacterLink>(match.Standings().Single(player => !player.IsBot).Player).CharacterEntity;
-        foreach (var gate in match.World.Singleton<RaceCheckpointParent>().Data.EntityToIndex.OrderBy(gate => gate.Value).Take(3))
+        var human = match
+            .World.Get<CharacterLink>(match.Standings().Single(player => !player.IsBot).Player)
+            .CharacterEntity;
+        foreach (
+            var gate in match
+                .World.Singleton<RaceCheckpointParent>()
+                .Data.EntityToIndex.OrderBy(gate => gate.Value)
+                .Take(3)
+        )
         {
-            match.World.Get<LocalTransform>(human).Position = match.World.Get<LocalTransform>(Trigger(gate.Key)).Position + Vector3.UnitY;
+            match.World.Get<LocalTransform>(human).Position =
+                match.World.Get<LocalTransform>(Trigger(gate.Key)).Position + Vector3.UnitY;
             host.RunFrames(2);
         }
         var last = match.World.Get<LocalTransform>(human).Position;
@@ -116,17 +145,25 @@ public sealed class SoloMatch : IDisposable
     /// <summary>The first players come in together: the human from gate to gate, the others at once.</summary>
     void Finish(int count)
     {
-        var players = match.Standings().OrderBy(player => player.IsBot).Take(count).Select(player => player.Player).ToArray();
+        var players = match
+            .Standings()
+            .OrderBy(player => player.IsBot)
+            .Take(count)
+            .Select(player => player.Player)
+            .ToArray();
         var human = match.World.Get<CharacterLink>(players[0]).CharacterEntity;
         var race = match.World.Singleton<RaceCheckpointParent>();
         var gates = race.Data.EntityToIndex.OrderBy(gate => gate.Value).Select(gate => gate.Key).ToArray();
         for (var passed = 0; passed < race.CheckpointCount; passed++)
         {
             Assert.Equal(passed, match.World.Get<RaceCheckpointReachComponent>(human).Checkpoint);
-            match.World.Get<LocalTransform>(human).Position = match.World.Get<LocalTransform>(Trigger(gates[passed % gates.Length])).Position + Vector3.UnitY;
+            match.World.Get<LocalTransform>(human).Position =
+                match.World.Get<LocalTransform>(Trigger(gates[passed % gates.Length])).Position + Vector3.UnitY;
             if (passed == race.CheckpointCount - 1)
                 foreach (var player in players[1..])
-                    match.World.Get<RaceCheckpointReachComponent>(match.World.Get<CharacterLink>(player).CharacterEntity).Checkpoint = race.CheckpointCount;
+                    match
+                        .World.Get<RaceCheckpointReachComponent>(match.World.Get<CharacterLink>(player).CharacterEntity)
+                        .Checkpoint = race.CheckpointCount;
             host.RunFrames(2);
         }
         Assert.Equal(race.CheckpointCount, match.Standings().Single(player => player.Player == players[0]).Score);
@@ -135,7 +172,8 @@ public sealed class SoloMatch : IDisposable
     Entity Trigger(FixedString32 name)
     {
         foreach (var row in match.World.Query<RaceCheckpoint>())
-            if (row.Get<RaceCheckpoint>().Name == name) return row.Entity;
+            if (row.Get<RaceCheckpoint>().Name == name)
+                return row.Entity;
         throw new InvalidOperationException($"no gate {name}");
     }
 }

@@ -32,7 +32,8 @@ public sealed class ToyBox : IDisposable
     {
         Log.Quiet = true;
         world = match.World;
-        world.OnError = (system, error) => throw new InvalidOperationException($"{system.GetType().Name}: {error}", error);
+        world.OnError = (system, error) =>
+            throw new InvalidOperationException($"{system.GetType().Name}: {error}", error);
         host.Add(world);
         for (var i = 0; i < 200 && hero.IsNull; i++)
         {
@@ -50,7 +51,15 @@ public sealed class ToyBox : IDisposable
         Content.Enums.TryGetValue(typeof(ItemType), "CorkGun", out var gun);
         world.Singleton<ItemCommonDataTable>().TryGetItemConsumablesData(gun, out var use);
         var stand = world.Query<ItemDispenser>().First;
-        world.Set(stand, new ItemDispenserState { CurrentItem = gun, SpawnTick = new NetworkTick(1), SkinId = -1 });
+        world.Set(
+            stand,
+            new ItemDispenserState
+            {
+                CurrentItem = gun,
+                SpawnTick = new NetworkTick(1),
+                SkinId = -1,
+            }
+        );
         world.Set(stand, ItemConsumableData.Fresh(use, 60));
 
         Play(3);
@@ -76,7 +85,8 @@ public sealed class ToyBox : IDisposable
         Assert.False(world.Exists(dropped));
     }
 
-    (int type, int charges) Hand => (world.Get<ItemHandCharacter>(hero).Type.EnumValue, world.Get<ItemConsumableData>(hero).Charges);
+    (int type, int charges) Hand =>
+        (world.Get<ItemHandCharacter>(hero).Type.EnumValue, world.Get<ItemConsumableData>(hero).Charges);
 
     [Fact]
     public void Hazards_push_or_kill_and_a_coin_counts_once()
@@ -92,16 +102,19 @@ public sealed class ToyBox : IDisposable
         Assert.True(world.Get<Health>(hero).IsDead);
     }
 
-    Entity Find<T>(Func<T, bool> fits) where T : IComponent
+    Entity Find<T>(Func<T, bool> fits)
+        where T : IComponent
     {
         foreach (var row in world.Query<T>())
-            if (fits(row.Get<T>())) return row.Entity;
+            if (fits(row.Get<T>()))
+                return row.Entity;
         throw new InvalidOperationException($"The toy box has no such {typeof(T).Name}.");
     }
 
     void GoTo(Entity place, Vector3 beside = default)
     {
-        world.Get<LocalTransform>(hero).Position = world.WorldTransform(place).Position * new Vector3(1, 0, 1) + beside + new Vector3(0, 0.15f, 0);
+        world.Get<LocalTransform>(hero).Position =
+            world.WorldTransform(place).Position * new Vector3(1, 0, 1) + beside + new Vector3(0, 0.15f, 0);
         Play(3);
     }
 
@@ -110,7 +123,17 @@ public sealed class ToyBox : IDisposable
         for (var i = 0; i < ticks; i++)
         {
             var next = world.Singleton<NetworkTime>().ServerTick.Add(1);
-            world.Buffer<Input>(hero).Add(new Input { Tick = next, Buttons = (int)buttons, TauntSlot = -1, EmojiSlot = -1 });
+            world
+                .Buffer<Input>(hero)
+                .Add(
+                    new Input
+                    {
+                        Tick = next,
+                        Buttons = (int)buttons,
+                        TauntSlot = -1,
+                        EmojiSlot = -1,
+                    }
+                );
             host.RunFrame(1 / 60f);
         }
     }

@@ -6,7 +6,8 @@ namespace Common.Tests;
 /// <summary>The training course of the game, from start to end, played by a script: every move works where it is taught.</summary>
 public sealed class TrainingCourse : IDisposable
 {
-    static readonly Vector2 Ahead = Vector2.UnitY, ToWall = Vector2.Normalize(new(0.6f, 1));
+    static readonly Vector2 Ahead = Vector2.UnitY,
+        ToWall = Vector2.Normalize(new(0.6f, 1));
 
     readonly Arena arena = new(level: "training");
     readonly Arena.Fighter hero;
@@ -14,6 +15,7 @@ public sealed class TrainingCourse : IDisposable
     int ticks;
 
     public TrainingCourse() => hero = arena.Add(0, -4, 0);
+
     public void Dispose() => arena.Dispose();
 
     [Fact]
@@ -23,10 +25,21 @@ public sealed class TrainingCourse : IDisposable
         var first = Run();
         Assert.Equal(first, again.Run());
         Assert.InRange(first.Ticks, 1200, 1800);
-        Assert.Superset(new HashSet<string>
-        {
-            "Jump", "Slide", "WallRun", "WallJump", "Hang", "PullUp", "Rope", "Land", "LandHard",
-        }, moves);
+        Assert.Superset(
+            new HashSet<string>
+            {
+                "Jump",
+                "Slide",
+                "WallRun",
+                "WallJump",
+                "Hang",
+                "PullUp",
+                "Rope",
+                "Land",
+                "LandHard",
+            },
+            moves
+        );
     }
 
     (int Ticks, Vector3 End) Run()

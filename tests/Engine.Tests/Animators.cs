@@ -7,16 +7,41 @@ namespace Engine.Tests;
 public class Animators
 {
     static Clip Still(string name, float x, float length = 1, bool loop = true) =>
-        new(name, length, loop, [0], [[new BonePose(new Vector3(x, 0, 0), Quaternion.Identity, Vector3.One)]]);
+        new(
+            name,
+            length,
+            loop,
+            [0],
+            [
+                [new BonePose(new Vector3(x, 0, 0), Quaternion.Identity, Vector3.One)],
+            ]
+        );
 
-    static readonly AnimatorController Controller = new("Test",
+    static readonly AnimatorController Controller = new(
+        "Test",
         [new ParameterInfo("Speed", ParameterType.Float, 0), new ParameterInfo("Jump", ParameterType.Trigger, 0)],
         [Still("Idle", 0), Still("Run", 10), Still("Jump", 100, 0.5f, false)],
-        [new ControllerLayer("Base",
         [
-            new AnimatorState("Ground", new Motion(-1) { Children = [new Motion(0), new Motion(1)], Places = [(0, 0), (8, 0)], BlendX = 0 }, []),
-            new AnimatorState("Air", new Motion(2), [new Transition(0, 0, []) { ExitTime = 1 }]),
-        ], [new Transition(1, 0.2f, [new TransitionCondition(1, ConditionKind.If, 0)])], 0)]);
+            new ControllerLayer(
+                "Base",
+                [
+                    new AnimatorState(
+                        "Ground",
+                        new Motion(-1)
+                        {
+                            Children = [new Motion(0), new Motion(1)],
+                            Places = [(0, 0), (8, 0)],
+                            BlendX = 0,
+                        },
+                        []
+                    ),
+                    new AnimatorState("Air", new Motion(2), [new Transition(0, 0, []) { ExitTime = 1 }]),
+                ],
+                [new Transition(1, 0.2f, [new TransitionCondition(1, ConditionKind.If, 0)])],
+                0
+            ),
+        ]
+    );
 
     [Theory]
     [InlineData("", 0u)]
@@ -47,7 +72,12 @@ public class Animators
 
         float X(float delta)
         {
-            Animator.Step(world.Buffer<AnimatorLayer>(entity), world.Buffer<AnimatorParameter>(entity), world.Buffer<PlayedClip>(entity), delta);
+            Animator.Step(
+                world.Buffer<AnimatorLayer>(entity),
+                world.Buffer<AnimatorParameter>(entity),
+                world.Buffer<PlayedClip>(entity),
+                delta
+            );
             Span<BonePose> pose = stackalloc BonePose[1];
             Animator.Pose(world.Buffer<PlayedClip>(entity).Span, Controller, pose);
             return pose[0].Position.X;

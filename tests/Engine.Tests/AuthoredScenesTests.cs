@@ -29,9 +29,14 @@ public sealed class AuthoredScenesTests : IDisposable
     Entity Load(string level, string? piece = null)
     {
         File.WriteAllText(Path.Combine(folder, "levels", "yard.json"), level);
-        if (piece != null) File.WriteAllText(Path.Combine(folder, "pieces", "stairs.json"), piece);
+        if (piece != null)
+            File.WriteAllText(Path.Combine(folder, "pieces", "stairs.json"), piece);
         var library = new SceneLibrary();
-        new AuthoredScenes(new ContentFolder(folder), SceneTrait.Find(typeof(SceneTrait).Assembly), new EntityRecipes([])).AddTo(library, "levels");
+        new AuthoredScenes(
+            new ContentFolder(folder),
+            SceneTrait.Find(typeof(SceneTrait).Assembly),
+            new EntityRecipes([])
+        ).AddTo(library, "levels");
         world.SetSingleton(library);
         world.AddSystem<SceneStreamingSystem>();
         var scene = world.LoadScene(library.Find("yard"));
@@ -42,7 +47,8 @@ public sealed class AuthoredScenesTests : IDisposable
     [Fact]
     public void Pieces_repeats_and_formulas_put_bodies_where_they_belong()
     {
-        var scene = Load("""
+        var scene = Load(
+            """
             {
                 "looks": { "stone": { "color": "#888888" } },
                 "parts": [
@@ -50,18 +56,22 @@ public sealed class AuthoredScenesTests : IDisposable
                     { "box": [1, 1, 1], "at": [0, 0, "=-4 + 2 * 1.5"], "solid": false }
                 ]
             }
-            """, """
+            """,
+            """
             {
                 "with": { "steps": 5, "rise": 0.5 }, "look": "stone",
                 "parts": [ { "repeat": "=steps", "sphere": 0.5, "at": [0, "=i * rise", "=i"] } ]
             }
-            """);
+            """
+        );
         Assert.True(world.IsSceneLoaded(scene));
         var solids = new List<Vector3>();
-        foreach (var row in world.Query<PhysicsCollider, LocalTransform>()) solids.Add(row.Get<LocalTransform>().Position);
+        foreach (var row in world.Query<PhysicsCollider, LocalTransform>())
+            solids.Add(row.Get<LocalTransform>().Position);
         Vector3[] expected = [new(10, 0, 0), new(11, 0.5f, 0), new(12, 1, 0)];
         Assert.Equal(expected.Length, solids.Count);
-        for (var i = 0; i < expected.Length; i++) Assert.True(Vector3.Distance(expected[i], solids[i]) < 1e-4f, $"{solids[i]}");
+        for (var i = 0; i < expected.Length; i++)
+            Assert.True(Vector3.Distance(expected[i], solids[i]) < 1e-4f, $"{solids[i]}");
         Assert.Equal(4, world.Query<RenderMesh>().Count);
 
         world.UnloadScene(scene);
@@ -75,7 +85,8 @@ public sealed class AuthoredScenesTests : IDisposable
         var lines = new List<string>();
         void Keep(Engine.Hosting.LogLine line) => lines.Add(line.Message);
         Engine.Hosting.Log.Written += Keep;
-        var scene = Load("""
+        var scene = Load(
+            """
             { "parts": [
                 { "boks": [1, 1, 1] },
                 { "piece": "stair" },
@@ -83,11 +94,25 @@ public sealed class AuthoredScenesTests : IDisposable
                 { "box": [1, 1], "at": [0, "=hight", 0] },
                 { "sphere": 1 }
             ] }
-            """, """{ "with": { "height": 1 }, "parts": [] }""");
+            """,
+            """{ "with": { "height": 1 }, "parts": [] }"""
+        );
         Engine.Hosting.Log.Written -= Keep;
         Assert.Equal(SceneState.LoadedWithSectionErrors, world.StateOfScene(scene));
         var text = string.Join('\n', lines);
-        foreach (var part in new[] { "yard.json(2,", "'box'", "yard.json(3,", "'stairs'", "yard.json(4,", "'height'", "yard.json(5,", "'hight' has no value" })
+        foreach (
+            var part in new[]
+            {
+                "yard.json(2,",
+                "'box'",
+                "yard.json(3,",
+                "'stairs'",
+                "yard.json(4,",
+                "'height'",
+                "yard.json(5,",
+                "'hight' has no value",
+            }
+        )
             Assert.Contains(part, text);
         Assert.Equal(1, world.Query<PhysicsCollider>().Count);
     }

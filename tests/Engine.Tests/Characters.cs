@@ -9,7 +9,8 @@ namespace Engine.Tests;
 /// <summary>A character on a small course, moved tick by tick as a game does it.</summary>
 sealed class Course
 {
-    const float Step = 1 / 60f, Gravity = 30;
+    const float Step = 1 / 60f,
+        Gravity = 30;
 
     readonly World world = new("Course");
     readonly PhysicsWorldSystem physics;
@@ -26,8 +27,12 @@ sealed class Course
         impulses = world.AddSystem<DeferredImpulseSystem>();
         context = new CharacterUpdateContext(world);
         Hero = world.Create();
-        KinematicCharacter.AddTo(world, Hero, LocalTransform.At(start),
-            Collider.Capsule(CapsuleGeometry.Standing(1.8f, 0.35f)));
+        KinematicCharacter.AddTo(
+            world,
+            Hero,
+            LocalTransform.At(start),
+            Collider.Capsule(CapsuleGeometry.Standing(1.8f, 0.35f))
+        );
     }
 
     public Vector3 Position => world.Get<LocalTransform>(Hero).Position;
@@ -43,8 +48,11 @@ sealed class Course
     }
 
     public Course WithBox(Vector3 size, Vector3 at, float pitch = 0) =>
-        With(Collider.Box(new BoxGeometry(Vector3.Zero, size)), at,
-            Quaternion.CreateFromAxisAngle(Vector3.UnitX, -pitch * MathF.PI / 180));
+        With(
+            Collider.Box(new BoxGeometry(Vector3.Zero, size)),
+            at,
+            Quaternion.CreateFromAxisAngle(Vector3.UnitX, -pitch * MathF.PI / 180)
+        );
 
     public Course WithLoose(Collider collider, Vector3 at, float mass, out Func<Vector3> where)
     {
@@ -74,10 +82,12 @@ sealed class Course
         foreach (var (entity, path) in platforms)
         {
             var now = path(tick);
-            (world.Get<LocalTransform>(entity).Position, world.Get<LocalTransform>(entity).Rotation) =
-                (now.pos, now.rot);
-            world.Get<TrackedTransform>(entity) =
-                new TrackedTransform(path(tick - 1)) { CurrentFixedRateTransform = now };
+            world.Get<LocalTransform>(entity).Position = now.pos;
+            world.Get<LocalTransform>(entity).Rotation = now.rot;
+            world.Get<TrackedTransform>(entity) = new TrackedTransform(path(tick - 1))
+            {
+                CurrentFixedRateTransform = now,
+            };
         }
         physics.UpdateNow();
         context.Refresh();
@@ -89,14 +99,17 @@ sealed class Course
             hero.MoveWithParent(context, callbacks, hero.Body.WasGroundedBeforeCharacterUpdate);
             hero.UpdateGrounding(context, callbacks);
             hero.Transform.Rotation *= hero.Body.RotationFromParent;
-            if (flies) hero.Body.RelativeVelocity = wish;
+            if (flies)
+                hero.Body.RelativeVelocity = wish;
             else if (jump)
             {
                 hero.Body.RelativeVelocity = wish;
                 hero.Body.Unground();
             }
-            else if (hero.Body.IsGrounded) hero.Body.RelativeVelocity = wish;
-            else hero.Body.RelativeVelocity -= new Vector3(0, Gravity * Step, 0);
+            else if (hero.Body.IsGrounded)
+                hero.Body.RelativeVelocity = wish;
+            else
+                hero.Body.RelativeVelocity -= new Vector3(0, Gravity * Step, 0);
             hero.PushGround(context, new Vector3(0, -Gravity, 0));
             hero.MoveAndDecollide(context, callbacks);
             hero.DetectMovingPlatform(context);
@@ -107,21 +120,26 @@ sealed class Course
 
     public void Run(int ticks, Vector3 wish)
     {
-        for (var i = 0; i < ticks; i++) Run(wish);
+        for (var i = 0; i < ticks; i++)
+            Run(wish);
     }
 
     /// <summary>Keeps what a match sends of a character, and returns how to go back to it.</summary>
     public Action Remember()
     {
-        var (then, place, body) = (tick, world.Get<LocalTransform>(Hero), Body);
+        var then = tick;
+        var place = world.Get<LocalTransform>(Hero);
+        var body = Body;
         return () =>
         {
             tick = then;
             world.Get<LocalTransform>(Hero) = place;
             ref var now = ref Body;
-            (now.IsGrounded, now.RelativeVelocity, now.ParentEntity) =
-                (body.IsGrounded, body.RelativeVelocity, body.ParentEntity);
-            (now.ParentLocalAnchorPoint, now.ParentVelocity) = (body.ParentLocalAnchorPoint, body.ParentVelocity);
+            now.IsGrounded = body.IsGrounded;
+            now.RelativeVelocity = body.RelativeVelocity;
+            now.ParentEntity = body.ParentEntity;
+            now.ParentLocalAnchorPoint = body.ParentLocalAnchorPoint;
+            now.ParentVelocity = body.ParentVelocity;
         };
     }
 }
@@ -133,7 +151,8 @@ public class CharacterTests
     static Course OnFloor(bool triangles, Vector3 start)
     {
         var course = new Course(start);
-        if (!triangles) return course.WithBox(new Vector3(100, 1, 100), new Vector3(0, -0.5f, 0));
+        if (!triangles)
+            return course.WithBox(new Vector3(100, 1, 100), new Vector3(0, -0.5f, 0));
         return course.With(PhysicsTests.BoxOfTriangles(new Vector3(100, 1, 100), new Vector3(0, -0.5f, 0)));
     }
 
@@ -141,7 +160,8 @@ public class CharacterTests
     public void WalksSmoothlyOnFlatGroundAndOverSeams(bool triangles)
     {
         var course = OnFloor(triangles, new Vector3(3, 0.5f, -20));
-        for (var i = 0; i < 30; i++) course.WithBox(new Vector3(4, 1, 1), new Vector3(3, -0.5f, -10 + i));
+        for (var i = 0; i < 30; i++)
+            course.WithBox(new Vector3(4, 1, 1), new Vector3(3, -0.5f, -10 + i));
         course.Run(60, Vector3.Zero);
         Assert.True(course.Body.IsGrounded);
         var start = course.Position;
@@ -163,12 +183,12 @@ public class CharacterTests
         course.Run(10, Vector3.Zero);
         var highest = 0f;
         for (var way = 0; way < 2; way++)
-            for (var i = 0; i < 15 * 60 / speed; i++)
-            {
-                course.Run(new Vector3(0, 0, way == 0 ? speed : -speed));
-                Assert.True(course.Body.IsGrounded, $"tick {course.Tick} at {course.Position}");
-                highest = MathF.Max(highest, course.Position.Y);
-            }
+        for (var i = 0; i < 15 * 60 / speed; i++)
+        {
+            course.Run(new Vector3(0, 0, way == 0 ? speed : -speed));
+            Assert.True(course.Body.IsGrounded, $"tick {course.Tick} at {course.Position}");
+            highest = MathF.Max(highest, course.Position.Y);
+        }
         Assert.True(highest > 2.5f, $"{highest}");
         Assert.InRange(course.Position.Y, 0, 0.05f);
         var before = course.Position;
@@ -186,16 +206,19 @@ public class CharacterTests
             Assert.Equal(stands, course.Position.Y > 4);
             var before = course.Position;
             course.Run(60, Vector3.Zero);
-            if (stands) Assert.True(Vector3.Distance(before, course.Position) < 1e-3f);
-            if (stands) Assert.Equal(0.866f, course.Body.GroundHit.Normal.Y, 2);
+            if (stands)
+                Assert.True(Vector3.Distance(before, course.Position) < 1e-3f);
+            if (stands)
+                Assert.Equal(0.866f, course.Body.GroundHit.Normal.Y, 2);
         }
     }
 
     [Fact]
     public void ClimbsAStepOnlyWhenSetTo()
     {
-        foreach (var (handling, height, climbs) in new[] { (true, 0.4f, true), (true, 0.7f, false),
-            (false, 0.4f, false) })
+        foreach (
+            var (handling, height, climbs) in new[] { (true, 0.4f, true), (true, 0.7f, false), (false, 0.4f, false) }
+        )
         {
             var course = OnFloor(true, new Vector3(0, 0.1f, -4))
                 .WithBox(new Vector3(10, height, 10), new Vector3(0, height / 2, 5));
@@ -203,7 +226,8 @@ public class CharacterTests
             course.Run(120, Ahead);
             Assert.Equal(climbs, course.Position.Y > height - 0.01f);
             Assert.True(course.Body.IsGrounded);
-            if (climbs) Assert.True(course.Position.Z > 6, $"{course.Position}");
+            if (climbs)
+                Assert.True(course.Position.Z > 6, $"{course.Position}");
         }
     }
 
@@ -236,17 +260,21 @@ public class CharacterTests
         foreach (var triangles in new[] { false, true })
         {
             var size = new Vector3(4, 0.3f, 4);
-            var collider = triangles ? PhysicsTests.BoxOfTriangles(size)
+            var collider = triangles
+                ? PhysicsTests.BoxOfTriangles(size)
                 : Collider.Box(new BoxGeometry(Vector3.Zero, size));
             float Height(int tick) => MathF.Abs((tick * speed / 60 + 20) % 40 - 20);
-            var course = new Course(new Vector3(0.5f, 3, 0))
-                .WithPlatform(collider, tick =>
-                new RigidTransform(Quaternion.Identity, new Vector3(0, Height(tick), 0)));
+            var course = new Course(new Vector3(0.5f, 3, 0)).WithPlatform(
+                collider,
+                tick => new RigidTransform(Quaternion.Identity, new Vector3(0, Height(tick), 0))
+            );
             for (var i = 0; i < 900; i++)
             {
                 course.Run(i % 200 == 150 ? new Vector3(0, 8, 0) : Vector3.Zero, i % 200 == 150);
-                Assert.True(course.Position.Y > Height(course.Tick) + 0.14f,
-                    $"tick {i}: {course.Position.Y} lift {Height(course.Tick)}");
+                Assert.True(
+                    course.Position.Y > Height(course.Tick) + 0.14f,
+                    $"tick {i}: {course.Position.Y} lift {Height(course.Tick)}"
+                );
             }
             course.Run(150, Vector3.Zero);
             Assert.Equal(0.16f, course.Position.Y - Height(course.Tick), 2);
@@ -258,16 +286,18 @@ public class CharacterTests
     {
         RigidTransform At(int tick) =>
             new(Quaternion.CreateFromAxisAngle(Vector3.UnitY, tick * 0.03f), new Vector3(tick * 0.05f, 0, 0));
-        var course = new Course(new Vector3(3, 0.3f, 0))
-            .WithPlatform(Collider.Cylinder(new CylinderGeometry(Vector3.Zero, 0.4f, 5)), At);
+        var course = new Course(new Vector3(3, 0.3f, 0)).WithPlatform(
+            Collider.Cylinder(new CylinderGeometry(Vector3.Zero, 0.4f, 5)),
+            At
+        );
         course.Run(20, Vector3.Zero);
-        var (place, facing) =
-            (At(course.Tick).ApplyInverse(course.Position),
-            Vector3.Transform(course.Forward, Quaternion.Inverse(At(course.Tick).rot)));
+        var place = At(course.Tick).ApplyInverse(course.Position);
+        var facing = Vector3.Transform(course.Forward, Quaternion.Inverse(At(course.Tick).rot));
         course.Run(600, Vector3.Zero);
         Assert.True(Vector3.Distance(place, At(course.Tick).ApplyInverse(course.Position)) < 0.02f);
-        Assert.True(Vector3.Dot(facing,
-            Vector3.Transform(course.Forward, Quaternion.Inverse(At(course.Tick).rot))) > 0.999f);
+        Assert.True(
+            Vector3.Dot(facing, Vector3.Transform(course.Forward, Quaternion.Inverse(At(course.Tick).rot))) > 0.999f
+        );
 
         // A jump takes the speed of the platform along.
         course.Run(new Vector3(0, 8, 0), jump: true);
@@ -278,7 +308,8 @@ public class CharacterTests
     [Theory, InlineData(-70, -7), InlineData(-90, -5.5f)]
     public void StandsBetweenSteepSurfacesAndJumpsOut(float other, float away)
     {
-        var course = new Course(new Vector3(0, 8, 0.2f)).WithBox(new Vector3(20, 10, 20), new Vector3(0, 0, 7), 70)
+        var course = new Course(new Vector3(0, 8, 0.2f))
+            .WithBox(new Vector3(20, 10, 20), new Vector3(0, 0, 7), 70)
             .WithBox(new Vector3(20, 10, 20), new Vector3(0, 0, away), other);
         course.Run(200, Vector3.Zero);
         Assert.True(course.Body.IsGrounded);
@@ -293,23 +324,28 @@ public class CharacterTests
     /// <summary>A cage of thin triangles, full of obstacles.</summary>
     static Course Cage(Random random)
     {
-        var course = new Course(new Vector3(0, 1, 0))
-            .With(PhysicsTests.BoxOfTriangles(new Vector3(16, 10, 16), new Vector3(0, 5, 0)));
+        var course = new Course(new Vector3(0, 1, 0)).With(
+            PhysicsTests.BoxOfTriangles(new Vector3(16, 10, 16), new Vector3(0, 5, 0))
+        );
         for (var i = 0; i < 14; i++)
-            course.With((i % 4) switch
-            {
-                0 => PhysicsTests.BoxOfTriangles(new Vector3(4, 0.2f, 3)),
-                1 => Collider.Cylinder(new CylinderGeometry(Vector3.Zero, 2, 1)),
-                2 => Collider.Sphere(new SphereGeometry(Vector3.Zero, 1)),
-                _ => Collider.Box(new BoxGeometry(Vector3.Zero, new Vector3(2, 1, 3))),
-            }, new Vector3(random.Next(-6, 7), random.Next(0, 4), random.Next(3, 7) * (i % 2 * 2 - 1)),
-                Quaternion.CreateFromYawPitchRoll(random.NextSingle() * 6, random.NextSingle() * 6, 0));
+            course.With(
+                (i % 4) switch
+                {
+                    0 => PhysicsTests.BoxOfTriangles(new Vector3(4, 0.2f, 3)),
+                    1 => Collider.Cylinder(new CylinderGeometry(Vector3.Zero, 2, 1)),
+                    2 => Collider.Sphere(new SphereGeometry(Vector3.Zero, 1)),
+                    _ => Collider.Box(new BoxGeometry(Vector3.Zero, new Vector3(2, 1, 3))),
+                },
+                new Vector3(random.Next(-6, 7), random.Next(0, 4), random.Next(3, 7) * (i % 2 * 2 - 1)),
+                Quaternion.CreateFromYawPitchRoll(random.NextSingle() * 6, random.NextSingle() * 6, 0)
+            );
         return course;
     }
 
     static Vector3 Any(Random random, float height) =>
-        Vector3.Normalize(new Vector3(random.NextSingle() - 0.5f, (random.NextSingle() - 0.5f) * height,
-            random.NextSingle() - 0.5f));
+        Vector3.Normalize(
+            new Vector3(random.NextSingle() - 0.5f, (random.NextSingle() - 0.5f) * height, random.NextSingle() - 0.5f)
+        );
 
     [Fact]
     public void NothingLetsTheCharacterThrough()
@@ -321,11 +357,14 @@ public class CharacterTests
             var wish = Vector3.Zero;
             for (var i = 0; i < 1000; i++)
             {
-                if (i % 25 == 0) wish = Any(random, 1) * random.Next(1, 61);
+                if (i % 25 == 0)
+                    wish = Any(random, 1) * random.Next(1, 61);
                 course.Run(wish, flies: true);
                 var at = course.Position;
-                Assert.True(MathF.Abs(at.X) < 7.7f && MathF.Abs(at.Z) < 7.7f && at.Y is > -0.05f and < 8.25f,
-                    $"round {round} tick {i}: {at}");
+                Assert.True(
+                    MathF.Abs(at.X) < 7.7f && MathF.Abs(at.Z) < 7.7f && at.Y is > -0.05f and < 8.25f,
+                    $"round {round} tick {i}: {at}"
+                );
             }
         }
     }
@@ -343,15 +382,19 @@ public class CharacterTests
             {
                 var wish = Any(random, 0) * random.Next(2, 13);
                 course.Run(180, wish);
-                var (start, last, way) = (course.Position, course.Position, 0f);
+                var start = course.Position;
+                var last = course.Position;
+                var way = 0f;
                 for (var i = 0; i < 30; i++)
                 {
                     course.Run(wish);
                     way += Vector3.Distance(last, course.Position);
                     last = course.Position;
                 }
-                Assert.True(way < 0.05f || way < 3 * Vector3.Distance(start, last),
-                    $"seed {seed} round {round}: {way} m on the spot at {last}");
+                Assert.True(
+                    way < 0.05f || way < 3 * Vector3.Distance(start, last),
+                    $"seed {seed} round {round}: {way} m on the spot at {last}"
+                );
             }
         }
     }
@@ -362,7 +405,8 @@ public class CharacterTests
         RigidTransform At(int tick) => new(Quaternion.Identity, new Vector3(0, 1.1f, tick * speed / 60 - 20));
         var course = OnFloor(true, new Vector3(0.3f, 0.1f, 0))
             .WithPlatform(Collider.Box(new BoxGeometry(Vector3.Zero, new Vector3(4, 2, 0.5f))), At);
-        while (At(course.Tick).pos.Z < 15) course.Run(Vector3.Zero);
+        while (At(course.Tick).pos.Z < 15)
+            course.Run(Vector3.Zero);
         Assert.Equal(At(course.Tick).pos.Z + 0.61f, course.Position.Z, 0.01f);
         Assert.InRange(course.Position.Y, 0, 0.05f);
     }
@@ -371,14 +415,22 @@ public class CharacterTests
     public void PushesALooseBallAndStandsOnACrate()
     {
         var course = OnFloor(true, new Vector3(0, 0.1f, -3))
-            .WithLoose(Collider.Sphere(new SphereGeometry(Vector3.Zero, 0.5f)), new Vector3(0, 0.51f, 0), 0.5f,
-            out var ball);
+            .WithLoose(
+                Collider.Sphere(new SphereGeometry(Vector3.Zero, 0.5f)),
+                new Vector3(0, 0.51f, 0),
+                0.5f,
+                out var ball
+            );
         course.Run(90, Ahead);
         Assert.True(ball().Z > course.Position.Z + 0.5f && course.Position.Z > 2, $"{ball()} {course.Position}");
 
         course = OnFloor(true, new Vector3(0, 1.5f, 0))
-            .WithLoose(Collider.Box(new BoxGeometry(Vector3.Zero, Vector3.One)), new Vector3(0, 0.6f, 0), 0.5f,
-            out var crate);
+            .WithLoose(
+                Collider.Box(new BoxGeometry(Vector3.Zero, Vector3.One)),
+                new Vector3(0, 0.6f, 0),
+                0.5f,
+                out var crate
+            );
         course.Run(300, Vector3.Zero);
         Assert.True(course.Body.IsGrounded);
         Assert.Equal(0.5f, crate().Y, 0.02f);
@@ -390,7 +442,8 @@ public class CharacterTests
     {
         var course = OnFloor(false, new Vector3(0, 2.1f, -1.5f)).WithBox(new Vector3(4, 2, 4), new Vector3(0, 1, -2));
         course.Run(10, Vector3.Zero);
-        while (course.Body.IsGrounded) course.Run(Ahead);
+        while (course.Body.IsGrounded)
+            course.Run(Ahead);
         Assert.InRange(course.Position.Z, 0, 0.25f);
         Assert.Equal(2, course.Position.Y, 0.02f);
         Assert.Equal(6, course.Body.RelativeVelocity.Z, 0.1f);
@@ -401,10 +454,15 @@ public class CharacterTests
     [Fact]
     public void ReplayedTicksEndAlike()
     {
-        var course = OnFloor(true, new Vector3(0, 0.5f, -1)).WithBox(new Vector3(6, 2, 2), new Vector3(3, 0, 5), 20)
-            .WithPlatform(Collider.Box(new BoxGeometry(Vector3.Zero, new Vector3(3, 0.2f, 3))),
-                tick => new RigidTransform(Quaternion.CreateFromAxisAngle(Vector3.UnitY, tick * 0.02f),
-                new Vector3(0, 0.1f + 0.1f * MathF.Sin(tick * 0.05f), 0)));
+        var course = OnFloor(true, new Vector3(0, 0.5f, -1))
+            .WithBox(new Vector3(6, 2, 2), new Vector3(3, 0, 5), 20)
+            .WithPlatform(
+                Collider.Box(new BoxGeometry(Vector3.Zero, new Vector3(3, 0.2f, 3))),
+                tick => new RigidTransform(
+                    Quaternion.CreateFromAxisAngle(Vector3.UnitY, tick * 0.02f),
+                    new Vector3(0, 0.1f + 0.1f * MathF.Sin(tick * 0.05f), 0)
+                )
+            );
         course.Run(20, Vector3.Zero);
         var back = course.Remember();
         var first = new List<Vector3>();
@@ -421,7 +479,7 @@ public class CharacterTests
             Assert.Equal(first[i], course.Position);
         }
 
-        void Play(int i) => course.Run(i < 40 ? Vector3.Zero : new Vector3(1, i % 50 == 49 ? 8 : 0, 5),
-            jump: i % 50 == 49);
+        void Play(int i) =>
+            course.Run(i < 40 ? Vector3.Zero : new Vector3(1, i % 50 == 49 ? 8 : 0, 5), jump: i % 50 == 49);
     }
 }

@@ -16,8 +16,11 @@ public sealed class Deliveries : IDisposable
         public readonly Dictionary<string, string> Pages = [];
 
         protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel) =>
-            Task.FromResult(Pages.TryGetValue(request.RequestUri!.AbsolutePath, out var page)
-                ? new HttpResponseMessage { Content = new StringContent(page) } : new HttpResponseMessage(HttpStatusCode.NotFound));
+            Task.FromResult(
+                Pages.TryGetValue(request.RequestUri!.AbsolutePath, out var page)
+                    ? new HttpResponseMessage { Content = new StringContent(page) }
+                    : new HttpResponseMessage(HttpStatusCode.NotFound)
+            );
     }
 
     readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("pexa-");
@@ -25,7 +28,8 @@ public sealed class Deliveries : IDisposable
     readonly Web web = new();
     ContentFolder content = null!;
 
-    public Deliveries() => File.WriteAllText(Path.Combine(folder.CreateSubdirectory("content").FullName, "shipped.txt"), "shipped");
+    public Deliveries() =>
+        File.WriteAllText(Path.Combine(folder.CreateSubdirectory("content").FullName, "shipped.txt"), "shipped");
 
     string Cache => Path.Combine(folder.FullName, "cache");
 
@@ -37,29 +41,49 @@ public sealed class Deliveries : IDisposable
 
     static string HashOf(string text) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(text)));
 
-    ContentDelivery Start() => new(content = new ContentFolder(Path.Combine(folder.FullName, "content")), new HttpClient(web), "https://example.com/HASH/list.json", Cache)
-    {
-        TransformAddress = address => address.Replace("HASH", "1"),
-    };
+    ContentDelivery Start() =>
+        new(
+            content = new ContentFolder(Path.Combine(folder.FullName, "content")),
+            new HttpClient(web),
+            "https://example.com/HASH/list.json",
+            Cache
+        )
+        {
+            TransformAddress = address => address.Replace("HASH", "1"),
+        };
 
     void Publish(params (string name, string text)[] files)
     {
-        web.Pages["/1/list.json"] = JsonConvert.SerializeObject(new
-        {
-            files = files.Select(file => new { file.name, size = file.text.Length, sha256 = HashOf(file.text), labels = new[] { "downloadable" } }),
-        });
-        foreach (var (_, text) in files) web.Pages[$"/1/{HashOf(text)}"] = text;
+        web.Pages["/1/list.json"] = JsonConvert.SerializeObject(
+            new
+            {
+                files = files.Select(file => new
+                {
+                    file.name,
+                    size = file.text.Length,
+                    sha256 = HashOf(file.text),
+                    labels = new[] { "downloadable" },
+                }),
+            }
+        );
+        foreach (var (_, text) in files)
+            web.Pages[$"/1/{HashOf(text)}"] = text;
     }
 
     IList<T> All<T>(IObservable<T> stream)
     {
         IList<T>? all = null;
         stream.ToList().Subscribe(list => all = list);
-        Assert.True(SpinWait.SpinUntil(() =>
-        {
-            host.RunFrames(1);
-            return all != null;
-        }, TimeSpan.FromSeconds(20)));
+        Assert.True(
+            SpinWait.SpinUntil(
+                () =>
+                {
+                    host.RunFrames(1);
+                    return all != null;
+                },
+                TimeSpan.FromSeconds(20)
+            )
+        );
         return all!;
     }
 
@@ -74,14 +98,30 @@ public sealed class Deliveries : IDisposable
         Assert.Equal((3, false), (delivery.SizeOf("downloadable"), content.Exists("hats/cap.txt")));
 
         delivery.IsPaused = true;
-        All(delivery.Download("downloadable").TakeUntil(Reactive.Streams.Beside(async cancel => await Task.Delay(150, cancel).ContinueWith(_ => 0))));
+        All(
+            delivery
+                .Download("downloadable")
+                .TakeUntil(Reactive.Streams.Beside(async cancel => await Task.Delay(150, cancel).ContinueWith(_ => 0)))
+        );
         Assert.Equal((0, 3), (delivery.DownloadedBytes, delivery.TotalBytes));
         delivery.IsPaused = false;
         All(delivery.Download("downloadable"));
-        Assert.Equal((3, "cap", "cap.txt"), (delivery.DownloadedBytes, content.ReadText("hats/cap.txt"), content.Names("hats", "*.txt").Single()));
+        Assert.Equal(
+            (3, "cap", "cap.txt"),
+            (delivery.DownloadedBytes, content.ReadText("hats/cap.txt"), content.Names("hats", "*.txt").Single())
+        );
 
         Publish(("shipped.txt", "newer"));
-        Assert.Equal([DownloadingCatalogInfo, DownloadingCatalogs, DownloadingContentSet, ContentUpdatedFromRemote, ContentReady], All(delivery.Load("all")));
+        Assert.Equal(
+            [
+                DownloadingCatalogInfo,
+                DownloadingCatalogs,
+                DownloadingContentSet,
+                ContentUpdatedFromRemote,
+                ContentReady,
+            ],
+            All(delivery.Load("all"))
+        );
         delivery.CleanCache();
         Assert.False(content.Exists("hats/cap.txt") || File.Exists(Path.Combine(Cache, HashOf("cap"))));
 
@@ -93,7 +133,11 @@ public sealed class Deliveries : IDisposable
     [Theory]
     [InlineData("hats/cap.txt", "cop", NoContentAvailable)]
     [InlineData("../cap.txt", "cap", ContentReady)]
-    public void A_forged_file_or_a_name_outside_the_folder_brings_nothing_in(string name, string served, ContentUpdateState end)
+    public void A_forged_file_or_a_name_outside_the_folder_brings_nothing_in(
+        string name,
+        string served,
+        ContentUpdateState end
+    )
     {
         Publish((name, "cap"));
         web.Pages[$"/1/{HashOf("cap")}"] = served;

@@ -4,14 +4,32 @@ namespace Engine.Tests;
 
 public class Entities
 {
-    struct Health : IComponent { public int Value; }
+    struct Health : IComponent
+    {
+        public int Value;
+    }
+
     struct Stunned : IComponent, IEnableable;
-    struct Follows : IComponent { public Entity Target; }
-    struct Trace : IComponent, ICleanup { public int Value; }
-    struct Item(Entity value) : IBufferElement { public Entity Value = value; }
+
+    struct Follows : IComponent
+    {
+        public Entity Target;
+    }
+
+    struct Trace : IComponent, ICleanup
+    {
+        public int Value;
+    }
+
+    struct Item(Entity value) : IBufferElement
+    {
+        public Entity Value = value;
+    }
+
     sealed class Handle : IComponent, IDisposable
     {
         public bool Disposed;
+
         public void Dispose() => Disposed = true;
     }
 
@@ -25,10 +43,13 @@ public class Entities
         for (var i = 0; i < 5000; i++)
         {
             var entity = world.Create(new Health { Value = i });
-            if (i % 3 == 0) world.Add<Stunned>(entity);
-            if (i % 5 == 0) world.AddBuffer<Item>(entity).Add(new Item(entity));
+            if (i % 3 == 0)
+                world.Add<Stunned>(entity);
+            if (i % 5 == 0)
+                world.AddBuffer<Item>(entity).Add(new Item(entity));
             kept[entity] = i;
-            if (random.Next(3) != 0) continue;
+            if (random.Next(3) != 0)
+                continue;
             var victim = kept.Keys.ElementAt(random.Next(kept.Count));
             world.Destroy(victim);
             kept.Remove(victim);
@@ -38,7 +59,8 @@ public class Entities
         foreach (var row in world.Query<Health>())
         {
             Assert.Equal(kept[row.Entity], row.Get<Health>().Value);
-            foreach (var item in row.Buffer<Item>()) Assert.Equal(row.Entity, item.Value);
+            foreach (var item in row.Buffer<Item>())
+                Assert.Equal(row.Entity, item.Value);
         }
     }
 
@@ -101,7 +123,8 @@ public class Entities
     [Fact]
     public void Copies_of_linked_entities_point_to_each_other_and_die_together()
     {
-        var (root, child) = (world.Create(), world.Create(new Handle()));
+        var root = world.Create();
+        var child = world.Create(new Handle());
         world.Add(child, new Follows { Target = root });
         var links = world.AddBuffer<LinkedEntity>(root);
         links.Add(new LinkedEntity(root));
@@ -141,7 +164,8 @@ public class Entities
         world.Create(new Health());
         Assert.Throws<InvalidOperationException>(() =>
         {
-            foreach (var row in world.Query<Health>()) world.Destroy(row.Entity);
+            foreach (var row in world.Query<Health>())
+                world.Destroy(row.Entity);
         });
     }
 }
@@ -153,19 +177,34 @@ public class Systems
     abstract class Recorder : SystemBase
     {
         protected override void OnUpdate() => Ran.Add(GetType().Name);
+
         protected override void OnStopRunning() => Ran.Add("stop " + GetType().Name);
     }
 
-    [Manual] [InGroup<SimulationGroup>] [After<Second>] sealed class Alpha : Recorder;
-    [Manual] [InGroup<SimulationGroup>(First = true)] sealed class Zulu : Recorder;
-    [Manual] [InGroup<SimulationGroup>] [Before<Alpha>] sealed class Second : Recorder
+    [Manual]
+    [InGroup<SimulationGroup>]
+    [After<Second>]
+    sealed class Alpha : Recorder;
+
+    [Manual]
+    [InGroup<SimulationGroup>(First = true)]
+    sealed class Zulu : Recorder;
+
+    [Manual]
+    [InGroup<SimulationGroup>]
+    [Before<Alpha>]
+    sealed class Second : Recorder
     {
         protected override void OnCreate() => Require<Wish>();
     }
-    [Manual] [InGroup<SimulationGroup>] sealed class Broken : SystemBase
+
+    [Manual]
+    [InGroup<SimulationGroup>]
+    sealed class Broken : SystemBase
     {
         protected override void OnUpdate() => throw new InvalidOperationException("broken");
     }
+
     struct Wish : IComponent;
 
     [Fact]
@@ -185,6 +224,9 @@ public class Systems
         world.Destroy(wish);
         world.Update();
         world.Dispose();
-        Assert.Equal(["Zulu", "Alpha", "Zulu", "Second", "Alpha", "Zulu", "stop Second", "Alpha", "stop Zulu", "stop Alpha"], Ran);
+        Assert.Equal(
+            ["Zulu", "Alpha", "Zulu", "Second", "Alpha", "Zulu", "stop Second", "Alpha", "stop Zulu", "stop Alpha"],
+            Ran
+        );
     }
 }

@@ -18,7 +18,8 @@ public class FingerTests
 {
     static void Touch(Screen screen, int finger, float x, float y, bool down = true)
     {
-        (screen.Devices.Fingers[finger].Position, screen.Devices.Fingers[finger].IsDown) = (new Vector2(500 + x, 250 - y), down);
+        screen.Devices.Fingers[finger].Position = new Vector2(500 + x, 250 - y);
+        screen.Devices.Fingers[finger].IsDown = down;
         screen.Frame();
     }
 
@@ -50,11 +51,16 @@ public class FingerTests
     [Fact]
     public void Each_stick_on_the_screen_follows_the_finger_that_came_first()
     {
-        var (devices, stage) = (new InputDevices(), new SceneStage(new RenderScene()) { Strict = true });
+        var devices = new InputDevices();
+        var stage = new SceneStage(new RenderScene()) { Strict = true };
         stage.Create("Pointer").Add<PointerRouter>().Devices = devices;
         var (left, right) = (Stick(0), Stick(0.5f));
-        var script = InputScript.Parse("1 touch 0 100 400\n1 touch 1 900 400\n2 touch 2 200 200\n3 touch 0 300 400\n3 touch 1 900 200\n3 touch 2 0 200\n4 lift 0", "test");
-        for (var time = 1; time <= 3; time++) Frame(time);
+        var script = InputScript.Parse(
+            "1 touch 0 100 400\n1 touch 1 900 400\n2 touch 2 200 200\n3 touch 0 300 400\n3 touch 1 900 200\n3 touch 2 0 200\n4 lift 0",
+            "test"
+        );
+        for (var time = 1; time <= 3; time++)
+            Frame(time);
         Assert.Equal((Vector2.UnitX, Vector2.UnitY), (left.Direction, right.Direction));
         Frame(4);
         Assert.Equal((Vector2.Zero, Vector2.UnitY), (left.Direction, right.Direction));
@@ -69,7 +75,8 @@ public class FingerTests
         ScreenStick Stick(float from)
         {
             var area = stage.Create("Stick").Add<ScreenArea>();
-            (area.From, area.To) = (new Vector2(from, 0), new Vector2(from + 0.5f, 1));
+            area.From = new Vector2(from, 0);
+            area.To = new Vector2(from + 0.5f, 1);
             return area.Object.Add<ScreenStick>();
         }
     }
@@ -78,20 +85,29 @@ public class FingerTests
 public class MenuPaintTests
 {
     static Color ColorAt(Screen screen, Vector2 point) =>
-        Color.Unpack(screen.Canvas.Picture.Vertices.ToArray().MinBy(vertex => Vector2.Distance(vertex.Position, point)).Color);
+        Color.Unpack(
+            screen.Canvas.Picture.Vertices.ToArray().MinBy(vertex => Vector2.Distance(vertex.Position, point)).Color
+        );
 
     [Theory]
     [InlineData(GradientKind.Across, 0, 100, -100, 100)]
     [InlineData(GradientKind.Down, 100, 0, 100, 100)]
     [InlineData(GradientKind.Diagonal, 50, 50, -100, 100)]
     [InlineData(GradientKind.Radial, 50, 0, 0, 0)]
-    public void A_gradient_has_its_middle_colour_in_the_middle_of_its_way(GradientKind kind, float x, float y, float startX, float startY)
+    public void A_gradient_has_its_middle_colour_in_the_middle_of_its_way(
+        GradientKind kind,
+        float x,
+        float y,
+        float startX,
+        float startY
+    )
     {
         using var screen = new Screen();
         var plate = screen.Add("Plate", new Vector2(200)).Object;
         plate.Add<Box>().Radius = 0;
         var effect = plate.Add<GradientEffect>();
-        (effect.Kind, effect.Gradient) = (kind, new Gradient([new(Color.Black, 0), new(new Color(1, 0, 0), 0.5f), new(Color.Black, 1)]));
+        effect.Kind = kind;
+        effect.Gradient = new Gradient([new(Color.Black, 0), new(new Color(1, 0, 0), 0.5f), new(Color.Black, 1)]);
         screen.Frame();
         Assert.Equal(1, ColorAt(screen, new Vector2(x, y)).R, 0.02f);
         Assert.Equal(0, ColorAt(screen, new Vector2(startX, startY)).R, 0.02f);
@@ -101,9 +117,11 @@ public class MenuPaintTests
     public void A_sprites_own_mesh_covers_all_that_is_painted_and_little_else()
     {
         var pixels = new byte[64 * 64 * 4];
-        for (var i = 0; i < 64; i++) pixels[(i * 64 + i) * 4 + 3] = 255;
+        for (var i = 0; i < 64; i++)
+            pixels[(i * 64 + i) * 4 + 3] = 255;
         var bands = new Sprite(new Texture("line", 64, 64, pixels)).Mesh;
-        for (var at = 0.5f / 64; at < 1; at += 1f / 64) Assert.Contains(bands, band => band.X < at && at < band.Z && band.Y < at && at < band.W);
+        for (var at = 0.5f / 64; at < 1; at += 1f / 64)
+            Assert.Contains(bands, band => band.X < at && at < band.Z && band.Y < at && at < band.W);
         Assert.InRange(bands.Sum(band => (band.Z - band.X) * (band.W - band.Y)), 0.1f, 0.3f);
     }
 
@@ -115,7 +133,9 @@ public class MenuPaintTests
     {
         using var screen = new Screen();
         var grid = screen.Add("Grid", new Vector2(400)).Object.Add<GridGroup>();
-        (grid.Limit, grid.Count, grid.GoesDown) = (limit, count, goesDown);
+        grid.Limit = limit;
+        grid.Count = count;
+        grid.GoesDown = goesDown;
         var cells = Enumerable.Range(0, 5).Select(_ => screen.Add("Cell", default, grid.Object)).ToArray();
         screen.Frame();
         Assert.Equal(columns, string.Concat(cells.Select(cell => (int)cell.AnchoredPosition.X / 100)));
@@ -136,7 +156,10 @@ public class MenuPaintTests
         var template = new SceneObject("View");
         var original = template.Add<Listener>();
         original.Service = [];
-        template.Add<ParticleGraphic>().Recipe = new ParticleRecipe { Emitters = [new EmitterRecipe { Rate = 5, Loop = true }] };
+        template.Add<ParticleGraphic>().Recipe = new ParticleRecipe
+        {
+            Emitters = [new EmitterRecipe { Rate = 5, Loop = true }],
+        };
         var copy = template.CopyTemplate();
         var made = copy.Get<Listener>()!;
         Assert.NotSame(original.Seen, made.Seen);
@@ -175,10 +198,19 @@ public class MenuPaintTests
     public void A_static_font_takes_no_other_letters_and_an_atlas_may_be_handed_in_late()
     {
         using var screen = new Screen();
-        var (fonts, late) = (screen.UI.Fonts, new Sprite(new Texture("wink", 4, 4)));
-        Assert.Equal(("x", "Baloo2", "Fredoka"), (fonts["Digits"].AddLetters("1x"), fonts.FaceFor('1', 700, fonts["Digits"]).Family, fonts.FaceFor('x', 700, fonts["Digits"]).Family));
+        var fonts = screen.UI.Fonts;
+        var late = new Sprite(new Texture("wink", 4, 4));
+        Assert.Equal(
+            ("x", "Baloo2", "Fredoka"),
+            (
+                fonts["Digits"].AddLetters("1x"),
+                fonts.FaceFor('1', 700, fonts["Digits"]).Family,
+                fonts.FaceFor('x', 700, fonts["Digits"]).Family
+            )
+        );
 
-        screen.UI.Sprites.AtlasRequested += (name, supply) => supply(new SpriteAtlas(name, name == "faces" ? [late] : []));
+        screen.UI.Sprites.AtlasRequested += (name, supply) =>
+            supply(new SpriteAtlas(name, name == "faces" ? [late] : []));
         Assert.Same(late, screen.UI.Sprites["faces/wink"]);
     }
 
@@ -205,7 +237,8 @@ public class AssetCatalogTests : IDisposable
     readonly Screen screen = new();
     readonly AssetCatalog assets;
 
-    public AssetCatalogTests() => assets = new AssetCatalog(screen.UI, new ViewLibrary(screen.UI), ("MetaContent/", ""), ("Configs/", "menus/"));
+    public AssetCatalogTests() =>
+        assets = new AssetCatalog(screen.UI, new ViewLibrary(screen.UI), ("MetaContent/", ""), ("Configs/", "menus/"));
 
     public void Dispose()
     {
@@ -224,13 +257,23 @@ public class AssetCatalogTests : IDisposable
         Assert.Contains("ClickRepeatInterval", assets.Load<TextAsset>(Record)!.Text);
         Assert.True(assets.Exists(Record) && assets.Load<Repeats>(Record)!.ClickRepeatInterval > 0);
         Assert.Null(assets.Load<Sprite>("controls/Button"));
-        foreach (var key in new[] { "icons/coins", "../README.md", "sprites/../../README.md", screen.Content.PathOf("fonts.json") }) Assert.False(assets.Exists(key));
+        foreach (
+            var key in new[]
+            {
+                "icons/coins",
+                "../README.md",
+                "sprites/../../README.md",
+                screen.Content.PathOf("fonts.json"),
+            }
+        )
+            Assert.False(assets.Exists(key));
     }
 
     [Fact]
     public void A_thing_is_shared_until_the_last_who_loaded_it_has_released_it()
     {
-        var (first, view) = (assets.Load<Repeats>(Record)!, assets.Load<SceneObject>("controls/Button")!);
+        var first = assets.Load<Repeats>(Record)!;
+        var view = assets.Load<SceneObject>("controls/Button")!;
         assets.Load<Repeats>(Record);
         assets.Release(first);
         Assert.Same(first, assets.Load<Repeats>(Record));
@@ -255,12 +298,20 @@ public class AssetCatalogTests : IDisposable
         assets.LoadAsync<Sprite>("icons/gem").Subscribe(Take).Dispose();
         assets.LoadAsync<Gradient>(Record).Subscribe(Take, Take);
         Assert.Empty(got);
-        Assert.True(SpinWait.SpinUntil(() =>
-        {
-            host.RunFrames(1);
-            return got.Count >= 4;
-        }, TimeSpan.FromSeconds(20)));
-        Assert.Equal(["", "ContentException", "Repeats", "SpriteAtlas"], got.Select(thing => thing?.GetType().Name ?? "").Order());
+        Assert.True(
+            SpinWait.SpinUntil(
+                () =>
+                {
+                    host.RunFrames(1);
+                    return got.Count >= 4;
+                },
+                TimeSpan.FromSeconds(20)
+            )
+        );
+        Assert.Equal(
+            ["", "ContentException", "Repeats", "SpriteAtlas"],
+            got.Select(thing => thing?.GetType().Name ?? "").Order()
+        );
 
         void Take(object? thing) => got.Add(host.MainThread.IsCurrent ? thing : "from another thread");
     }
@@ -285,20 +336,32 @@ public class MachineTests
     [InlineData("de_DE@euro", "pt_BR", "de-DE")]
     [InlineData(null, "C.UTF-8", "en-US")]
     public void The_locale_comes_from_the_session(string? all, string language, string expected) =>
-        Assert.Equal(expected, Device.LocaleOf(name => name == "LC_ALL" ? all : name == "LANG" ? language : null));
+        Assert.Equal(
+            expected,
+            Device.LocaleOf(name =>
+                name == "LC_ALL" ? all
+                : name == "LANG" ? language
+                : null
+            )
+        );
 
     [Fact]
     public void Reminders_come_when_due_and_only_to_a_player_who_is_away()
     {
         Assert.SkipUnless(Notifications.IsPermitted, "This desktop shows none.");
-        var (app, now, shown) = (new AppState(), DateTime.UnixEpoch, "");
+        var app = new AppState();
+        var now = DateTime.UnixEpoch;
+        var shown = "";
         var reminders = new Notifications(app, (_, arguments) => (shown += arguments[^1]) != null, () => now);
         foreach (var (id, text, hours) in new[] { (1, "a", 1), (2, "b", 2), (3, "c", 2), (2, "d", 3) })
-            reminders.Schedule(new Notification(id, "", "", text, now.AddHours(hours), text == "d" ? TimeSpan.FromHours(1) : null));
+            reminders.Schedule(
+                new Notification(id, "", "", text, now.AddHours(hours), text == "d" ? TimeSpan.FromHours(1) : null)
+            );
         reminders.Cancel(3);
         for (var hour = 1; hour <= 4; hour++)
         {
-            (now, app.Focused) = (now.AddHours(1), hour == 1);
+            now = now.AddHours(1);
+            app.Focused = hour == 1;
             reminders.Tick();
         }
         Assert.Equal("dd", shown);
@@ -322,7 +385,8 @@ public class MachineTests
     public void Frame_times_tell_what_most_frames_kept_within()
     {
         var times = new FrameTimes();
-        for (var i = 1000; i > 0; i--) times.Add(i / 10f);
+        for (var i = 1000; i > 0; i--)
+            times.Add(i / 10f);
         var latest = new float[2];
         Assert.Equal((95, 2), (times.Percentile(95), times.Latest(latest)));
         Assert.Equal([0.1f, 0.2f], latest);
@@ -364,7 +428,10 @@ public class MachineTests
     public void Joined_tweens_start_with_an_appended_call_and_steps_are_counted_in_game_time()
     {
         using var host = new GameHost { Strict = true };
-        var sequence = new Sequence().Append(Tween.To(() => 0f, _ => { }, 1, 1)).Append(() => { }).Join(Tween.To(() => 0f, _ => { }, 1, 1));
+        var sequence = new Sequence()
+            .Append(Tween.To(() => 0f, _ => { }, 1, 1))
+            .Append(() => { })
+            .Join(Tween.To(() => 0f, _ => { }, 1, 1));
         Assert.Equal(2, sequence.Duration);
 
         var frame = 0L;

@@ -70,19 +70,24 @@ public class MenuLayoutTests
         using var screen = new Screen();
         var parent = screen.Add("Parent", new Vector2(400, 200));
         var child = screen.Add("Child", new Vector2(-20, -10), parent.Object);
-        (child.AnchorMin, child.AnchorMax) = (Vector2.Zero, new Vector2(0.5f, 1));
+        child.AnchorMin = Vector2.Zero;
+        child.AnchorMax = new Vector2(0.5f, 1);
         Assert.Equal(new Vector2(180, 190), child.Size);
         Assert.Equal(new Vector2(-100, 0), child.LocalPosition);
 
         child.OffsetMax = new Vector2(0, -20);
         Assert.Equal((new Vector2(190, 175), new Vector2(10, 5)), (child.Size, child.OffsetMin));
 
-        (parent.AnchoredPosition, parent.Scale) = (new Vector2(100, 0), new Vector3(2, 2, 1));
+        parent.AnchoredPosition = new Vector2(100, 0);
+        parent.Scale = new Vector3(2, 2, 1);
         parent.Rotation = new Vector3(0, 0, 90);
         var corners = new Vector3[4];
         parent.WorldCorners(corners);
         Assert.True(Vector3.Distance(new Vector3(800, -150, 0), corners[0]) < 0.01f, corners[0].ToString());
-        Assert.True(parent.ScreenToLocal(new Vector2(600, 250 + 20), out var local) && Vector2.Distance(local, new Vector2(10, 0)) < 0.01f);
+        Assert.True(
+            parent.ScreenToLocal(new Vector2(600, 250 + 20), out var local)
+                && Vector2.Distance(local, new Vector2(10, 0)) < 0.01f
+        );
 
         screen.Canvas.Object.Get<RectTransform>()!.SetSize(0, 600);
         Assert.Equal(600, screen.Canvas.Rect.Size.X);
@@ -99,16 +104,26 @@ public class MenuLayoutTests
         using var screen = new Screen();
         var row = screen.Add("Row", new Vector2(space, 50));
         var group = row.Object.Add<HorizontalGroup>();
-        (group.Spacing, group.Padding, group.Alignment) = (10, new Vector4(10, 5, 10, 5), alignment);
+        group.Spacing = 10;
+        group.Padding = new Vector4(10, 5, 10, 5);
+        group.Alignment = alignment;
         foreach (var width in (float[])[100, 50, 60])
         {
             var element = screen.Add("Entry", new Vector2(1), row.Object).Object.Add<LayoutElement>();
-            (element.MinSize, element.PreferredSize) = (new Vector2(width / 2, 0), new Vector2(width, 20));
-            if (width == 50) element.FlexibleSize = new Vector2(flexible, -1);
+            element.MinSize = new Vector2(width / 2, 0);
+            element.PreferredSize = new Vector2(width, 20);
+            if (width == 50)
+                element.FlexibleSize = new Vector2(flexible, -1);
         }
         screen.Frame();
-        Assert.Equal(expected, string.Join(' ', row.Object.Children.Select(child => child.Get<RectTransform>()!)
-            .Select(rect => $"{rect.LocalPosition.X - rect.Size.X / 2 + row.Size.X / 2:0}:{rect.Size.X:0}")));
+        Assert.Equal(
+            expected,
+            string.Join(
+                ' ',
+                row.Object.Children.Select(child => child.Get<RectTransform>()!)
+                    .Select(rect => $"{rect.LocalPosition.X - rect.Size.X / 2 + row.Size.X / 2:0}:{rect.Size.X:0}")
+            )
+        );
     }
 
     [Fact]
@@ -130,8 +145,10 @@ public class MenuLayoutTests
         var grid = column.Object.Parent!.Stage!.Create("Grid", screen.Canvas.Object);
         grid.Add<RectTransform>().SizeDelta = new Vector2(230, 300);
         var cells = grid.Add<GridGroup>();
-        (cells.CellSize, cells.Spacing) = (new Vector2(70), new Vector2(10));
-        for (var i = 0; i < 4; i++) screen.Add($"{i}", new Vector2(1), grid);
+        cells.CellSize = new Vector2(70);
+        cells.Spacing = new Vector2(10);
+        for (var i = 0; i < 4; i++)
+            screen.Add($"{i}", new Vector2(1), grid);
         screen.Frame();
         Assert.Equal(new Vector2(-80, 35), grid.Children[3].Get<RectTransform>()!.LocalPosition);
     }
@@ -189,7 +206,8 @@ public class MenuControlTests
         var holder = screen.Add("Holder", new Vector2(100));
         var above = screen.Add("Above", new Vector2(100), holder.Object).Object;
         var canvas = above.Add<Canvas>();
-        (canvas.OverridesSorting, canvas.SortingOrder) = (true, 5);
+        canvas.OverridesSorting = true;
+        canvas.SortingOrder = 5;
         above.Add<Box>();
         screen.Add("Later", new Vector2(100)).Object.Add<Box>();
         screen.Frame();
@@ -206,7 +224,9 @@ public class MenuControlTests
         // A sign in the world is hit where the camera shows it.
         screen.UI.Stage.Picture.Cameras.Add(new Camera { Position = new Vector3(0, 0, -10) });
         var sign = screen.UI.Stage.Create("Sign").Add<Canvas>();
-        (sign.Mode, sign.Object.Local.Position, sign.Object.Local.Scale) = (CanvasMode.World, new Vector3(3, 1, 2), 0.01f);
+        sign.Mode = CanvasMode.World;
+        sign.Object.Local.Position = new Vector3(3, 1, 2);
+        sign.Object.Local.Scale = 0.01f;
         screen.Frame();
         Assert.True(sign.FromScreen(sign.ToScreen(new Vector2(30, -20)), out var point));
         Assert.True(Vector2.Distance(new Vector2(30, -20), point) < 0.01f, point.ToString());
@@ -231,11 +251,13 @@ public class MenuControlTests
             screen.Devices.Set(key, false);
             screen.Frame();
         }
-        foreach (var key in (Key[])[Key.DownArrow, Key.Enter, Key.RightArrow, Key.Enter, Key.DownArrow, Key.Space]) Tap(key);
+        foreach (var key in (Key[])[Key.DownArrow, Key.Enter, Key.RightArrow, Key.Enter, Key.DownArrow, Key.Space])
+            Tap(key);
         Assert.Equal([0, 1, 3], clicks);
 
         var pad = screen.Devices.Gamepads[0];
-        (pad.Connected, pad.LeftStick) = (true, new Vector2(-0.9f, 0.2f));
+        pad.Connected = true;
+        pad.LeftStick = new Vector2(-0.9f, 0.2f);
         screen.Frame();
         pad.LeftStick = default;
         pad.Set(PadButton.South, true);
@@ -247,10 +269,12 @@ public class MenuControlTests
     public void A_field_takes_what_is_typed_copied_and_allowed()
     {
         using var screen = new Screen();
-        if (screen.UI.Fonts.Faces.Count == 0) Assert.Skip("There are no fonts on this machine.");
+        if (screen.UI.Fonts.Faces.Count == 0)
+            Assert.Skip("There are no fonts on this machine.");
         var views = new ViewLibrary(screen.UI);
         var field = views.Create<InputField>("controls/InputField", screen.Canvas.Object);
-        (field.Limit, field.Filter) = (8, (text, place, letter) => letter == '!' ? '\0' : char.ToUpperInvariant(letter));
+        field.Limit = 8;
+        field.Filter = (text, place, letter) => letter == '!' ? '\0' : char.ToUpperInvariant(letter);
         screen.Click(0, 0);
         Type("ab!c");
         Tap(Key.LeftArrow);
@@ -259,7 +283,8 @@ public class MenuControlTests
         Assert.Equal("AXYZC", field.Text);
 
         screen.Devices.Set(Key.LeftCtrl, true);
-        foreach (var key in (Key[])[Key.A, Key.C, Key.V, Key.V]) Tap(key);
+        foreach (var key in (Key[])[Key.A, Key.C, Key.V, Key.V])
+            Tap(key);
         screen.Devices.Set(Key.LeftCtrl, false);
         Assert.Equal("AXYZCAXY", field.Text);
 
@@ -291,10 +316,13 @@ public class MenuControlTests
         var area = screen.Add("Area", new Vector2(200, 300));
         area.Object.Add<Box>();
         var content = screen.Add("Content", default, area.Object);
-        (content.AnchorMin, content.AnchorMax, content.Pivot) = (new Vector2(0, 1), Vector2.One, new Vector2(0.5f, 1));
+        content.AnchorMin = new Vector2(0, 1);
+        content.AnchorMax = Vector2.One;
+        content.Pivot = new Vector2(0.5f, 1);
         area.Object.Add<ScrollRect>().Content = content;
         var list = area.Object.Add<RecyclingList>();
-        (list.Spacing, list.Ahead) = (10, 0);
+        list.Spacing = 10;
+        list.Ahead = 0;
         var rows = new Rows(screen);
         list.Source = rows;
         screen.Frame();
@@ -323,14 +351,17 @@ public class MenuControlTests
     sealed class Rows(Screen screen) : IListSource
     {
         readonly Stack<ListCell> idle = [];
-        public int Made, Clicks;
+        public int Made,
+            Clicks;
 
         public int Count() => 1000;
+
         public float Size(int index) => 50;
 
         public ListCell View(int index)
         {
-            if (idle.TryPop(out var cell)) return cell;
+            if (idle.TryPop(out var cell))
+                return cell;
             Made++;
             var rect = screen.Add("Row", new Vector2(100, 50));
             rect.Object.Add<Box>();
@@ -348,8 +379,14 @@ public class MenuControlTests
     [Theory]
     [InlineData("""{ "Buton": {} }""", "(1): There is no behaviour 'Buton'. Did you mean 'Button'?")]
     [InlineData("{\n \"Label\": { \"texd\": \"a\" } }", "(2): Label has no 'texd'. Did you mean 'Text'?")]
-    [InlineData("""{ "Toggle": { "mark": "Tik" }, "children": [ { "name": "Tick" } ] }""", "(1): The view has no object 'Tik'. Did you mean 'Tick'?")]
-    [InlineData("""{ "ScrollRect": {}, "children": [ { "name": "Contents" } ] }""", "needs 'Content', an object below it with a RectTransform. Did you mean 'Contents'?")]
+    [InlineData(
+        """{ "Toggle": { "mark": "Tik" }, "children": [ { "name": "Tick" } ] }""",
+        "(1): The view has no object 'Tik'. Did you mean 'Tick'?"
+    )]
+    [InlineData(
+        """{ "ScrollRect": {}, "children": [ { "name": "Contents" } ] }""",
+        "needs 'Content', an object below it with a RectTransform. Did you mean 'Contents'?"
+    )]
     public void A_mistake_in_a_view_is_told_with_its_place_and_the_nearest_name(string json, string expected)
     {
         var folder = Directory.CreateTempSubdirectory();
@@ -370,7 +407,8 @@ public class MenuControlTests
         rect.Object.Add<Box>();
         screen.Frame();
         var painted = screen.Canvas.Picture.Vertices[0].Position;
-        (rect.Pivot, rect.AnchoredPosition) = (new Vector2(0, 0.5f), new Vector2(-50, 0));
+        rect.Pivot = new Vector2(0, 0.5f);
+        rect.AnchoredPosition = new Vector2(-50, 0);
         screen.Frame();
         Assert.Equal(painted, screen.Canvas.Picture.Vertices[0].Position);
     }
@@ -383,11 +421,16 @@ public class MenuControlTests
         Sprite? loaded = null;
         using var loading = screen.UI.Sprites.Load("icons/coin").Subscribe(sprite => loaded = sprite);
         Assert.Null(loaded);
-        Assert.True(SpinWait.SpinUntil(() =>
-        {
-            host.RunFrame(1 / 60f);
-            return loaded != null;
-        }, TimeSpan.FromSeconds(20)));
+        Assert.True(
+            SpinWait.SpinUntil(
+                () =>
+                {
+                    host.RunFrame(1 / 60f);
+                    return loaded != null;
+                },
+                TimeSpan.FromSeconds(20)
+            )
+        );
         Assert.Same(loaded, screen.UI.Sprites.Folder("icons")["coin"]);
     }
 }
@@ -397,7 +440,8 @@ public class MenuTextTests
     static Screen Start()
     {
         var screen = new Screen();
-        if (screen.UI.Fonts.Faces.All(face => face.Family != "NotoSansSC")) Assert.Skip("The fonts are not here; ./test fetches them.");
+        if (screen.UI.Fonts.Faces.All(face => face.Family != "NotoSansSC"))
+            Assert.Skip("The fonts are not here; ./test fetches them.");
         return screen;
     }
 
@@ -414,9 +458,16 @@ public class MenuTextTests
     {
         using var screen = Start();
         var label = screen.Add("Label", new Vector2(width, 400)).Object.Add<Label>();
-        (label.Size, label.Text) = (24, text);
+        label.Size = 24;
+        label.Text = text;
         var lines = label.Lines.ToArray();
-        Assert.Equal(expected, string.Join('|', lines.Select((line, i) => text[line.First..(i == lines.Length - 1 ? text.Length : lines[i + 1].First)])));
+        Assert.Equal(
+            expected,
+            string.Join(
+                '|',
+                lines.Select((line, i) => text[line.First..(i == lines.Length - 1 ? text.Length : lines[i + 1].First)])
+            )
+        );
     }
 
     [Fact]
@@ -427,14 +478,18 @@ public class MenuTextTests
         label.Text = "Wörter Слово Λέξη 词语 ことば 단어 คำ शब्द";
         // The two letters of "ब्द" that are joined become fewer signs than characters.
         Assert.True(label.Glyphs.Length < label.Text.Length);
-        foreach (var glyph in label.Glyphs) Assert.True(glyph.Advance >= 0);
+        foreach (var glyph in label.Glyphs)
+            Assert.True(glyph.Advance >= 0);
         label.Text = "क्ष";
         Assert.Equal(1, label.Glyphs.Length);
 
         var fonts = screen.UI.Fonts;
         Assert.Equal("你", fonts["Title"].AddLetters("abc你"));
         label.Font = fonts["Thai"];
-        Assert.Equal(("Mitr", "MPLUSRounded1c"), (fonts.FaceFor('a', 600, label.Font).Family, fonts.FaceFor('ね', 600, label.Font).Family));
+        Assert.Equal(
+            ("Mitr", "MPLUSRounded1c"),
+            (fonts.FaceFor('a', 600, label.Font).Family, fonts.FaceFor('ね', 600, label.Font).Family)
+        );
         label.Text = "<link=shop>Shop</link> <sprite=icons/coin>";
         Assert.Equal("shop", label.LinkAt(new Vector2(500 - label.PreferredWidth / 2 + 5, 250)));
         Assert.Null(label.LinkAt(new Vector2(500 + label.PreferredWidth / 2 - 5, 250)));
@@ -445,16 +500,21 @@ public class MenuTextTests
     {
         using var screen = Start();
         var label = screen.Add("Label", new Vector2(200, 40)).Object.Add<Label>();
-        for (var i = 0; i < 3000; i++) Show(i);
+        for (var i = 0; i < 3000; i++)
+            Show(i);
         var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 3000; i < 3600; i++) Show(i);
+        for (var i = 3000; i < 3600; i++)
+            Show(i);
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
 
-        (label.MinSize, label.Size, label.Text) = (8, 40, "Far too long for its place");
+        label.MinSize = 8;
+        label.Size = 40;
+        label.Text = "Far too long for its place";
         Assert.InRange(label.ShownSize, 12, 25);
 
         // What may not shrink ends with three dots, in one line or the last of several.
-        (label.MinSize, label.MaxLines) = (0, 1);
+        label.MinSize = 0;
+        label.MaxLines = 1;
         Assert.Equal((1, "Far too ".Length), (label.Lines.Length, label.Glyphs.Length - 1));
         label.Wraps = false;
         Assert.True(label.Lines[0].Width is > 150 and <= 200, $"{label.Lines[0].Width}");

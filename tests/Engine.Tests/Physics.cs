@@ -8,7 +8,44 @@ namespace Engine.Tests;
 public class PhysicsTests
 {
     static readonly int[] BoxIndexes =
-        [0, 2, 3, 0, 3, 1, 4, 5, 7, 4, 7, 6, 0, 1, 5, 0, 5, 4, 2, 6, 7, 2, 7, 3, 0, 4, 6, 0, 6, 2, 1, 3, 7, 1, 7, 5];
+    [
+        0,
+        2,
+        3,
+        0,
+        3,
+        1,
+        4,
+        5,
+        7,
+        4,
+        7,
+        6,
+        0,
+        1,
+        5,
+        0,
+        5,
+        4,
+        2,
+        6,
+        7,
+        2,
+        7,
+        3,
+        0,
+        4,
+        6,
+        0,
+        6,
+        2,
+        1,
+        3,
+        7,
+        1,
+        7,
+        5,
+    ];
 
     public static Collider BoxOfTriangles(Vector3 size, Vector3 center = default)
     {
@@ -32,8 +69,11 @@ public class PhysicsTests
     }
 
     static Vector3 Any(Random random, float reach) =>
-        new((random.NextSingle() * 2 - 1) * reach, (random.NextSingle() * 2 - 1) * reach,
-            (random.NextSingle() * 2 - 1) * reach);
+        new(
+            (random.NextSingle() * 2 - 1) * reach,
+            (random.NextSingle() * 2 - 1) * reach,
+            (random.NextSingle() * 2 - 1) * reach
+        );
 
     /// <summary>A solid box and the same box made of triangles go through different code; all answers must
     /// agree.</summary>
@@ -44,41 +84,94 @@ public class PhysicsTests
         var size = new Vector3(2, 1, 3);
         for (var round = 0; round < 20; round++)
         {
-            var place = new LocalTransform(Any(random, 20),
-                Quaternion.CreateFromYawPitchRoll(round, round * 2, round * 3), 0.5f + round * 0.1f);
+            var place = new LocalTransform(
+                Any(random, 20),
+                Quaternion.CreateFromYawPitchRoll(round, round * 2, round * 3),
+                0.5f + round * 0.1f
+            );
             var solid = WorldOf((Collider.Box(new BoxGeometry(Vector3.Zero, size)), place)).physics;
-            var hull = WorldOf((Collider.Convex([.. Enumerable.Range(0, 8).Select(i =>
-                size * new Vector3((i & 1) - 0.5f, (i >> 1 & 1) - 0.5f, (i >> 2) - 0.5f)), Vector3.Zero]), place))
-                    .physics;
+            var hull = WorldOf(
+                (
+                    Collider.Convex([
+                        .. Enumerable
+                            .Range(0, 8)
+                            .Select(i => size * new Vector3((i & 1) - 0.5f, (i >> 1 & 1) - 0.5f, (i >> 2) - 0.5f)),
+                        Vector3.Zero,
+                    ]),
+                    place
+                )
+            ).physics;
             var mesh = WorldOf((BoxOfTriangles(size), place)).physics;
             for (var i = 0; i < 300; i++)
             {
                 var start = place.Position + Vector3.Normalize(Any(random, 1)) * 12;
                 var end = place.Position + Any(random, 3) * place.Scale;
                 var turn = Quaternion.CreateFromYawPitchRoll(i, i * 2, i * 3);
-                var (axis, radius) = (Any(random, 0.5f), 0.1f + random.NextSingle() * 0.4f);
-                Compare(solid.CastRay(start, end, CollisionFilter.Default, out var a), a.Fraction, a.SurfaceNormal,
-                    mesh.CastRay(start, end, CollisionFilter.Default, out var b), b.Fraction, b.SurfaceNormal);
+                var axis = Any(random, 0.5f);
+                var radius = 0.1f + random.NextSingle() * 0.4f;
+                Compare(
+                    solid.CastRay(start, end, CollisionFilter.Default, out var a),
+                    a.Fraction,
+                    a.SurfaceNormal,
+                    mesh.CastRay(start, end, CollisionFilter.Default, out var b),
+                    b.Fraction,
+                    b.SurfaceNormal
+                );
                 foreach (var other in new[] { mesh, hull })
-                    Compare(solid.CastCapsule(start - axis, start + axis, radius, end - start, 1,
-                        CollisionFilter.Default, out var c), c.Fraction, c.SurfaceNormal,
-                        other.CastCapsule(start - axis, start + axis, radius, end - start, 1, CollisionFilter.Default,
-                        out var d), d.Fraction, d.SurfaceNormal);
-                var (center, half) = (place.Position + Any(random, 3) * place.Scale, new Vector3(0.4f, 0.1f, 0.7f));
+                    Compare(
+                        solid.CastCapsule(
+                            start - axis,
+                            start + axis,
+                            radius,
+                            end - start,
+                            1,
+                            CollisionFilter.Default,
+                            out var c
+                        ),
+                        c.Fraction,
+                        c.SurfaceNormal,
+                        other.CastCapsule(
+                            start - axis,
+                            start + axis,
+                            radius,
+                            end - start,
+                            1,
+                            CollisionFilter.Default,
+                            out var d
+                        ),
+                        d.Fraction,
+                        d.SurfaceNormal
+                    );
+                var center = place.Position + Any(random, 3) * place.Scale;
+                var half = new Vector3(0.4f, 0.1f, 0.7f);
                 if (!solid.OverlapSphere(center, 0, CollisionFilter.Default))
-                    Assert.Equal(solid.OverlapBox(center, turn, half, CollisionFilter.Default),
-                        mesh.OverlapBox(center, turn, half, CollisionFilter.Default));
-                Compare(solid.ClosestPoint(start, 20, CollisionFilter.Default, out var e), e.Fraction * 0.1f,
-                    e.SurfaceNormal, mesh.ClosestPoint(start, 20, CollisionFilter.Default, out var f),
-                    f.Fraction * 0.1f, f.SurfaceNormal);
+                    Assert.Equal(
+                        solid.OverlapBox(center, turn, half, CollisionFilter.Default),
+                        mesh.OverlapBox(center, turn, half, CollisionFilter.Default)
+                    );
+                Compare(
+                    solid.ClosestPoint(start, 20, CollisionFilter.Default, out var e),
+                    e.Fraction * 0.1f,
+                    e.SurfaceNormal,
+                    mesh.ClosestPoint(start, 20, CollisionFilter.Default, out var f),
+                    f.Fraction * 0.1f,
+                    f.SurfaceNormal
+                );
             }
         }
 
-        static void Compare(bool hit, float fraction, Vector3 normal, bool otherHit, float otherFraction,
-            Vector3 otherNormal)
+        static void Compare(
+            bool hit,
+            float fraction,
+            Vector3 normal,
+            bool otherHit,
+            float otherFraction,
+            Vector3 otherNormal
+        )
         {
             Assert.Equal(hit, otherHit);
-            if (!hit) return;
+            if (!hit)
+                return;
             Assert.InRange(fraction - otherFraction, -5e-4f, 5e-4f);
             Assert.True(Vector3.Dot(normal, otherNormal) > 0.99f, $"{normal} {otherNormal}");
         }
@@ -96,7 +189,8 @@ public class PhysicsTests
     {
         var entity = world.Create(LocalTransform.At(at));
         world.Add(entity, new PhysicsCollider(collider));
-        if (velocity is { } speed) world.Add(entity, new PhysicsVelocity(speed));
+        if (velocity is { } speed)
+            world.Add(entity, new PhysicsVelocity(speed));
         return entity;
     }
 
@@ -105,22 +199,38 @@ public class PhysicsTests
     public void AFastTriggerTouchesEverythingOnItsWay()
     {
         var (world, system) = Stepping();
-        var target = Add(world, Collider.Compound(
-            new CompoundChild(Collider.Sphere(new SphereGeometry(Vector3.Zero, 0.2f)),
-            new RigidTransform(Quaternion.Identity, new Vector3(0, 5, 0))),
-            new CompoundChild(Collider.Sphere(new SphereGeometry(Vector3.Zero, 0.2f)), RigidTransform.Identity)),
-            new Vector3(0, 0, 10.5f));
-        var dart = Add(world, Collider.Sphere(new SphereGeometry(Vector3.Zero, 0.05f), null, Trigger), Vector3.Zero,
-            new Vector3(0, 0, 60));
-        var other = Add(world, Collider.Sphere(new SphereGeometry(Vector3.Zero, 0.05f), null, Trigger),
-            new Vector3(0.02f, 0, 0), new Vector3(0, 0, 60));
+        var target = Add(
+            world,
+            Collider.Compound(
+                new CompoundChild(
+                    Collider.Sphere(new SphereGeometry(Vector3.Zero, 0.2f)),
+                    new RigidTransform(Quaternion.Identity, new Vector3(0, 5, 0))
+                ),
+                new CompoundChild(Collider.Sphere(new SphereGeometry(Vector3.Zero, 0.2f)), RigidTransform.Identity)
+            ),
+            new Vector3(0, 0, 10.5f)
+        );
+        var dart = Add(
+            world,
+            Collider.Sphere(new SphereGeometry(Vector3.Zero, 0.05f), null, Trigger),
+            Vector3.Zero,
+            new Vector3(0, 0, 60)
+        );
+        var other = Add(
+            world,
+            Collider.Sphere(new SphereGeometry(Vector3.Zero, 0.05f), null, Trigger),
+            new Vector3(0.02f, 0, 0),
+            new Vector3(0, 0, 60)
+        );
         var seen = new List<(Entity, Entity, ColliderKey)>();
         for (var i = 0; i < 20; i++)
         {
             system.UpdateNow();
             foreach (var touch in world.Singleton<PhysicsWorld>().TriggerEvents)
-                if (touch.EntityA == target) seen.Add((touch.EntityA, touch.EntityB, touch.ColliderKeyA));
-                else Assert.Equal((dart, other), (touch.EntityA, touch.EntityB));
+                if (touch.EntityA == target)
+                    seen.Add((touch.EntityA, touch.EntityB, touch.ColliderKeyA));
+                else
+                    Assert.Equal((dart, other), (touch.EntityA, touch.EntityB));
         }
         Assert.Equal([(target, dart, ColliderKey.Child(1)), (target, other, ColliderKey.Child(1))], seen);
         Assert.Equal(20, world.Get<LocalTransform>(dart).Position.Z, 1e-3f);
@@ -132,8 +242,12 @@ public class PhysicsTests
         var (world, system) = Stepping();
         Add(world, BoxOfTriangles(new Vector3(20, 1, 20), new Vector3(0, -0.5f, 0)), Vector3.Zero);
         Add(world, Collider.Box(new BoxGeometry(Vector3.Zero, new Vector3(1, 4, 20))), new Vector3(4, 2, 0));
-        var ball = Add(world, Collider.Sphere(new SphereGeometry(Vector3.Zero, 0.5f)), new Vector3(0, 3, 0),
-            new Vector3(30, 0, 2));
+        var ball = Add(
+            world,
+            Collider.Sphere(new SphereGeometry(Vector3.Zero, 0.5f)),
+            new Vector3(0, 3, 0),
+            new Vector3(30, 0, 2)
+        );
         world.Add(ball, new PhysicsMass(1));
         for (var i = 0; i < 1200; i++)
         {
@@ -150,16 +264,23 @@ public class PhysicsTests
     public void TheWorldFollowsTheComponents()
     {
         var world = new World("Test");
-        var shared = Collider.Compound(new CompoundChild(Collider.Sphere(new SphereGeometry(Vector3.Zero, 1)),
-            RigidTransform.Identity));
-        var (first, second) = (Add(world, shared, Vector3.Zero), Add(world, shared, new Vector3(0, 0, 10)));
+        var shared = Collider.Compound(
+            new CompoundChild(Collider.Sphere(new SphereGeometry(Vector3.Zero, 1)), RigidTransform.Identity)
+        );
+        var first = Add(world, shared, Vector3.Zero);
+        var second = Add(world, shared, new Vector3(0, 0, 10));
         var physics = new PhysicsWorld();
         physics.Refresh(world);
         Entity[] Seen()
         {
             var hits = new List<RayHit>();
-            physics.CastRay(new Vector3(0, 0, -5), new Vector3(0, 0, 50), new CollisionFilter(1, 2), hits,
-                QueryInteraction.IgnoreTriggers);
+            physics.CastRay(
+                new Vector3(0, 0, -5),
+                new Vector3(0, 0, 50),
+                new CollisionFilter(1, 2),
+                hits,
+                QueryInteraction.IgnoreTriggers
+            );
             return [.. hits.Select(hit => hit.Entity)];
         }
         Assert.Equal([first, second], Seen());
@@ -184,7 +305,7 @@ public class PhysicsTests
         physics.Refresh(world);
         Assert.Equal([first], Seen());
 
-        RayHit Hit() => physics.CastRay(new Vector3(0, 0, -9), Vector3.Zero, CollisionFilter.Default, out var hit)
-            ? hit : default;
+        RayHit Hit() =>
+            physics.CastRay(new Vector3(0, 0, -9), Vector3.Zero, CollisionFilter.Default, out var hit) ? hit : default;
     }
 }

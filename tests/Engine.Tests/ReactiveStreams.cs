@@ -16,23 +16,36 @@ public sealed class ReactiveStreams : IDisposable
     /// <summary>What an operator lets through when a value comes in each of these frames, a frame being a quarter of a second.</summary>
     string Through(Func<IObservable<int>, IObservable<int>> way, params int[] frames)
     {
-        var (source, seen) = (new ReactiveEvent<int>(), new List<string>());
+        var source = new ReactiveEvent<int>();
+        var seen = new List<string>();
         using var _ = way(source).Subscribe(value => seen.Add($"{value}@{host.FrameCount}"));
         for (var frame = 1; frame < 16; frame++)
         {
             host.RunFrame(0.25f);
             for (var i = 0; i < frames.Length; i++)
-                if (frames[i] == frame) source.Raise(i);
+                if (frames[i] == frame)
+                    source.Raise(i);
         }
         return string.Join(' ', seen);
     }
 
-    [Fact] public void DelaysAFrame() => Assert.Equal("0@2 1@3 2@3", Through(source => source.DelayFrame(), 1, 2, 2));
-    [Fact] public void DelaysByTime() => Assert.Equal("0@3 1@4", Through(source => source.Delay(0.5f), 1, 2));
-    [Fact] public void SettlesByTime() => Assert.Equal("1@4 2@10", Through(source => source.Settle(0.5f), 1, 2, 8));
-    [Fact] public void SettlesByFrames() => Assert.Equal("2@5", Through(source => source.SettleFrames(2), 1, 2, 3));
-    [Fact] public void PassesOneAFrame() => Assert.Equal("0@1 2@2 3@5", Through(source => source.OnePerFrame(), 1, 1, 1, 5));
-    [Fact] public void ThePackagesOwnTimeIsTheGames() =>
+    [Fact]
+    public void DelaysAFrame() => Assert.Equal("0@2 1@3 2@3", Through(source => source.DelayFrame(), 1, 2, 2));
+
+    [Fact]
+    public void DelaysByTime() => Assert.Equal("0@3 1@4", Through(source => source.Delay(0.5f), 1, 2));
+
+    [Fact]
+    public void SettlesByTime() => Assert.Equal("1@4 2@10", Through(source => source.Settle(0.5f), 1, 2, 8));
+
+    [Fact]
+    public void SettlesByFrames() => Assert.Equal("2@5", Through(source => source.SettleFrames(2), 1, 2, 3));
+
+    [Fact]
+    public void PassesOneAFrame() => Assert.Equal("0@1 2@2 3@5", Through(source => source.OnePerFrame(), 1, 1, 1, 5));
+
+    [Fact]
+    public void ThePackagesOwnTimeIsTheGames() =>
         Assert.Equal("1@4", Through(source => source.Throttle(TimeSpan.FromSeconds(0.5), GameClock.Scaled), 1, 2));
 
     [Fact]
@@ -63,7 +76,9 @@ public sealed class ReactiveStreams : IDisposable
         property.Dispose();
         property.Value = 3;
         Assert.Equal([(1, 2), (2, 2)], got);
-        using var failed = Observable.Throw<int>(new InvalidOperationException("expected by a test")).Subscribe(_ => { });
+        using var failed = Observable
+            .Throw<int>(new InvalidOperationException("expected by a test"))
+            .Subscribe(_ => { });
     }
 
     [Fact]
@@ -91,7 +106,8 @@ public sealed class ReactiveStreams : IDisposable
     public void SubscriptionsEndWithTheirObject()
     {
         var stage = new SceneStage(new RenderScene());
-        var (obj, source) = (stage.Create("view"), new ReactiveEvent<int>());
+        var obj = stage.Create("view");
+        var source = new ReactiveEvent<int>();
         source.Subscribe(value => got.Add(value)).EndWith(obj);
         obj.Get<Lifetime>()!.Running.Subscribe(on => got.Add(on));
         source.Raise(1);

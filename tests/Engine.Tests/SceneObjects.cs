@@ -8,7 +8,9 @@ public class SceneObjects
     sealed class Hidden : SceneBehaviour
     {
         public int Shown;
+
         protected override void OnAwake() => Object.Active = false;
+
         protected override void OnEnabled() => Shown++;
     }
 

@@ -11,10 +11,17 @@ public class ShapesAndInput
 
     static readonly Dictionary<string, Mesh> Made = new()
     {
-        ["box"] = Shapes.Box(new Vector3(2, 1, 3)), ["thin box"] = Shapes.Box(new Vector3(4, 0.05f, 4), round: 0.5f), ["cylinder"] = Shapes.Cylinder(1, 2),
-        ["cone"] = Shapes.Cylinder(1, 2, top: 0.1f), ["sphere"] = Shapes.Sphere(1), ["capsule"] = Shapes.Capsule(0.5f, 2), ["ring"] = Shapes.Ring(1, 0.2f),
-        ["ramp"] = Shapes.Prism([new(0, -2), new(0, 2), new(1, 2)], 3), ["star"] = Shapes.Star(1, 0.4f),
-        ["road"] = Shapes.Road([new(0, 0, 0), new(0, 1, 6), new(5, 2, 10)], 3, 0.5f), ["pipe"] = Shapes.Pipe([new(3, 0, 0), new(0, 0, 3), new(-3, 0, 0), new(0, 0, -3)], 0.2f, closed: true),
+        ["box"] = Shapes.Box(new Vector3(2, 1, 3)),
+        ["thin box"] = Shapes.Box(new Vector3(4, 0.05f, 4), round: 0.5f),
+        ["cylinder"] = Shapes.Cylinder(1, 2),
+        ["cone"] = Shapes.Cylinder(1, 2, top: 0.1f),
+        ["sphere"] = Shapes.Sphere(1),
+        ["capsule"] = Shapes.Capsule(0.5f, 2),
+        ["ring"] = Shapes.Ring(1, 0.2f),
+        ["ramp"] = Shapes.Prism([new(0, -2), new(0, 2), new(1, 2)], 3),
+        ["star"] = Shapes.Star(1, 0.4f),
+        ["road"] = Shapes.Road([new(0, 0, 0), new(0, 1, 6), new(5, 2, 10)], 3, 0.5f),
+        ["pipe"] = Shapes.Pipe([new(3, 0, 0), new(0, 0, 3), new(-3, 0, 0), new(0, 0, -3)], 0.2f, closed: true),
     };
 
     /// <summary>What a closed body encloses comes out of its triangles alone: a hole or a triangle that faces inwards shows.</summary>
@@ -26,7 +33,9 @@ public class ShapesAndInput
         var (volume, open) = (0f, Vector3.Zero);
         for (var i = 0; i < mesh.Indices.Length; i += 3)
         {
-            var (a, b, c) = (mesh.Vertices[mesh.Indices[i]], mesh.Vertices[mesh.Indices[i + 1]], mesh.Vertices[mesh.Indices[i + 2]]);
+            var a = mesh.Vertices[mesh.Indices[i]];
+            var b = mesh.Vertices[mesh.Indices[i + 1]];
+            var c = mesh.Vertices[mesh.Indices[i + 2]];
             var face = Vector3.Cross(b.Position - a.Position, c.Position - a.Position) / 2;
             volume += Vector3.Dot(a.Position, face) / 3;
             open += face;
@@ -39,13 +48,16 @@ public class ShapesAndInput
     [Fact]
     public void A_script_plays_the_devices_by_time()
     {
-        var script = InputScript.Parse("""
+        var script = InputScript.Parse(
+            """
             # a short walk
             0.5 hold w 1
             1   look 100 -20 0.5
             1   stick left 0 1
             2   tap leftButton
-            """, "walk.txt");
+            """,
+            "walk.txt"
+        );
         var devices = new InputDevices();
         var looked = Vector2.Zero;
         var (walked, clicks) = (0, 0);
@@ -54,8 +66,10 @@ public class ShapesAndInput
             devices.NextFrame();
             script.Advance(devices, frame / 60.0);
             looked += devices.MouseDelta;
-            if (devices.IsDown(Key.W)) walked++;
-            if (devices.WasPressed(MouseButton.Left)) clicks++;
+            if (devices.IsDown(Key.W))
+                walked++;
+            if (devices.WasPressed(MouseButton.Left))
+                clicks++;
         }
         Assert.Equal(60, walked);
         Assert.Equal(1, clicks);

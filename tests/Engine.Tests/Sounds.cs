@@ -31,9 +31,15 @@ public class Sounds
     {
         foreach (var path in Authored.Paths)
         {
-            if (Authored.Find(path)!.Recipe.Tune is not { } tune) continue;
-            var steps = tune.Parts.Select(part => part.Notes.Split([' ', '|'], StringSplitOptions.RemoveEmptyEntries).Length).ToArray();
-            Assert.All(steps, count => Assert.True(steps.Max() % count == 0, $"{path}: {count} steps beside {steps.Max()}"));
+            if (Authored.Find(path)!.Recipe.Tune is not { } tune)
+                continue;
+            var steps = tune
+                .Parts.Select(part => part.Notes.Split([' ', '|'], StringSplitOptions.RemoveEmptyEntries).Length)
+                .ToArray();
+            Assert.All(
+                steps,
+                count => Assert.True(steps.Max() % count == 0, $"{path}: {count} steps beside {steps.Max()}")
+            );
         }
     }
 
@@ -42,7 +48,8 @@ public class Sounds
     [InlineData("c4", 261.63f)]
     [InlineData("f#3", 185f)]
     [InlineData("bb1", 58.27f)]
-    public void Notes_have_their_pitch(string note, float hertz) => Assert.Equal(hertz, Synthesizer.Frequency(note), 0.01f);
+    public void Notes_have_their_pitch(string note, float hertz) =>
+        Assert.Equal(hertz, Synthesizer.Frequency(note), 0.01f);
 
     [Fact]
     public void A_sound_ends_by_itself_with_a_device_and_without()
@@ -52,7 +59,8 @@ public class Sounds
         mixer.Add("hum", new SoundRecipe { Loop = true, Tones = [new ToneRecipe { Length = 0.1f, Fall = 0 }] });
         foreach (var silent in new[] { true, false })
         {
-            var (beep, hum) = (mixer.Create("beep")!, mixer.Create("hum")!);
+            var beep = mixer.Create("beep")!;
+            var hum = mixer.Create("hum")!;
             beep.Start();
             hum.Start();
             var heard = Run(0.05f);
@@ -69,8 +77,10 @@ public class Sounds
             float Run(float seconds)
             {
                 var buffer = new float[(int)(seconds * Synthesizer.Rate) * 2];
-                if (silent) mixer.Advance(seconds);
-                else mixer.Mix(buffer);
+                if (silent)
+                    mixer.Advance(seconds);
+                else
+                    mixer.Mix(buffer);
                 return buffer.Max();
             }
         }

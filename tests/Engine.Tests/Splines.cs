@@ -13,11 +13,18 @@ public class SplineTests
         for (var i = 0; i < knots.Length; i++)
         {
             var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, i * MathF.PI / 2);
-            knots[i] = new SplineKnot(Vector3.Transform(Vector3.UnitX, turn), new Vector3(0, 0, reach),
-                new Vector3(0, 0, -reach), turn);
+            knots[i] = new SplineKnot(
+                Vector3.Transform(Vector3.UnitX, turn),
+                new Vector3(0, 0, reach),
+                new Vector3(0, 0, -reach),
+                turn
+            );
         }
-        return new Spline(knots, closed,
-            Matrix4x4.CreateScale(10) * Matrix4x4.CreateRotationX(0.4f) * Matrix4x4.CreateTranslation(5, 6, 7));
+        return new Spline(
+            knots,
+            closed,
+            Matrix4x4.CreateScale(10) * Matrix4x4.CreateRotationX(0.4f) * Matrix4x4.CreateTranslation(5, 6, 7)
+        );
     }
 
     [Theory, InlineData(true), InlineData(false)]
@@ -33,8 +40,10 @@ public class SplineTests
             Assert.Equal(20 * MathF.Sin(MathF.PI / 100), Vector3.Distance(last, position), 0.01f);
             Assert.Equal(10, Vector3.Distance(position, new Vector3(5, 6, 7)), 0.01f);
             Assert.Equal(0, Vector3.Dot(Vector3.Normalize(tangent), up), 1e-4f);
-            Assert.True(Vector3.Dot(up,
-                Vector3.Transform(Vector3.UnitY, Quaternion.CreateFromAxisAngle(Vector3.UnitX, 0.4f))) > 0.999f);
+            Assert.True(
+                Vector3.Dot(up, Vector3.Transform(Vector3.UnitY, Quaternion.CreateFromAxisAngle(Vector3.UnitX, 0.4f)))
+                    > 0.999f
+            );
             last = position;
         }
     }
@@ -45,8 +54,11 @@ public class SplineTests
         var (spline, random) = (Circle(false), new Random(3));
         for (var i = 0; i < 200; i++)
         {
-            var point = new Vector3(random.NextSingle() * 40 - 15, random.NextSingle() * 40 - 15,
-                random.NextSingle() * 40 - 15);
+            var point = new Vector3(
+                random.NextSingle() * 40 - 15,
+                random.NextSingle() * 40 - 15,
+                random.NextSingle() * 40 - 15
+            );
             var distance = spline.Nearest(point, out var nearest, out var t);
             spline.Evaluate(t, out var at, out _, out _);
             Assert.True(Vector3.Distance(at, nearest) < 0.02f);

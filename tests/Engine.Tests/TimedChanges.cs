@@ -11,17 +11,30 @@ public sealed class TimedChanges : IDisposable
 {
     readonly GameHost host = new() { Strict = true };
     readonly List<string> log = [];
-    float a, b;
+    float a,
+        b;
 
     public void Dispose() => host.Dispose();
 
-    ValueTween A(float to, float duration = 1) => Tween.To(() => a, value => a = value, to, duration).Eased(Ease.Linear);
-    ValueTween B(float to, float duration = 1) => Tween.To(() => b, value => b = value, to, duration).Eased(Ease.Linear);
+    ValueTween A(float to, float duration = 1) =>
+        Tween.To(() => a, value => a = value, to, duration).Eased(Ease.Linear);
+
+    ValueTween B(float to, float duration = 1) =>
+        Tween.To(() => b, value => b = value, to, duration).Eased(Ease.Linear);
+
     Action Say(string text) => () => log.Add(text);
+
     void Run(float seconds) => host.RunFrames((int)MathF.Round(seconds * 8), 1 / 8f);
 
-    Sequence Sample() => new Sequence().Append(A(1)).Join(B(2, 0.5f)).Append(Say("middle")).Append(0.5f)
-        .Append(new Sequence().Append(A(3)).OnComplete(Say("inner"))).OnComplete(Say("end")).OnKill(Say("killed"));
+    Sequence Sample() =>
+        new Sequence()
+            .Append(A(1))
+            .Join(B(2, 0.5f))
+            .Append(Say("middle"))
+            .Append(0.5f)
+            .Append(new Sequence().Append(A(3)).OnComplete(Say("inner")))
+            .OnComplete(Say("end"))
+            .OnKill(Say("killed"));
 
     [Fact]
     public void ASequencePlaysItsPartsInTime()
@@ -71,7 +84,10 @@ public sealed class TimedChanges : IDisposable
     [Fact]
     public void ARestartStartsFromTheFirstValues()
     {
-        var sequence = new Sequence { IsKept = true }.Append(A(1)).Append(A(0.5f)).Append(Say("end"));
+        var sequence = new Sequence { IsKept = true }
+            .Append(A(1))
+            .Append(A(0.5f))
+            .Append(Say("end"));
         sequence.Pause();
         Run(1);
         Assert.Equal(0, a);
@@ -95,11 +111,15 @@ public sealed class TimedChanges : IDisposable
     {
         Sequence? second = null;
         Sequence first = new();
-        first.Append(A(1, 0.5f)).Append(() =>
-        {
-            first.Kill();
-            second = new Sequence().Append(A(0, 0.5f)).Looped();
-        }).Append(A(100)).Append(Say("never"));
+        first
+            .Append(A(1, 0.5f))
+            .Append(() =>
+            {
+                first.Kill();
+                second = new Sequence().Append(A(0, 0.5f)).Looped();
+            })
+            .Append(A(100))
+            .Append(Say("never"));
         Run(0.875f);
         Assert.Equal((0.25f, false, true), (a, first.IsAlive, second!.IsPlaying));
         Tween.KillAll();
@@ -123,7 +143,9 @@ public sealed class TimedChanges : IDisposable
         var view = new SceneStage(new RenderScene()).Create("view").Add<RectTransform>();
         view.Rotation = new Vector3(0, 0, 350);
         var turn = view.TurnTo(new Vector3(0, 0, 10), 1).Eased(Ease.Linear);
-        var path = Tween.Along(() => new Vector3(a, 0, 0), value => a = value.X, 1, new Vector3(1, 0, 0), new Vector3(4, 0, 0)).Eased(Ease.Linear);
+        var path = Tween
+            .Along(() => new Vector3(a, 0, 0), value => a = value.X, 1, new Vector3(1, 0, 0), new Vector3(4, 0, 0))
+            .Eased(Ease.Linear);
         Run(0.5f);
         Assert.Equal(360, view.Rotation.Z, 0.01f);
         Assert.Equal(2, a, 0.1f);

@@ -16,17 +16,25 @@ public class TransformTests
         var hand = world.Create(LocalTransform.At(new Vector3(0, 0, 1)));
         world.Add(arm, new Parent(root));
         world.Add(hand, new Parent(arm));
-        foreach (var entity in new[] { root, arm, hand }) world.Add<LocalToWorld>(entity);
+        foreach (var entity in new[] { root, arm, hand })
+            world.Add<LocalToWorld>(entity);
         world.AddSystem<LocalToWorldSystem>().UpdateNow();
 
         // Yaw turns from +Z to +X, and the hand faces away from where the root looks.
         var seen = world.Get<LocalToWorld>(hand);
         Assert.True(Vector3.Distance(new Vector3(16, 2, -2), seen.Position) < 1e-5f, $"{seen.Position}");
         Assert.True(Vector3.Distance(-Vector3.UnitZ, seen.Forward) < 1e-5f);
-        Assert.True(Vector3.Distance(seen.Position,
-            Vector3.Transform(new Vector3(0, 0, 1), world.WorldMatrix(arm))) < 1e-5f);
-        Assert.True(Vector3.Distance(new Vector3(1, 2, 3), world.Get<LocalTransform>(root).InverseTransformPoint(
-            world.Get<LocalTransform>(root).TransformPoint(new Vector3(1, 2, 3)))) < 1e-5f);
+        Assert.True(
+            Vector3.Distance(seen.Position, Vector3.Transform(new Vector3(0, 0, 1), world.WorldMatrix(arm))) < 1e-5f
+        );
+        Assert.True(
+            Vector3.Distance(
+                new Vector3(1, 2, 3),
+                world
+                    .Get<LocalTransform>(root)
+                    .InverseTransformPoint(world.Get<LocalTransform>(root).TransformPoint(new Vector3(1, 2, 3)))
+            ) < 1e-5f
+        );
 
         world.Add<LocalToWorldOverride>(arm);
         world.Get<LocalToWorld>(arm).Value = Matrix4x4.CreateTranslation(7, 7, 7);

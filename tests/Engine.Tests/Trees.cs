@@ -18,6 +18,7 @@ public sealed class Trees : IDisposable
         Trees owner = null!;
 
         protected override void OnAwake() => owner = (Trees)Tree.Owner;
+
         protected override void OnEnd() => owner.log.Add($"end {Name}");
 
         protected override Engine.Trees.TaskStatus OnUpdate()
@@ -34,18 +35,23 @@ public sealed class Trees : IDisposable
     {
         File.WriteAllText(Path.Combine(folder, "tree.json"), text);
         File.WriteAllText(Path.Combine(folder, "inner.json"), """{ "Say": { "Name": "inner", "Times": "count" } }""");
-        return new TreeLibrary(new ContentFolder(folder), ".", new AuthoredJson(), typeof(Trees).Assembly).Make("tree", this);
+        return new TreeLibrary(new ContentFolder(folder), ".", new AuthoredJson(), typeof(Trees).Assembly).Make(
+            "tree",
+            this
+        );
     }
 
     [Fact]
     public void An_earlier_task_takes_over_from_one_that_runs()
     {
-        var tree = Tree("""
+        var tree = Tree(
+            """
             { "Selector": { "Anew": true, "Tasks": [
                 { "Sequence": [ { "Say": { "Name": "alarm" } }, { "Tree": "inner" } ] },
                 { "Invert": { "Say": { "Name": "work", "Times": "count" } } }
             ] } }
-            """);
+            """
+        );
         outcomes["alarm"] = Engine.Trees.TaskStatus.Failure;
         outcomes["work"] = Engine.Trees.TaskStatus.Running;
         Assert.Equal(Engine.Trees.TaskStatus.Running, tree.Tick());

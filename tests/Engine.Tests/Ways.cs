@@ -25,7 +25,10 @@ public sealed class Ways
         return new NavMeshBuilder().Build(physics, new Aabb(new Vector3(-6, -1, -6), new Vector3(6, 3, 13)));
 
         void Box(Vector3 size, Vector3 at) =>
-            world.Add(world.Create(LocalTransform.At(at)), new PhysicsCollider(Collider.Box(new BoxGeometry(Vector3.Zero, size))));
+            world.Add(
+                world.Create(LocalTransform.At(at)),
+                new PhysicsCollider(Collider.Box(new BoxGeometry(Vector3.Zero, size)))
+            );
     }
 
     [Fact]
@@ -50,8 +53,14 @@ public sealed class Ways
     [Fact]
     public void The_nearest_point_follows_the_mesh_where_it_stands()
     {
-        var mesh = new NavMeshData([[new(-1, 0, -1), new(-1, 0, 1), new(1, 0, 1), new(1, 0, -1)], [new(1, 0, -1), new(1, 0, 0), new(3, 0, 0), new(3, 0, -1)]]);
-        ground.Add(mesh, new RigidTransform(Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI / 2), new Vector3(0, 5, 0)));
+        var mesh = new NavMeshData([
+            [new(-1, 0, -1), new(-1, 0, 1), new(1, 0, 1), new(1, 0, -1)],
+            [new(1, 0, -1), new(1, 0, 0), new(3, 0, 0), new(3, 0, -1)],
+        ]);
+        ground.Add(
+            mesh,
+            new RigidTransform(Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI / 2), new Vector3(0, 5, 0))
+        );
         var standing = new Vector3(0.3f, 5.1f, 0.2f);
         Assert.True(ground.Sample(standing, 1, out var nearest));
         Assert.Equal(standing, nearest);
@@ -67,7 +76,8 @@ public sealed class Ways
     float Length()
     {
         var length = 0f;
-        for (var i = 1; i < path.Corners.Length; i++) length += Vector3.Distance(path.Corners[i - 1], path.Corners[i]);
+        for (var i = 1; i < path.Corners.Length; i++)
+            length += Vector3.Distance(path.Corners[i - 1], path.Corners[i]);
         return length;
     }
 }

@@ -7,16 +7,42 @@ namespace Engine.Tests;
 
 public class Wiring
 {
-    interface IAccount { string Name { get; } }
+    interface IAccount
+    {
+        string Name { get; }
+    }
+
     interface IStorage;
+
     interface IDialog;
 
     sealed class Disk : IStorage;
-    sealed class SaveGame(string key) { public string Key => key; }
-    sealed class MainAccount(SaveGame data, IStorage storage) : IAccount { public string Name => data.Key; public IStorage Storage => storage; }
-    sealed class GuestAccount(SaveGame data) : IAccount { public string Name => data.Key; }
-    sealed class Linker(IAccount account) { public string Name => account.Name; }
-    sealed class Lobby(IAccount account, IStorage storage) { public (string, IStorage) Seen => (account.Name, storage); }
+
+    sealed class SaveGame(string key)
+    {
+        public string Key => key;
+    }
+
+    sealed class MainAccount(SaveGame data, IStorage storage) : IAccount
+    {
+        public string Name => data.Key;
+        public IStorage Storage => storage;
+    }
+
+    sealed class GuestAccount(SaveGame data) : IAccount
+    {
+        public string Name => data.Key;
+    }
+
+    sealed class Linker(IAccount account)
+    {
+        public string Name => account.Name;
+    }
+
+    sealed class Lobby(IAccount account, IStorage storage)
+    {
+        public (string, IStorage) Seen => (account.Name, storage);
+    }
 
     sealed class AccountInstaller : Installer
     {
@@ -49,12 +75,36 @@ public class Wiring
         Assert.Same(lobby, container.Get<Lobby>());
     }
 
-    sealed class Needy(IDialog dialog) { public IDialog Dialog => dialog; }
-    sealed class Menu(Needy needy) { public Needy Needy => needy; }
-    sealed class Egg(Hen hen) { public Hen Hen => hen; }
-    sealed class Hen(Lazy<Egg> egg, Nest? nest = null) { public Lazy<Egg> Egg => egg; public Nest? Nest => nest; }
-    sealed class Nest(Tree tree) { public Tree Tree => tree; }
-    sealed class Tree(Nest nest) { public Nest Nest => nest; }
+    sealed class Needy(IDialog dialog)
+    {
+        public IDialog Dialog => dialog;
+    }
+
+    sealed class Menu(Needy needy)
+    {
+        public Needy Needy => needy;
+    }
+
+    sealed class Egg(Hen hen)
+    {
+        public Hen Hen => hen;
+    }
+
+    sealed class Hen(Lazy<Egg> egg, Nest? nest = null)
+    {
+        public Lazy<Egg> Egg => egg;
+        public Nest? Nest => nest;
+    }
+
+    sealed class Nest(Tree tree)
+    {
+        public Tree Tree => tree;
+    }
+
+    sealed class Tree(Nest nest)
+    {
+        public Nest Nest => nest;
+    }
 
     sealed class Bag
     {
@@ -65,8 +115,15 @@ public class Wiring
     public void MistakesTellTheWholeWay()
     {
         var container = new Container("Session");
-        foreach (var type in new[] { typeof(Needy), typeof(Menu), typeof(Egg), typeof(Hen), typeof(Tree) }) container.Single(type);
-        Says(() => container.Get<Menu>(), "provides Wiring.IDialog", "asked for: Wiring.Menu", "Wiring.Menu needs Wiring.Needy (needy)", "Wiring.Needy needs Wiring.IDialog (dialog)");
+        foreach (var type in new[] { typeof(Needy), typeof(Menu), typeof(Egg), typeof(Hen), typeof(Tree) })
+            container.Single(type);
+        Says(
+            () => container.Get<Menu>(),
+            "provides Wiring.IDialog",
+            "asked for: Wiring.Menu",
+            "Wiring.Menu needs Wiring.Needy (needy)",
+            "Wiring.Needy needs Wiring.IDialog (dialog)"
+        );
         Assert.Same(container.Get<Egg>(), container.Get<Hen>().Egg.Value);
         container.Single<Nest>();
         Says(() => container.Get<Tree>(), "Wiring.Tree needs itself", "Wiring.Nest needs Wiring.Tree (tree)");
@@ -81,55 +138,102 @@ public class Wiring
         static void Says(Func<object> ask, params string[] texts)
         {
             var message = Assert.Throws<InjectionException>(ask).Message;
-            foreach (var text in texts) Assert.Contains(text, message);
+            foreach (var text in texts)
+                Assert.Contains(text, message);
         }
     }
 
-    sealed record Connection(string Zone) { public List<string> Calls { get; } = []; }
-    abstract class State { public string Text { get; protected init; } = ""; }
-    sealed class Connecting : State { public Connecting(Action<string, int> connect, int timeout, IStorage storage) { connect("host", timeout); Text = storage.GetType().Name; } }
-    sealed class Joining : State { public Joining(Connection connection, float timeout) => Text = $"{connection.Zone} {timeout}"; }
-    interface IStates { State Enter<T>() where T : State; }
-    sealed class States(IReadOnlyDictionary<Type, IFactory<State>> all) : IStates { public State Enter<T>() where T : State => all[typeof(T)].Create(); }
+    sealed record Connection(string Zone)
+    {
+        public List<string> Calls { get; } = [];
+    }
+
+    abstract class State
+    {
+        public string Text { get; protected init; } = "";
+    }
+
+    sealed class Connecting : State
+    {
+        public Connecting(Action<string, int> connect, int timeout, IStorage storage)
+        {
+            connect("host", timeout);
+            Text = storage.GetType().Name;
+        }
+    }
+
+    sealed class Joining : State
+    {
+        public Joining(Connection connection, float timeout) => Text = $"{connection.Zone} {timeout}";
+    }
+
+    interface IStates
+    {
+        State Enter<T>()
+            where T : State;
+    }
+
+    sealed class States(IReadOnlyDictionary<Type, IFactory<State>> all) : IStates
+    {
+        public State Enter<T>()
+            where T : State => all[typeof(T)].Create();
+    }
 
     [Fact]
     public void AFactoryMayFillAContainerForEachProduct()
     {
         var container = new Container("Session");
         container.Single<Disk>();
-        container.Factory<Connection, IStates>().Within(inner =>
-        {
-            var connection = inner.Get<Connection>();
-            var states = inner.Factories<Type, State>();
-            inner.Single<States>();
-            states.Add<Connecting>(typeof(Connecting)).With((string host, int port) => connection.Calls.Add($"{host}:{port}"), 15);
-            states.Add<Joining>(typeof(Joining)).With(2.5f);
-        });
+        container
+            .Factory<Connection, IStates>()
+            .Within(inner =>
+            {
+                var connection = inner.Get<Connection>();
+                var states = inner.Factories<Type, State>();
+                inner.Single<States>();
+                states
+                    .Add<Connecting>(typeof(Connecting))
+                    .With((string host, int port) => connection.Calls.Add($"{host}:{port}"), 15);
+                states.Add<Joining>(typeof(Joining)).With(2.5f);
+            });
         var factory = container.Start().Get<IFactory<Connection, IStates>>();
-        var (one, two) = (new Connection("one"), new Connection("two"));
+        var one = new Connection("one");
+        var two = new Connection("two");
         var states = factory.Create(one);
-        Assert.Equal(("Disk", "one 2.5", "two 2.5"), (states.Enter<Connecting>().Text, states.Enter<Joining>().Text, factory.Create(two).Enter<Joining>().Text));
+        Assert.Equal(
+            ("Disk", "one 2.5", "two 2.5"),
+            (states.Enter<Connecting>().Text, states.Enter<Joining>().Text, factory.Create(two).Enter<Joining>().Text)
+        );
         Assert.NotSame(states.Enter<Connecting>(), states.Enter<Connecting>());
         Assert.Equal((3, 0), (one.Calls.Count, two.Calls.Count));
     }
 
     interface ITracker;
+
     sealed class Web(List<string> log) : ITracker, IInitializable, ITickable, ILateTickable, IDisposable
     {
         public void Initialize() => log.Add("web on");
+
         public void Tick() => log.Add("web tick");
+
         public void LateTick() => log.Add("web late");
+
         public void Dispose() => log.Add("web off");
     }
+
     sealed class Store(List<string> log) : ITracker, IInitializable, IDisposable
     {
         public void Initialize() => log.Add("store on");
+
         public void Dispose() => log.Add("store off");
     }
+
     sealed class Everyone(ITracker[] all, List<string> log) : ITracker, ITickable, IDisposable
     {
         public ITracker[] All => all;
+
         public void Tick() => log.Add("all tick");
+
         public void Dispose() => log.Add("all off");
     }
 
@@ -145,38 +249,63 @@ public class Wiring
             container.Single<Everyone>().AndSelf();
             container.Single<Web>();
             container.Start();
-            container.Open("Scene", inner =>
-            {
-                // The wrapped one is left alone unless it is said otherwise.
-                inner.Single<Store>().OnlyFor<Everyone>().Managed();
-                inner.Cached<Store>().OnlyFor<Lobby>();
-                inner.Single<Everyone>().AsSelf();
-                Assert.Equal(["Everyone", "Web", "Store"], inner.Get<Everyone>().All.Select(one => one.GetType().Name));
-            });
+            container.Open(
+                "Scene",
+                inner =>
+                {
+                    // The wrapped one is left alone unless it is said otherwise.
+                    inner.Single<Store>().OnlyFor<Everyone>().Managed();
+                    inner.Cached<Store>().OnlyFor<Lobby>();
+                    inner.Single<Everyone>().AsSelf();
+                    Assert.Equal(
+                        ["Everyone", "Web", "Store"],
+                        inner.Get<Everyone>().All.Select(one => one.GetType().Name)
+                    );
+                }
+            );
             Assert.Equal(["Web"], container.Get<Everyone>().All.Select(one => one.GetType().Name));
             host.Add(container);
             host.RunFrames(1);
             container.Dispose();
-            Assert.Equal(["web on", "store on", "all tick", "web tick", "web late", "store off", "all off", "web off"], log);
+            Assert.Equal(
+                ["web on", "store on", "all tick", "web tick", "web late", "store off", "all off", "web off"],
+                log
+            );
             Assert.Throws<ObjectDisposedException>(() => container.Get<Everyone>());
         }
     }
 
     sealed record DialogData(string Kind, int Price);
-    abstract class Dialog : SceneBehaviour, IDialog { public string Text { get; protected set; } = ""; }
+
+    abstract class Dialog : SceneBehaviour, IDialog
+    {
+        public string Text { get; protected set; } = "";
+    }
+
     sealed class OfferDialog : Dialog
     {
-        void SetDependency(DialogData data, IStorage storage) => Text = $"{data.Kind} {data.Price} {storage.GetType().Name}";
+        void SetDependency(DialogData data, IStorage storage) =>
+            Text = $"{data.Kind} {data.Price} {storage.GetType().Name}";
+
         protected override void OnAwake() => Text += " awake";
     }
+
     sealed class Chip : SceneBehaviour, IPooled<Chip>
     {
         public int Spawns;
         MemoryPool<Chip>? pool;
-        public void OnSpawned(MemoryPool<Chip> from) => (pool, Spawns) = (from, Spawns + 1);
+
+        public void OnSpawned(MemoryPool<Chip> from)
+        {
+            pool = from;
+            Spawns = Spawns + 1;
+        }
+
         public void OnDespawned() => pool = null;
+
         public void Release() => pool?.Despawn(this);
     }
+
     sealed class ModuleInstaller(DialogData data) : Installer
     {
         public override void InstallBindings()
@@ -184,8 +313,10 @@ public class Wiring
             Container.Single(c => c.Get<SceneObject>().Get<Dialog>()!).Eager();
             Container.Given<IDisposable>(System.Reactive.Disposables.Disposable.Create(() => Closed = data.Kind));
         }
+
         public static string? Closed;
     }
+
     sealed class OfferFactory : Factory<DialogData, Dialog>;
 
     sealed class DialogInstaller : SceneInstaller
@@ -193,7 +324,10 @@ public class Wiring
         public override void InstallBindings()
         {
             Container.Single<Disk>();
-            Container.Factory<DialogData, IDialog>().Making<Dialog>().OnView(c => $"dialogs/{c.Get<DialogData>().Kind}");
+            Container
+                .Factory<DialogData, IDialog>()
+                .Making<Dialog>()
+                .OnView(c => $"dialogs/{c.Get<DialogData>().Kind}");
             Container.FactoryAs<OfferFactory>().OnView<ModuleInstaller>("dialogs/offer");
             Container.Pool<Chip>(2, id: "chips").OnView("chip").Eager();
             var rows = Container.Factories<int, Chip>();
@@ -201,7 +335,8 @@ public class Wiring
         }
     }
 
-    static SceneObject View<T>(string name) where T : SceneBehaviour, new()
+    static SceneObject View<T>(string name)
+        where T : SceneBehaviour, new()
     {
         var view = new SceneObject(name);
         view.Add<T>();
@@ -215,7 +350,12 @@ public class Wiring
         var stage = new SceneStage(new RenderScene());
         var scene = View<SceneContext>("Menu");
         scene.Add<DialogInstaller>();
-        var views = new Dictionary<string, SceneObject> { ["dialogs/offer"] = View<OfferDialog>("offer"), ["chip"] = View<Chip>("chip"), ["Menu"] = scene };
+        var views = new Dictionary<string, SceneObject>
+        {
+            ["dialogs/offer"] = View<OfferDialog>("offer"),
+            ["chip"] = View<Chip>("chip"),
+            ["Menu"] = scene,
+        };
         var session = new Container("Session");
         session.Given(stage);
         session.Given<TemplateSource>((_, path) => views.GetValueOrDefault(path));
@@ -234,7 +374,10 @@ public class Wiring
             Assert.Equal("offer 5 Disk awake", ((OfferDialog)dialog).Text);
             dialog.Object.Destroy();
             Assert.Equal("offer", ModuleInstaller.Closed);
-            Assert.Equal("offer 7 Disk awake", ((Dialog)container.Get<IFactory<DialogData, IDialog>>().Create(new DialogData("offer", 7))).Text);
+            Assert.Equal(
+                "offer 7 Disk awake",
+                ((Dialog)container.Get<IFactory<DialogData, IDialog>>().Create(new DialogData("offer", 7))).Text
+            );
 
             var pool = container.Get<MemoryPool<Chip>>("chips");
             Assert.Equal(2, pool.IdleCount);
@@ -251,7 +394,12 @@ public class Wiring
         }
     }
 
-    sealed class Badge : SceneBehaviour { [Inject] readonly string? text = null; public string? Text => text; }
+    sealed class Badge : SceneBehaviour
+    {
+        [Inject]
+        readonly string? text = null;
+        public string? Text => text;
+    }
 
     [Fact]
     public void ASceneMayWaitForItsWiring()

@@ -18,7 +18,8 @@ public sealed class ChainTests : IDisposable
     public void The_chain_finds_its_way_and_finds_it_again()
     {
         var servers = new LocalServers(box.Folder, 0, 0);
-        var (metaPort, balancerPort) = (servers.Meta.Port, new Uri(servers.Balancer.Url).Port);
+        var metaPort = servers.Meta.Port;
+        var balancerPort = new Uri(servers.Balancer.Url).Port;
         var client = new TestClient(box, 0, logsIn: false);
         var balancer = new Balancer(servers.Balancer.Url);
         var transitions = new TCPTransitionFactory();
@@ -52,7 +53,15 @@ public sealed class ChainTests : IDisposable
     [Fact]
     public void Every_server_has_its_turn()
     {
-        var settings = new BalancerSettings { load = new() { ["x:1"] = 0.2f, ["y:2"] = 0.5f, ["z:3"] = 0.2f } };
+        var settings = new BalancerSettings
+        {
+            load = new()
+            {
+                ["x:1"] = 0.2f,
+                ["y:2"] = 0.5f,
+                ["z:3"] = 0.2f,
+            },
+        };
         Assert.Equal(["x", "z", "y", "x"], Enumerable.Range(0, 4).Select(_ => settings.getBalancerItem()!.ip));
     }
 
@@ -62,7 +71,8 @@ public sealed class ChainTests : IDisposable
         var pocket = new DarkPocket();
         using var listener = new DarkPocketBufferedEventListner(TestClient.Commands, pocket);
         var told = new List<string>();
-        foreach (var cmd in (string[])["join_zone", "kick"]) listener.AddEventListener(cmd, e => told.Add(e.cmd));
+        foreach (var cmd in (string[])["join_zone", "kick"])
+            listener.AddEventListener(cmd, e => told.Add(e.cmd));
         using (new DarkPocketAutoExit(pocket, "Fight"))
         {
             Tell("join_zone");
@@ -72,12 +82,18 @@ public sealed class ChainTests : IDisposable
         }
         Assert.Equal(["kick", "join_zone"], told);
 
-        void Tell(string cmd) => listener.CallEvent(new NetworkEvent(null, 0, "", 0, null, TestClient.Commands.GetEventDefinition(cmd), null));
+        void Tell(string cmd) =>
+            listener.CallEvent(
+                new NetworkEvent(null, 0, "", 0, null, TestClient.Commands.GetEventDefinition(cmd), null)
+            );
     }
 
-    sealed class Chain(Action disconnect, INetworkStateFactory states, ITransitionFactory transitions) : NetworkChain(disconnect, states, transitions, new Lines()), ITimeoutManager
+    sealed class Chain(Action disconnect, INetworkStateFactory states, ITransitionFactory transitions)
+        : NetworkChain(disconnect, states, transitions, new Lines()),
+            ITimeoutManager
     {
         protected override ITimeoutManager GetTimeoutStateData() => this;
+
         public float GetTimeout() => 0.05f;
     }
 
@@ -85,18 +101,28 @@ public sealed class ChainTests : IDisposable
     {
         public NetworkStateBase? CreateStateOfType(Type type)
         {
-            NetworkStateBase? state = type == typeof(BalancerNetworkState) ? new BalancerNetworkState(balancer, new ConfigVersion("1.0.0.1-test", null), (int)TestClient.Patience)
+            NetworkStateBase? state =
+                type == typeof(BalancerNetworkState)
+                    ? new BalancerNetworkState(
+                        balancer,
+                        new ConfigVersion("1.0.0.1-test", null),
+                        (int)TestClient.Patience
+                    )
                 : type == typeof(ConnectionNetworkState) ? new ConnectionNetworkState(Connect, TestClient.Patience)
-                : type == typeof(LoginNetworkState) ? new LoginNetworkState(data => client.Connection.RequestLogin(data), TestClient.Patience)
+                : type == typeof(LoginNetworkState)
+                    ? new LoginNetworkState(data => client.Connection.RequestLogin(data), TestClient.Patience)
                 : type == typeof(TimeoutNetworkState) ? new TimeoutNetworkState(new NoApplicationEvents())
-                : type == typeof(JoinZone) ? new JoinZone(client) : null;
-            if ((state ??= (NetworkStateBase)Activator.CreateInstance(type)!) is TCPNetworkState tcp) tcp.SetEventListener(client.Connection.OnConnectionEvent);
+                : type == typeof(JoinZone) ? new JoinZone(client)
+                : null;
+            if ((state ??= (NetworkStateBase)Activator.CreateInstance(type)!) is TCPNetworkState tcp)
+                tcp.SetEventListener(client.Connection.OnConnectionEvent);
             return state;
         }
 
         void Connect(string host, int port)
         {
-            (client.Connection.Server, client.Connection.TCPPort) = (host, port);
+            client.Connection.Server = host;
+            client.Connection.TCPPort = port;
             client.Connection.Connect();
         }
     }
@@ -104,10 +130,13 @@ public sealed class ChainTests : IDisposable
     sealed class ToServer : TypedTransition<INetworkBalancerManager>
     {
         public override IReadOnlyList<Type> GetPossibleTransitions() => [typeof(ConnectionNetworkState)];
-        protected override NextStateInfo GetNextState(INetworkBalancerManager? balancer) => new(typeof(ConnectionNetworkState), balancer?.getBalancerItem());
+
+        protected override NextStateInfo GetNextState(INetworkBalancerManager? balancer) =>
+            new(typeof(ConnectionNetworkState), balancer?.getBalancerItem());
     }
 
-    sealed class JoinZone(TestClient client) : JoinZoneNetworkStateBase<ServerEvent>(TestClient.JoinZone, TestClient.Patience, client)
+    sealed class JoinZone(TestClient client)
+        : JoinZoneNetworkStateBase<ServerEvent>(TestClient.JoinZone, TestClient.Patience, client)
     {
         protected override void HandleJoinZone(NetworkEvent e) => OnSuccess(null);
     }
@@ -120,17 +149,30 @@ public sealed class ChainTests : IDisposable
         public event Action? onSuccess;
         public event Action<string?>? onFail;
 
-        public IDownloadOperation Download(IConfigVersion currentVersion, bool checkCert = true, int timeout = 10) => new Running(web.SendRequest(
-            url.AddUrlParameter("fv", currentVersion.Full), request =>
-            {
-                balancerSettings = request.GetJson<BalancerSettings>();
-                onSuccess?.Invoke();
-            }, _ => onFail?.Invoke(null), timeout: timeout, checkCert: checkCert));
+        public IDownloadOperation Download(IConfigVersion currentVersion, bool checkCert = true, int timeout = 10) =>
+            new Running(
+                web.SendRequest(
+                    url.AddUrlParameter("fv", currentVersion.Full),
+                    request =>
+                    {
+                        balancerSettings = request.GetJson<BalancerSettings>();
+                        onSuccess?.Invoke();
+                    },
+                    _ => onFail?.Invoke(null),
+                    timeout: timeout,
+                    checkCert: checkCert
+                )
+            );
 
-        public IDownloadOperation Download(bool checkCert = true, int timeout = 10) => throw new NotSupportedException();
+        public IDownloadOperation Download(bool checkCert = true, int timeout = 10) =>
+            throw new NotSupportedException();
+
         public BalancerItem? getBalancerItem() => balancerSettings?.getBalancerItem();
+
         public IConfigVersion getConfigVersion() => new ConfigVersion(balancerSettings!.version!.currentVersion!, null);
+
         public BalancerSettings.ServerMaintenance? getServerMaintenance() => null;
+
         public string? getConfigURL() => balancerSettings?.version?.url;
 
         sealed class Running(KestroWebRequest request) : IDownloadOperation
@@ -142,7 +184,9 @@ public sealed class ChainTests : IDisposable
     sealed class Lines : ILog
     {
         public void Log(string text) { }
+
         public void LogWarning(string text) { }
+
         public void LogError(string text) => Assert.Fail(text);
     }
 }

@@ -10,14 +10,20 @@ public sealed class DateTests
     [Fact]
     public void Days_weeks_and_stamps()
     {
-        foreach (var (date, day, week) in new[]
-        {
-            ("1970-01-01_00-00-00", 1, 0), ("1970-01-01_23-59-59", 1, 0), ("1969-12-31_12-00-00", 1, 0), ("1970-01-06_00-00-00", 6, 0),
-            ("1970-01-07_00-00-00", 7, 1),
-        })
+        foreach (
+            var (date, day, week) in new[]
+            {
+                ("1970-01-01_00-00-00", 1, 0),
+                ("1970-01-01_23-59-59", 1, 0),
+                ("1969-12-31_12-00-00", 1, 0),
+                ("1970-01-06_00-00-00", 6, 0),
+                ("1970-01-07_00-00-00", 7, 1),
+            }
+        )
             Assert.Equal((day, week), (At(date).GetCurrentDay(), At(date).GetCurrentWeek()));
         Assert.Equal(new DateTime(2024, 3, 5, 7, 8, 9), At("2024-03-05_07-08-09"));
-        foreach (var bad in new[] { "2024-3-5_07-08-09", "", " 2024-03-05_07-08-09", null }) Assert.Equal(DateTime.MinValue, DateTimeUtils.StringAsDate(bad));
+        foreach (var bad in new[] { "2024-3-5_07-08-09", "", " 2024-03-05_07-08-09", null })
+            Assert.Equal(DateTime.MinValue, DateTimeUtils.StringAsDate(bad));
         Assert.InRange((DateTime.Now - At(DateTimeUtils.currentTimeAsString)).TotalSeconds, 0, 60);
         Assert.Equal("5 марта 2024 г. 7:08:09", At("2024-03-05_07-08-09").ToPrettyDateTime());
     }
@@ -37,13 +43,30 @@ public sealed class DateTests
     public void Periods_and_frames()
     {
         var days = new TimeInterval(86_400_000);
-        foreach (var (time, start) in new[] { (0L, 0L), (5, 0), (86_400_000, 86_400_000), (86_400_001, 86_400_000), (-1, -86_400_000), (-86_400_000, -86_400_000) })
+        foreach (
+            var (time, start) in new[]
+            {
+                (0L, 0L),
+                (5, 0),
+                (86_400_000, 86_400_000),
+                (86_400_001, 86_400_000),
+                (-1, -86_400_000),
+                (-86_400_000, -86_400_000),
+            }
+        )
         {
             Assert.Equal(start, days.CalcCurrentPeriodStart(DateTime.UnixEpoch, time));
             Assert.Equal(start + 86_400_000, days.CalcNextPeriodStart(DateTime.UnixEpoch, time));
         }
         using var host = new GameHost();
-        foreach (var (delta, bound, other, expected) in new[] { (0.05f, 0.1f, 0.1f, 0.05f), (0.1f, 0.1f, 0.02f, 0.02f), (3, 0.1f, 0.1f, 0.1f) })
+        foreach (
+            var (delta, bound, other, expected) in new[]
+            {
+                (0.05f, 0.1f, 0.1f, 0.05f),
+                (0.1f, 0.1f, 0.02f, 0.02f),
+                (3, 0.1f, 0.1f, 0.1f),
+            }
+        )
             Assert.Equal(expected, TimeExtensions.GetDeltaTime(delta, bound, other));
     }
 }

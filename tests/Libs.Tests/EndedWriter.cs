@@ -11,22 +11,31 @@ static class EndedWriter
     {
         ["whole files"] = () =>
         {
-            for (var round = 0; ; round++) SafeFile.Write(Path.Combine(DataFolder.Path, "file"), new string((char)('a' + round % 26), 1 << 20));
+            for (var round = 0; ; round++)
+                SafeFile.Write(Path.Combine(DataFolder.Path, "file"), new string((char)('a' + round % 26), 1 << 20));
         },
         ["events"] = () =>
         {
             using var log = new BaseEventLogger(null, new(), 200, DataFolder.Path);
-            while (true) log.AddEvent("test", "text", new string('x', 20_000));
+            while (true)
+                log.AddEvent("test", "text", new string('x', 20_000));
         },
         ["offline requests"] = () =>
         {
             var storage = TestClient.OpenStorage(DataFolder.Path);
             var made = Path.Combine(DataFolder.Path, "made");
-            for (var id = storage.UnacceptedRequest.LastOrDefault()?.RequestID ?? (File.Exists(made) ? long.Parse(File.ReadAllText(made)) : 0); ;)
+            for (
+                var id =
+                    storage.UnacceptedRequest.LastOrDefault()?.RequestID
+                    ?? (File.Exists(made) ? long.Parse(File.ReadAllText(made)) : 0);
+                ;
+
+            )
             {
                 storage.Add(new() { RequestID = ++id, Cmd = "set_var" });
                 SafeFile.Write(made, $"{id}", throughCaches: false);
-                if (id % 10 == 0) storage.RemoveAcceptedRequests(id - 3);
+                if (id % 10 == 0)
+                    storage.RemoveAcceptedRequests(id - 3);
             }
         },
     };
@@ -44,10 +53,15 @@ static class EndedWriter
         for (var round = 0; round < 6; round++)
         {
             var before = File.GetLastWriteTimeUtc(box.PathOf(file));
-            var start = new ProcessStartInfo(Environment.ProcessPath!, ["--write", what, box.Folder]) { RedirectStandardError = true, RedirectStandardOutput = true };
+            var start = new ProcessStartInfo(Environment.ProcessPath!, ["--write", what, box.Folder])
+            {
+                RedirectStandardError = true,
+                RedirectStandardOutput = true,
+            };
             using var writer = Process.Start(start)!;
             var waited = Stopwatch.StartNew();
-            while (File.GetLastWriteTimeUtc(box.PathOf(file)) == before && waited.Elapsed.TotalSeconds < 30) Thread.Sleep(1);
+            while (File.GetLastWriteTimeUtc(box.PathOf(file)) == before && waited.Elapsed.TotalSeconds < 30)
+                Thread.Sleep(1);
             Thread.Sleep(20 + round * 7);
             Assert.False(writer.HasExited, "The writer ended by itself.");
             writer.Kill();

@@ -15,8 +15,11 @@ public sealed class EventQueueTests : IDisposable
         public long Last;
 
         public void SetLastEventID(long id) => Last = id;
+
         public long GetLastEventID() => Last;
+
         public void SetLogItemCounter(int counter) { }
+
         public int GetLogItemCounter() => 1;
     }
 
@@ -30,7 +33,8 @@ public sealed class EventQueueTests : IDisposable
     public void Events_wait_over_runs_until_they_are_taken()
     {
         var (log, ids) = Open(4);
-        for (var i = 0; i < 4; i++) log.AddEvent("test", "n", i);
+        for (var i = 0; i < 4; i++)
+            log.AddEvent("test", "n", i);
         Assert.Equal([1, 2, 3, 4], Open(4).Ids());
         log.AddEvent("test", "n", 5);
         Assert.Equal([4, 5], ids());
@@ -59,24 +63,33 @@ public sealed class EventQueueTests : IDisposable
         log.AddEvent("test", "n", 1);
         Assert.Equal([3, 1], Open().Ids());
 
-        Mutations.Feed(File.ReadAllBytes(file), 10_000, bytes =>
-        {
-            File.WriteAllBytes(file, bytes);
-            Open();
-        });
+        Mutations.Feed(
+            File.ReadAllBytes(file),
+            10_000,
+            bytes =>
+            {
+                File.WriteAllBytes(file, bytes);
+                Open();
+            }
+        );
     }
 
     [Fact]
     public void A_killed_game_loses_no_event_but_the_last()
     {
         var seen = 0;
-        EndedWriter.KillOften(box, "events", "event_queue.dat", () =>
-        {
-            var ids = Open(200).Ids();
-            seen += ids.Length;
-            Assert.Equal(Enumerable.Range(0, ids.Length).Select(i => ids[0] + i), ids);
-            File.Delete(box.PathOf("event_queue.dat"));
-        });
+        EndedWriter.KillOften(
+            box,
+            "events",
+            "event_queue.dat",
+            () =>
+            {
+                var ids = Open(200).Ids();
+                seen += ids.Length;
+                Assert.Equal(Enumerable.Range(0, ids.Length).Select(i => ids[0] + i), ids);
+                File.Delete(box.PathOf("event_queue.dat"));
+            }
+        );
         Assert.NotEqual(0, seen);
     }
 }

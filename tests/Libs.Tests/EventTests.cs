@@ -34,18 +34,25 @@ public sealed class EventTests : IDisposable
     public void Listeners_may_come_and_go_during_a_call()
     {
         var hub = new EventListener<string>();
-        Action<CallEventArgsBase<string>> removed = _ => said.Add("removed"), any = args => said.Add($"any {args.Event} {args.Content}");
-        hub.addEventListener("go", args =>
-        {
-            said.Add($"first {args.Content}");
-            args.SwitchTarget(null);
-            hub.removeEventListener("go", removed);
-            hub.addEventListener("go", _ => said.Add("too late"));
-            hub.addAnyListener(any);
-        });
+        Action<CallEventArgsBase<string>> removed = _ => said.Add("removed"),
+            any = args => said.Add($"any {args.Event} {args.Content}");
+        hub.addEventListener(
+            "go",
+            args =>
+            {
+                said.Add($"first {args.Content}");
+                args.SwitchTarget(null);
+                hub.removeEventListener("go", removed);
+                hub.addEventListener("go", _ => said.Add("too late"));
+                hub.addAnyListener(any);
+            }
+        );
         hub.addEventListener("go", removed);
         hub.addEventListener("go", removed);
-        hub.addEventListener(["go", "else"], args => said.Add(ReferenceEquals(args.Target, hub) ? "own args" : "shared args"));
+        hub.addEventListener(
+            ["go", "else"],
+            args => said.Add(ReferenceEquals(args.Target, hub) ? "own args" : "shared args")
+        );
         hub.callEvent("go", 7);
         Assert.Equal(["first 7", "own args", "any go 7"], said);
 
@@ -64,12 +71,17 @@ public sealed class EventTests : IDisposable
         var counter = new LayarableCounter("menu");
         counter.FirstAddedEvent += () => said.Add("first");
         counter.LastRemovedEvent += () => said.Add("last");
-        for (var i = 0; i < 3; i++) counter.AddLayer();
-        for (var i = 0; i < 3; i++) counter.RemoveLayer();
+        for (var i = 0; i < 3; i++)
+            counter.AddLayer();
+        for (var i = 0; i < 3; i++)
+            counter.RemoveLayer();
         Assert.Equal(["first", "last"], said);
         counter.RemoveLayer();
         Assert.False(counter.IsAnyLayerActive);
-        Assert.Equal("More RemoveLayer (Counter: [-1]) called than AddLayer for [menu]", box.Logged(LogLevel.Error).Single());
+        Assert.Equal(
+            "More RemoveLayer (Counter: [-1]) called than AddLayer for [menu]",
+            box.Logged(LogLevel.Error).Single()
+        );
 
         var registry = new LockUnlockRegistry<char>();
         registry.OnLock += () => said.Add("lock");
@@ -77,8 +89,10 @@ public sealed class EventTests : IDisposable
         registry.OnBlockerAdded += blocker => said.Add($"+{blocker}");
         registry.OnBlockerRemoved += blocker => said.Add($"-{blocker}");
         said.Clear();
-        foreach (var blocker in "ABA") registry.Lock(blocker);
-        foreach (var blocker in "AAB") registry.Unlock(blocker);
+        foreach (var blocker in "ABA")
+            registry.Lock(blocker);
+        foreach (var blocker in "AAB")
+            registry.Unlock(blocker);
         Assert.Equal(["+A", "lock", "+B", "-A", "-B", "unlock"], said);
     }
 
@@ -87,7 +101,9 @@ public sealed class EventTests : IDisposable
     {
         Action one = () => { };
         MultipleSubcribeChecker.CheckSubscribers([one, null, said.Clear]);
-        Assert.Throws<InvalidOperationException>(() => MultipleSubcribeChecker.CheckSubscribers([said.Clear, one, said.Clear]));
+        Assert.Throws<InvalidOperationException>(() =>
+            MultipleSubcribeChecker.CheckSubscribers([said.Clear, one, said.Clear])
+        );
         Assert.Contains("Multiple subscribe: List`1.Clear", box.Logged(LogLevel.Error).Single());
     }
 

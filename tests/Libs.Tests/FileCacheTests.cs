@@ -11,7 +11,8 @@ public sealed class FileCacheTests : IDisposable
 
     public void Dispose() => box.Dispose();
 
-    sealed class Texts(string folder, string version) : FileCache<(string Key, string Text), string>(folder, "texts", 4, () => version, 4096)
+    sealed class Texts(string folder, string version)
+        : FileCache<(string Key, string Text), string>(folder, "texts", 4, () => version, 4096)
     {
         protected override string GetId((string Key, string Text) item) => item.Key;
 
@@ -33,7 +34,8 @@ public sealed class FileCacheTests : IDisposable
         protected override void Deserialize(byte[] buffer, int length, List<(string Key, string Text)> items)
         {
             using var reader = new BinaryReader(new MemoryStream(buffer, 0, length), Encoding.UTF8);
-            for (var count = reader.ReadInt32(); count > 0; count--) items.Add((reader.ReadString(), reader.ReadString()));
+            for (var count = reader.ReadInt32(); count > 0; count--)
+                items.Add((reader.ReadString(), reader.ReadString()));
         }
     }
 
@@ -50,7 +52,8 @@ public sealed class FileCacheTests : IDisposable
 
     static void HasAll(Texts cache)
     {
-        for (var i = 0; i < 120; i++) Assert.True(cache.TryGet($"key{i}", out var item) && item.Text == $"text {i}");
+        for (var i = 0; i < 120; i++)
+            Assert.True(cache.TryGet($"key{i}", out var item) && item.Text == $"text {i}");
         Assert.False(cache.TryGet("key", out _) || cache.TryGet("keyX", out _));
     }
 
@@ -82,13 +85,17 @@ public sealed class FileCacheTests : IDisposable
             Assert.Single(box.Logged(LogLevel.Error));
             Assert.False(File.Exists(box.PathOf("texts.data")));
         }
-        Mutations.Feed(index, 3_000, bytes =>
-        {
-            File.WriteAllBytes(box.PathOf("texts.index"), bytes);
-            File.WriteAllBytes(box.PathOf("texts.data"), data);
-            using var cache = Open("1");
-            cache.TryGet("key7", out _);
-            Assert.True(cache.TryGet("key7", out var item) && item.Text == "text 7");
-        });
+        Mutations.Feed(
+            index,
+            3_000,
+            bytes =>
+            {
+                File.WriteAllBytes(box.PathOf("texts.index"), bytes);
+                File.WriteAllBytes(box.PathOf("texts.data"), data);
+                using var cache = Open("1");
+                cache.TryGet("key7", out _);
+                Assert.True(cache.TryGet("key7", out var item) && item.Text == "text 7");
+            }
+        );
     }
 }

@@ -26,7 +26,8 @@ public sealed class FileTests : IDisposable
         Assert.Equal(FilesUtil.ReadFileText(file), FilesUtil.ReadFileText(moved));
         Assert.False(FilesUtil.TryMoveFile(box.PathOf("missing"), moved));
         Assert.Equal("ab23456789", FilesUtil.ReadFileText(moved));
-        using (File.Open(file, FileMode.Open, FileAccess.Read, FileShare.None)) Assert.False(FilesUtil.DeleteFile(file));
+        using (File.Open(file, FileMode.Open, FileAccess.Read, FileShare.None))
+            Assert.False(FilesUtil.DeleteFile(file));
         Assert.True(FilesUtil.DeleteFile(file));
         Assert.False(FilesUtil.DeleteFile(file) || FilesUtil.IsFileLocked(file));
         Assert.Equal("", FilesUtil.ComputeFileMD5Hash(file));
@@ -37,9 +38,13 @@ public sealed class FileTests : IDisposable
     [Fact]
     public void Forced_deletion_spares_what_is_excluded()
     {
-        foreach (var name in new[] { "top.txt", "keep/one.txt", "keep/deep/two.txt", "go/three.txt" }) FilesUtil.WriteFileText(box.PathOf($"data/{name}"), name);
+        foreach (var name in new[] { "top.txt", "keep/one.txt", "keep/deep/two.txt", "go/three.txt" })
+            FilesUtil.WriteFileText(box.PathOf($"data/{name}"), name);
         FilesUtil.ForceDeleteDirectory(box.PathOf("data"), [box.PathOf("data/keep/")]);
-        Assert.Equal(["one.txt", "two.txt"], FilesUtil.GetFiles(box.PathOf("data"), "*", SearchOption.AllDirectories).Select(Path.GetFileName).Order());
+        Assert.Equal(
+            ["one.txt", "two.txt"],
+            FilesUtil.GetFiles(box.PathOf("data"), "*", SearchOption.AllDirectories).Select(Path.GetFileName).Order()
+        );
         Assert.False(Directory.Exists(box.PathOf("data/go")));
         FilesUtil.ForceDeleteDirectory(box.PathOf("data"));
         Assert.False(Directory.Exists(box.PathOf("data")));
@@ -53,7 +58,8 @@ public sealed class FileTests : IDisposable
         FilesUtil.OnDiskFullError += count;
         try
         {
-            if (OperatingSystem.IsLinux()) Assert.Throws<IOException>(() => FilesUtil.AppendFileText("/dev/full", "x", false));
+            if (OperatingSystem.IsLinux())
+                Assert.Throws<IOException>(() => FilesUtil.AppendFileText("/dev/full", "x", false));
             Assert.Equal(OperatingSystem.IsLinux() ? 1 : 0, told);
             Assert.False(FilesUtil.CheckAndThrowDiskFullError(new FileNotFoundException()));
         }
@@ -82,5 +88,6 @@ public sealed class FileTests : IDisposable
     [InlineData("a.b.json", "*.json", true)]
     [InlineData("a.json.bak", "*.json", false)]
     [InlineData("mississippi", "m*iss*p?", true)]
-    public void Wildcards(string value, string pattern, bool matches) => Assert.Equal(matches, Glob.Match(value, pattern));
+    public void Wildcards(string value, string pattern, bool matches) =>
+        Assert.Equal(matches, Glob.Match(value, pattern));
 }

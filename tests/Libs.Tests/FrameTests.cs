@@ -27,7 +27,8 @@ public sealed class FrameTests
 
         frames.Position = 0;
         var decoder = new PacketDecoder(16, 7);
-        for (var i = 0; i < 2; i++) Assert.Equal(packet, decoder.Read(frames, ClientToServer.Parser));
+        for (var i = 0; i < 2; i++)
+            Assert.Equal(packet, decoder.Read(frames, ClientToServer.Parser));
         Assert.Throws<EndOfStreamException>(() => decoder.Read(frames));
     }
 
@@ -35,17 +36,33 @@ public sealed class FrameTests
     public void What_is_too_big_is_refused_on_both_sides()
     {
         var frames = new MemoryStream();
-        Assert.Contains("1000001", Assert.Throws<InvalidOperationException>(() => new PacketEncoder(1_000_000, 16).Write(PacketOf(1_000_001), frames, 256)).Message);
+        Assert.Contains(
+            "1000001",
+            Assert
+                .Throws<InvalidOperationException>(() =>
+                    new PacketEncoder(1_000_000, 16).Write(PacketOf(1_000_001), frames, 256)
+                )
+                .Message
+        );
         Assert.Equal(0, frames.Length);
 
-        foreach (var frame in (byte[][])[[4], [0, 0xFF, 0xFF, 0xFF, 0xFF], [0, 0xFF, 0xFF, 0xFF, 0x7F], Bomb()])
+        foreach (
+            var frame in (byte[][])
+                [
+                    [4],
+                    [0, 0xFF, 0xFF, 0xFF, 0xFF],
+                    [0, 0xFF, 0xFF, 0xFF, 0x7F],
+                    Bomb(),
+                ]
+        )
             Assert.ThrowsAny<Exception>(() => new PacketDecoder(16, 2048, 1 << 20).Read(new MemoryStream(frame)));
 
         // 64 MB of zeros in 64 kB.
         static byte[] Bomb()
         {
             var body = new MemoryStream();
-            using (var deflate = new DeflateStream(body, CompressionLevel.Fastest, true)) deflate.Write(new byte[64 << 20]);
+            using (var deflate = new DeflateStream(body, CompressionLevel.Fastest, true))
+                deflate.Write(new byte[64 << 20]);
             return [2, .. BitConverter.GetBytes((int)body.Length), .. body.ToArray()];
         }
     }
@@ -55,38 +72,88 @@ public sealed class FrameTests
     {
         var frames = new MemoryStream();
         var encoder = new PacketEncoder(1_000_000, 16);
-        foreach (var size in (int[])[20, 300, 2000]) encoder.Write(PacketOf(size), frames, 1000);
+        foreach (var size in (int[])[20, 300, 2000])
+            encoder.Write(PacketOf(size), frames, 1000);
         var decoder = new PacketDecoder(2048, 2048);
-        Mutations.Feed(frames.ToArray(), 10_000, input =>
-        {
-            var stream = new MemoryStream(input);
-            try
+        Mutations.Feed(
+            frames.ToArray(),
+            10_000,
+            input =>
             {
-                while (true) decoder.Read(stream);
+                var stream = new MemoryStream(input);
+                try
+                {
+                    while (true)
+                        decoder.Read(stream);
+                }
+                catch (Exception error) when (error is IOException or InvalidOperationException or InvalidDataException)
+                {
+                    // Refused: the connection would be closed now.
+                }
             }
-            catch (Exception error) when (error is IOException or InvalidOperationException or InvalidDataException)
-            {
-                // Refused: the connection would be closed now.
-            }
-        });
+        );
     }
 
     /// <summary>What other programs have written must stay readable.</summary>
-    public static TheoryData<IMessage, string> Samples => new()
-    {
-        { new ClientToServer { Id = 7, Cmd = "ping" }, "0807120470696E67" },
-        { new Kestro.Offline.Proto.OfflineRequestData { RequestID = 1 }, "0801" },
-        { new GetAccountRequest { AuthTypes = { Kestro.Networking.Proto.AuthType.Quorl, Kestro.Networking.Proto.AuthType.GooglePlay } }, "0A020E03" },
-        { new CheatPlayerProgress { EarnStylePoints = 0 }, "0A00" },
-        { new ClaimOrtellPathRewardRequest { SingleReward = 0 }, "0800" },
-        { new ConfirmAdRequest { QuestId = 0, Gacha = new AdGacha { Button = new() } }, "22002A020A00" },
-        { new Quest { Done = true }, "2801" },
-        { new PlayerCustomization { VictoryTaunt = -1 }, "20FFFFFFFFFFFFFFFFFF01" },
-        { new SocialProfile { Statistic = new() }, "3200" },
-        { new Player { Permissions = (int)quibDTO.Permission.Cheater, FreeOffers = new() }, "188080808004FA0200" },
-        { new quibDTO.BanEventData { MillisLeft = -1 }, "18FFFFFFFFFFFFFFFFFF01" },
-        { new Pexa.Server.Dto.BattleInitRequest { Players = { 1, 300 } }, "1A0301AC02" },
-    };
+    public static TheoryData<IMessage, string> Samples =>
+        new()
+        {
+            {
+                new ClientToServer { Id = 7, Cmd = "ping" },
+                "0807120470696E67"
+            },
+            {
+                new Kestro.Offline.Proto.OfflineRequestData { RequestID = 1 },
+                "0801"
+            },
+            {
+                new GetAccountRequest
+                {
+                    AuthTypes = { Kestro.Networking.Proto.AuthType.Quorl, Kestro.Networking.Proto.AuthType.GooglePlay },
+                },
+                "0A020E03"
+            },
+            {
+                new CheatPlayerProgress { EarnStylePoints = 0 },
+                "0A00"
+            },
+            {
+                new ClaimOrtellPathRewardRequest { SingleReward = 0 },
+                "0800"
+            },
+            {
+                new ConfirmAdRequest
+                {
+                    QuestId = 0,
+                    Gacha = new AdGacha { Button = new() },
+                },
+                "22002A020A00"
+            },
+            {
+                new Quest { Done = true },
+                "2801"
+            },
+            {
+                new PlayerCustomization { VictoryTaunt = -1 },
+                "20FFFFFFFFFFFFFFFFFF01"
+            },
+            {
+                new SocialProfile { Statistic = new() },
+                "3200"
+            },
+            {
+                new Player { Permissions = (int)quibDTO.Permission.Cheater, FreeOffers = new() },
+                "188080808004FA0200"
+            },
+            {
+                new quibDTO.BanEventData { MillisLeft = -1 },
+                "18FFFFFFFFFFFFFFFFFF01"
+            },
+            {
+                new Pexa.Server.Dto.BattleInitRequest { Players = { 1, 300 } },
+                "1A0301AC02"
+            },
+        };
 
     [Theory]
     [MemberData(nameof(Samples))]
@@ -100,7 +167,8 @@ public sealed class FrameTests
     static ClientToServer PacketOf(int size)
     {
         var packet = new ClientToServer();
-        for (var load = size; packet.CalculateSize() != size; load--) packet.Load = ByteString.CopyFrom(new byte[load]);
+        for (var load = size; packet.CalculateSize() != size; load--)
+            packet.Load = ByteString.CopyFrom(new byte[load]);
         return packet;
     }
 }

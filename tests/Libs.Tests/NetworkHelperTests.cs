@@ -19,7 +19,8 @@ public sealed class NetworkHelperTests
     [InlineData("1.2.x.1-main", "0.0.1.1-main", true, false)]
     public void Versions_say_what_to_load(string current, string offered, bool isNewer, bool needsDownload)
     {
-        var (here, there) = (new ConfigVersion(current, null), new ConfigVersion(offered, null));
+        var here = new ConfigVersion(current, null);
+        var there = new ConfigVersion(offered, null);
         Assert.Equal(isNewer, ConfigUtil.ConfigVersionGreater(there, here, sameServerOnly: true));
         Assert.Equal(needsDownload, ConfigUtil.NeedConfigDownload(here, there));
     }
@@ -27,19 +28,38 @@ public sealed class NetworkHelperTests
     [Fact]
     public void Addresses_and_tokens_are_read()
     {
-        foreach (var (address, isPrivate) in ((string, bool)[])[("10.1.2.3", true), ("172.15.0.1", false), ("172.31.255.255", true), ("172.32.0.1", false), ("192.168.0.9", true),
-            ("127.0.0.1", false), ("fd12:3456::1", true), ("fe80::1", true), ("fd1::1", false), ("::1", false)])
+        foreach (
+            var (address, isPrivate) in ((string, bool)[])
+                [
+                    ("10.1.2.3", true),
+                    ("172.15.0.1", false),
+                    ("172.31.255.255", true),
+                    ("172.32.0.1", false),
+                    ("192.168.0.9", true),
+                    ("127.0.0.1", false),
+                    ("fd12:3456::1", true),
+                    ("fe80::1", true),
+                    ("fd1::1", false),
+                    ("::1", false),
+                ]
+        )
             Assert.True(isPrivate == IPAddress.Parse(address).IsPrivate(), address);
 
         var payload = Base64Url.EncodeToString(Encoding.UTF8.GetBytes("""{"id":"?>~","exp":1700000000}"""));
         Assert.Equal(DateTime.UnixEpoch.AddSeconds(1_700_000_000), TokenHelper.GetExpDateFromToken($"a.{payload}.c"));
-        foreach (var token in (string[])["", "a", "a.*.c", "a.e30.c", $"a.{payload[..^8]}.c"]) Assert.Equal(DateTime.MinValue, TokenHelper.GetExpDateFromToken(token));
+        foreach (var token in (string[])["", "a", "a.*.c", "a.e30.c", $"a.{payload[..^8]}.c"])
+            Assert.Equal(DateTime.MinValue, TokenHelper.GetExpDateFromToken(token));
     }
 
     [Fact]
     public void Logged_messages_keep_secrets()
     {
-        var text = new LoginRequest { Version = 3, ExtData = "seen", PrimaryAuthToken = new() { Type = AuthType.Device, Data = "hidden" } }.ToDebugJson();
+        var text = new LoginRequest
+        {
+            Version = 3,
+            ExtData = "seen",
+            PrimaryAuthToken = new() { Type = AuthType.Device, Data = "hidden" },
+        }.ToDebugJson();
         Assert.Contains("seen", text);
         Assert.DoesNotContain("hidden", text);
     }
@@ -47,8 +67,10 @@ public sealed class NetworkHelperTests
     [Fact]
     public void A_request_forgets_one_callback_at_a_time_and_counts_it()
     {
-        Action<NetworkEvent> first = _ => { }, second = _ => throw new InvalidOperationException();
-        var (request, counter) = (new RequestObject("x", first + second, null), new int[2]);
+        Action<NetworkEvent> first = _ => { },
+            second = _ => throw new InvalidOperationException();
+        var request = new RequestObject("x", first + second, null);
+        var counter = new int[2];
         Assert.False(request.DeleteDelegates([second, first], counter));
         Assert.Equal([0, 1], counter);
         Assert.True(request.DeleteDelegates([second, first], counter));

@@ -27,7 +27,8 @@ public sealed class OfflineQueueTests : IDisposable
         Assert.True(first.Ask(CreatePlayer, new CreatePlayerRequest { DisplayName = "Pip" }).success);
         first.Connection.Disconnect();
         var queue = first.OpenOfflineQueue();
-        for (var i = 1; i <= 20; i++) Assert.Equal(i, queue.AddRequest("change_name", new ChangeNameRequest { NewName = $"Pip {i}" }, Version));
+        for (var i = 1; i <= 20; i++)
+            Assert.Equal(i, queue.AddRequest("change_name", new ChangeNameRequest { NewName = $"Pip {i}" }, Version));
 
         // The program has ended. The next one sends all, misses the first answer and sends all again.
         var next = new TestClient(box, relay.Port, requestTimeout: 0.3f);
@@ -41,7 +42,10 @@ public sealed class OfflineQueueTests : IDisposable
         next.RequestTimeout = Patience;
         next.Until(() => next.Offline.Size() == 0);
         var player = next.Ask(GetPlayer, new GetPlayerRequest()).getExtensible<ExtendedPlayer>()!.PrimaryPlayer;
-        Assert.Equal(("Pip 20", 20, 20), (player.DisplayName, player.Counters.NicknameChangeCounter, player.OfflineStateId));
+        Assert.Equal(
+            ("Pip 20", 20, 20),
+            (player.DisplayName, player.Counters.NicknameChangeCounter, player.OfflineStateId)
+        );
 
         // Online changes go on from the same count.
         Assert.True(next.Ask(Cheat, new CheatCurrencies()).success);
@@ -50,7 +54,14 @@ public sealed class OfflineQueueTests : IDisposable
         Assert.Empty(OpenStorage(box.Folder).UnacceptedRequest);
 
         // The server needs no rules for what comes with its result.
-        var told = new OfflineRequestBatch { Requests = { new OfflineRequest { NewStateId = 22, Cmd = "claim_free_offer" } }, ClientState = new Player { DisplayName = "Rich Pip" }.ToByteString() };
+        var told = new OfflineRequestBatch
+        {
+            Requests =
+            {
+                new OfflineRequest { NewStateId = 22, Cmd = "claim_free_offer" },
+            },
+            ClientState = new Player { DisplayName = "Rich Pip" }.ToByteString(),
+        };
         Assert.True(next.Ask(Batch, told).success);
         player = next.Ask(GetPlayer, new GetPlayerRequest()).getExtensible<ExtendedPlayer>()!.PrimaryPlayer;
         Assert.Equal(("Rich Pip", 22), (player.DisplayName, player.OfflineStateId));
@@ -64,8 +75,15 @@ public sealed class OfflineQueueTests : IDisposable
         var client = new TestClient(box, server.Port).Join();
         client.OpenOfflineQueue();
         client.Ask(CreatePlayer, new CreatePlayerRequest { DisplayName = "Pip" });
-        var orders = client.Ask(GiveOrders, new Int32Value { Value = 2 }).getExtensible<quibDTO.PendingOrders>()!.Orders;
-        client.Offline!.AddRequest("accept_pending_order", new quibDTO.AcceptOrderRequest { Id = orders[0].Id }, Version);
+        var orders = client
+            .Ask(GiveOrders, new Int32Value { Value = 2 })
+            .getExtensible<quibDTO.PendingOrders>()!
+            .Orders;
+        client.Offline!.AddRequest(
+            "accept_pending_order",
+            new quibDTO.AcceptOrderRequest { Id = orders[0].Id },
+            Version
+        );
         client.Until(() => client.Offline.Size() == 0);
         var player = client.Ask(GetPlayer, new GetPlayerRequest()).getExtensible<ExtendedPlayer>()!.PrimaryPlayer;
         Assert.Equal((1100, orders[1]), (player.Currencies[0].Amount, player.PendingOrders.Orders.Single()));
@@ -76,15 +94,20 @@ public sealed class OfflineQueueTests : IDisposable
     public void A_kill_leaves_all_requests_that_were_made()
     {
         var last = 0L;
-        EndedWriter.KillOften(box, "offline requests", "made", () =>
-        {
-            var kept = OpenStorage(box.Folder).UnacceptedRequest.Select(request => request.RequestID).ToArray();
-            Assert.Equal(Enumerable.Range(0, kept.Length).Select(i => kept[0] + i), kept);
-            var made = long.Parse(File.ReadAllText(box.PathOf("made")));
-            Assert.InRange(kept.LastOrDefault(made), made, made + 1);
-            Assert.True(made > last);
-            last = made;
-        });
+        EndedWriter.KillOften(
+            box,
+            "offline requests",
+            "made",
+            () =>
+            {
+                var kept = OpenStorage(box.Folder).UnacceptedRequest.Select(request => request.RequestID).ToArray();
+                Assert.Equal(Enumerable.Range(0, kept.Length).Select(i => kept[0] + i), kept);
+                var made = long.Parse(File.ReadAllText(box.PathOf("made")));
+                Assert.InRange(kept.LastOrDefault(made), made, made + 1);
+                Assert.True(made > last);
+                last = made;
+            }
+        );
         Assert.Empty(box.Logged(LogLevel.Error));
     }
 
@@ -93,7 +116,8 @@ public sealed class OfflineQueueTests : IDisposable
     {
         var client = new TestClient(box, 1);
         var queue = client.OpenOfflineQueue();
-        foreach (var version in (string[])[Version, Version, "0.9.0.1-test", Version]) queue.AddRequest("change_name", new ChangeNameRequest(), version);
+        foreach (var version in (string[])[Version, Version, "0.9.0.1-test", Version])
+            queue.AddRequest("change_name", new ChangeNameRequest(), version);
         Assert.Equal([1, 2], queue.GetOfflineBatch([Version]).Requests.Select(request => request.NewStateId));
         Assert.Equal(3, queue.AddRequest("change_name", new ChangeNameRequest(), Version));
         queue.RemoveRequestsStartingFrom(1);
@@ -104,18 +128,34 @@ public sealed class OfflineQueueTests : IDisposable
     public void A_damaged_queue_is_emptied_and_the_game_starts()
     {
         var storage = OpenStorage(box.Folder);
-        for (var i = 1; i <= 5; i++) storage.Add(new OfflineRequestData { RequestID = i, Cmd = "set_var", Binary = ByteString.CopyFromUtf8("value") });
-        var (queue, hash) = (File.ReadAllBytes(box.PathOf("queue")), File.ReadAllBytes(box.PathOf("queue.hash")));
+        for (var i = 1; i <= 5; i++)
+            storage.Add(
+                new OfflineRequestData
+                {
+                    RequestID = i,
+                    Cmd = "set_var",
+                    Binary = ByteString.CopyFromUtf8("value"),
+                }
+            );
+        var queue = File.ReadAllBytes(box.PathOf("queue"));
+        var hash = File.ReadAllBytes(box.PathOf("queue.hash"));
 
-        File.WriteAllLines(box.PathOf("queue"), Encoding.UTF8.GetString(queue).Split('\n', StringSplitOptions.RemoveEmptyEntries).Reverse());
+        File.WriteAllLines(
+            box.PathOf("queue"),
+            Encoding.UTF8.GetString(queue).Split('\n', StringSplitOptions.RemoveEmptyEntries).Reverse()
+        );
         Assert.Empty(OpenStorage(box.Folder).UnacceptedRequest);
         Assert.Contains("Offline queue hashes mismatch", box.Logged(LogLevel.Error).Single());
 
-        Mutations.Feed(queue, 10_000, input =>
-        {
-            File.WriteAllBytes(box.PathOf("queue"), input);
-            File.WriteAllBytes(box.PathOf("queue.hash"), hash);
-            Assert.True(OpenStorage(box.Folder).UnacceptedRequest.Count is 0 or 5);
-        });
+        Mutations.Feed(
+            queue,
+            10_000,
+            input =>
+            {
+                File.WriteAllBytes(box.PathOf("queue"), input);
+                File.WriteAllBytes(box.PathOf("queue.hash"), hash);
+                Assert.True(OpenStorage(box.Folder).UnacceptedRequest.Count is 0 or 5);
+            }
+        );
     }
 }

@@ -18,6 +18,7 @@ public sealed class PlatformTests : IDisposable
     public void Dispose() => box.Dispose();
 
     sealed class Stop;
+
     sealed class Stopped;
 
     sealed class Errors : ErrorConverter
@@ -30,7 +31,8 @@ public sealed class PlatformTests : IDisposable
         public void Dispose()
         {
             said.Add(name);
-            if (name == "second") throw new InvalidOperationException("broken");
+            if (name == "second")
+                throw new InvalidOperationException("broken");
         }
     }
 
@@ -41,12 +43,19 @@ public sealed class PlatformTests : IDisposable
     {
         var behaviour = new GameRestarterBehaviour();
         using var core = new CoreGameRestarterBehaviourSetter<Stop, Stopped>(behaviour);
-        using var match = MessageBroker.Default.Receive<Stop>().Subscribe(_ =>
-        {
-            if (answers) MessageBroker.Default.Publish(new Stopped());
-        });
-        var restarter = new GameRestarter(behaviour, () => [new Part("first", said), new Part("second", said), new Part("third", said)],
-            () => said.Add("start"), new Errors());
+        using var match = MessageBroker
+            .Default.Receive<Stop>()
+            .Subscribe(_ =>
+            {
+                if (answers)
+                    MessageBroker.Default.Publish(new Stopped());
+            });
+        var restarter = new GameRestarter(
+            behaviour,
+            () => [new Part("first", said), new Part("second", said), new Part("third", said)],
+            () => said.Add("start"),
+            new Errors()
+        );
         var before = restarter.RestartCount;
         restarter.Restart((int)ClientRequestError.ClientCanceled);
         Assert.Contains("[Restart] Restart game! Reason: ClientCanceled", box.Logged(LogLevel.Info));
@@ -64,15 +73,23 @@ public sealed class PlatformTests : IDisposable
         var network = new KestroLogger("NetworkLog");
         var settings = new LogSettings { Flags = { network = false }, LogsMaxFiles = 2 };
         Directory.CreateDirectory(LogPathUtils.LogPath);
-        for (var i = 1; i <= 4; i++) File.WriteAllText($"{LogPathUtils.LogPath}/EditorLog_2999-01-0{i}_00-00-00.log", "");
-        var logs = new LogsProvider(new PexaEditorLogger("1"), [new(network, flags => flags.network)], settings, events, configVersion: "1.2");
+        for (var i = 1; i <= 4; i++)
+            File.WriteAllText($"{LogPathUtils.LogPath}/EditorLog_2999-01-0{i}_00-00-00.log", "");
+        var logs = new LogsProvider(
+            new PexaEditorLogger("1"),
+            [new(network, flags => flags.network)],
+            settings,
+            events,
+            configVersion: "1.2"
+        );
         logs.Initialize();
         Assert.False(network.LogEnabled);
         Assert.Equal(2, Directory.GetFiles(LogPathUtils.LogPath).Length);
         Log.Info("a line");
         var keep = EnginePathsUtil.GameDataCombine("Configs", "archive.bytes");
         FilesUtil.WriteFileText(keep, "x");
-        using (var cleaner = new PersistentDataCleaner(logs)) cleaner.CleanAfterAllDisposes([keep]);
+        using (var cleaner = new PersistentDataCleaner(logs))
+            cleaner.CleanAfterAllDisposes([keep]);
         Assert.Equal([keep], Directory.GetFiles(EnginePathsUtil.GameDataPath, "*", SearchOption.AllDirectories));
     }
 
@@ -82,7 +99,8 @@ public sealed class PlatformTests : IDisposable
         var root = Directory.CreateTempSubdirectory("pexa-").FullName;
         try
         {
-            var (data, elsewhere) = (Path.Combine(root, "data"), Path.Combine(root, "elsewhere"));
+            var data = Path.Combine(root, "data");
+            var elsewhere = Path.Combine(root, "elsewhere");
             Directory.CreateDirectory(data);
             Directory.CreateDirectory(elsewhere);
             var precious = Path.Combine(elsewhere, "precious.txt");
@@ -104,13 +122,22 @@ public sealed class PlatformTests : IDisposable
     public void The_common_log_writes_once_a_second()
     {
         KestroLog.Log("too early");
-        KestroLog.Init(box.PathOf("logs/"), "first", catchSystemLog: true, dateInFileName: false, minimumLevel: KestroLog.LogLevels.Warning);
+        KestroLog.Init(
+            box.PathOf("logs/"),
+            "first",
+            catchSystemLog: true,
+            dateInFileName: false,
+            minimumLevel: KestroLog.LogLevels.Warning
+        );
         KestroLog.Log("not important");
         KestroLog.Error("important", "here");
         Log.Warning("of the program");
         Assert.Equal("", File.ReadAllText(KestroLog.Path));
         box.Host.RunFrames(2, 1);
-        Assert.Matches(@"^\[Error\] \[\d\d:\d\d:\d\d\] important at: here\n\[Warning\] \[\d\d:\d\d:\d\d\] of the program\n$", File.ReadAllText(KestroLog.Path));
+        Assert.Matches(
+            @"^\[Error\] \[\d\d:\d\d:\d\d\] important at: here\n\[Warning\] \[\d\d:\d\d:\d\d\] of the program\n$",
+            File.ReadAllText(KestroLog.Path)
+        );
         KestroLog.Assert("last of the first");
         KestroLog.Init(box.PathOf("logs"), "second", timeInEachRecord: false);
         KestroLog.Log("next");
@@ -131,12 +158,16 @@ public sealed class PlatformTests : IDisposable
         TimerNodeBase.Clear();
         using var root = new TimerNodeBase(boot, "root");
         TimerNodeBase.SetParent(root);
-        using (var child = new TimerNodeBase(boot, "child", "root")) new TimerNodeBase(boot, "grandchild", "child").Dispose();
+        using (var child = new TimerNodeBase(boot, "child", "root"))
+            new TimerNodeBase(boot, "grandchild", "child").Dispose();
         TimerNodeBase.LogHierarchy(boot);
         boot.DisposeWriter();
         var text = File.ReadAllText(boot.LogPath!);
-        Assert.Matches(@"^Device            : .*\n(.*\n)*\n\[Time:\d+\.\d{4} UsedMemory:[\d.]+, HeapMemory:[\d.]+, AllocatedMemory:[\d.]+, ReservedTotal:[\d.]+\] step\n" +
-            @"=+  LOADING TIME RESULTS:  =+\n     root : [\d.]+ ms\n          child : [\d.]+ ms\n               grandchild : [\d.]+ ms\n=+ END  =+\n--END OF FILE--$", text);
+        Assert.Matches(
+            @"^Device            : .*\n(.*\n)*\n\[Time:\d+\.\d{4} UsedMemory:[\d.]+, HeapMemory:[\d.]+, AllocatedMemory:[\d.]+, ReservedTotal:[\d.]+\] step\n"
+                + @"=+  LOADING TIME RESULTS:  =+\n     root : [\d.]+ ms\n          child : [\d.]+ ms\n               grandchild : [\d.]+ ms\n=+ END  =+\n--END OF FILE--$",
+            text
+        );
         Assert.Equal(["silent", "done"], said);
     }
 

@@ -16,7 +16,9 @@ public sealed class PreferenceTests : IDisposable
 
     public void Dispose() => box.Dispose();
 
-    KeyChainStorage KeyChain() => new(new KeyChainStandalone(box.PathOf("keychain"), new Encryptor(LocalKeys.Get("keychain"))));
+    KeyChainStorage KeyChain() =>
+        new(new KeyChainStandalone(box.PathOf("keychain"), new Encryptor(LocalKeys.Get("keychain"))));
+
     PexaPlayerPrefsJSON Prefs() => new(new LocalPrefsIoController(encryptor));
 
     [Fact]
@@ -29,7 +31,10 @@ public sealed class PreferenceTests : IDisposable
         prefs.SetLastCurrencyAnimationValue(3, 77);
         prefs.SetBool("later", true);
         var again = Prefs();
-        Assert.Equal(("5", 5L, 0.5f, long.MaxValue), (again.GetString("int"), again.GetLong("int"), again.GetFloat("float"), again.GetLong("long")));
+        Assert.Equal(
+            ("5", 5L, 0.5f, long.MaxValue),
+            (again.GetString("int"), again.GetLong("int"), again.GetFloat("float"), again.GetLong("long"))
+        );
         Assert.Equal((77L, false), (again.GetLong("currency_animation_key_3"), again.GetBool("later")));
         again.DeleteKey("int");
         Assert.False(Prefs().HasKey("int"));
@@ -51,7 +56,10 @@ public sealed class PreferenceTests : IDisposable
         var old = guid.Guid;
         guid.Clear();
         Assert.NotEqual(old, guid.Guid);
-        Assert.Equal(("W1", "", guid.Guid), (KeyChain().Get("world"), KeyChain().Get("missing"), KeyChain().Get("guid")));
+        Assert.Equal(
+            ("W1", "", guid.Guid),
+            (KeyChain().Get("world"), KeyChain().Get("missing"), KeyChain().Get("guid"))
+        );
     }
 
     [Fact]
@@ -65,27 +73,40 @@ public sealed class PreferenceTests : IDisposable
         Assert.Single(box.Logged(LogLevel.Warning));
         Assert.True(File.Exists(file + ".damaged") && !File.Exists(file));
 
-        Mutations.Feed(good, 10_000, bytes =>
-        {
-            File.WriteAllBytes(file, bytes);
-            Prefs().HasKey("int");
-        });
+        Mutations.Feed(
+            good,
+            10_000,
+            bytes =>
+            {
+                File.WriteAllBytes(file, bytes);
+                Prefs().HasKey("int");
+            }
+        );
         var chain = File.ReadAllBytes(box.PathOf("keychain"));
-        Mutations.Feed(chain, 2_000, bytes =>
-        {
-            File.WriteAllBytes(box.PathOf("keychain"), bytes);
-            Assert.Equal(36, new GuidContainer(KeyChain()).Guid.Length);
-        });
+        Mutations.Feed(
+            chain,
+            2_000,
+            bytes =>
+            {
+                File.WriteAllBytes(box.PathOf("keychain"), bytes);
+                Assert.Equal(36, new GuidContainer(KeyChain()).Guid.Length);
+            }
+        );
     }
 
     [Fact]
     public void A_writer_that_is_killed_leaves_the_old_file_or_the_new_one()
     {
-        EndedWriter.KillOften(box, "whole files", "file", () =>
-        {
-            var text = File.ReadAllText(box.PathOf("file"));
-            Assert.Equal(new string(text[0], 1 << 20), text);
-        });
+        EndedWriter.KillOften(
+            box,
+            "whole files",
+            "file",
+            () =>
+            {
+                var text = File.ReadAllText(box.PathOf("file"));
+                Assert.Equal(new string(text[0], 1 << 20), text);
+            }
+        );
         SafeFile.RemoveLeftovers(box.Folder, TimeSpan.Zero);
         Assert.Empty(Directory.GetFiles(box.Folder, "*.new"));
     }

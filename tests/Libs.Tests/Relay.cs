@@ -18,8 +18,10 @@ sealed class Relay : IDisposable
         {
             while (true)
             {
-                var (client, server) = (listener.AcceptTcpClient(), new TcpClient("127.0.0.1", serverPort));
-                lock (ends) ends.AddRange([client, server]);
+                var client = listener.AcceptTcpClient();
+                var server = new TcpClient("127.0.0.1", serverPort);
+                lock (ends)
+                    ends.AddRange([client, server]);
                 Run(() => Pass(client, server, false));
                 Run(() => Pass(server, client, true));
             }
@@ -32,17 +34,20 @@ sealed class Relay : IDisposable
     public void CutAfter(int bytes) => Volatile.Write(ref cutAfter, bytes);
 
     public void Hold() => open.Reset();
+
     public void LetGo() => open.Set();
 
     void Pass(TcpClient from, TcpClient to, bool isAnswer)
     {
         var buffer = new byte[4096];
-        for (int read; (read = from.GetStream().Read(buffer)) > 0;)
+        for (int read; (read = from.GetStream().Read(buffer)) > 0; )
         {
-            if (isAnswer) open.Wait();
+            if (isAnswer)
+                open.Wait();
             var left = isAnswer ? Volatile.Read(ref cutAfter) : -1;
             to.GetStream().Write(buffer, 0, left < 0 ? read : Math.Min(left, read));
-            if (left < 0) continue;
+            if (left < 0)
+                continue;
             CutAfter(-1);
             break;
         }
@@ -50,22 +55,27 @@ sealed class Relay : IDisposable
         to.Close();
     }
 
-    static void Run(Action work) => new Thread(() =>
-    {
-        try
+    static void Run(Action work) =>
+        new Thread(() =>
         {
-            work();
-        }
-        catch (Exception error) when (error is IOException or SocketException or InvalidOperationException)
+            try
+            {
+                work();
+            }
+            catch (Exception error) when (error is IOException or SocketException or InvalidOperationException)
+            {
+                // One end has gone.
+            }
+        })
         {
-            // One end has gone.
-        }
-    }) { IsBackground = true }.Start();
+            IsBackground = true,
+        }.Start();
 
     public void Dispose()
     {
         listener.Stop();
         open.Set();
-        lock (ends) ends.ForEach(end => end.Close());
+        lock (ends)
+            ends.ForEach(end => end.Close());
     }
 }

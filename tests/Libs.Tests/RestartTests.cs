@@ -13,6 +13,7 @@ public class RestartTests
     sealed class Service(List<string> log, int round) : IInitializable, IDisposable
     {
         public void Initialize() => log.Add($"{round} on");
+
         public void Dispose() => log.Add($"{round} off");
     }
 
@@ -20,7 +21,9 @@ public class RestartTests
     public void A_restart_takes_the_scenes_down_before_the_session_and_brings_both_back()
     {
         using var host = new GameHost { Strict = true };
-        var (log, round, x) = (new List<string>(), 0, 0f);
+        var log = new List<string>();
+        var round = 0;
+        var x = 0f;
         var menu = new SceneObject("Menu");
         menu.Add<SceneContext>();
         var parts = new List<IDisposable>();

@@ -93,12 +93,14 @@ public sealed class RoutineTests : IDisposable
     [Fact]
     public void Lists_are_called_as_they_were_when_the_frame_began()
     {
-        Action late = () => said.Add("late"), twice = () => said.Add("twice");
+        Action late = () => said.Add("late"),
+            twice = () => said.Add("twice");
         Routiner.AddUpdate(() => throw new InvalidOperationException("broken"));
         Routiner.AddUpdate(() =>
         {
             Routiner.RemoveUpdate(late);
-            if (said.Count == 0) Routiner.AddUpdate(() => said.Add("new"));
+            if (said.Count == 0)
+                Routiner.AddUpdate(() => said.Add("new"));
         });
         Routiner.AddUpdate(late);
         Routiner.AddUpdate(twice);

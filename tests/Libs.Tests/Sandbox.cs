@@ -20,12 +20,20 @@ public sealed class Sandbox : IDisposable
     public GameHost Host { get; } = new() { Strict = true };
 
     /// <summary>In memory where there is such a folder: thousands of files are flushed to the disk here.</summary>
-    public string Folder { get; } = Directory.CreateDirectory(
-        Path.Combine(Directory.Exists("/dev/shm") ? "/dev/shm" : Path.GetTempPath(), $"pexa-libs-{Guid.NewGuid():N}")).FullName;
+    public string Folder { get; } =
+        Directory
+            .CreateDirectory(
+                Path.Combine(
+                    Directory.Exists("/dev/shm") ? "/dev/shm" : Path.GetTempPath(),
+                    $"pexa-libs-{Guid.NewGuid():N}"
+                )
+            )
+            .FullName;
 
     public string[] Logged(LogLevel level)
     {
-        lock (lines) return [.. lines.Where(line => line.Level == level).Select(line => line.Message)];
+        lock (lines)
+            return [.. lines.Where(line => line.Level == level).Select(line => line.Message)];
     }
 
     public string PathOf(string name) => Path.Combine(Folder, name);
@@ -44,7 +52,8 @@ public sealed class Sandbox : IDisposable
 
     void Keep(LogLine line)
     {
-        lock (lines) lines.Add(line);
+        lock (lines)
+            lines.Add(line);
     }
 
     public void Dispose()

@@ -4,8 +4,8 @@ using CarrowmoorDTO;
 using Engine.Hosting;
 using Google.Protobuf.WellKnownTypes;
 using Kestro.Networking;
-using pexaDTO;
 using Pexa.Servers;
+using pexaDTO;
 using static Libs.Tests.TestClient;
 
 namespace Libs.Tests;
@@ -44,7 +44,11 @@ public sealed class SessionTests : IDisposable
         client.Until(() => answers.Count == 50);
         Assert.Equal(Enumerable.Range(0, 50), answers);
         client.Until(() => client.Pings.getPing() >= 0);
-        Assert.InRange(client.CurrentServerTimeMs() - DateTimeOffset.UtcNow.ToUnixTimeMilliseconds(), -1000 * Patience, 1000);
+        Assert.InRange(
+            client.CurrentServerTimeMs() - DateTimeOffset.UtcNow.ToUnixTimeMilliseconds(),
+            -1000 * Patience,
+            1000
+        );
 
         var port = server.Port;
         server.Dispose();
@@ -52,7 +56,10 @@ public sealed class SessionTests : IDisposable
         server = new MetaServer(box.PathOf("meta.db"), port);
         client.Happened.Clear();
         client.Join();
-        Assert.Equal(id, client.Ask(GetPlayer, new GetPlayerRequest()).getExtensible<ExtendedPlayer>()!.PrimaryPlayer.PlayerId);
+        Assert.Equal(
+            id,
+            client.Ask(GetPlayer, new GetPlayerRequest()).getExtensible<ExtendedPlayer>()!.PrimaryPlayer.PlayerId
+        );
         client.Connection.Disconnect();
     }
 
@@ -93,7 +100,10 @@ public sealed class SessionTests : IDisposable
         client.Queue.OnNetworkCutoff();
         Assert.True(client.Ask(GetVar, new StringValue()).isClientTimeout);
         relay.LetGo(); // the answer comes after all
-        client.Until(() => box.Logged(LogLevel.Info).Any(line => line.StartsWith("The received request not found in history: cmd=get_var")));
+        client.Until(() =>
+            box.Logged(LogLevel.Info)
+                .Any(line => line.StartsWith("The received request not found in history: cmd=get_var"))
+        );
         Assert.Single(ends);
         client.Connection.Disconnect();
     }
@@ -104,7 +114,10 @@ public sealed class SessionTests : IDisposable
         var client = new TestClient(box, server.Port);
         Assert.True(client.Ask(GetVar, new StringValue()).isClientRequestDenied);
         client.Join();
-        Assert.Equal((int)quibDTO.RequestErrorCode.PlayerNotFound, client.Ask(GetPlayer, new GetPlayerRequest()).errorCode);
+        Assert.Equal(
+            (int)quibDTO.RequestErrorCode.PlayerNotFound,
+            client.Ask(GetPlayer, new GetPlayerRequest()).errorCode
+        );
         var other = new TestClient(box, server.Port).Join();
         client.Until(() => client.Happened.Contains("CONNECTION_LOST"));
         Assert.Contains("kick", client.Happened);
@@ -129,7 +142,14 @@ public sealed class SessionTests : IDisposable
         using var other = new TcpListener(IPAddress.Loopback, 0);
         other.Start();
         var port = ((IPEndPoint)other.LocalEndpoint).Port;
-        var client = new Carrow.CarrowClient(new() { Port = port, MaxOutputPacketQueueSize = 3, MaxEventQueueSize = 4 });
+        var client = new Carrow.CarrowClient(
+            new()
+            {
+                Port = port,
+                MaxOutputPacketQueueSize = 3,
+                MaxEventQueueSize = 4,
+            }
+        );
         var noise = new byte[900_000];
         new Random(1).NextBytes(noise);
         var large = new ClientToServer { Load = Google.Protobuf.ByteString.CopyFrom(noise) };
@@ -137,13 +157,17 @@ public sealed class SessionTests : IDisposable
         client.Connect();
         var refused = Assert.Throws<InvalidOperationException>(() =>
         {
-            for (var i = 0; i < 1000; i++) client.Write(large);
+            for (var i = 0; i < 1000; i++)
+                client.Write(large);
         });
         Assert.Equal("Output packet queue is full", refused.Message);
 
         // Once the first byte is there, both threads have told of their start: that makes four events.
-        using (var end = other.AcceptTcpClient()) end.GetStream().ReadByte();
-        box.Until(() => box.Logged(LogLevel.Warning).Any(line => line.StartsWith("The event queue of the connection is full.")));
+        using (var end = other.AcceptTcpClient())
+            end.GetStream().ReadByte();
+        box.Until(() =>
+            box.Logged(LogLevel.Warning).Any(line => line.StartsWith("The event queue of the connection is full."))
+        );
         var events = new Ends();
         box.Until(() =>
         {
@@ -155,11 +179,17 @@ public sealed class SessionTests : IDisposable
     sealed class Ends : Carrow.CarrowEventConsumer
     {
         public bool Lost { get; private set; }
+
         public void OnDisconnect() => Lost = true;
+
         public void OnPacket(ServerToClient packet) { }
+
         public void OnConnect() { }
+
         public void OnConnectFail() { }
+
         public void OnLogMessage(Carrow.CarrowLogLevel level, string message) { }
+
         public void OnLogException(Exception exception) { }
     }
 }

@@ -17,7 +17,8 @@ public sealed class SettingsTests : IDisposable
 
     public void Dispose() => box.Dispose();
 
-    PexaVariableStorage<ServerRequest> Open() => new(null!, state, server, server, new GuidKeyEncryptor(Guid.Empty, new byte[16]));
+    PexaVariableStorage<ServerRequest> Open() =>
+        new(null!, state, server, server, new GuidKeyEncryptor(Guid.Empty, new byte[16]));
 
     sealed class State : IPlayerSettingsState
     {
@@ -46,9 +47,14 @@ public sealed class SettingsTests : IDisposable
         public bool Up = true;
 
         public event Action? OnNetworkEstablished;
-        public event Action<string>? OnNetworkCutoff { add { } remove { } }
+        public event Action<string>? OnNetworkCutoff
+        {
+            add { }
+            remove { }
+        }
 
         public Type? GetCurrentStateType() => null;
+
         public bool IsNetworkEstablished() => Up;
 
         public void ComeUp()
@@ -57,11 +63,20 @@ public sealed class SettingsTests : IDisposable
             OnNetworkEstablished?.Invoke();
         }
 
-        public void send(ServerRequest request, IMessage e, Action<NetworkEvent>? callback = null, object? data = null, float? timeout = null,
-            bool next = false, bool useTimeoutInQueue = true) => Got.Add(((SetSettingsRequest)e, callback!));
+        public void send(
+            ServerRequest request,
+            IMessage e,
+            Action<NetworkEvent>? callback = null,
+            object? data = null,
+            float? timeout = null,
+            bool next = false,
+            bool useTimeoutInQueue = true
+        ) => Got.Add(((SetSettingsRequest)e, callback!));
 
         public void Answer(int code = 0) => Got[^1].Answer(new NetworkEvent(null, code, "", 1, null, null, null));
+
         public void RemoveCallbacks(Action<NetworkEvent> callback) { }
+
         public void RemoveCallbacks(object target) { }
     }
 
@@ -99,7 +114,10 @@ public sealed class SettingsTests : IDisposable
         server.Answer();
         Assert.True(storage.TryGetValue("a", out var value));
         Assert.Equal(2, value);
-        Assert.Equal((2, 3L, "2"), (server.Got.Count, server.Got[1].Request.StateId, server.Got[1].Request.UserSettings["a"]));
+        Assert.Equal(
+            (2, 3L, "2"),
+            (server.Got.Count, server.Got[1].Request.StateId, server.Got[1].Request.UserSettings["a"])
+        );
         server.Answer();
         Assert.Equal((3L, "2", 2), (state.StateId, state.Settings["a"], server.Got.Count));
     }
@@ -170,11 +188,15 @@ public sealed class SettingsTests : IDisposable
             storage.Save();
         }
         var file = PexaVariableStorage<ServerRequest>.FileName;
-        Mutations.Feed(File.ReadAllBytes(file), 2000, bytes =>
-        {
-            File.WriteAllBytes(file, bytes);
-            using var storage = Open();
-            storage.Save();
-        });
+        Mutations.Feed(
+            File.ReadAllBytes(file),
+            2000,
+            bytes =>
+            {
+                File.WriteAllBytes(file, bytes);
+                using var storage = Open();
+                storage.Save();
+            }
+        );
     }
 }

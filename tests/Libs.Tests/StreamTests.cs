@@ -30,15 +30,18 @@ public sealed class StreamTests : IDisposable
     public void One_subscription_serves_all_who_listen()
     {
         var subscribed = 0;
-        var shared = Observable.Defer(() =>
-        {
-            subscribed++;
-            return source;
-        }).Reuse(withBehavior: true);
+        var shared = Observable
+            .Defer(() =>
+            {
+                subscribed++;
+                return source;
+            })
+            .Reuse(withBehavior: true);
         using (shared.Subscribe(got.Add))
         {
             source.OnNext(1);
-            using (shared.Subscribe(got.Add)) source.OnNext(2);
+            using (shared.Subscribe(got.Add))
+                source.OnNext(2);
             source.OnNext(3);
         }
         Assert.False(source.HasObservers);
@@ -52,7 +55,8 @@ public sealed class StreamTests : IDisposable
     {
         var done = 0;
         source.FirstOrDefaultWhere(value => value > 1).Subscribe(got.Add, () => done++);
-        foreach (var value in new[] { 0, 1, 2, 3 }) source.OnNext(value);
+        foreach (var value in new[] { 0, 1, 2, 3 })
+            source.OnNext(value);
         Assert.Equal([2], got);
         Assert.Equal(1, done);
     }
@@ -60,7 +64,8 @@ public sealed class StreamTests : IDisposable
     [Fact]
     public void Errors_are_reported_once_and_push_waits_for_consent()
     {
-        var (player, allowed) = (new ObservableProperty<long>(), new ObservableProperty<bool>());
+        var player = new ObservableProperty<long>();
+        var allowed = new ObservableProperty<bool>();
         var events = Engine.Scenes.LastingStage.Of(box.Host).Create("App").Add<Kestro.Utils.ApplicationEventsHolder>();
         var push = new Push();
         using var firebase = new FirebaseInitializer(allowed, push);
@@ -69,7 +74,8 @@ public sealed class StreamTests : IDisposable
         Log.Error("before there is a service");
         firebase.Initialize();
         player.Value = 77;
-        for (var i = 0; i < 2; i++) Log.Error("broken");
+        for (var i = 0; i < 2; i++)
+            Log.Error("broken");
         Log.Error("request failed: ClientCanceled");
         Assert.Null(firebase.Token.Value);
         allowed.Value = true;
@@ -81,7 +87,9 @@ public sealed class StreamTests : IDisposable
     [Fact]
     public void Without_a_service_the_log_tells_whose_error_it_is_and_which_rule_ran_last()
     {
-        var (player, engine, reporter) = (new ObservableProperty<long>(), new Rules(), new LogCrashReporter());
+        var player = new ObservableProperty<long>();
+        var engine = new Rules();
+        var reporter = new LogCrashReporter();
         var events = Engine.Scenes.LastingStage.Of(box.Host).Create("App").Add<Kestro.Utils.ApplicationEventsHolder>();
         using var logger = new SentryOptionsConfiguration(player, () => "w1", events, reporter);
         using var keys = new JsKeyLogger(new SentryKeySetter(reporter), engine);
@@ -89,10 +97,16 @@ public sealed class StreamTests : IDisposable
         keys.Initialize();
         player.Value = 77;
         engine.Call("getShop", "[5]");
-        for (var i = 0; i < 2; i++) Log.Error("broken");
+        for (var i = 0; i < 2; i++)
+            Log.Error("broken");
         Log.Error("request failed: ClientCanceled");
         Log.Exception(new InvalidOperationException("seen by the service itself"));
-        Assert.Equal(["Error report of 77-w1: {\"msg\":\"broken\",\"trc\":\"\"}\nLastJsFunction: getShop\nLastJsFunctionArgs: [5]"], box.Logged(LogLevel.Info));
+        Assert.Equal(
+            [
+                "Error report of 77-w1: {\"msg\":\"broken\",\"trc\":\"\"}\nLastJsFunction: getShop\nLastJsFunctionArgs: [5]",
+            ],
+            box.Logged(LogLevel.Info)
+        );
     }
 
     sealed class Rules : JsTools.IJsCallRecorder
@@ -103,7 +117,8 @@ public sealed class StreamTests : IDisposable
 
         public void Call(string name, string args)
         {
-            (SavedLastFuncName, SavedLastFuncArgs) = (name, args);
+            SavedLastFuncName = name;
+            SavedLastFuncArgs = args;
             OnJsCallFunctionWithArgs?.Invoke();
         }
     }
@@ -115,10 +130,15 @@ public sealed class StreamTests : IDisposable
         public IObservable<string> Tokens => Observable.Never<string>();
         public IObservable<string> Messages => Observable.Never<string>();
         public bool TokenRegistrationOnInitEnabled { get; set; }
+
         public void CheckDependencies(Action<string> answer) => answer("Available");
+
         public void RequestToken(Action<string> answer) => answer("secret");
+
         public void SetUserId(string id) => Sent.Add(id);
+
         public void SetCustomKey(string key, string value) => Sent.Add(key + value);
+
         public void LogException(string message) => Sent.Add(message);
     }
 }

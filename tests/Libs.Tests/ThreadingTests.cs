@@ -14,7 +14,8 @@ public sealed class ThreadingTests : IDisposable
     {
         var said = new List<int>();
         var queue = KestroSynchronizationContext.instance!;
-        for (var i = 0; i < 3; i++) queue.Post(state => said.Add((int)state!), i);
+        for (var i = 0; i < 3; i++)
+            queue.Post(state => said.Add((int)state!), i);
         Assert.Empty(said);
         for (var pump = 1; pump <= 4; pump++)
         {
@@ -43,7 +44,11 @@ public sealed class ThreadingTests : IDisposable
     public void A_background_error_is_logged_and_ends_the_sequence()
     {
         var continued = 0;
-        KestroThreadingUtil.RunInBackgroundAndContinueInMainThread(() => throw new InvalidOperationException("broken"), _ => continued += 100, "");
+        KestroThreadingUtil.RunInBackgroundAndContinueInMainThread(
+            () => throw new InvalidOperationException("broken"),
+            _ => continued += 100,
+            ""
+        );
         KestroThreadingUtil.RunInBackgroundAndContinueInMainThread(() => { }, _ => continued++, "");
         box.Until(() => continued > 0 && box.Logged(LogLevel.Error).Length > 0);
         Assert.Equal(1, continued);
@@ -53,14 +58,24 @@ public sealed class ThreadingTests : IDisposable
     [Fact]
     public void Parallel_work_keeps_to_its_limit()
     {
-        var (now, most, done) = (0, 0, 0);
-        KestroThreadingUtil.ExecuteInParallelTasks(2, [.. Enumerable.Repeat(() =>
-        {
-            most = Math.Max(most, Interlocked.Increment(ref now));
-            Thread.Sleep(5);
-            Interlocked.Decrement(ref now);
-            Interlocked.Increment(ref done);
-        }, 5)]);
+        var now = 0;
+        var most = 0;
+        var done = 0;
+        KestroThreadingUtil.ExecuteInParallelTasks(
+            2,
+            [
+                .. Enumerable.Repeat(
+                    () =>
+                    {
+                        most = Math.Max(most, Interlocked.Increment(ref now));
+                        Thread.Sleep(5);
+                        Interlocked.Decrement(ref now);
+                        Interlocked.Increment(ref done);
+                    },
+                    5
+                ),
+            ]
+        );
         Assert.Equal(5, done);
         Assert.InRange(most, 1, 2);
     }

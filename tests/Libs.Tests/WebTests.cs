@@ -57,11 +57,17 @@ public sealed class WebTests : IDisposable
     void Answer(HttpListenerContext context)
     {
         var (request, answer) = (context.Request, context.Response);
-        lock (ranges) ranges.Add(request.Headers["Range"]);
+        lock (ranges)
+            ranges.Add(request.Headers["Range"]);
         var kind = request.Url!.AbsolutePath;
         var start = kind != "/whole" && request.Headers["Range"] is { } range ? int.Parse(range[6..^1]) : 0;
-        if (start > 0) (answer.StatusCode, answer.Headers["Content-Range"]) = (206, $"bytes {start}-{Body.Length - 1}/{Body.Length}");
-        if (kind == "/error") answer.StatusCode = 500;
+        if (start > 0)
+        {
+            answer.StatusCode = 206;
+            answer.Headers["Content-Range"] = $"bytes {start}-{Body.Length - 1}/{Body.Length}";
+        }
+        if (kind == "/error")
+            answer.StatusCode = 500;
         if (kind == "/echo")
         {
             request.InputStream.CopyTo(answer.OutputStream);
@@ -91,10 +97,16 @@ public sealed class WebTests : IDisposable
     {
         string? end = null;
         var aborted = false;
-        var request = send(done => end += done.WebHandler is KestroWebHandlerRequest ? $"{done.Bytes.AsSpan().SequenceEqual(Body)}" : "moved", failed => end += $"{failed.ErrorType}");
+        var request = send(
+            done =>
+                end +=
+                    done.WebHandler is KestroWebHandlerRequest ? $"{done.Bytes.AsSpan().SequenceEqual(Body)}" : "moved",
+            failed => end += $"{failed.ErrorType}"
+        );
         request.OnAbort += _ => aborted = true;
         box.Until(() => aborted || end != null || (stalls && request.position == Stalled));
-        if (stalls) box.Host.RunFrame(LongestStall + 1);
+        if (stalls)
+            box.Host.RunFrame(LongestStall + 1);
         stalls = false;
         box.Until(() => aborted || end != null);
         return end;
@@ -105,7 +117,10 @@ public sealed class WebTests : IDisposable
     [InlineData("error", "STATUS_CODE_ERROR")]
     [InlineData("stalls", "HANG_UP")]
     public void Requests_end_once(string path, string end) =>
-        Assert.Equal(end, Run((done, failed) => web.SendRequest(url + path, done, failed, updateProgressIntervalSec: LongestStall)));
+        Assert.Equal(
+            end,
+            Run((done, failed) => web.SendRequest(url + path, done, failed, updateProgressIntervalSec: LongestStall))
+        );
 
     [Fact]
     public void Where_no_frames_run_sending_returns_when_all_is_over()
@@ -113,7 +128,11 @@ public sealed class WebTests : IDisposable
         var (text, texture) = ("", default(Texture));
         var tool = new Thread(() =>
         {
-            web.SendRequest(url + "echo", done => text = done.Text, form: new WebForm { { "name", "a b&c" }, { "version", 2 } });
+            web.SendRequest(
+                url + "echo",
+                done => text = done.Text,
+                form: new WebForm { { "name", "a b&c" }, { "version", 2 } }
+            );
             Pictures.Save(box.PathOf("red.png"), 1, 1, [255, 0, 0, 255]);
             var picture = new KestroWebRequest(default, new NoApplicationEvents());
             picture.OnSuccessful += done => texture = done.GetTexture(2, 1);
@@ -130,11 +149,29 @@ public sealed class WebTests : IDisposable
     [Fact]
     public void Only_trusted_addresses_pass_the_check()
     {
-        Assert.Equal("CERTIFICATE_ERROR", Run((done, failed) => web.SendRequest("https://example.com/x", done, failed, checkCert: true)));
-        Assert.Equal("STATUS_CODE_ERROR", Run((done, failed) => web.SendRequest("http://127.0.0.1:1/", done, failed, checkCert: true)));
-        foreach (var (address, valid) in ((string, bool)[])[("https://a.b.quorl.example:443/x?y=1", true), ("https://quorl.example", true), ("HTTPS://quorl.example/", false),
-            ("https://quorl.example?x", false), ("https://evil.example/quorl.example", false), ("https://evil.example#.quorl.example/", false), ("https://quorl.example/~", false),
-            ("https://x@quorl.example/", false), ("http://127.0.0.1:80@evil.example/", false), ("https://quorl.example/\n", false)])
+        Assert.Equal(
+            "CERTIFICATE_ERROR",
+            Run((done, failed) => web.SendRequest("https://example.com/x", done, failed, checkCert: true))
+        );
+        Assert.Equal(
+            "STATUS_CODE_ERROR",
+            Run((done, failed) => web.SendRequest("http://127.0.0.1:1/", done, failed, checkCert: true))
+        );
+        foreach (
+            var (address, valid) in ((string, bool)[])
+                [
+                    ("https://a.b.quorl.example:443/x?y=1", true),
+                    ("https://quorl.example", true),
+                    ("HTTPS://quorl.example/", false),
+                    ("https://quorl.example?x", false),
+                    ("https://evil.example/quorl.example", false),
+                    ("https://evil.example#.quorl.example/", false),
+                    ("https://quorl.example/~", false),
+                    ("https://x@quorl.example/", false),
+                    ("http://127.0.0.1:80@evil.example/", false),
+                    ("https://quorl.example/\n", false),
+                ]
+        )
             Assert.True(valid == CertificateValidator.IsHttpsUrlValid(address), address);
     }
 
@@ -145,13 +182,23 @@ public sealed class WebTests : IDisposable
     public void Downloads_go_on_where_they_broke_off(bool multiThread, string path)
     {
         var target = box.PathOf("folder/archive.zip");
-        string? Download(string address) => Run((done, failed) =>
-        {
-            var settings = new WebDownloadSettings(url + address, target, done, failed, updateProgressIntervalSec: LongestStall);
-            return multiThread ? web.DownloadFileWithMultiThreading(settings) : web.DownloadFile(settings);
-        });
+        string? Download(string address) =>
+            Run(
+                (done, failed) =>
+                {
+                    var settings = new WebDownloadSettings(
+                        url + address,
+                        target,
+                        done,
+                        failed,
+                        updateProgressIntervalSec: LongestStall
+                    );
+                    return multiThread ? web.DownloadFileWithMultiThreading(settings) : web.DownloadFile(settings);
+                }
+            );
 
-        if (path == "stalls") Assert.Equal("HANG_UP", Download(path));
+        if (path == "stalls")
+            Assert.Equal("HANG_UP", Download(path));
         else
         {
             Directory.CreateDirectory(box.PathOf("folder"));
@@ -178,14 +225,24 @@ public sealed class WebTests : IDisposable
         box.Until(() => ends.Count > 1);
         Assert.Equal("third", ends[1]);
 
-        KestroWebDownload Download(string address) => web.DownloadFileWithMultiThreading(
-            new(url + address, box.PathOf("archive.zip"), _ => ends.Add(address), failed => ends.Add($"{address} {failed.ErrorType}")));
+        KestroWebDownload Download(string address) =>
+            web.DownloadFileWithMultiThreading(
+                new(
+                    url + address,
+                    box.PathOf("archive.zip"),
+                    _ => ends.Add(address),
+                    failed => ends.Add($"{address} {failed.ErrorType}")
+                )
+            );
     }
 
     [Fact]
     public void Chunks_leave_the_ring_as_they_came()
     {
-        var (ring, random, sent, received) = (new ByteBufferQueue(64, 4), new Random(3), new List<byte>(), new List<byte>());
+        var ring = new ByteBufferQueue(64, 4);
+        var random = new Random(3);
+        var sent = new List<byte>();
+        var received = new List<byte>();
         for (var i = 0; i < 3000; i++)
         {
             if (random.Next(2) == 0)
@@ -195,9 +252,11 @@ public sealed class WebTests : IDisposable
                 ring.Enqueue(chunk);
                 sent.AddRange(chunk);
             }
-            else if (ring.Count > 0) received.AddRange(ring.Dequeue());
+            else if (ring.Count > 0)
+                received.AddRange(ring.Dequeue());
         }
-        while (ring.Count > 0) received.AddRange(ring.Dequeue());
+        while (ring.Count > 0)
+            received.AddRange(ring.Dequeue());
         Assert.Equal(sent, received);
         Assert.InRange(ring.Capacity, 64, 4000);
     }

@@ -20,15 +20,20 @@ public class Blocks
     public void The_oldest_block_of_the_highest_priority_is_in_force()
     {
         using var menu = new Menu();
-        var (blocks, seen) = (menu.Services.Get<IUIBlockerDataQueue>(), "");
+        var blocks = menu.Services.Get<IUIBlockerDataQueue>();
+        var seen = "";
         using var watching = blocks.CurrentItem.Subscribe(block => seen += block?.BlockReason ?? "-");
-        var (a, b, c, d) = (All("a"), All("b"), All("c"), All("d"));
+        var a = All("a");
+        var b = All("b");
+        var c = All("c");
+        var d = All("d");
         blocks.Enqueue(a, UIBlockQueuePriority.Dialog);
         blocks.Enqueue(b, UIBlockQueuePriority.Dialog);
         blocks.Enqueue(c, UIBlockQueuePriority.Default);
         blocks.Enqueue(d, UIBlockQueuePriority.System);
         Assert.Throws<InvalidOperationException>(() => blocks.Enqueue(a, UIBlockQueuePriority.Dialog));
-        foreach (var block in new[] { d, a, a, b, c }) new DataProviderDisposableGeneric<UIBlockData>(blocks, block).Dispose();
+        foreach (var block in new[] { d, a, a, b, c })
+            new DataProviderDisposableGeneric<UIBlockData>(blocks, block).Dispose();
         Assert.Equal("-adabc-", seen);
     }
 
@@ -36,7 +41,9 @@ public class Blocks
     public void What_is_blocked_is_out_of_reach_for_mouse_fingers_and_keys()
     {
         using var menu = new Menu();
-        var (blocks, raycaster, clicks) = (menu.Services.Get<IUIBlockerDataQueue>(), menu.Canvas.Object.Add<Telling>(), "");
+        var blocks = menu.Services.Get<IUIBlockerDataQueue>();
+        var raycaster = menu.Canvas.Object.Add<Telling>();
+        var clicks = "";
         menu.Services.Inject(raycaster);
         var (left, right) = (Button("l", -200), Button("r", 200));
         menu.Click(-200);
@@ -48,7 +55,8 @@ public class Blocks
         menu.Tap(Key.Enter);
         menu.Click(-200);
         var finger = menu.Devices.Fingers[0];
-        (finger.Position, finger.IsDown) = (menu.Devices.MousePosition, true);
+        finger.Position = menu.Devices.MousePosition;
+        finger.IsDown = true;
         menu.Frames(3);
         finger.IsDown = false;
         menu.Frames(3);
@@ -61,7 +69,9 @@ public class Blocks
         menu.Tap(Key.Enter);
         menu.Click(200);
         Assert.Equal("llrr", clicks);
-        Assert.Throws<InvalidOperationException>(() => new UIBlockerBuilder().AddToBlocked(right.Object).AddToUnblocked(menu.Canvas.Object, includeChilds: true));
+        Assert.Throws<InvalidOperationException>(() =>
+            new UIBlockerBuilder().AddToBlocked(right.Object).AddToUnblocked(menu.Canvas.Object, includeChilds: true)
+        );
 
         Button Button(string name, float x)
         {

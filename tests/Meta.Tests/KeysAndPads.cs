@@ -16,7 +16,9 @@ public class KeysAndPads
     {
         using var menu = new Menu();
         var detector = menu.Services.Get<IInputDeviceDetector>();
-        (menu.Pad.Connected, menu.Pad.Layout, menu.Pad.LeftStick) = (true, PadLayout.DualSense, new Vector2(0.1f));
+        menu.Pad.Connected = true;
+        menu.Pad.Layout = PadLayout.DualSense;
+        menu.Pad.LeftStick = new Vector2(0.1f);
         Expect(KeyboardMouse);
         menu.Pad.LeftStick = new Vector2(0.2f);
         Expect(PlayStation);
@@ -27,7 +29,8 @@ public class KeysAndPads
         Expect(KeyboardMouse);
 
         var second = menu.Devices.Gamepads[1];
-        (second.Connected, second.Layout) = (true, PadLayout.DualShock);
+        second.Connected = true;
+        second.Layout = PadLayout.DualShock;
         menu.Frames();
         menu.Pad.Connected = false;
         menu.Frames();
@@ -47,8 +50,12 @@ public class KeysAndPads
     public void A_held_key_repeats_after_the_delay_and_one_interval_until_it_is_let_go()
     {
         using var menu = new Menu();
-        var (input, start, steps) = (menu.Services.Get<ICommonInputProvider>(), menu.Frame + 1, new List<(long, InputDeviceType)>());
-        using var listening = input.ObserveInputActionWithRepeat("Back", 0.5f, 0.25f).Subscribe(device => steps.Add((menu.Frame - start, device)));
+        var input = menu.Services.Get<ICommonInputProvider>();
+        var start = menu.Frame + 1;
+        var steps = new List<(long, InputDeviceType)>();
+        using var listening = input
+            .ObserveInputActionWithRepeat("Back", 0.5f, 0.25f)
+            .Subscribe(device => steps.Add((menu.Frame - start, device)));
         menu.Devices.Set(Key.Escape, true);
         menu.Frames();
         Assert.True(input.IsAnyPressed(exceptMouseDelta: true));
@@ -65,10 +72,14 @@ public class KeysAndPads
     public void A_held_stick_steps_along_one_direction_and_pauses_when_it_turns()
     {
         using var menu = new Menu();
-        var (start, steps) = (menu.Frame + 1, new List<(long, int, int)>());
-        using var listening = menu.Services.Get<ICommonInputProvider>().ObserveAxisActionWithRepeat("LeftStickAxis", 0.5f, 0.25f, 0.375f)
+        var start = menu.Frame + 1;
+        var steps = new List<(long, int, int)>();
+        using var listening = menu
+            .Services.Get<ICommonInputProvider>()
+            .ObserveAxisActionWithRepeat("LeftStickAxis", 0.5f, 0.25f, 0.375f)
             .Subscribe(result => steps.Add((menu.Frame - start, Math.Sign(result.Axis.X), Math.Sign(result.Axis.Y))));
-        (menu.Pad.Connected, menu.Pad.LeftStick) = (true, new Vector2(0.9f, 0.2f));
+        menu.Pad.Connected = true;
+        menu.Pad.LeftStick = new Vector2(0.9f, 0.2f);
         menu.Frames(6);
         menu.Pad.LeftStick = new Vector2(0.1f, 0.9f);
         menu.Frames(7);
@@ -91,20 +102,25 @@ public class KeysAndPads
     public void A_key_belongs_to_the_newest_holder_that_is_shown_and_not_blocked()
     {
         using var menu = new Menu();
-        var (keys, blocks, heard) = (menu.Services.Get<IVirtualPromptButtonFactory>(), menu.Services.Get<IUIBlockerDataQueue>(), "");
-        var (screen, dialog) = (menu.Add("Screen"), menu.Add("Dialog"));
+        var keys = menu.Services.Get<IVirtualPromptButtonFactory>();
+        var blocks = menu.Services.Get<IUIBlockerDataQueue>();
+        var heard = "";
+        var screen = menu.Add("Screen");
+        var dialog = menu.Add("Dialog");
         using var below = keys.Create(UiKeyCommand.Back, false, screen).OnClick().Subscribe(_ => heard += "s");
         menu.Tap(Key.Escape);
 
         var block = new UIBlockerBuilder().BlockAll().AddToUnblocked(dialog).Build("Dialog");
         blocks.Enqueue(block, UIBlockQueuePriority.Dialog);
         IDisposable above = null!;
-        above = keys.Create(UiKeyCommand.Back, false, dialog).OnClick().Subscribe(_ =>
-        {
-            heard += "d";
-            above.Dispose();
-            blocks.Dequeue(block);
-        });
+        above = keys.Create(UiKeyCommand.Back, false, dialog)
+            .OnClick()
+            .Subscribe(_ =>
+            {
+                heard += "d";
+                above.Dispose();
+                blocks.Dequeue(block);
+            });
         menu.Tap(Key.Escape);
         Assert.Equal("sd", heard);
         menu.Tap(Key.Escape);
@@ -118,7 +134,10 @@ public class KeysAndPads
     public void Keys_that_only_pads_have_work_on_a_desktop_once_a_pad_is_in_the_hand()
     {
         using var menu = new Menu();
-        var (button, ways) = (menu.Services.Get<IVirtualPromptButtonFactory>().Create(UiKeyCommand.RightStickAxis, true, menu.Add("List")), new List<GridNavDirection>());
+        var button = menu
+            .Services.Get<IVirtualPromptButtonFactory>()
+            .Create(UiKeyCommand.RightStickAxis, true, menu.Add("List"));
+        var ways = new List<GridNavDirection>();
         using var listening = button.OnClickDirection().Subscribe(ways.Add);
         menu.Tap(PadButton.South);
         menu.Pad.RightStick = new Vector2(-0.9f, 0.3f);

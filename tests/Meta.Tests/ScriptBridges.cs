@@ -16,8 +16,12 @@ public class ScriptBridges
     [Fact]
     public void Handles_give_a_result_piece_by_piece_until_they_are_given_back()
     {
-        var (bridge, buffer, heard) = (new ManagedV8Bridge(), new byte[64], new List<string>());
-        bridge.SetLogCallback((type, text) => heard.Add(type == LogType.Exception ? throw new FormatException(text) : $"{type} {text}"));
+        var bridge = new ManagedV8Bridge();
+        var buffer = new byte[64];
+        var heard = new List<string>();
+        bridge.SetLogCallback(
+            (type, text) => heard.Add(type == LogType.Exception ? throw new FormatException(text) : $"{type} {text}")
+        );
         bridge.SetNativeCallback((name, count, first) => heard.Add($"{name} {count} {Json(first)}"));
         bridge.InitializeIsolate();
         Assert.True(bridge.ExecuteScript(Rules) && bridge.SetManagedDelegateProperty("tell"));
@@ -25,14 +29,30 @@ public class ScriptBridges
         var result = bridge.CallFunction("price", "Shop", """[{ "cost": 5 }, 3]""");
         Assert.Equal("""["2","10","b"]""", Json(bridge.JSValueGetPropertyNames(result)));
         var list = bridge.JSValueGetProperty(result, "b");
-        Assert.Equal((2, 17.0), (bridge.JSValueGetArrayLength(list), bridge.JSValueAsNumber(bridge.JSValueGetArrayElement(list, 0))));
+        Assert.Equal(
+            (2, 17.0),
+            (bridge.JSValueGetArrayLength(list), bridge.JSValueAsNumber(bridge.JSValueGetArrayElement(list, 0)))
+        );
         Assert.Equal(2, bridge.JSValueAsString(bridge.JSValueGetElement(list, 1), buffer));
-        Assert.True(bridge.JSValueIsUndefined(bridge.JSValueGetProperty(result, "missing")) && bridge.JSValueIsNull(bridge.JSValueGetElement(result, 10)));
+        Assert.True(
+            bridge.JSValueIsUndefined(bridge.JSValueGetProperty(result, "missing"))
+                && bridge.JSValueIsNull(bridge.JSValueGetElement(result, 10))
+        );
         bridge.DisposeJsValue(list);
         Assert.Throws<ArgumentException>(() => bridge.JSValueIsArray(list));
 
-        foreach (var (function, told) in new[] { ("broken", "no such offer"), ("endless", "recursion"), ("absent", "absent is not a function") })
-            Assert.Contains(told, Assert.Throws<FormatException>(() => bridge.CallFunction(function, null, "[]")).Message);
+        foreach (
+            var (function, told) in new[]
+            {
+                ("broken", "no such offer"),
+                ("endless", "recursion"),
+                ("absent", "absent is not a function"),
+            }
+        )
+            Assert.Contains(
+                told,
+                Assert.Throws<FormatException>(() => bridge.CallFunction(function, null, "[]")).Message
+            );
         Assert.Throws<FormatException>(() => bridge.ExecuteScript("var = ;"));
         Assert.Throws<FormatException>(() => bridge.GetValueFromJson("{"));
         bridge.CallFunction("talks", null, "[]");
@@ -46,27 +66,44 @@ public class ScriptBridges
     {
         var bridge = new ManagedJavaScriptCoreBridge();
         var group = bridge.JSContextGroupCreate();
-        var (ctx, other) = (bridge.JSGlobalContextCreateInGroup(group), bridge.JSGlobalContextCreateInGroup(group));
+        var ctx = bridge.JSGlobalContextCreateInGroup(group);
+        var other = bridge.JSGlobalContextCreateInGroup(group);
         bridge.setOnJsExceptionCallback(message => throw new FormatException(message));
         bridge.executeScript(ctx, Rules + "var console = { warn() {} };");
-        bridge.setFunctionCallback(ctx, "tell", (context, function, _, count, arguments) =>
-        {
-            var texts = Enumerable.Range(0, count).Select(i => bridge.JSValueRefCArrayGetValueAtIndex(arguments, i))
-                .Prepend(bridge.JSObjectPropertyByName(context, function, "name")).Select(UseUp);
-            return bridge.JSValueMakeFromJSONUTF8CString(context, $$"""{ "{{string.Join(' ', texts)}}": 1 }""");
-        });
+        bridge.setFunctionCallback(
+            ctx,
+            "tell",
+            (context, function, _, count, arguments) =>
+            {
+                var texts = Enumerable
+                    .Range(0, count)
+                    .Select(i => bridge.JSValueRefCArrayGetValueAtIndex(arguments, i))
+                    .Prepend(bridge.JSObjectPropertyByName(context, function, "name"))
+                    .Select(UseUp);
+                return bridge.JSValueMakeFromJSONUTF8CString(context, $$"""{ "{{string.Join(' ', texts)}}": 1 }""");
+            }
+        );
         Assert.Throws<FormatException>(() => bridge.callFunction(other, "talks", null, "[]"));
 
         var result = bridge.callFunction(ctx, "talks", null, "[]");
         bridge.JSValueProtect(ctx, result);
         bridge.executeScript(ctx, "");
         var names = bridge.JSObjectCopyPropertyNames(ctx, bridge.valueAsObject(ctx, result));
-        Assert.Equal("tell hello 2", bridge.JSStringGetUTF8CStringCopy(ctx, bridge.JSPropertyNameArrayGetNameAtIndex(names, 0)));
+        Assert.Equal(
+            "tell hello 2",
+            bridge.JSStringGetUTF8CStringCopy(ctx, bridge.JSPropertyNameArrayGetNameAtIndex(names, 0))
+        );
         bridge.JSPropertyNameArrayRelease(names);
         bridge.JSValueUnprotect(ctx, result);
         bridge.executeScript(ctx, "");
         Assert.Equal(3, bridge.Held);
-        Assert.True(bridge.JSValueIsEqual(ctx, bridge.JSValueMakeFromJSONUTF8CString(ctx, "\"1\""), bridge.JSValueMakeFromJSONUTF8CString(ctx, "1")));
+        Assert.True(
+            bridge.JSValueIsEqual(
+                ctx,
+                bridge.JSValueMakeFromJSONUTF8CString(ctx, "\"1\""),
+                bridge.JSValueMakeFromJSONUTF8CString(ctx, "1")
+            )
+        );
         bridge.JSContextGroupRelease(group);
         Assert.Equal(0, bridge.Held);
 

@@ -29,7 +29,10 @@ public class Views
         protected override void OnUnbind() => Story += "!";
     }
 
-    enum Look { Locked }
+    enum Look
+    {
+        Locked,
+    }
 
     [Fact]
     public void All_views_of_the_game_can_be_built()
@@ -37,7 +40,8 @@ public class Views
         using var menu = new Menu();
         var views = new ViewLibrary(menu.UI, MenuFloorInstaller.ViewAssemblies);
         Assert.NotEmpty(views.Names);
-        foreach (var name in views.Names) views.Template(name);
+        foreach (var name in views.Names)
+            views.Template(name);
     }
 
     [Fact]
@@ -77,8 +81,12 @@ public class Views
         template.Add<RectTransform>().SizeDelta = new Vector2(300, 40);
         template.Add<Word>();
         template.Add<PoolableObject>();
-        using var scope = menu.Services.Open("List", container => container.Pool<PoolableObject>(0).OnView("row", templates: (_, _) => template));
-        var (pool, list) = (scope.Get<MemoryPool<PoolableObject>>(), menu.Add("List"));
+        using var scope = menu.Services.Open(
+            "List",
+            container => container.Pool<PoolableObject>(0).OnView("row", templates: (_, _) => template)
+        );
+        var pool = scope.Get<MemoryPool<PoolableObject>>();
+        var list = menu.Add("List");
         var (row, inner) = (pool.Spawn(), pool.Spawn());
         row.Object.SetParent(list);
         inner.Object.SetParent(row.Object);
@@ -90,7 +98,10 @@ public class Views
         Assert.Equal("a.!", inner.Object.Get<Word>()!.Story);
         Assert.Equal([inner, row], [pool.Spawn(), pool.Spawn()]);
         Assert.True(row.IsRunning && row.Object.Children.Count == 0);
-        Assert.Equal((new Vector2(0.5f), new Vector2(300, 40)), (row.Object.Get<RectTransform>()!.AnchorMin, row.Object.Get<RectTransform>()!.SizeDelta));
+        Assert.Equal(
+            (new Vector2(0.5f), new Vector2(300, 40)),
+            (row.Object.Get<RectTransform>()!.AnchorMin, row.Object.Get<RectTransform>()!.SizeDelta)
+        );
     }
 
     static SceneObject Template(Menu menu, string json)
@@ -113,7 +124,9 @@ public class Views
     public void States_change_the_parts_of_their_own_copy_that_can_be_seen()
     {
         using var menu = new Menu();
-        var template = Template(menu, """
+        var template = Template(
+            menu,
+            """
             { "CompositeStateSwitcher": {},
               "ColorStatesComponent": { "states": [
                 { "target": "Plate", "states": [ { "name": "Locked", "value": "#000" } ] },
@@ -122,9 +135,13 @@ public class Views
               "RectTransformSizeStatesComponent": { "states": [
                 { "target": "Plate", "states": [ { "name": "Locked", "value": { "size": [1, 30], "left": 10, "right": -20, "top": 5 } } ] } ] },
               "children": [ { "name": "Plate", "at": "FillTop", "Box": {}, "Mask": {} }, { "name": "Hidden", "active": false, "Box": {} } ] }
-            """);
-        var (view, other) = (template.Copy(menu.UI.Stage, menu.Canvas.Object), template.Copy(menu.UI.Stage, menu.Canvas.Object));
-        var (switcher, plate, hidden) = (view.Get<CompositeStateSwitcher>()!, view.Children[0].Get<Box>()!, view.Children[1].Get<Box>()!);
+            """
+        );
+        var view = template.Copy(menu.UI.Stage, menu.Canvas.Object);
+        var other = template.Copy(menu.UI.Stage, menu.Canvas.Object);
+        var switcher = view.Get<CompositeStateSwitcher>()!;
+        var plate = view.Children[0].Get<Box>()!;
+        var hidden = view.Children[1].Get<Box>()!;
         switcher.SwitchState("Unknown");
         switcher.SwitchState(Look.Locked);
         Assert.Equal((Color.Black, Color.White, Color.White), (plate.Color, hidden.Color, other.Find<Box>()!.Color));
@@ -136,7 +153,10 @@ public class Views
 
     [Theory]
     [InlineData("""{ "target": "Plat" }""", "(2,20): The view has no object 'Plat'. Did you mean 'Plate'?")]
-    [InlineData("""{ "target": "Plate", "states": [ { "vaule": 1 } ] }""", "ColorState has no 'vaule'. Did you mean 'Value'?")]
+    [InlineData(
+        """{ "target": "Plate", "states": [ { "vaule": 1 } ] }""",
+        "ColorState has no 'vaule'. Did you mean 'Value'?"
+    )]
     [InlineData("""{ "states": [] }""", "ColorStatesHolder needs 'Target'")]
     public void A_mistake_deep_in_a_behaviours_data_is_told_with_its_place(string holder, string expected)
     {
@@ -153,7 +173,10 @@ public class Views
         readonly BehaviorSubject<SpriteAtlas?> atlas = new(null);
 
         public IObservable<SpriteAtlas?> currentAtlas => atlas;
-        public void SwitchAtlas(string names) => atlas.OnNext(new SpriteAtlas(names, [.. names.Select(name => new Sprite(new Texture($"{name}", 4, 4)))]));
+
+        public void SwitchAtlas(string names) =>
+            atlas.OnNext(new SpriteAtlas(names, [.. names.Select(name => new Sprite(new Texture($"{name}", 4, 4)))]));
+
         public void UnloadAtlas() => atlas.OnNext(null);
     }
 
@@ -161,7 +184,12 @@ public class Views
     [InlineData(false, false, 0, "abc|")]
     [InlineData(true, true, 0, "cbacbac")]
     [InlineData(false, true, 0.25f, "abc|abc")]
-    public void A_flip_book_plays_an_atlas_in_the_order_of_its_names(bool reverse, bool loop, float pause, string expected)
+    public void A_flip_book_plays_an_atlas_in_the_order_of_its_names(
+        bool reverse,
+        bool loop,
+        float pause,
+        string expected
+    )
     {
         using var menu = new Menu();
         var (book, story) = (new SceneObject("Book"), "");
@@ -169,7 +197,9 @@ public class Views
         menu.UI.Stage.Adopt(book);
         menu.Frames();
         var player = book.Get<SpriteAtlasPlayer>()!;
-        (player.reverse, player.loop, player.delayBeforeRestart) = (reverse, loop, pause);
+        player.reverse = reverse;
+        player.loop = loop;
+        player.delayBeforeRestart = pause;
         player.onSpriteSwitch += sprite => story += sprite.Name;
         player.OnEndAnimation.Subscribe(_ => story += "|");
         book.Get<SpriteAtlasPlayerController>()!.SwitchAtlas("bca");

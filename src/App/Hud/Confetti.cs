@@ -23,21 +23,38 @@ sealed class Confetti
         {
             var side = i % 2 == 0 ? -1 : 1;
             var angle = random.NextFloat(0.9f, 1.45f);
-            Add(new Vector2(size.X / 2 - side * size.X / 2, size.Y), new Vector2(MathF.Cos(angle) * side, -MathF.Sin(angle)) * random.NextFloat(500, 1150));
+            Add(
+                new Vector2(size.X / 2 - side * size.X / 2, size.Y),
+                new Vector2(MathF.Cos(angle) * side, -MathF.Sin(angle)) * random.NextFloat(500, 1150)
+            );
         }
     }
 
-    void Add(Vector2 position, Vector2 speed) => scraps.Add(new Scrap(position, speed, random.NextFloat(0, 6), random.NextFloat(-6, 6),
-        random.NextFloat(9, 18), random.NextFloat(0, 6), HudPaint.Heroes[random.NextInt(HudPaint.Heroes.Length)]));
+    void Add(Vector2 position, Vector2 speed) =>
+        scraps.Add(
+            new Scrap(
+                position,
+                speed,
+                random.NextFloat(0, 6),
+                random.NextFloat(-6, 6),
+                random.NextFloat(9, 18),
+                random.NextFloat(0, 6),
+                HudPaint.Heroes[random.NextInt(HudPaint.Heroes.Length)]
+            )
+        );
 
     public void Draw(Overlay overlay, float delta)
     {
-        for (owed += Rain * delta; owed >= 1; owed--) Add(new Vector2(random.NextFloat(0, overlay.Size.X), -20), new Vector2(random.NextFloat(-40, 40), 150));
+        for (owed += Rain * delta; owed >= 1; owed--)
+            Add(new Vector2(random.NextFloat(0, overlay.Size.X), -20), new Vector2(random.NextFloat(-40, 40), 150));
         for (var i = scraps.Count - 1; i >= 0; i--)
         {
             var scrap = scraps[i];
             // Paper soon falls no faster, and sways.
-            scrap.Speed = new Vector2(scrap.Speed.X * (1 - 1.4f * delta), Math.Min(190, scrap.Speed.Y * (1 - 1.1f * delta) + 620 * delta));
+            scrap.Speed = new Vector2(
+                scrap.Speed.X * (1 - 1.4f * delta),
+                Math.Min(190, scrap.Speed.Y * (1 - 1.1f * delta) + 620 * delta)
+            );
             scrap.Phase += delta * 7;
             scrap.Position += (scrap.Speed + new Vector2(MathF.Sin(scrap.Phase * 0.6f) * 50, 0)) * delta;
             scrap.Angle += scrap.Spin * delta;
@@ -48,7 +65,13 @@ sealed class Confetti
             }
             scraps[i] = scrap;
             var turned = MathF.Abs(MathF.Cos(scrap.Phase));
-            overlay.Disc(scrap.Position, new Vector2(scrap.Size, scrap.Size * (0.15f + 0.55f * turned)), Color.Lerp(scrap.Color, HudPaint.Ink, 0.25f * (1 - turned)), angle: scrap.Angle, round: 2);
+            overlay.Disc(
+                scrap.Position,
+                new Vector2(scrap.Size, scrap.Size * (0.15f + 0.55f * turned)),
+                Color.Lerp(scrap.Color, HudPaint.Ink, 0.25f * (1 - turned)),
+                angle: scrap.Angle,
+                round: 2
+            );
         }
     }
 }

@@ -11,7 +11,8 @@ sealed class Curtain(Overlay overlay)
     public const float Falls = 0.5f;
 
     double last;
-    float shut = 1, beat;
+    float shut = 1,
+        beat;
 
     /// <summary>Wished for; see <see cref="HidesAll"/> for how far it is.</summary>
     public bool IsClosed { get; set; } = true;
@@ -30,29 +31,47 @@ sealed class Curtain(Overlay overlay)
         last = now;
         beat += delta * 60;
         shut = Math.Clamp(shut + (IsClosed ? delta : -delta) * 2.2f, 0, 1);
-        if (shut <= 0) return;
+        if (shut <= 0)
+            return;
         const int Strips = 8;
         var size = overlay.Size;
         var width = size.X / Strips;
         for (var i = 0; i < Strips; i++)
         {
             var fallen = HudPaint.Ease(shut * 1.7f - i * 0.1f);
-            overlay.Box(new Vector2(i * width - 1, -40 - (1 - fallen) * (size.Y + 90)), new Vector2(width + 2, size.Y + 80), i % 2 == 0 ? Color.Hex("#5a4bff") : Color.Hex("#6c5cff"), 36);
+            overlay.Box(
+                new Vector2(i * width - 1, -40 - (1 - fallen) * (size.Y + 90)),
+                new Vector2(width + 2, size.Y + 80),
+                i % 2 == 0 ? Color.Hex("#5a4bff") : Color.Hex("#6c5cff"),
+                36
+            );
         }
-        if (shut >= 0.75f && Title.Length > 0) DrawCard(size, (shut - 0.75f) * 4);
+        if (shut >= 0.75f && Title.Length > 0)
+            DrawCard(size, (shut - 0.75f) * 4);
     }
 
     void DrawCard(Vector2 size, float alpha)
     {
         DrawToys(size, alpha * 0.16f);
         var middle = size / 2;
-        overlay.Word(Title.ToUpperInvariant(), middle + new Vector2(0, -60 + MathF.Sin(beat * 0.06f) * 6), 92, HudPaint.Sun, alpha: alpha);
+        overlay.Word(
+            Title.ToUpperInvariant(),
+            middle + new Vector2(0, -60 + MathF.Sin(beat * 0.06f) * 6),
+            92,
+            HudPaint.Sun,
+            alpha: alpha
+        );
         overlay.Word(Rule, middle + new Vector2(0, 24), 32, HudPaint.Paper, alpha: alpha);
         for (var i = 0; i < 12; i++)
         {
             var isThere = i < Players;
-            overlay.Disc(middle + new Vector2((i - 5.5f) * 42, 110 + (isThere ? MathF.Sin(beat * 0.12f + i * 0.7f) * 6 : 0)), new Vector2(isThere ? 30 : 18),
-                isThere ? HudPaint.Heroes[i].WithAlpha(alpha) : HudPaint.Ink.WithAlpha(alpha * 0.4f), isThere ? 3 : 0, HudPaint.Ink.WithAlpha(alpha));
+            overlay.Disc(
+                middle + new Vector2((i - 5.5f) * 42, 110 + (isThere ? MathF.Sin(beat * 0.12f + i * 0.7f) * 6 : 0)),
+                new Vector2(isThere ? 30 : 18),
+                isThere ? HudPaint.Heroes[i].WithAlpha(alpha) : HudPaint.Ink.WithAlpha(alpha * 0.4f),
+                isThere ? 3 : 0,
+                HudPaint.Ink.WithAlpha(alpha)
+            );
         }
     }
 
@@ -67,7 +86,13 @@ sealed class Curtain(Overlay overlay)
         {
             var x = (column * Step + beat * (row % 2 == 0 ? 0.9f : -0.9f)) % (columns * Step);
             var at = new Vector2((x < 0 ? x + columns * Step : x) - Step, (row + 0.4f) * Step);
-            overlay.Icon(toys[(row * 2 + column) % toys.Length], at, 84, Color.White.WithAlpha(alpha), MathF.Sin(beat * 0.03f + column + row) * 0.3f);
+            overlay.Icon(
+                toys[(row * 2 + column) % toys.Length],
+                at,
+                84,
+                Color.White.WithAlpha(alpha),
+                MathF.Sin(beat * 0.03f + column + row) * 0.3f
+            );
         }
     }
 }

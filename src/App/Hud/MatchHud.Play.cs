@@ -7,10 +7,10 @@ using Engine.Transforms;
 using Pexa.Client.Camera;
 using Pexa.Common.Character;
 using Pexa.Common.GameFlow;
+using Pexa.Common.GameRule.Components;
 using Pexa.Common.GameRule.Race;
 using Pexa.Common.Items;
 using Pexa.Common.Player;
-using Pexa.Common.GameRule.Components;
 using Pexa.Common.WinConditions;
 using Pexa.Generated;
 using Pexa.Local;
@@ -28,28 +28,49 @@ sealed partial class MatchHud
         {
             // Bands over each other, softer towards the middle.
             var width = 14 + i * 12;
-            Overlay.Box(new Vector2(0, 0), new Vector2(width, Overlay.Size.Y), HudPaint.Mint.WithAlpha(gateFlash * 0.14f));
-            Overlay.Box(new Vector2(Overlay.Size.X - width, 0), new Vector2(width, Overlay.Size.Y), HudPaint.Mint.WithAlpha(gateFlash * 0.14f));
+            Overlay.Box(
+                new Vector2(0, 0),
+                new Vector2(width, Overlay.Size.Y),
+                HudPaint.Mint.WithAlpha(gateFlash * 0.14f)
+            );
+            Overlay.Box(
+                new Vector2(Overlay.Size.X - width, 0),
+                new Vector2(width, Overlay.Size.Y),
+                HudPaint.Mint.WithAlpha(gateFlash * 0.14f)
+            );
         }
         DrawRush();
         DrawNames();
-        if (state == GameFlowState.Ready || stateAge < 3) DrawYou();
-        if (IsRace) DrawWay();
+        if (state == GameFlowState.Ready || stateAge < 3)
+            DrawYou();
+        if (IsRace)
+            DrawWay();
         DrawTime();
-        if (Own is { } own) DrawPlace(own);
-        if (IsRace) DrawTrack();
-        else DrawScores();
+        if (Own is { } own)
+            DrawPlace(own);
+        if (IsRace)
+            DrawTrack();
+        else
+            DrawScores();
         DrawItem(delta);
-        if (match.Flow is { CurrentStage: 0 } && stateAge < 9 && Own is { IsOut: false }) DrawKeys(Math.Min(1, (9 - stateAge) * 2));
+        if (match.Flow is { CurrentStage: 0 } && stateAge < 9 && Own is { IsOut: false })
+            DrawKeys(Math.Min(1, (9 - stateAge) * 2));
     }
 
     /// <summary>Lines that rush past whoever is very fast.</summary>
     void DrawRush()
     {
-        const float From = 9.5f, Full = 16;
-        var speed = TryGetOwnCharacter(out var character) && World.TryGet(character, out KinematicCharacterBody body) && !dead.Contains(character) ? body.RelativeVelocity.Length() : 0;
+        const float From = 9.5f,
+            Full = 16;
+        var speed =
+            TryGetOwnCharacter(out var character)
+            && World.TryGet(character, out KinematicCharacterBody body)
+            && !dead.Contains(character)
+                ? body.RelativeVelocity.Length()
+                : 0;
         rush += (Math.Clamp((speed - From) / (Full - From), 0, 1) - rush) * 0.15f;
-        if (rush < 0.03f) return;
+        if (rush < 0.03f)
+            return;
         var middle = Overlay.Size / 2;
         for (var i = 0; i < 26; i++)
         {
@@ -58,7 +79,12 @@ sealed partial class MatchHud
             var way = new Vector2(MathF.Cos(angle), MathF.Sin(angle));
             var length = random.NextFloat(90, 260) * rush;
             var at = middle + way * new Vector2(middle.X * 1.05f, middle.Y * 1.12f) * random.NextFloat(0.86f, 1.05f);
-            Overlay.Disc(at, new Vector2(length, random.NextFloat(2, 5)), Color.White.WithAlpha(0.5f * rush), angle: MathF.Atan2(way.Y, way.X));
+            Overlay.Disc(
+                at,
+                new Vector2(length, random.NextFloat(2, 5)),
+                Color.White.WithAlpha(0.5f * rush),
+                angle: MathF.Atan2(way.Y, way.X)
+            );
         }
     }
 
@@ -69,16 +95,34 @@ sealed partial class MatchHud
         var middle = new Vector2(Overlay.Size.X / 2, 42);
         var isHurry = state == GameFlowState.Play && lastSecond is > 0 and <= 10;
         var beat = isHurry ? 1 + 0.16f * HudPaint.Ease(match.TimeLeft.GetValueOrDefault() % 1) : 1;
-        Overlay.Disc(middle, new Vector2(172, 54) * beat, isHurry ? HudPaint.Red : multiplier.EnableTimerHighlight ? HudPaint.Pink : HudPaint.Plate, 4);
-        if (multiplier.EnableCounterNotification) Overlay.Word(multiplier.CounterStateAlias.Text, middle + new Vector2(122, 0), 44, HudPaint.Sun);
+        Overlay.Disc(
+            middle,
+            new Vector2(172, 54) * beat,
+            isHurry ? HudPaint.Red
+                : multiplier.EnableTimerHighlight ? HudPaint.Pink
+                : HudPaint.Plate,
+            4
+        );
+        if (multiplier.EnableCounterNotification)
+            Overlay.Word(multiplier.CounterStateAlias.Text, middle + new Vector2(122, 0), 44, HudPaint.Sun);
         Overlay.Icon(HudIcon.Clock, middle + new Vector2(-54, 0) * beat, 34 * beat);
-        Overlay.Word(state == GameFlowState.Play && timeText.Length > 0 ? timeText : "--:--", middle + new Vector2(20, -1), 34 * beat, HudPaint.Paper);
-        if (match.Flow is not { } flow || flow.RoundCtx.TeamsToPass == 0) return;
+        Overlay.Word(
+            state == GameFlowState.Play && timeText.Length > 0 ? timeText : "--:--",
+            middle + new Vector2(20, -1),
+            34 * beat,
+            HudPaint.Paper
+        );
+        if (match.Flow is not { } flow || flow.RoundCtx.TeamsToPass == 0)
+            return;
         // One mark for everyone who may go on; those who are through light up.
         var places = Math.Min(12, (int)flow.RoundCtx.TeamsToPass);
         for (var i = 0; i < places; i++)
-            Overlay.Icon(places == 1 ? HudIcon.Crown : HudIcon.Flag, middle + new Vector2((i - (places - 1) / 2f) * 26, 46), i < through.Count ? 27 : 22,
-                i < through.Count ? HudPaint.Sun : Color.White.WithAlpha(0.55f));
+            Overlay.Icon(
+                places == 1 ? HudIcon.Crown : HudIcon.Flag,
+                middle + new Vector2((i - (places - 1) / 2f) * 26, 46),
+                i < through.Count ? 27 : 22,
+                i < through.Count ? HudPaint.Sun : Color.White.WithAlpha(0.55f)
+            );
     }
 
     void DrawPlace(in Standing own)
@@ -87,56 +131,104 @@ sealed partial class MatchHud
         var place = 0;
         foreach (var player in standings)
         {
-            if (player.IsOut) continue;
+            if (player.IsOut)
+                continue;
             inGame++;
-            if (player.Player == own.Player) place = inGame;
+            if (player.Player == own.Player)
+                place = inGame;
         }
         if (own.IsOut || own.HasPassed)
         {
             var watched = Watched();
-            Overlay.Word(own.IsOut ? "You are out." : "You're through!", new Vector2(Overlay.Size.X / 2, Overlay.Size.Y - 98), 24, HudPaint.Paper);
-            if (!watched.IsNull) Overlay.Word($"Watching {NameOf(watched)}", new Vector2(Overlay.Size.X / 2, Overlay.Size.Y - 64), 32, ColorOf(watched));
-            Overlay.Word(own.IsOut ? "Space: watch another      Enter: next match" : "Space: watch another", new Vector2(Overlay.Size.X / 2, Overlay.Size.Y - 32), 19, HudPaint.Sun);
+            Overlay.Word(
+                own.IsOut ? "You are out." : "You're through!",
+                new Vector2(Overlay.Size.X / 2, Overlay.Size.Y - 98),
+                24,
+                HudPaint.Paper
+            );
+            if (!watched.IsNull)
+                Overlay.Word(
+                    $"Watching {NameOf(watched)}",
+                    new Vector2(Overlay.Size.X / 2, Overlay.Size.Y - 64),
+                    32,
+                    ColorOf(watched)
+                );
+            Overlay.Word(
+                own.IsOut ? "Space: watch another      Enter: next match" : "Space: watch another",
+                new Vector2(Overlay.Size.X / 2, Overlay.Size.Y - 32),
+                19,
+                HudPaint.Sun
+            );
             return;
         }
         var isIn = place <= (match.Flow?.RoundCtx.TeamsToPass ?? 0);
-        Overlay.Word(HudPaint.Place(place), new Vector2(24, 54), 70, isIn ? HudPaint.Sun : HudPaint.Paper, TextAlign.Left);
+        Overlay.Word(
+            HudPaint.Place(place),
+            new Vector2(24, 54),
+            70,
+            isIn ? HudPaint.Sun : HudPaint.Paper,
+            TextAlign.Left
+        );
         Overlay.Word(OfAll(inGame), new Vector2(place > 9 ? 168 : 136, 70), 24, HudPaint.Paper, TextAlign.Left);
     }
 
     /// <summary>The player whom the camera follows.</summary>
     Entity Watched()
     {
-        foreach (var row in World.Query<CameraFollowsMe, PlayerLink>()) return row.Get<PlayerLink>().PlayerEntity;
+        foreach (var row in World.Query<CameraFollowsMe, PlayerLink>())
+            return row.Get<PlayerLink>().PlayerEntity;
         return Entity.Null;
     }
 
     /// <summary>Points out the player's own hero in the crowd at the start.</summary>
     void DrawYou()
     {
-        if (Own is not { IsOut: false } || !TryGetOwnCharacter(out var character) || dead.Contains(character) || !World.TryGet(character, out LocalToWorld place)) return;
+        if (
+            Own is not { IsOut: false }
+            || !TryGetOwnCharacter(out var character)
+            || dead.Contains(character)
+            || !World.TryGet(character, out LocalToWorld place)
+        )
+            return;
         var head = See(place.Position + new Vector3(0, 1.75f, 0), out var distance);
-        if (distance <= 0) return;
+        if (distance <= 0)
+            return;
         var at = head - new Vector2(0, 20 + MathF.Abs(MathF.Sin(frames * 0.1f)) * 10);
         Overlay.Icon(HudIcon.Arrow, at, 38, HudPaint.Sun);
         Overlay.Word("YOU", at - new Vector2(0, 34), 28, HudPaint.Sun);
     }
 
-    static string OfAll(int count) => count switch { 12 => "of 12", 6 => "of 6", _ => $"of {count}" };
+    static string OfAll(int count) =>
+        count switch
+        {
+            12 => "of 12",
+            6 => "of 6",
+            _ => $"of {count}",
+        };
 
     /// <summary>The whole race at the right edge, everyone on it by progress.</summary>
     void DrawTrack()
     {
-        var (x, top, bottom) = (Overlay.Size.X - 44, 150f, Overlay.Size.Y - 190);
+        var x = Overlay.Size.X - 44;
+        var top = 150f;
+        var bottom = Overlay.Size.Y - 190;
         Overlay.Disc(new Vector2(x, (top + bottom) / 2), new Vector2(18, bottom - top + 18), HudPaint.Plate, 3);
         Overlay.Icon(HudIcon.Flag, new Vector2(x + 4, top - 26), 38, HudPaint.Sun);
         for (var i = standings.Count - 1; i >= 0; i--)
         {
             var player = standings[i];
-            if (player.IsOut || !player.IsBot) continue;
-            Overlay.Disc(new Vector2(x + (i % 3 - 1) * 5, PlaceOn(player)), new Vector2(17), ColorOf(player.Player), 3, HudPaint.Ink);
+            if (player.IsOut || !player.IsBot)
+                continue;
+            Overlay.Disc(
+                new Vector2(x + (i % 3 - 1) * 5, PlaceOn(player)),
+                new Vector2(17),
+                ColorOf(player.Player),
+                3,
+                HudPaint.Ink
+            );
         }
-        if (Own is not { IsOut: false } own) return;
+        if (Own is not { IsOut: false } own)
+            return;
         Overlay.Disc(new Vector2(x, PlaceOn(own)), new Vector2(30), HudPaint.Sun, 4, HudPaint.Ink);
         Overlay.Word("YOU", new Vector2(x - 24, PlaceOn(own)), 19, HudPaint.Sun, TextAlign.Right);
 
@@ -159,36 +251,64 @@ sealed partial class MatchHud
         var rank = 0;
         foreach (var player in standings)
         {
-            if (player.IsOut) continue;
-            if (++rank > 5 && player.IsBot) continue;
+            if (player.IsOut)
+                continue;
+            if (++rank > 5 && player.IsBot)
+                continue;
             var right = Overlay.Size.X - 20;
-            Overlay.Disc(new Vector2(right - 125, y), new Vector2(250, 32), player.IsBot ? HudPaint.Plate : HudPaint.Pink, player.IsBot ? 0 : 3);
+            Overlay.Disc(
+                new Vector2(right - 125, y),
+                new Vector2(250, 32),
+                player.IsBot ? HudPaint.Plate : HudPaint.Pink,
+                player.IsBot ? 0 : 3
+            );
             Overlay.Disc(new Vector2(right - 232, y), new Vector2(20), ColorOf(player.Player), 3, HudPaint.Ink);
             Overlay.Word(NameOf(player), new Vector2(right - 214, y), 18, HudPaint.Paper, TextAlign.Left);
-            Overlay.Word(goal > 0 ? $"{player.Score}/{goal}" : player.Score.ToString(), new Vector2(right - 14, y), 21, HudPaint.Sun, TextAlign.Right);
+            Overlay.Word(
+                goal > 0 ? $"{player.Score}/{goal}" : player.Score.ToString(),
+                new Vector2(right - 14, y),
+                21,
+                HudPaint.Sun,
+                TextAlign.Right
+            );
             y += 36;
         }
     }
 
     void DrawItem(float delta)
     {
-        if (!TryGetOwnCharacter(out var character) || !World.TryGet(character, out ItemHandCharacter hand) || hand.Type == ItemType.None)
+        if (
+            !TryGetOwnCharacter(out var character)
+            || !World.TryGet(character, out ItemHandCharacter hand)
+            || hand.Type == ItemType.None
+        )
         {
             heldFor = 0;
             return;
         }
         heldFor += delta;
-        var view = World.TrySingleton(out ItemsViewDataTable table) && table.TryGetItemProgressBarData(hand.Type, out var found) ? found : default;
+        var view =
+            World.TrySingleton(out ItemsViewDataTable table)
+            && table.TryGetItemProgressBarData(hand.Type, out var found)
+                ? found
+                : default;
         World.TryGet(character, out ItemConsumableData left);
         var middle = new Vector2(Overlay.Size.X - 150, Overlay.Size.Y - 74);
         Overlay.Disc(middle, new Vector2(260, 84), HudPaint.Plate, 4, round: 26);
         Overlay.Icon(HudIcon.Bonk, middle + new Vector2(-96, 0), 54, HudPaint.Sun);
-        Overlay.Word(view.ItemNameAlias.Text, middle + new Vector2(-62, left.Charges > 0 ? -14 : 0), 24, HudPaint.Paper, TextAlign.Left);
+        Overlay.Word(
+            view.ItemNameAlias.Text,
+            middle + new Vector2(-62, left.Charges > 0 ? -14 : 0),
+            24,
+            HudPaint.Paper,
+            TextAlign.Left
+        );
         for (var i = 0; i < Math.Min(10, left.Charges); i++)
             Overlay.Disc(middle + new Vector2(-54 + i * 17, 20), new Vector2(14), HudPaint.Mint, 3, HudPaint.Ink);
         // How to use it and to get rid of it, until that was read.
         var alpha = Math.Clamp((6 - heldFor) * 2, 0, 1);
-        if (alpha <= 0) return;
+        if (alpha <= 0)
+            return;
         DrawKey(middle + new Vector2(-128, -70), "CLICK", "use", 80, alpha);
         DrawKey(middle + new Vector2(14, -70), "G", "drop", 40, alpha);
     }
@@ -198,7 +318,10 @@ sealed partial class MatchHud
     void DrawKeys(float alpha)
     {
         var at = new Vector2(Overlay.Size.X / 2 - 330, Overlay.Size.Y - 44);
-        foreach (var (key, what, width) in (ReadOnlySpan<(string, string, float)>)[("WASD", "run", 78), ("SPACE", "jump", 84), ("CLICK", "bonk", 80), ("SHIFT", "sprint", 80)])
+        foreach (
+            var (key, what, width) in (ReadOnlySpan<(string, string, float)>)
+                [("WASD", "run", 78), ("SPACE", "jump", 84), ("CLICK", "bonk", 80), ("SHIFT", "sprint", 80)]
+        )
         {
             DrawKey(at, key, what, width, alpha);
             at.X += width + 90;
@@ -207,7 +330,14 @@ sealed partial class MatchHud
 
     void DrawKey(Vector2 at, string key, string what, float width, float alpha)
     {
-        Overlay.Disc(at + new Vector2(width / 2, 0), new Vector2(width, 36), HudPaint.Paper.WithAlpha(alpha), 3, HudPaint.Ink.WithAlpha(alpha), round: 11);
+        Overlay.Disc(
+            at + new Vector2(width / 2, 0),
+            new Vector2(width, 36),
+            HudPaint.Paper.WithAlpha(alpha),
+            3,
+            HudPaint.Ink.WithAlpha(alpha),
+            round: 11
+        );
         Overlay.Text(key, at + new Vector2(width / 2, -12), 20, HudPaint.Ink.WithAlpha(alpha), TextAlign.Center);
         Overlay.Word(what, at + new Vector2(width + 10, 0), 22, HudPaint.Paper, TextAlign.Left, alpha);
     }
@@ -220,10 +350,17 @@ sealed partial class MatchHud
         names.Clear();
         foreach (var player in standings)
         {
-            if (!player.IsBot || player.IsOut || !World.TryGet(player.Player, out CharacterLink link) || !World.TryGet(link.CharacterEntity, out LocalToWorld place) ||
-                World.TryGet(link.CharacterEntity, out IsDead isDead) && isDead.DeathTime.IsValid) continue;
+            if (
+                !player.IsBot
+                || player.IsOut
+                || !World.TryGet(player.Player, out CharacterLink link)
+                || !World.TryGet(link.CharacterEntity, out LocalToWorld place)
+                || World.TryGet(link.CharacterEntity, out IsDead isDead) && isDead.DeathTime.IsValid
+            )
+                continue;
             var seen = See(place.Position + new Vector3(0, 2.1f, 0), out var distance);
-            if (distance is > 1 and < NamesWithin) names.Add((distance, seen, player.Name, ColorOf(player.Player)));
+            if (distance is > 1 and < NamesWithin)
+                names.Add((distance, seen, player.Name, ColorOf(player.Player)));
         }
         names.Sort(static (a, b) => a.distance.CompareTo(b.distance));
         for (var i = 0; i < names.Count; i++)
@@ -231,9 +368,18 @@ sealed partial class MatchHud
             var (distance, at, name, color) = names[i];
             var isCovered = false;
             for (var k = 0; k < i && !isCovered; k++)
-                isCovered = MathF.Abs(names[k].at.Y - at.Y) < 20 && MathF.Abs(names[k].at.X - at.X) < (name.Length + names[k].name.Length) * 5;
-            if (isCovered) names[i] = names[i] with { at = new Vector2(-1000) };
-            else Overlay.Word(name, at, Math.Clamp(190 / distance, 12, 21) * Math.Min(1, (NamesWithin - distance) / 3), color);
+                isCovered =
+                    MathF.Abs(names[k].at.Y - at.Y) < 20
+                    && MathF.Abs(names[k].at.X - at.X) < (name.Length + names[k].name.Length) * 5;
+            if (isCovered)
+                names[i] = names[i] with { at = new Vector2(-1000) };
+            else
+                Overlay.Word(
+                    name,
+                    at,
+                    Math.Clamp(190 / distance, 12, 21) * Math.Min(1, (NamesWithin - distance) / 3),
+                    color
+                );
         }
     }
 
@@ -248,13 +394,24 @@ sealed partial class MatchHud
     /// <summary>An arrow over the next gate, or at the edge of the picture on the side where it lies.</summary>
     void DrawWay()
     {
-        if (Own is not { IsOut: false, HasPassed: false } || !TryGetOwnCharacter(out var character) || !World.TryGet(character, out LocalToWorld own) ||
-            !World.TryGet(character, out RaceCheckpointReachComponent reached) || !World.TrySingleton(out RaceCheckpointParent track)) return;
+        if (
+            Own is not { IsOut: false, HasPassed: false }
+            || !TryGetOwnCharacter(out var character)
+            || !World.TryGet(character, out LocalToWorld own)
+            || !World.TryGet(character, out RaceCheckpointReachComponent reached)
+            || !World.TrySingleton(out RaceCheckpointParent track)
+        )
+            return;
         var order = track.Data.EntityToIndex;
-        if (order.Count == 0 || reached.Checkpoint >= track.CheckpointCount) return;
+        if (order.Count == 0 || reached.Checkpoint >= track.CheckpointCount)
+            return;
         foreach (var row in World.Query<RaceCheckpoint, LocalToWorld>())
         {
-            if (!order.TryGetValue(row.Get<RaceCheckpoint>().Name, out var index) || index != reached.Checkpoint % order.Count) continue;
+            if (
+                !order.TryGetValue(row.Get<RaceCheckpoint>().Name, out var index)
+                || index != reached.Checkpoint % order.Count
+            )
+                continue;
             var gate = row.Get<LocalToWorld>().Position;
             var seen = See(gate + new Vector3(0, 2, 0), out var ahead);
             var size = Overlay.Size;
@@ -264,14 +421,25 @@ sealed partial class MatchHud
             {
                 Overlay.Icon(HudIcon.Arrow, seen + new Vector2(0, bob), 46, HudPaint.Mint);
                 var metres = (int)Vector3.Distance(gate, own.Position);
-                if (metres > 6) Overlay.Word($"{metres} m", seen + new Vector2(0, bob - 34), 20, HudPaint.Paper);
+                if (metres > 6)
+                    Overlay.Word($"{metres} m", seen + new Vector2(0, bob - 34), 20, HudPaint.Paper);
                 continue;
             }
             var way = (seen - size / 2) * (ahead > 0 ? 1 : -1);
-            if (way.LengthSquared() < 1) way = Vector2.UnitY;
+            if (way.LengthSquared() < 1)
+                way = Vector2.UnitY;
             way = Vector2.Normalize(way);
-            var reach = Math.Min((size.X / 2 - 110) / Math.Max(0.01f, MathF.Abs(way.X)), (size.Y / 2 - 130) / Math.Max(0.01f, MathF.Abs(way.Y)));
-            Overlay.Icon(HudIcon.Arrow, size / 2 + way * (reach + bob), 62, HudPaint.Mint, MathF.Atan2(way.Y, way.X) - MathF.PI / 2);
+            var reach = Math.Min(
+                (size.X / 2 - 110) / Math.Max(0.01f, MathF.Abs(way.X)),
+                (size.Y / 2 - 130) / Math.Max(0.01f, MathF.Abs(way.Y))
+            );
+            Overlay.Icon(
+                HudIcon.Arrow,
+                size / 2 + way * (reach + bob),
+                62,
+                HudPaint.Mint,
+                MathF.Atan2(way.Y, way.X) - MathF.PI / 2
+            );
         }
     }
 }

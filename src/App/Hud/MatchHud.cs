@@ -9,12 +9,12 @@ using Pexa.Common.Bot;
 using Pexa.Common.Character;
 using Pexa.Common.Character.Processors.LocoProcessors;
 using Pexa.Common.GameFlow;
+using Pexa.Common.GameRule.Components;
 using Pexa.Common.GameRule.Race;
 using Pexa.Common.Items;
 using Pexa.Common.LevelManagement;
 using Pexa.Common.Player;
 using Pexa.Common.Score;
-using Pexa.Common.GameRule.Components;
 using Pexa.Common.WinConditions;
 using Pexa.Generated;
 using Pexa.Local;
@@ -23,7 +23,14 @@ namespace Pexa.App.Hud;
 
 /// <summary>What a player reads and hears of the match: time, place, points, who fell to whom, the way to the next gate, and who
 /// goes on. It only looks at the world.</summary>
-sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch match, Camera camera, RoundScene roundScene, Curtain curtain) : IFrameStep, IDisposable
+sealed partial class MatchHud(
+    RenderScene picture,
+    SoundMixer sound,
+    LocalMatch match,
+    Camera camera,
+    RoundScene roundScene,
+    Curtain curtain
+) : IFrameStep, IDisposable
 {
     const float OpeningSeconds = 2.2f;
 
@@ -37,8 +44,13 @@ sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch 
     readonly HashSet<Entity> through = [];
     List<Standing> standings = [];
     GameFlowState state;
-    float stateAge, opening, gateFlash;
-    int lastSecond = -1, frames, lastGate, multiplierIndex;
+    float stateAge,
+        opening,
+        gateFlash;
+    int lastSecond = -1,
+        frames,
+        lastGate,
+        multiplierIndex;
     ScoreMultiplierByPlaytime multiplier;
     string timeText = "";
 
@@ -62,17 +74,23 @@ sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch 
         {
             standings = match.Standings();
             foreach (var player in standings)
-                if (!colors.ContainsKey(player.Player)) colors[player.Player] = player.IsBot ? HudPaint.Heroes[1 + colors.Count % (HudPaint.Heroes.Length - 1)] : HudPaint.Heroes[0];
+                if (!colors.ContainsKey(player.Player))
+                    colors[player.Player] = player.IsBot
+                        ? HudPaint.Heroes[1 + colors.Count % (HudPaint.Heroes.Length - 1)]
+                        : HudPaint.Heroes[0];
         }
         FollowState(delta);
         FollowPlayers();
         FollowMultiplier();
         Open(delta);
         confetti.Rain = 0;
-        if (state is GameFlowState.Ready or GameFlowState.Play) DrawPlay(delta);
+        if (state is GameFlowState.Ready or GameFlowState.Play)
+            DrawPlay(delta);
         roundScene.Frame(World, standings, delta);
-        if (roundScene.IsOn) DrawRoundScene();
-        else if (state is GameFlowState.RoundIsOver) DrawBoard();
+        if (roundScene.IsOn)
+            DrawRoundScene();
+        else if (state is GameFlowState.RoundIsOver)
+            DrawBoard();
         confetti.Draw(Overlay, delta);
         DrawCurtain(time.UnscaledElapsed);
         words.Draw(Overlay, delta);
@@ -83,29 +101,46 @@ sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch 
         stateAge += delta;
         if (match.State != state)
         {
-            (state, stateAge, lastSecond, timeText) = (match.State, 0, -1, "");
+            state = match.State;
+            stateAge = 0;
+            lastSecond = -1;
+            timeText = "";
             if (state == GameFlowState.Play)
             {
                 words.Say("GO!", HudPaint.Mint, seconds: 0.9f, size: 150, now: true);
                 sound.Play("match/go");
             }
-            if (state == GameFlowState.RoundIsOver) EndRound();
-            if (state <= GameFlowState.Ready) through.Clear();
+            if (state == GameFlowState.RoundIsOver)
+                EndRound();
+            if (state <= GameFlowState.Ready)
+                through.Clear();
         }
-        if (match.TimeLeft is not { } left) return;
+        if (match.TimeLeft is not { } left)
+            return;
         var second = (int)MathF.Ceiling(left);
         // The band plays faster and faster towards the end.
         sound.SetGlobalParameter("hurry", state == GameFlowState.Play ? Math.Clamp(1 - left / 30, 0, 1) : 0);
-        if (second == lastSecond) return;
+        if (second == lastSecond)
+            return;
         lastSecond = second;
         timeText = $"{second / 60}:{second % 60:00}";
         if (state == GameFlowState.Ready && second is > 0 and <= 3 && curtain.IsMoving)
         {
-            words.Say(second.ToString(), second == 1 ? HudPaint.Pink : second == 2 ? HudPaint.Sun : HudPaint.Sky, seconds: 1.1f, size: 170, now: true);
+            words.Say(
+                second.ToString(),
+                second == 1 ? HudPaint.Pink
+                    : second == 2 ? HudPaint.Sun
+                    : HudPaint.Sky,
+                seconds: 1.1f,
+                size: 170,
+                now: true
+            );
             sound.Play("match/countdown");
         }
-        if (state == GameFlowState.Play && second is > 0 and <= 10) sound.Play("match/tick");
-        if (state == GameFlowState.Play && second == 30) words.Say("30 SECONDS!", HudPaint.Sun, size: 60);
+        if (state == GameFlowState.Play && second is > 0 and <= 10)
+            sound.Play("match/tick");
+        if (state == GameFlowState.Play && second == 30)
+            words.Say("30 SECONDS!", HudPaint.Sun, size: 60);
     }
 
     void EndRound()
@@ -121,7 +156,13 @@ sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch 
         else
         {
             var isOut = Own is { IsOut: false };
-            words.Say(isOut ? "KNOCKED OUT!" : "ROUND OVER", isOut ? HudPaint.Red : HudPaint.Sky, seconds: 2.2f, size: 96, now: true);
+            words.Say(
+                isOut ? "KNOCKED OUT!" : "ROUND OVER",
+                isOut ? HudPaint.Red : HudPaint.Sky,
+                seconds: 2.2f,
+                size: 96,
+                now: true
+            );
             sound.Play(isOut ? "match/lose" : "match/time-is-up");
         }
     }
@@ -131,12 +172,15 @@ sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch 
     {
         if (state != GameFlowState.Play || !World.TrySingleton(out ScorePlaytimeMultipliers points))
         {
-            (multiplierIndex, multiplier) = (0, default);
+            multiplierIndex = 0;
+            multiplier = default;
             return;
         }
         var before = multiplierIndex;
-        (multiplierIndex, multiplier) = (points.Index, points.Data.Multipliers[points.Index]);
-        if (multiplierIndex >= before || !multiplier.EnablePopupNotification) return;
+        multiplierIndex = points.Index;
+        multiplier = points.Data.Multipliers[points.Index];
+        if (multiplierIndex >= before || !multiplier.EnablePopupNotification)
+            return;
         words.Say(multiplier.NotificationText.Text, HudPaint.Sun, seconds: 1.6f, size: 84, now: true);
         sound.Play("match/checkpoint");
     }
@@ -146,22 +190,32 @@ sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch 
     {
         foreach (var row in World.Query<IsDead, PlayerLink, HitmarkHolder>())
         {
-            if (!row.Get<IsDead>().DeathTime.IsValid) dead.Remove(row.Entity);
-            else if (dead.Add(row.Entity)) TellFall(row.Get<PlayerLink>().PlayerEntity, row.Get<HitmarkHolder>(), row.Get<IsDead>().DeathTime);
+            if (!row.Get<IsDead>().DeathTime.IsValid)
+                dead.Remove(row.Entity);
+            else if (dead.Add(row.Entity))
+                TellFall(row.Get<PlayerLink>().PlayerEntity, row.Get<HitmarkHolder>(), row.Get<IsDead>().DeathTime);
         }
         foreach (var player in standings)
         {
-            if (state != GameFlowState.Play || !player.HasPassed || !through.Add(player.Player)) continue;
+            if (state != GameFlowState.Play || !player.HasPassed || !through.Add(player.Player))
+                continue;
             words.Tell(player.Name, ColorOf(player.Player), HudIcon.Flag, "", default);
-            if (player.IsBot) continue;
+            if (player.IsBot)
+                continue;
             words.Say("QUALIFIED!", HudPaint.Sun, $"{HudPaint.Place(through.Count)} place", 2, 100);
             sound.Play("match/win");
             confetti.Burst(Overlay.Size);
         }
-        if (state != GameFlowState.Play || !TryGetOwnCharacter(out var character)) return;
+        if (state != GameFlowState.Play || !TryGetOwnCharacter(out var character))
+            return;
         if (World.TryGet(character, out RaceCheckpointReachComponent gates) && gates.Checkpoint != lastGate)
         {
-            if (gates.Checkpoint > lastGate && gates.Checkpoint > 1 && World.TrySingleton(out RaceCheckpointParent track) && gates.Checkpoint < track.CheckpointCount)
+            if (
+                gates.Checkpoint > lastGate
+                && gates.Checkpoint > 1
+                && World.TrySingleton(out RaceCheckpointParent track)
+                && gates.Checkpoint < track.CheckpointCount
+            )
             {
                 words.Say("CHECKPOINT!", HudPaint.Mint, seconds: 0.9f, size: 56);
                 sound.Play("match/checkpoint");
@@ -174,26 +228,52 @@ sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch 
     /// <summary>Tells everybody who fell and whose doing it was, and those two of them who play here more loudly.</summary>
     void TellFall(Entity victim, in HitmarkHolder hit, Engine.Netcode.NetworkTick death)
     {
-        if (state != GameFlowState.Play) return;
-        var by = World.TrySingleton(out KillScoreSettings settings) && World.Exists(hit.Player) && hit.Player != victim && hit.HitTick.IsValid &&
-            !ScoreExtension.IsSuicide(settings, hit.HitTick, death, World.Singleton<Engine.Netcode.TickRate>().SimulationTickRate) ? hit.Player : Entity.Null;
-        if (by.IsNull) words.Tell(NameOf(victim), ColorOf(victim), HudIcon.Skull, "", default);
-        else words.Tell(NameOf(by), ColorOf(by), HudIcon.Bonk, NameOf(victim), ColorOf(victim));
-        if (Own is not { } own) return;
-        if (by == own.Player) words.Say("BONK!", HudPaint.Pink, NameOf(victim), 1.1f, 64);
-        if (victim != own.Player) return;
-        if (by.IsNull) words.Say("WHOOPS!", HudPaint.Sky, seconds: 1, size: 72, now: true);
-        else words.Say("BONKED!", HudPaint.Red, $"by {NameOf(by)}", 1.3f, 72, now: true);
+        if (state != GameFlowState.Play)
+            return;
+        var by =
+            World.TrySingleton(out KillScoreSettings settings)
+            && World.Exists(hit.Player)
+            && hit.Player != victim
+            && hit.HitTick.IsValid
+            && !ScoreExtension.IsSuicide(
+                settings,
+                hit.HitTick,
+                death,
+                World.Singleton<Engine.Netcode.TickRate>().SimulationTickRate
+            )
+                ? hit.Player
+                : Entity.Null;
+        if (by.IsNull)
+            words.Tell(NameOf(victim), ColorOf(victim), HudIcon.Skull, "", default);
+        else
+            words.Tell(NameOf(by), ColorOf(by), HudIcon.Bonk, NameOf(victim), ColorOf(victim));
+        if (Own is not { } own)
+            return;
+        if (by == own.Player)
+            words.Say("BONK!", HudPaint.Pink, NameOf(victim), 1.1f, 64);
+        if (victim != own.Player)
+            return;
+        if (by.IsNull)
+            words.Say("WHOOPS!", HudPaint.Sky, seconds: 1, size: 72, now: true);
+        else
+            words.Say("BONKED!", HudPaint.Red, $"by {NameOf(by)}", 1.3f, 72, now: true);
     }
 
-    string NameOf(Entity player) => !World.Has<BotTag>(player) ? "You" : World.TryGet(player, out Name name) ? name.Value.Text : "somebody";
+    string NameOf(Entity player) =>
+        !World.Has<BotTag>(player) ? "You"
+        : World.TryGet(player, out Name name) ? name.Value.Text
+        : "somebody";
+
     static string NameOf(in Standing player) => player.IsBot ? player.Name : "You";
+
     static string Winner(in Standing player) => player.IsBot ? $"{player.Name} wins!" : "You win!";
+
     Color ColorOf(Entity player) => colors.GetValueOrDefault(player, HudPaint.Paper);
 
     bool TryGetOwnCharacter(out Entity character)
     {
-        character = Own is { } own && World.TryGet(own.Player, out CharacterLink link) ? link.CharacterEntity : Entity.Null;
+        character =
+            Own is { } own && World.TryGet(own.Player, out CharacterLink link) ? link.CharacterEntity : Entity.Null;
         return World.Exists(character);
     }
 
@@ -211,22 +291,46 @@ sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch 
     void DrawCurtain(double now)
     {
         var flow = World.TrySingleton(out ClientFlowState client) ? client.State : State.Connect;
-        var isLeaving = IsLeaving || flow == State.InterRoundScreen && match.Flow is { LastStage: false } && !(match.TimeLeft > Curtain.Falls);
+        var isLeaving =
+            IsLeaving
+            || flow == State.InterRoundScreen
+                && match.Flow is { LastStage: false }
+                && !(match.TimeLeft > Curtain.Falls);
         var failure = match.Failure;
-        curtain.IsClosed = isLeaving || failure != null || flow < State.PreparingForBattle || opening < OpeningSeconds && flow == State.PreparingForBattle;
-        if (flow is State.Game && opening > 0) opening = 0;
-        if (curtain.IsClosed) (curtain.Title, curtain.Rule, curtain.Players) = isLeaving ? ("", "", 0) : (Title(), Rule(), standings.Count(player => !player.IsOut));
-        if (failure != null) (curtain.Title, curtain.Rule, curtain.Players) = ("Oh no!", $"This match can't go on: {failure}. Press Enter for the next.", 0);
+        curtain.IsClosed =
+            isLeaving
+            || failure != null
+            || flow < State.PreparingForBattle
+            || opening < OpeningSeconds && flow == State.PreparingForBattle;
+        if (flow is State.Game && opening > 0)
+            opening = 0;
+        if (curtain.IsClosed)
+            (curtain.Title, curtain.Rule, curtain.Players) = isLeaving
+                ? ("", "", 0)
+                : (Title(), Rule(), standings.Count(player => !player.IsOut));
+        if (failure != null)
+        {
+            curtain.Title = "Oh no!";
+            curtain.Rule = $"This match can't go on: {failure}. Press Enter for the next.";
+            curtain.Players = 0;
+        }
         curtain.Draw(now);
     }
 
-    string Title() => World.TrySingleton(out CurrentLevelState level) ? level.LevelName.Value.Text.Replace('-', ' ') : "Pexa";
+    string Title() =>
+        World.TrySingleton(out CurrentLevelState level) ? level.LevelName.Value.Text.Replace('-', ' ') : "Pexa";
 
     string Rule()
     {
-        if (match.Flow is not { } flow || !World.HasSingleton<WinConditionsData>()) return "Get ready...";
+        if (match.Flow is not { } flow || !World.HasSingleton<WinConditionsData>())
+            return "Get ready...";
         var pass = flow.RoundCtx.TeamsToPass;
-        return IsRace ? pass == 1 ? "Be first at the finish!" : $"Race! The first {pass} go on."
-            : World.TrySingleton(out WinScoreInfo goal) && goal.Score > 0 ? $"First to {goal.Score} points!" : $"Most points! The best {pass} go on.";
+        return IsRace
+            ? pass == 1
+                ? "Be first at the finish!"
+                : $"Race! The first {pass} go on."
+            : World.TrySingleton(out WinScoreInfo goal) && goal.Score > 0
+                ? $"First to {goal.Score} points!"
+                : $"Most points! The best {pass} go on.";
     }
 }

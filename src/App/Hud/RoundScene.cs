@@ -16,11 +16,20 @@ namespace Pexa.App.Hud;
 
 /// <summary>Lines the heroes up in the scene between two rounds: those who go on cheer, the others drop out. After the last round the
 /// winner stands on top.</summary>
-sealed class RoundScene(RenderScene picture, Camera camera, MatchContent content, AnimationLibrary animations) : IDisposable
+sealed class RoundScene(RenderScene picture, Camera camera, MatchContent content, AnimationLibrary animations)
+    : IDisposable
 {
     const float FieldOfView = 42;
 
-    sealed record Actor(Standing Player, BodyPose Pose, AnimationSet Clips, MeshInstance Seen, Decal Shadow, Vector3 Place, float Delay);
+    sealed record Actor(
+        Standing Player,
+        BodyPose Pose,
+        AnimationSet Clips,
+        MeshInstance Seen,
+        Decal Shadow,
+        Vector3 Place,
+        float Delay
+    );
 
     readonly List<Actor> actors = [];
     readonly PlayedClip[] played = new PlayedClip[1];
@@ -29,21 +38,29 @@ sealed class RoundScene(RenderScene picture, Camera camera, MatchContent content
 
     public bool IsOn { get; private set; }
     public float Age { get; private set; }
-    public IEnumerable<(Standing player, Vector3 place)> Figures => actors.Select(actor => (actor.Player, actor.Seen.Transform.Translation));
+    public IEnumerable<(Standing player, Vector3 place)> Figures =>
+        actors.Select(actor => (actor.Player, actor.Seen.Transform.Translation));
 
     public void Frame(World world, List<Standing> standings, float delta)
     {
-        var isOn = world.TrySingleton(out ClientFlowState flow) && flow.State is State.InterRoundScreen or State.GameEnd && world.HasSingleton<RespawnSystemPreset>();
+        var isOn =
+            world.TrySingleton(out ClientFlowState flow)
+            && flow.State is State.InterRoundScreen or State.GameEnd
+            && world.HasSingleton<RespawnSystemPreset>();
         if (isOn != IsOn)
         {
-            (IsOn, Age) = (isOn, 0);
+            IsOn = isOn;
+            Age = 0;
             Clear();
             isLast = world.TrySingleton(out GameFlowData match) && match.LastStage;
-            if (isOn) LineUp(world, standings);
+            if (isOn)
+                LineUp(world, standings);
         }
-        if (!isOn) return;
+        if (!isOn)
+            return;
         Age += delta;
-        foreach (var actor in actors) Act(actor, delta);
+        foreach (var actor in actors)
+            Act(actor, delta);
         Film();
     }
 
@@ -51,16 +68,31 @@ sealed class RoundScene(RenderScene picture, Camera camera, MatchContent content
     {
         var places = world.Singleton<RespawnSystemPreset>().SettingsRef.AllPoints;
         // Those who were out before this round watch from home.
-        foreach (var player in standings.Where(player => player.HasWon || !player.IsOut).OrderByDescending(player => player.HasWon))
+        foreach (
+            var player in standings
+                .Where(player => player.HasWon || !player.IsOut)
+                .OrderByDescending(player => player.HasWon)
+        )
         {
-            if (actors.Count == places.Length) break;
-            if (!world.TryGet(player.Player, out Skin skin) || content.Skins.Body(skin) is not { } body) continue;
+            if (actors.Count == places.Length)
+                break;
+            if (!world.TryGet(player.Player, out Skin skin) || content.Skins.Body(skin) is not { } body)
+                continue;
             var pose = new BodyPose(body.Skeleton);
             var place = places[actors.Count].Position;
             var shadow = new Decal { Position = place + new Vector3(0, 0.1f, 0), Size = new Vector3(1.1f, 0.6f, 1.1f) };
             picture.Decals.Add(shadow);
-            actors.Add(new Actor(player, pose, animations.For(body.Skeleton), picture.Add(new MeshInstance(body.Mesh, content.Skins.MaterialOf(skin)) { Bones = pose.Skin }), shadow, place,
-                actors.Count * 0.13f));
+            actors.Add(
+                new Actor(
+                    player,
+                    pose,
+                    animations.For(body.Skeleton),
+                    picture.Add(new MeshInstance(body.Mesh, content.Skins.MaterialOf(skin)) { Bones = pose.Skin }),
+                    shadow,
+                    place,
+                    actors.Count * 0.13f
+                )
+            );
         }
     }
 
@@ -71,26 +103,50 @@ sealed class RoundScene(RenderScene picture, Camera camera, MatchContent content
         var since = Age - actor.Delay;
         var isOut = !actor.Player.HasWon;
         var isOver = isOut && since >= Sulks;
-        var clip = actor.Clips.Find(Hash128.Of(!isOut ? "Victory" : !isOver ? "Defeat" : isLast ? "TauntWave" : "Dropout"))!;
+        var clip = actor.Clips.Find(
+            Hash128.Of(
+                !isOut ? "Victory"
+                : !isOver ? "Defeat"
+                : isLast ? "TauntWave"
+                : "Dropout"
+            )
+        )!;
         var time = Math.Max(0, isOver ? since - Sulks : since);
         time = isOver && !isLast ? Math.Min(time, clip.Length) : time % clip.Length;
-        played[0] = new PlayedClip { Clip = clip, Weight = 1, LayerWeight = 1, Time = time };
+        played[0] = new PlayedClip
+        {
+            Clip = clip,
+            Weight = 1,
+            LayerWeight = 1,
+            Time = time,
+        };
         actor.Pose.Update(played, actor.Clips.Controller, new Posture(), delta);
         var up = Math.Max(0, 1 - since * 2.5f) * 7;
         var gone = isOut && !isLast ? Math.Max(0, since - 2.5f) : 0;
         actor.Shadow.Visible = up < 1 && gone <= 0;
-        actor.Seen.Transform = Matrix4x4.CreateRotationY(MathF.PI + gone * 6) * Matrix4x4.CreateTranslation(actor.Place + new Vector3(0, up - gone * gone * 14, -gone * 2));
+        actor.Seen.Transform =
+            Matrix4x4.CreateRotationY(MathF.PI + gone * 6)
+            * Matrix4x4.CreateTranslation(actor.Place + new Vector3(0, up - gone * gone * 14, -gone * 2));
     }
 
     /// <summary>From afar, slowly nearer and a little to the side.</summary>
     void Film()
     {
-        if (actors.Count == 0) return;
-        var (low, high) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
-        foreach (var actor in actors) (low, high) = (Vector3.Min(low, actor.Place), Vector3.Max(high, actor.Place));
+        if (actors.Count == 0)
+            return;
+        var low = new Vector3(float.MaxValue);
+        var high = new Vector3(float.MinValue);
+        foreach (var actor in actors)
+        {
+            low = Vector3.Min(low, actor.Place);
+            high = Vector3.Max(high, actor.Place);
+        }
         var middle = (isLast ? actors[0].Place : (low + high) / 2) + new Vector3(0, isLast ? 1.2f : 1.1f, 0);
-        var away = (isLast ? 6.8f : Math.Max(7, (high.X - low.X) * 0.78f + 3.2f)) * (1.12f - 0.12f * HudPaint.Ease(Age / 4));
-        camera.Position = middle + Vector3.Transform(new Vector3(0, away * 0.22f, -away), Rotations.AboutUp(MathF.Sin(Age * 0.4f) * 9));
+        var away =
+            (isLast ? 6.8f : Math.Max(7, (high.X - low.X) * 0.78f + 3.2f)) * (1.12f - 0.12f * HudPaint.Ease(Age / 4));
+        camera.Position =
+            middle
+            + Vector3.Transform(new Vector3(0, away * 0.22f, -away), Rotations.AboutUp(MathF.Sin(Age * 0.4f) * 9));
         camera.FieldOfView = FieldOfView;
         camera.LookAt(middle);
     }

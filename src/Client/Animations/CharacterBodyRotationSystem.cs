@@ -25,7 +25,11 @@ public sealed class CharacterBodyRotationSystem : SystemBase
     protected override void OnCreate()
     {
         Require<WorldContext>();
-        Require(characters = Query().All<ActualSkinData, LocalTransform, CharacterBodyRotationComponent, LocoStateMachineComponent>(), "a character");
+        Require(
+            characters = Query()
+                .All<ActualSkinData, LocalTransform, CharacterBodyRotationComponent, LocoStateMachineComponent>(),
+            "a character"
+        );
     }
 
     protected override void OnUpdate()
@@ -35,7 +39,8 @@ public sealed class CharacterBodyRotationSystem : SystemBase
         foreach (var row in characters)
         {
             var body = row.Get<ActualSkinData>().GradeEntity;
-            if (!World.Exists(body)) continue;
+            if (!World.Exists(body))
+                continue;
             if (World.Has<Parent>(body))
             {
                 commands.Remove<Parent>(body);
@@ -46,8 +51,10 @@ public sealed class CharacterBodyRotationSystem : SystemBase
             ref var turned = ref row.Get<CharacterBodyRotationComponent>();
             if (TryGetPreset(row.Get<LocoStateMachineComponent>(), out var preset))
             {
-                if (firstTime) Follow(ref turned, place.Rotation, preset, DeltaTime);
-                if (World.Has<LocalTransform>(body)) World.Set(body, new LocalTransform(place.Position, turned.Rotation));
+                if (firstTime)
+                    Follow(ref turned, place.Rotation, preset, DeltaTime);
+                if (World.Has<LocalTransform>(body))
+                    World.Set(body, new LocalTransform(place.Position, turned.Rotation));
                 continue;
             }
             turned.Rotation = place.Rotation;
@@ -56,13 +63,23 @@ public sealed class CharacterBodyRotationSystem : SystemBase
     }
 
     /// <summary>Speeds of 0 or less know no limit.</summary>
-    static void Follow(ref CharacterBodyRotationComponent body, Quaternion facing, in FollowingAnimatorPreset preset, float delta)
+    static void Follow(
+        ref CharacterBodyRotationComponent body,
+        Quaternion facing,
+        in FollowingAnimatorPreset preset,
+        float delta
+    )
     {
-        body.Rotation = Rotations.Slerp(body.Rotation, facing, Share((preset.SmoothSpeed > 0 ? preset.SmoothSpeed : float.MaxValue) * delta));
+        body.Rotation = Rotations.Slerp(
+            body.Rotation,
+            facing,
+            Share((preset.SmoothSpeed > 0 ? preset.SmoothSpeed : float.MaxValue) * delta)
+        );
         var yaw = EngineMathExtensions.ToEuler(Quaternion.Inverse(facing) * body.Rotation, RotationOrder.ZXY).Y;
         var distance = MathF.Abs(body.TurnAngle - yaw);
         var speed = preset.TurnAngleLerpMultiplier > 0 ? preset.TurnAngleLerpMultiplier : float.MaxValue;
-        if (distance != 0) body.TurnAngle += (yaw - body.TurnAngle) * Share(speed * delta / distance);
+        if (distance != 0)
+            body.TurnAngle += (yaw - body.TurnAngle) * Share(speed * delta / distance);
 
         static float Share(float value) => float.IsNaN(value) ? 1 : Math.Clamp(value, 0, 1);
     }
@@ -70,14 +87,17 @@ public sealed class CharacterBodyRotationSystem : SystemBase
     static bool TryGetPreset(in LocoStateMachineComponent machine, out FollowingAnimatorPreset preset)
     {
         preset = default;
-        if (!machine.IsEnabled(LocoFeatureMask.BodyRotation)) return false;
+        if (!machine.IsEnabled(LocoFeatureMask.BodyRotation))
+            return false;
         ref readonly var found = ref machine.Preset<FollowingAnimatorPreset>(LocoFeatureMask.BodyRotation);
         if (!Unsafe.IsNullRef(in found))
         {
             preset = found;
             return true;
         }
-        Log.Error($"Preset for BodyRotationProcessor not found. CurrentState = {machine.CurrentState}  Feature = {(long)LocoFeatureMask.BodyRotation}");
+        Log.Error(
+            $"Preset for BodyRotationProcessor not found. CurrentState = {machine.CurrentState}  Feature = {(long)LocoFeatureMask.BodyRotation}"
+        );
         return false;
     }
 }

@@ -30,21 +30,37 @@ public sealed class PostureSystem : SystemBase
     }
 
     /// <summary>How fast weight, poise and head follow, a second.</summary>
-    const float Follow = 8, Compose = 7, HeadTurn = 9;
+    const float Follow = 8,
+        Compose = 7,
+        HeadTurn = 9;
 
     /// <summary>Degrees for each m/s² of push, and at most.</summary>
-    const float Tilt = 0.45f, MostAhead = 13, MostSideways = 20;
+    const float Tilt = 0.45f,
+        MostAhead = 13,
+        MostSideways = 20;
 
     /// <summary>Degrees that a neck can do, and metres within which a rival is worth a look.</summary>
-    const float NeckYaw = 62, NeckPitch = 30, Interest = 9;
+    const float NeckYaw = 62,
+        NeckPitch = 30,
+        Interest = 9;
 
-    Query heroes = null!, upright = null!;
+    Query heroes = null!,
+        upright = null!;
 
     protected override void OnCreate()
     {
         upright = Query().All<SkinnedBody>().Absent<Posture>();
-        Require(heroes = Query().All<ActualSkinData, CharacterBodyRotationComponent, KinematicCharacterBody, LocoStateMachineComponent>()
-            .All<SelectedTarget, LocomotionComponent, LocalTransform>(), "a character");
+        Require(
+            heroes = Query()
+                .All<
+                    ActualSkinData,
+                    CharacterBodyRotationComponent,
+                    KinematicCharacterBody,
+                    LocoStateMachineComponent
+                >()
+                .All<SelectedTarget, LocomotionComponent, LocalTransform>(),
+            "a character"
+        );
     }
 
     protected override void OnUpdate()
@@ -61,7 +77,8 @@ public sealed class PostureSystem : SystemBase
         foreach (var hero in heroes)
         {
             var body = hero.Get<ActualSkinData>().GradeEntity;
-            if (World.Has<Balance>(body)) Pose(hero, ref World.Get<Posture>(body), ref World.Get<Balance>(body));
+            if (World.Has<Balance>(body))
+                Pose(hero, ref World.Get<Posture>(body), ref World.Get<Balance>(body));
         }
     }
 
@@ -78,9 +95,13 @@ public sealed class PostureSystem : SystemBase
         balance.Momentum += (character.RelativeVelocity - balance.Momentum) * Share(Follow);
         push = Vector3.Transform(push, seenFromBody) * (Tilt * balance.Poise * (character.IsGrounded ? 1 : 0.4f));
         var ground = character.IsGrounded ? Vector3.Transform(character.GroundHit.Normal, seenFromBody) : Vector3.UnitY;
-        var lean = new Vector2(Math.Clamp(push.Z, -MostAhead, MostAhead), Math.Clamp(-push.X, -MostSideways, MostSideways));
+        var lean = new Vector2(
+            Math.Clamp(push.Z, -MostAhead, MostAhead),
+            Math.Clamp(-push.X, -MostSideways, MostSideways)
+        );
         // Who sits on a slope is as steep as the slope; who stands on it only sets the feet.
-        if (slides) lean += new Vector2(MathF.Atan2(ground.Z, ground.Y), -MathF.Atan2(ground.X, ground.Y)) * Euler.ToDegrees;
+        if (slides)
+            lean += new Vector2(MathF.Atan2(ground.Z, ground.Y), -MathF.Atan2(ground.X, ground.Y)) * Euler.ToDegrees;
         posture.Lean += (lean - posture.Lean) * Share(slides ? Compose : 2 * Follow);
 
         posture.Ground += ((slides || !goesAbout ? Vector3.UnitY : ground) - posture.Ground) * Share(2 * Follow);
@@ -96,7 +117,10 @@ public sealed class PostureSystem : SystemBase
             var way = Vector3.Transform(target.Position - hero.Get<LocalTransform>().Position, seenFromBody);
             var yaw = MathF.Atan2(way.X, way.Z) * Euler.ToDegrees;
             if (way.Length() < Interest && MathF.Abs(yaw) < 110)
-                return new Vector2(Math.Clamp(MathF.Atan2(way.Y, way.Horizontal().Length()) * Euler.ToDegrees, -NeckPitch, NeckPitch), Math.Clamp(yaw, -NeckYaw, NeckYaw));
+                return new Vector2(
+                    Math.Clamp(MathF.Atan2(way.Y, way.Horizontal().Length()) * Euler.ToDegrees, -NeckPitch, NeckPitch),
+                    Math.Clamp(yaw, -NeckYaw, NeckYaw)
+                );
         }
         return new Vector2(0, Math.Clamp(hero.Get<LocomotionComponent>().DirDiffInputToVelocity, -NeckYaw, NeckYaw));
     }

@@ -19,13 +19,27 @@ public readonly ref struct PredictedAnimatorAspect(Row row)
 {
     public static readonly ComponentType[] Types =
     [
-        TypeOf<CharacterHitStopComponent>.Instance, TypeOf<CharacterWallHitComponent>.Instance, TypeOf<LandPredictionComponent>.Instance,
-        TypeOf<WallCheckerComponent>.Instance, TypeOf<HitReactionComponent>.Instance, TypeOf<LocomotionComponent>.Instance,
-        TypeOf<SlidingComponent>.Instance, TypeOf<TargetingComponent>.Instance, TypeOf<SelectedTarget>.Instance,
-        TypeOf<FrameDataComponent>.Instance, TypeOf<CurrentInput>.Instance, TypeOf<ItemHandCharacter>.Instance,
-        TypeOf<KinematicCharacterBody>.Instance, TypeOf<DeferredImpulse>.Instance, TypeOf<CharacterHit>.Instance,
-        TypeOf<CharacterBodyProperties>.Instance, TypeOf<VelocityProjectionHit>.Instance, TypeOf<StatefulCharacterHit>.Instance,
-        TypeOf<PhysicsCollider>.Instance, TypeOf<LocalTransform>.Instance, TypeOf<LocoStateMachineComponent>.Instance,
+        TypeOf<CharacterHitStopComponent>.Instance,
+        TypeOf<CharacterWallHitComponent>.Instance,
+        TypeOf<LandPredictionComponent>.Instance,
+        TypeOf<WallCheckerComponent>.Instance,
+        TypeOf<HitReactionComponent>.Instance,
+        TypeOf<LocomotionComponent>.Instance,
+        TypeOf<SlidingComponent>.Instance,
+        TypeOf<TargetingComponent>.Instance,
+        TypeOf<SelectedTarget>.Instance,
+        TypeOf<FrameDataComponent>.Instance,
+        TypeOf<CurrentInput>.Instance,
+        TypeOf<ItemHandCharacter>.Instance,
+        TypeOf<KinematicCharacterBody>.Instance,
+        TypeOf<DeferredImpulse>.Instance,
+        TypeOf<CharacterHit>.Instance,
+        TypeOf<CharacterBodyProperties>.Instance,
+        TypeOf<VelocityProjectionHit>.Instance,
+        TypeOf<StatefulCharacterHit>.Instance,
+        TypeOf<PhysicsCollider>.Instance,
+        TypeOf<LocalTransform>.Instance,
+        TypeOf<LocoStateMachineComponent>.Instance,
     ];
 
     public readonly ref readonly KinematicCharacterBody Body = ref row.Get<KinematicCharacterBody>();
@@ -40,7 +54,8 @@ public readonly ref struct PredictedAnimatorAspect(Row row)
     public readonly ref readonly TargetingComponent TargetingComponentData = ref row.Get<TargetingComponent>();
     public readonly ref readonly CurrentInput CurrentInput = ref row.Get<CurrentInput>();
     public readonly ref readonly ItemHandCharacter ActiveItem = ref row.Get<ItemHandCharacter>();
-    public readonly ref readonly CharacterHitStopComponent CharacterHitStopData = ref row.Get<CharacterHitStopComponent>();
+    public readonly ref readonly CharacterHitStopComponent CharacterHitStopData =
+        ref row.Get<CharacterHitStopComponent>();
     public readonly ref readonly CharacterWallHitComponent CharacterHitData = ref row.Get<CharacterWallHitComponent>();
     public readonly ref readonly SelectedTarget SelectedTarget = ref row.Get<SelectedTarget>();
 

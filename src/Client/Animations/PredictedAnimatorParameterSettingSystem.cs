@@ -18,18 +18,35 @@ namespace Pexa.Client.Animations;
 [Before<ApplyAnimationParameterFromProxySystem>]
 public sealed class PredictedAnimatorParameterSettingSystem : SystemBase
 {
-    static readonly ParameterKey
-        _moveSpdCurrent = new(MoveSpdCurrent), _moveSpdInput = new(MoveSpdInput), _grounded = new(IsGrounded), _wallRunDir = new(WallRunDir),
-        _wallTrickInputDirection = new(WallTrickInputDirection), _slideInputOx = new(SlideInputOx), _slideInputOy = new(SlideInputOy),
-        _slidingDirDifference = new(SlidingDirDifference), _expectedVerticalLandingSpeed = new(ExpectedVerticalLandingSpeed),
-        _expectedTimeToLand = new(ExpectedTimeToLand), _landingSurfaceSlope = new(LandingSurfaceSlope),
-        _noLandingPredicted = new(NoLandingPredicted), _verSpeed = new(VerSpeed), _horSpeed = new(HorSpeed),
-        _dirDifferenceRunInputToVelocity = new(DirDifferenceRunInputToVelocity), _hitReactionAngle = new(HitReactionAngle),
-        _hitReactionWeight = new(HitReactionWeight), _hitReactionHeight = new(HitReactionHeight), _statePlayTrick = new(StatePlayTrickGeneral),
-        _statePlayTrickSecond = new(StatePlayTrickGeneralSecond), _trickSpeedMlt = new(TrickSpeedMlt),
-        _hitReaction_multiplier = new(HitReactionMultiplier), _frameDataBlend = new(FrameDataBlend),
-        _verticalTargetingAngle = new(RWVerticalTargetingAngle), _wallHitAngle = new(HitWallAngle), _itemID = new(ItemID),
-        _itemSkinID = new(ItemSkinID), _hitReactionStart = new(HitReactionStateTrigger), _horizontalYaw = new(HorizontalYaw);
+    static readonly ParameterKey _moveSpdCurrent = new(MoveSpdCurrent),
+        _moveSpdInput = new(MoveSpdInput),
+        _grounded = new(IsGrounded),
+        _wallRunDir = new(WallRunDir),
+        _wallTrickInputDirection = new(WallTrickInputDirection),
+        _slideInputOx = new(SlideInputOx),
+        _slideInputOy = new(SlideInputOy),
+        _slidingDirDifference = new(SlidingDirDifference),
+        _expectedVerticalLandingSpeed = new(ExpectedVerticalLandingSpeed),
+        _expectedTimeToLand = new(ExpectedTimeToLand),
+        _landingSurfaceSlope = new(LandingSurfaceSlope),
+        _noLandingPredicted = new(NoLandingPredicted),
+        _verSpeed = new(VerSpeed),
+        _horSpeed = new(HorSpeed),
+        _dirDifferenceRunInputToVelocity = new(DirDifferenceRunInputToVelocity),
+        _hitReactionAngle = new(HitReactionAngle),
+        _hitReactionWeight = new(HitReactionWeight),
+        _hitReactionHeight = new(HitReactionHeight),
+        _statePlayTrick = new(StatePlayTrickGeneral),
+        _statePlayTrickSecond = new(StatePlayTrickGeneralSecond),
+        _trickSpeedMlt = new(TrickSpeedMlt),
+        _hitReaction_multiplier = new(HitReactionMultiplier),
+        _frameDataBlend = new(FrameDataBlend),
+        _verticalTargetingAngle = new(RWVerticalTargetingAngle),
+        _wallHitAngle = new(HitWallAngle),
+        _itemID = new(ItemID),
+        _itemSkinID = new(ItemSkinID),
+        _hitReactionStart = new(HitReactionStateTrigger),
+        _horizontalYaw = new(HorizontalYaw);
 
     Query characters = null!;
 
@@ -45,23 +62,42 @@ public sealed class PredictedAnimatorParameterSettingSystem : SystemBase
 
     protected override void OnUpdate()
     {
-        var rules = new Rules(World.Singleton<CheckersPresets>().LandPredictPreset.MaxPredictTime, World.Singleton<TrickSeriesTableSingletonStorage>(),
-            World.Singleton<HitStopPresetStorageSingleton>(), World.Singleton<NetworkTime>().ServerTick);
-        foreach (var row in characters) Tell(new PredictedAnimatorAspect(row), row.Buffer<SetAnimationParameter>(), rules);
+        var rules = new Rules(
+            World.Singleton<CheckersPresets>().LandPredictPreset.MaxPredictTime,
+            World.Singleton<TrickSeriesTableSingletonStorage>(),
+            World.Singleton<HitStopPresetStorageSingleton>(),
+            World.Singleton<NetworkTime>().ServerTick
+        );
+        foreach (var row in characters)
+            Tell(new PredictedAnimatorAspect(row), row.Buffer<SetAnimationParameter>(), rules);
     }
 
-    readonly record struct Rules(float LongestFall, TrickSeriesTableSingletonStorage Tricks, HitStopPresetStorageSingleton HitStops, NetworkTick Now);
+    readonly record struct Rules(
+        float LongestFall,
+        TrickSeriesTableSingletonStorage Tricks,
+        HitStopPresetStorageSingleton HitStops,
+        NetworkTick Now
+    );
 
-    static void Tell(in PredictedAnimatorAspect character, DynamicBuffer<SetAnimationParameter> animator, in Rules rules)
+    static void Tell(
+        in PredictedAnimatorAspect character,
+        DynamicBuffer<SetAnimationParameter> animator,
+        in Rules rules
+    )
     {
-        var (velocity, stick) = (character.LocomotionComponentData.CachedRelativeVelocity, character.InputDirection);
+        var velocity = character.LocomotionComponentData.CachedRelativeVelocity;
+        var stick = character.InputDirection;
         animator.SetParameterValue(_moveSpdCurrent, velocity.Length());
         animator.SetParameterValue(_moveSpdInput, MathF.Abs(velocity.X * stick.X + velocity.Z * stick.Y));
         animator.SetParameterValue(_grounded, character.Body.IsGrounded);
 
-        var (forward, wall) = (character.Transform.Forward, character.WallCheckerComponentData.WallNormal);
+        var forward = character.Transform.Forward;
+        var wall = character.WallCheckerComponentData.WallNormal;
         animator.SetParameterValue(_wallRunDir, forward.Z * wall.X - forward.X * wall.Z);
-        animator.SetParameterValue(_wallTrickInputDirection, character.WallCheckerComponentData.InversedWallAndInputAngle);
+        animator.SetParameterValue(
+            _wallTrickInputDirection,
+            character.WallCheckerComponentData.InversedWallAndInputAngle
+        );
 
         animator.SetParameterValue(_slideInputOx, character.SlidingComponentData.SmoothInputDir.X);
         animator.SetParameterValue(_slideInputOy, character.SlidingComponentData.SmoothInputDir.Y);
@@ -69,21 +105,28 @@ public sealed class PredictedAnimatorParameterSettingSystem : SystemBase
 
         ref readonly var landing = ref character.LandPrediction;
         animator.SetParameterValue(_expectedVerticalLandingSpeed, landing.ExpectedVerticalLandingSpeed);
-        animator.SetParameterValue(_expectedTimeToLand, landing.JumpIntoAbyss ? rules.LongestFall : landing.ExpectedTimeToLand);
+        animator.SetParameterValue(
+            _expectedTimeToLand,
+            landing.JumpIntoAbyss ? rules.LongestFall : landing.ExpectedTimeToLand
+        );
         animator.SetParameterValue(_landingSurfaceSlope, landing.SurfaceSlope);
         animator.SetParameterValue(_noLandingPredicted, landing.JumpIntoAbyss);
 
         var relative = character.Body.RelativeVelocity;
         animator.SetParameterValue(_verSpeed, relative.Y);
         animator.SetParameterValue(_horSpeed, MathF.Sqrt(relative.X * relative.X + relative.Z * relative.Z));
-        animator.SetParameterValue(_dirDifferenceRunInputToVelocity, character.LocomotionComponentData.DirDiffInputToVelocity);
+        animator.SetParameterValue(
+            _dirDifferenceRunInputToVelocity,
+            character.LocomotionComponentData.DirDiffInputToVelocity
+        );
 
         ref readonly var hit = ref character.HitReactionState;
         animator.SetParameterValue(_hitReactionAngle, hit.HitAngle);
         animator.SetParameterValue(_hitReactionWeight, hit.HitReactionWeight);
 
         // A second blow finds the victim in the same state, where nothing else would start the clip anew.
-        if (hit.HitReactionFinishTick.IsValid && rules.Now.TicksSince(character.Machine.EntryTimeInState) == 1) animator.SetTrigger(_hitReactionStart);
+        if (hit.HitReactionFinishTick.IsValid && rules.Now.TicksSince(character.Machine.EntryTimeInState) == 1)
+            animator.SetTrigger(_hitReactionStart);
         animator.SetParameterValue(_hitReactionHeight, (float)hit.AffectedBodyPart);
 
         // A copy, as the questions are asked of a value that may change.
@@ -94,8 +137,13 @@ public sealed class PredictedAnimatorParameterSettingSystem : SystemBase
         ref readonly var item = ref character.ActiveItem;
         ref readonly var stop = ref character.CharacterHitStopData;
         var stopped = stop.TimeToPlayHitStop(rules.Now);
-        var slow = rules.HitStops.HasItem(stop.HitStopPresetID, out var preset) ? rules.HitStops.GetPreset(preset).SpeedMultiplier : 0;
-        animator.SetParameterValue(_trickSpeedMlt, stopped ? slow : rules.Tricks.GetFrameDataBlob(attack, attack.ItemWithFrameDataBegin).ClipSpeed);
+        var slow = rules.HitStops.HasItem(stop.HitStopPresetID, out var preset)
+            ? rules.HitStops.GetPreset(preset).SpeedMultiplier
+            : 0;
+        animator.SetParameterValue(
+            _trickSpeedMlt,
+            stopped ? slow : rules.Tricks.GetFrameDataBlob(attack, attack.ItemWithFrameDataBegin).ClipSpeed
+        );
         animator.SetParameterValue(_hitReaction_multiplier, stopped ? slow : 1);
         animator.SetParameterValue(_frameDataBlend, (int)attack.BlendType);
 
@@ -104,8 +152,15 @@ public sealed class PredictedAnimatorParameterSettingSystem : SystemBase
         animator.SetParameterValue(_wallHitAngle, character.CharacterHitData.HitAngle);
         animator.SetParameterValue(_itemID, (int)item.Type);
         animator.SetParameterValue(_itemSkinID, item.SkinId);
-        var way = EngineMathExtensions.ProjectOntoPlane(character.SelectedTarget.Position - character.Transform.Position, Vector3.UnitY);
-        animator.SetParameterValue(_horizontalYaw, !character.SelectedTarget.HasTarget ? 0
-            : MathHelper.Angle(forward, way) * MathF.Sign(forward.Z * way.X - forward.X * way.Z));
+        var way = EngineMathExtensions.ProjectOntoPlane(
+            character.SelectedTarget.Position - character.Transform.Position,
+            Vector3.UnitY
+        );
+        animator.SetParameterValue(
+            _horizontalYaw,
+            !character.SelectedTarget.HasTarget
+                ? 0
+                : MathHelper.Angle(forward, way) * MathF.Sign(forward.Z * way.X - forward.X * way.Z)
+        );
     }
 }

@@ -22,8 +22,13 @@ public sealed class FlightInputBlendParamsCalculationSystem : SystemBase
         {
             ref readonly var control = ref row.Get<CharacterControl>();
             ref var blend = ref row.Get<FlightInputBlendParams>();
-            var target = Turn(control.MoveVector, EngineMathExtensions.ToEuler(row.Get<CharacterBodyRotationComponent>().Rotation, RotationOrder.ZXY).Y - control.LookYaw);
-            blend.FlightSmoothedInputDir += (target - blend.FlightSmoothedInputDir) * (DeltaTime * blend.AnimatorParameterSmoothingSpeedInput);
+            var target = Turn(
+                control.MoveVector,
+                EngineMathExtensions.ToEuler(row.Get<CharacterBodyRotationComponent>().Rotation, RotationOrder.ZXY).Y
+                    - control.LookYaw
+            );
+            blend.FlightSmoothedInputDir +=
+                (target - blend.FlightSmoothedInputDir) * (DeltaTime * blend.AnimatorParameterSmoothingSpeedInput);
         }
     }
 
@@ -46,7 +51,9 @@ public sealed class GroundSlopeCalculationSystem : SystemBase
         foreach (var row in World.Query<CharacterGroundData, GroundSlopeSmooth>())
         {
             ref var slope = ref row.Get<GroundSlopeSmooth>();
-            slope.Value += (row.Get<CharacterGroundData>().GroundSlopeInCharacterDirection - slope.Value) * (DeltaTime * slope.SmoothSpeed);
+            slope.Value +=
+                (row.Get<CharacterGroundData>().GroundSlopeInCharacterDirection - slope.Value)
+                * (DeltaTime * slope.SmoothSpeed);
         }
     }
 }
@@ -61,19 +68,23 @@ public sealed class AnimatorParameterSettingSystem : SystemBase
     Query characters = null!;
 
     protected override void OnCreate() =>
-        characters = Query().All<FlightInputBlendParams, GroundSlopeSmooth, CharacterBodyRotationComponent>().All<SetAnimationParameter, Simulate>();
+        characters = Query()
+            .All<FlightInputBlendParams, GroundSlopeSmooth, CharacterBodyRotationComponent>()
+            .All<SetAnimationParameter, Simulate>();
 
     protected override void OnUpdate()
     {
         foreach (var row in characters)
         {
-            var (animator, flight) = (row.Buffer<SetAnimationParameter>(), row.Get<FlightInputBlendParams>().FlightSmoothedInputDir);
+            var animator = row.Buffer<SetAnimationParameter>();
+            var flight = row.Get<FlightInputBlendParams>().FlightSmoothedInputDir;
             Set(ViewOnlyAnimParams.Param.FlightInputOx, flight.X);
             Set(ViewOnlyAnimParams.Param.FlightInputOy, flight.Y);
             Set(ViewOnlyAnimParams.Param.RunDirectionSlopeAngle, row.Get<GroundSlopeSmooth>().Value);
             Set(ViewOnlyAnimParams.Param.TurnAngle, row.Get<CharacterBodyRotationComponent>().TurnAngle);
 
-            void Set(ViewOnlyAnimParams.Param param, float value) => animator.SetParameterValue(ViewOnlyAnimParams.Get(param), value);
+            void Set(ViewOnlyAnimParams.Param param, float value) =>
+                animator.SetParameterValue(ViewOnlyAnimParams.Get(param), value);
         }
     }
 }

@@ -5,7 +5,8 @@ using Pexa.Common.Audio.Settings;
 namespace Pexa.Client.Audio;
 
 /// <summary>The catalogue of the match's sounds. A definition's index is its place in the list.</summary>
-public sealed class AudioSoundService(SoundMixer mixer, IReadOnlyList<SoundDefinitionSettings> sounds) : IAudioSoundService
+public sealed class AudioSoundService(SoundMixer mixer, IReadOnlyList<SoundDefinitionSettings> sounds)
+    : IAudioSoundService
 {
     readonly record struct SoundData(SoundEvent? EventDescription, ParameterDescription[] FloatParameterDefinitions);
 
@@ -15,16 +16,23 @@ public sealed class AudioSoundService(SoundMixer mixer, IReadOnlyList<SoundDefin
 
     /// <summary>A catalogue of the sounds with these names, in their order. Which parameters the game sends to each follows from
     /// what its recipe listens to.</summary>
-    public AudioSoundService(SoundMixer mixer, IEnumerable<string> names) : this(mixer, [.. names.Select((name, index) => Define(mixer, name, index))]) { }
+    public AudioSoundService(SoundMixer mixer, IEnumerable<string> names)
+        : this(mixer, [.. names.Select((name, index) => Define(mixer, name, index))]) { }
 
     public SoundMixer Mixer => mixer;
     public IReadOnlyList<SoundDefinitionSettings> Sounds => sounds;
-    public SoundDefinitionSettings? GetSoundById(int id) => byId.GetValueOrDefault(id);
-    public SoundDefinitionSettings? GetSoundByName(string name) => byName.GetValueOrDefault(name);
-    public SoundEvent? GetEventDescription(SoundDefinitionSettings definition) => data[definition.Index].EventDescription;
 
-    public ParameterDescription GetFloatParameterDescription(SoundDefinitionSettings definition, FloatParameterDefinition parameter) =>
-        data[definition.Index].FloatParameterDefinitions[parameter.Index];
+    public SoundDefinitionSettings? GetSoundById(int id) => byId.GetValueOrDefault(id);
+
+    public SoundDefinitionSettings? GetSoundByName(string name) => byName.GetValueOrDefault(name);
+
+    public SoundEvent? GetEventDescription(SoundDefinitionSettings definition) =>
+        data[definition.Index].EventDescription;
+
+    public ParameterDescription GetFloatParameterDescription(
+        SoundDefinitionSettings definition,
+        FloatParameterDefinition parameter
+    ) => data[definition.Index].FloatParameterDefinitions[parameter.Index];
 
     /// <summary>Looks all sounds up, once.</summary>
     public void Initialize()
@@ -32,12 +40,14 @@ public sealed class AudioSoundService(SoundMixer mixer, IReadOnlyList<SoundDefin
         data = new SoundData[sounds.Count];
         for (var i = 0; i < data.Length; i++)
         {
-            if (mixer.Find(sounds[i].Name) is not { } found) continue;
+            if (mixer.Find(sounds[i].Name) is not { } found)
+                continue;
             var parameters = sounds[i].FloatParameters;
             data[i] = new SoundData(found, new ParameterDescription[parameters.Length]);
             for (var k = 0; k < parameters.Length; k++)
             {
-                if (found.IndexOf(parameters[k].Name) is not (>= 0 and var place)) continue;
+                if (found.IndexOf(parameters[k].Name) is not (>= 0 and var place))
+                    continue;
                 data[i].FloatParameterDefinitions[k] = found.Parameters[place];
                 parameters[k].Index = k;
             }
@@ -49,18 +59,25 @@ public sealed class AudioSoundService(SoundMixer mixer, IReadOnlyList<SoundDefin
         var parameters = mixer.Find(name)?.Parameters ?? [];
         return new SoundDefinitionSettings
         {
-            Index = index, Name = name,
+            Index = index,
+            Name = name,
             SendSurfaceType = parameters.Any(parameter => parameter.Name == "surface"),
             SendSkinType = parameters.Any(parameter => parameter.Name is "skin" or "skin_vo"),
-            SendPickupSkinType = parameters.Any(parameter => parameter.Name.StartsWith("pickup_skin_", StringComparison.Ordinal)),
+            SendPickupSkinType = parameters.Any(parameter =>
+                parameter.Name.StartsWith("pickup_skin_", StringComparison.Ordinal)
+            ),
         };
     }
 
-    static Dictionary<TKey, SoundDefinitionSettings> Map<TKey>(IReadOnlyList<SoundDefinitionSettings> sounds, Func<SoundDefinitionSettings, TKey> key)
+    static Dictionary<TKey, SoundDefinitionSettings> Map<TKey>(
+        IReadOnlyList<SoundDefinitionSettings> sounds,
+        Func<SoundDefinitionSettings, TKey> key
+    )
         where TKey : notnull
     {
         var map = new Dictionary<TKey, SoundDefinitionSettings>();
-        foreach (var sound in sounds) map[key(sound)] = sound;
+        foreach (var sound in sounds)
+            map[key(sound)] = sound;
         return map;
     }
 }

@@ -11,7 +11,9 @@ public sealed class PexaStudioListener : SceneBehaviour
 
     public void SetAttenuationObject(SceneObject? newObject)
     {
-        if (newObject == null) Log.Error("The newObject parameter cannot be null.");
-        else AttenuationObject = newObject;
+        if (newObject == null)
+            Log.Error("The newObject parameter cannot be null.");
+        else
+            AttenuationObject = newObject;
     }
 }

@@ -8,28 +8,50 @@ namespace Pexa.Client.Audio;
 public static class SoundExtensions
 {
     /// <summary>Makes a sound at a place.</summary>
-    public static void MakeSound(this World world, SoundDefinitionSettings definition, Vector3 position = default, float volume = 1)
+    public static void MakeSound(
+        this World world,
+        SoundDefinitionSettings definition,
+        Vector3 position = default,
+        float volume = 1
+    )
     {
         var sound = world.Create(new Sound { Index = definition.Index });
         world.Add(sound, new Volume { Value = volume });
         world.Add(sound, new LocalTransform { Position = position });
-        if (definition.FloatParameters.Length == 0) return;
+        if (definition.FloatParameters.Length == 0)
+            return;
         var parameters = world.AddBuffer<FloatParameter>(sound);
-        foreach (var parameter in definition.FloatParameters) parameters.Add(new FloatParameter { Value = parameter.DefaultValue });
+        foreach (var parameter in definition.FloatParameters)
+            parameters.Add(new FloatParameter { Value = parameter.DefaultValue });
     }
 
     /// <summary>Records a sound that may follow its target and fits its character and item.</summary>
-    public static void MakeSound(this CommandBuffer commands, Entity target, int pickupType, int pickupSkinId, SoundDefinitionSettings definition,
-        Entity character, Vector3 position = default, bool pawnEffectsAsChild = false, float volume = 1)
+    public static void MakeSound(
+        this CommandBuffer commands,
+        Entity target,
+        int pickupType,
+        int pickupSkinId,
+        SoundDefinitionSettings definition,
+        Entity character,
+        Vector3 position = default,
+        bool pawnEffectsAsChild = false,
+        float volume = 1
+    )
     {
         var sound = commands.Create(new Sound { Index = definition.Index });
         commands.Add(sound, new Volume { Value = volume });
         commands.Add(sound, new LocalTransform { Position = position });
-        if (pawnEffectsAsChild) commands.Add(sound, new TrackPosition { Target = target });
-        if (!character.IsNull) commands.Add(sound, new AudioCharacterLink { CharacterEntity = character });
-        if (definition.SendSkinType) commands.Add<AudioCharacterSkin>(sound);
-        if (definition.SendPickupSkinType) commands.Add(sound, new AudioPickupSkin { PickupType = pickupType, PickupSkinId = pickupSkinId });
-        if (definition.SendSurfaceType) commands.Add<AudioSurface>(sound);
-        foreach (var parameter in definition.FloatParameters) commands.Append(sound, new FloatParameter { Value = parameter.DefaultValue });
+        if (pawnEffectsAsChild)
+            commands.Add(sound, new TrackPosition { Target = target });
+        if (!character.IsNull)
+            commands.Add(sound, new AudioCharacterLink { CharacterEntity = character });
+        if (definition.SendSkinType)
+            commands.Add<AudioCharacterSkin>(sound);
+        if (definition.SendPickupSkinType)
+            commands.Add(sound, new AudioPickupSkin { PickupType = pickupType, PickupSkinId = pickupSkinId });
+        if (definition.SendSurfaceType)
+            commands.Add<AudioSurface>(sound);
+        foreach (var parameter in definition.FloatParameters)
+            commands.Append(sound, new FloatParameter { Value = parameter.DefaultValue });
     }
 }

@@ -22,7 +22,8 @@ public sealed class CamerasList : SceneBehaviour
 
     public void Set(CameraBrain brain, PexaStudioListener listener, params ReadOnlySpan<RigCamera> bindTo)
     {
-        (Brain, StudioListener) = (brain, listener);
+        Brain = brain;
+        StudioListener = listener;
         _bindTo.AddRange(bindTo);
         Brain.Cameras.AddRange(bindTo);
     }
@@ -72,7 +73,8 @@ public sealed class InitializeCameraListRef : SystemBase
     protected override void OnCreate()
     {
         Enabled = false;
-        if (World.FindSceneObject<CamerasList>() is not { } cameras) return;
+        if (World.FindSceneObject<CamerasList>() is not { } cameras)
+            return;
         World.Create(new CamerasListRef { CamerasList = cameras });
         World.Create(new DefaultCameraFov { Value = cameras.Brain.FieldOfView });
         World.Create(new CurrentFov { Value = cameras.Brain.FieldOfView });

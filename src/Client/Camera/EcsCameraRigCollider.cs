@@ -22,6 +22,7 @@ public sealed class EcsCameraRigCollider : CameraExtension
     {
         public Vector3 previousDisplacement;
         public bool targetObscured;
+
         /// <summary>In seconds of the rig's time, as <see cref="m_SmoothedTime"/>; 0 for never.</summary>
         public double occlusionStartTime;
         public float m_SmoothedDistance;
@@ -29,7 +30,9 @@ public sealed class EcsCameraRigCollider : CameraExtension
     }
 
     /// <summary>Categories: what the camera is, what is in its way, and what of that it sees through.</summary>
-    public uint m_BelonogsTo = 1, m_CollideAgainst = 1, m_TransparentLayers;
+    public uint m_BelonogsTo = 1,
+        m_CollideAgainst = 1,
+        m_TransparentLayers;
 
     /// <summary>Metres from the point that is looked at.</summary>
     public float m_MinimumDistanceFromTarget = 0.1f;
@@ -43,7 +46,8 @@ public sealed class EcsCameraRigCollider : CameraExtension
     public float m_SmoothingTime;
 
     /// <summary>Damping times of the way out and of the way in.</summary>
-    public float m_Damping, m_DampingWhenOccluded;
+    public float m_Damping,
+        m_DampingWhenOccluded;
 
     /// <summary>The distance that makes the best shot; 0 when all are alike.</summary>
     public float m_OptimalTargetDistance;
@@ -58,38 +62,51 @@ public sealed class EcsCameraRigCollider : CameraExtension
 
     protected override void AfterStage(RigCamera camera, CameraStage stage, ref CameraState state, float delta)
     {
-        if (world == null || stage == CameraStage.Noise) return;
+        if (world == null || stage == CameraStage.Noise)
+            return;
         if (!IsRunning)
         {
-            if (!camera.PreviousStateIsValid) extra.previousDisplacement = default;
-            if (stage == CameraStage.Body) state.PositionCorrection += extra.previousDisplacement;
+            if (!camera.PreviousStateIsValid)
+                extra.previousDisplacement = default;
+            if (stage == CameraStage.Body)
+                state.PositionCorrection += extra.previousDisplacement;
             return;
         }
         if (!world.TrySingleton(out PhysicsWorld physics))
         {
-            Log.Once(LogLevel.Error,
-                "Cant find singleton entity with component PhysicsWorldSingleton or physics bodies is not created.");
+            Log.Once(
+                LogLevel.Error,
+                "Cant find singleton entity with component PhysicsWorldSingleton or physics bodies is not created."
+            );
             return;
         }
-        if (stage == CameraStage.Body) AvoidObstacles(camera, physics, ref state, delta);
-        else RateShot(physics, ref state);
+        if (stage == CameraStage.Body)
+            AvoidObstacles(camera, physics, ref state, delta);
+        else
+            RateShot(physics, ref state);
     }
 
     void AvoidObstacles(RigCamera camera, PhysicsWorld physics, ref CameraState state, float delta)
     {
         extra.targetObscured = false;
-        if (!m_AvoidObstacles) return;
-        var before = extra.previousDisplacement =
-            Vector3.Transform(extra.previousDisplacement, Euler.Zxy(state.PositionDampingBypass * Euler.ToRadians));
+        if (!m_AvoidObstacles)
+            return;
+        var before = extra.previousDisplacement = Vector3.Transform(
+            extra.previousDisplacement,
+            Euler.Zxy(state.PositionDampingBypass * Euler.ToRadians)
+        );
         var position = state.CorrectedPosition;
         var shift = PreserveLineOfSight(physics, state);
         if (m_MinimumOcclusionTime > Epsilon)
         {
-            if (IsAlmostZero(shift)) extra.occlusionStartTime = 0;
+            if (IsAlmostZero(shift))
+                extra.occlusionStartTime = 0;
             else
             {
-                if (extra.occlusionStartTime <= 0) extra.occlusionStartTime = camera.Time;
-                if (camera.Time - extra.occlusionStartTime < m_MinimumOcclusionTime) shift = before;
+                if (extra.occlusionStartTime <= 0)
+                    extra.occlusionStartTime = camera.Time;
+                if (camera.Time - extra.occlusionStartTime < m_MinimumOcclusionTime)
+                    shift = before;
             }
         }
         if (m_SmoothingTime > Epsilon && state.LookAt is { } seen)
@@ -98,18 +115,21 @@ public sealed class EcsCameraRigCollider : CameraExtension
             var distance = way.Length();
             if (distance > Epsilon)
             {
-                if (!IsAlmostZero(shift)) UpdateDistanceSmoothing(distance, camera.Time);
+                if (!IsAlmostZero(shift))
+                    UpdateDistanceSmoothing(distance, camera.Time);
                 shift += way / distance * (ApplyDistanceSmoothing(distance, camera.Time) - distance);
             }
         }
-        if (IsAlmostZero(shift)) ResetDistanceSmoothing(camera.Time);
+        if (IsAlmostZero(shift))
+            ResetDistanceSmoothing(camera.Time);
         shift += RespectCameraRadius(physics, position + shift, state.LookAt ?? position + shift);
         if (delta >= 0 && camera.PreviousStateIsValid)
         {
             var time = shift.LengthSquared() > before.LengthSquared() ? m_DampingWhenOccluded : m_Damping;
             shift = before + Damping.Damp(shift - before, time, delta);
         }
-        if (state.LookAt is { } target) shift = KeepFree(physics, target, position + shift) - position;
+        if (state.LookAt is { } target)
+            shift = KeepFree(physics, target, position + shift) - position;
         extra.previousDisplacement = shift;
         state.PositionCorrection += shift;
     }
@@ -119,31 +139,49 @@ public sealed class EcsCameraRigCollider : CameraExtension
     {
         var way = camera - target;
         var distance = way.Length();
-        return distance > Epsilon && physics.CastCapsule(target, target, m_CameraRadius * 0.5f, way / distance, distance,
-            CameraCollisionFilter, out var hit, Solid) ? target + way * hit.Fraction : camera;
+        return
+            distance > Epsilon
+            && physics.CastCapsule(
+                target,
+                target,
+                m_CameraRadius * 0.5f,
+                way / distance,
+                distance,
+                CameraCollisionFilter,
+                out var hit,
+                Solid
+            )
+            ? target + way * hit.Fraction
+            : camera;
     }
 
     Vector3 PreserveLineOfSight(PhysicsWorld physics, in CameraState state) =>
         state.LookAt is { } target && m_CollideAgainst != 0 && m_CollideAgainst != m_TransparentLayers
-            ? PullCameraInFrontOfNearestObstacle(physics, state.CorrectedPosition, target) : Vector3.Zero;
+            ? PullCameraInFrontOfNearestObstacle(physics, state.CorrectedPosition, target)
+            : Vector3.Zero;
 
     Vector3 PullCameraInFrontOfNearestObstacle(PhysicsWorld physics, Vector3 camera, Vector3 target)
     {
         var way = camera - target;
         var distance = way.Length();
-        if (distance <= Epsilon) return Vector3.Zero;
+        if (distance <= Epsilon)
+            return Vector3.Zero;
         var closest = Math.Max(m_MinimumDistanceFromTarget, Epsilon);
-        if (distance < closest + Epsilon) return way / distance * (closest - distance);
-        return physics.CastRay(target, camera, CameraCollisionFilter, out var hit, Solid) ? hit.Position - camera
+        if (distance < closest + Epsilon)
+            return way / distance * (closest - distance);
+        return physics.CastRay(target, camera, CameraCollisionFilter, out var hit, Solid)
+            ? hit.Position - camera
             : Vector3.Zero;
     }
 
     Vector3 RespectCameraRadius(PhysicsWorld physics, Vector3 camera, Vector3 target)
     {
-        if (m_CameraRadius < Epsilon || m_CollideAgainst == 0) return Vector3.Zero;
+        if (m_CameraRadius < Epsilon || m_CollideAgainst == 0)
+            return Vector3.Zero;
         var way = camera - target;
         var distance = way.Length();
-        if (distance > Epsilon) way /= distance;
+        if (distance > Epsilon)
+            way /= distance;
         touched.Clear();
         physics.OverlapSphere(camera, m_CameraRadius, CameraCollisionFilter, touched, Solid);
         var moved = camera;
@@ -152,14 +190,17 @@ public sealed class EcsCameraRigCollider : CameraExtension
             if (distance > m_MinimumDistanceFromTarget)
             {
                 way = moved - target;
-                if (way.Length() is var length && length > Epsilon) way /= length;
+                if (way.Length() is var length && length > Epsilon)
+                    way /= length;
             }
-            if (!physics.ClosestPoint(moved, m_CameraRadius, CameraCollisionFilter, out var surface, Solid)) continue;
+            if (!physics.ClosestPoint(moved, m_CameraRadius, CameraCollisionFilter, out var surface, Solid))
+                continue;
             var side = MathHelper.Angle(way, surface.SurfaceNormal) > 90 ? 1 : -1;
             moved = surface.Position + surface.SurfaceNormal * (side * m_CameraRadius);
         }
         var shift = moved - camera;
-        if (distance <= Epsilon || m_MinimumDistanceFromTarget <= Epsilon) return shift;
+        if (distance <= Epsilon || m_MinimumDistanceFromTarget <= Epsilon)
+            return shift;
         var closest = Math.Max(m_MinimumDistanceFromTarget, m_CameraRadius) + k_PrecisionSlush;
         return (moved - target).Length() < closest ? target - camera + way * closest : shift;
     }
@@ -167,43 +208,62 @@ public sealed class EcsCameraRigCollider : CameraExtension
     void UpdateDistanceSmoothing(float distance, double time)
     {
         if (extra.m_SmoothedDistance == 0 || distance <= extra.m_SmoothedDistance)
-            (extra.m_SmoothedDistance, extra.m_SmoothedTime) = (distance, time);
+        {
+            extra.m_SmoothedDistance = distance;
+            extra.m_SmoothedTime = time;
+        }
     }
 
     float ApplyDistanceSmoothing(float distance, double time) =>
         extra.m_SmoothedTime != 0 && time - extra.m_SmoothedTime < m_SmoothingTime
-            ? Math.Min(distance, extra.m_SmoothedDistance) : distance;
+            ? Math.Min(distance, extra.m_SmoothedDistance)
+            : distance;
 
     void ResetDistanceSmoothing(double time)
     {
-        if (time - extra.m_SmoothedTime >= m_SmoothingTime) (extra.m_SmoothedDistance, extra.m_SmoothedTime) = (0, 0);
+        if (time - extra.m_SmoothedTime >= m_SmoothingTime)
+        {
+            extra.m_SmoothedDistance = 0;
+            extra.m_SmoothedTime = 0;
+        }
     }
 
     void RateShot(PhysicsWorld physics, ref CameraState state)
     {
         extra.targetObscured = IsTargetOffscreen(state) || CheckForTargetObstructions(physics, state);
-        if (extra.targetObscured) state.ShotQuality *= 0.2f;
-        if (!IsAlmostZero(extra.previousDisplacement)) state.ShotQuality *= 0.8f;
-        if (m_OptimalTargetDistance <= 0 || state.LookAt is not { } target) return;
-        var (distance, best) = ((target - state.CorrectedPosition).Length(), m_OptimalTargetDistance);
-        var boost = distance <= best ? Math.Max(0, (distance - best / 2) / (best / 2))
-            : Math.Max(0, 1 - (distance - best) / (3 * best));
+        if (extra.targetObscured)
+            state.ShotQuality *= 0.2f;
+        if (!IsAlmostZero(extra.previousDisplacement))
+            state.ShotQuality *= 0.8f;
+        if (m_OptimalTargetDistance <= 0 || state.LookAt is not { } target)
+            return;
+        var distance = (target - state.CorrectedPosition).Length();
+        var best = m_OptimalTargetDistance;
+        var boost =
+            distance <= best
+                ? Math.Max(0, (distance - best / 2) / (best / 2))
+                : Math.Max(0, 1 - (distance - best) / (3 * best));
         state.ShotQuality *= 1 + 0.2f * boost;
     }
 
-    bool CheckForTargetObstructions(PhysicsWorld physics, in CameraState state) => state.LookAt is { } target &&
-        ((target - state.CorrectedPosition).Length() < Math.Max(m_MinimumDistanceFromTarget, Epsilon) ||
-         physics.CastRay(state.CorrectedPosition, target, CameraCollisionFilter, Solid));
+    bool CheckForTargetObstructions(PhysicsWorld physics, in CameraState state) =>
+        state.LookAt is { } target
+        && (
+            (target - state.CorrectedPosition).Length() < Math.Max(m_MinimumDistanceFromTarget, Epsilon)
+            || physics.CastRay(state.CorrectedPosition, target, CameraCollisionFilter, Solid)
+        );
 
     public static bool IsTargetOffscreen(in CameraState state)
     {
-        if (state.LookAt is not { } target) return false;
+        if (state.LookAt is not { } target)
+            return false;
         var seen = Vector3.Transform(target - state.CorrectedPosition, Quaternion.Inverse(state.CorrectedOrientation));
         var lens = state.Lens;
         if (lens.OrthographicSize > 0)
             return MathF.Abs(seen.Y) > lens.OrthographicSize || MathF.Abs(seen.X) > lens.OrthographicSize * lens.Aspect;
         var half = lens.FieldOfView / 2;
-        if (MathHelper.Angle(seen with { X = 0 }, Vector3.UnitZ) > half) return true;
+        if (MathHelper.Angle(seen with { X = 0 }, Vector3.UnitZ) > half)
+            return true;
         var side = MathF.Atan(MathF.Tan(half * Euler.ToRadians) * lens.Aspect) * Euler.ToDegrees;
         return MathHelper.Angle(seen with { Y = 0 }, Vector3.UnitZ) > side;
     }

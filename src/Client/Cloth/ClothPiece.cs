@@ -23,7 +23,8 @@ public sealed class ClothPiece : SceneBehaviour
         var material = new Material("cloth", Shaders.Hero);
         material.SetColor(Shaders.OutlineColor, SkinContent.Contour);
         material.SetFloat(Shaders.OutlineEnable, 1);
-        if (isHair) material.SetFloat(Shaders.Hair, 1);
+        if (isHair)
+            material.SetFloat(Shaders.Hair, 1);
         // Unseen until it was first moved to its place.
         seen = new MeshInstance(recipe.Mesh, material) { Bones = pose.Skin, Visible = false };
         Stage.Picture.Add(seen);
@@ -44,8 +45,10 @@ public sealed class ClothPiece : SceneBehaviour
     public void Simulate(float delta, in Swinging how)
     {
         seen.Visible = IsRunning;
-        if (!IsRunning) return;
-        for (var i = 0; i < obstacles.Length; i++) obstacles[i] = colliders[i].Obstacle;
+        if (!IsRunning)
+            return;
+        for (var i = 0; i < obstacles.Length; i++)
+            obstacles[i] = colliders[i].Obstacle;
         var place = Object.World;
         seen.Transform = Matrix4x4.CreateFromQuaternion(place.Rotation) * Matrix4x4.CreateTranslation(place.Position);
         pose.Rest(new Posture());
@@ -66,7 +69,12 @@ public sealed class ClothCollider : SceneBehaviour
         {
             var place = Object.World;
             var half = Vector3.Transform(Data.Direction * (Data.Length / 2), place.Rotation);
-            return new RoundObstacle(place.Position - half, place.Position + half, Data.Radius, Data.Length > 0 && Data.EndRadius > 0 ? Data.EndRadius : Data.Radius);
+            return new RoundObstacle(
+                place.Position - half,
+                place.Position + half,
+                Data.Radius,
+                Data.Length > 0 && Data.EndRadius > 0 ? Data.EndRadius : Data.Radius
+            );
         }
     }
 }

@@ -15,7 +15,9 @@ namespace Pexa.Client.Cloth;
 [RunsIn(WorldKind.Client)]
 public sealed class ClothUpdateSystem : SystemBase
 {
-    Query characters = null!, naked = null!, dressed = null!;
+    Query characters = null!,
+        naked = null!,
+        dressed = null!;
 
     protected override void OnCreate()
     {
@@ -32,32 +34,44 @@ public sealed class ClothUpdateSystem : SystemBase
         foreach (var row in characters)
         {
             var body = row.Get<ActualSkinData>().GradeEntity;
-            if (!World.Has<Swinging>(body)) continue;
+            if (!World.Has<Swinging>(body))
+                continue;
             World.SetEnabled<Swinging>(body, settings.EnableCloth);
             World.Get<Swinging>(body) = how;
         }
-        if (settings.EnableCloth) Dress(how);
-        else Undress();
+        if (settings.EnableCloth)
+            Dress(how);
+        else
+            Undress();
     }
 
     void Dress(in Swinging how)
     {
-        if (!World.TrySingleton(out SkinTableProvider provider) || !World.TrySingleton(out SceneStageLink link)) return;
+        if (!World.TrySingleton(out SkinTableProvider provider) || !World.TrySingleton(out SceneStageLink link))
+            return;
         if (!naked.IsEmpty)
         {
-            if (!World.TrySingleton(out SkinPoolComponent pool)) World.Create(pool = new SkinPoolComponent(link.Stage));
+            if (!World.TrySingleton(out SkinPoolComponent pool))
+                World.Create(pool = new SkinPoolComponent(link.Stage));
             using var all = naked.Copy();
-            foreach (var character in all) World.Add(character, new SkinProviderComponent(new SkinProvider(provider.Table, pool)));
+            foreach (var character in all)
+                World.Add(character, new SkinProviderComponent(new SkinProvider(provider.Table, pool)));
         }
-        var (palette, skins) = (World.Singleton<PaletteComponent>().Palette, World.Singleton<CharacterSkinReferenceMapBlob>().Blob);
+        var palette = World.Singleton<PaletteComponent>().Palette;
+        var skins = World.Singleton<CharacterSkinReferenceMapBlob>().Blob;
         var shaders = World.SingletonBuffer<MetaShader>();
         foreach (var row in dressed)
         {
             ref readonly var skin = ref row.Get<ActualSkinData>();
-            if (!World.Has<BoneElement>(skin.GradeEntity)) continue;
+            if (!World.Has<BoneElement>(skin.GradeEntity))
+                continue;
             var cloth = row.Get<SkinProviderComponent>().SkinProvider;
-            var shader = skin.MetaShader > 0 && skins.TryGetValue(skin.Id ?? 0, out var known) ? shaders[known.MetaShaderOffset + skin.MetaShader - 1].Shader : null;
-            if (World.TryGet(skin.GradeEntity, out RenderFilterSettings seen)) cloth.UpdateLayer(seen.Layer);
+            var shader =
+                skin.MetaShader > 0 && skins.TryGetValue(skin.Id ?? 0, out var known)
+                    ? shaders[known.MetaShaderOffset + skin.MetaShader - 1].Shader
+                    : null;
+            if (World.TryGet(skin.GradeEntity, out RenderFilterSettings seen))
+                cloth.UpdateLayer(seen.Layer);
             cloth.UpdateSkin(skin, shader, palette, row.Get<ColorFillComponent>());
             cloth.Show(!row.Get<Health>().IsDead);
             cloth.Follow(World, World.Buffer<BoneElement>(skin.GradeEntity).Span, DeltaTime, how);
@@ -66,8 +80,10 @@ public sealed class ClothUpdateSystem : SystemBase
 
     void Undress()
     {
-        if (dressed.IsEmpty) return;
+        if (dressed.IsEmpty)
+            return;
         using var all = dressed.Copy();
-        foreach (var character in all) World.Remove<SkinProviderComponent>(character);
+        foreach (var character in all)
+            World.Remove<SkinProviderComponent>(character);
     }
 }

@@ -18,17 +18,22 @@ public sealed class SkinClothTable
     public SkinClothTable(ContentFolder content, SkinContent skins)
     {
         const string File = "cloth.json";
-        foreach (var (hero, character) in new AuthoredJson().Read<Dictionary<string, CharacterSkinCloth>>(content, File))
+        foreach (
+            var (hero, character) in new AuthoredJson().Read<Dictionary<string, CharacterSkinCloth>>(content, File)
+        )
         foreach (var config in character.Skins)
         {
             var skin = skins.Find($"{hero}/{config.Grade}");
             config.ColliderData = character.ColliderData;
-            foreach (var item in config.Items) item.Cloth.Place = content.PathOf(File);
-            if (!_skinClothDataMap.TryAdd((skin.Id, skin.Grade), config)) throw new ContentException($"{content.PathOf(File)}: {hero}/{config.Grade} is dressed twice.");
+            foreach (var item in config.Items)
+                item.Cloth.Place = content.PathOf(File);
+            if (!_skinClothDataMap.TryAdd((skin.Id, skin.Grade), config))
+                throw new ContentException($"{content.PathOf(File)}: {hero}/{config.Grade} is dressed twice.");
         }
     }
 
-    public bool TryGetSkin(int id, byte grade, out SkinClothConfig config) => _skinClothDataMap.TryGetValue((id, grade), out config!);
+    public bool TryGetSkin(int id, byte grade, out SkinClothConfig config) =>
+        _skinClothDataMap.TryGetValue((id, grade), out config!);
 
     /// <summary>Logs what each skin's cloth costs: every swinging bone of a piece is kept off every collider that the piece
     /// heeds.</summary>
@@ -41,9 +46,12 @@ public sealed class SkinClothTable
             {
                 var swinging = BodyPose.SwingingBones(item.Cloth.Skeleton);
                 bones += swinging;
-                connections += swinging * config.ColliderData.Count(collider => item.ColliderBones.Contains(collider.Bone));
+                connections +=
+                    swinging * config.ColliderData.Count(collider => item.ColliderBones.Contains(collider.Bone));
             }
-            Log.Info($"Skin: {id}, Grade: {grade}, Colliders: {config.ColliderData.Length}, Items: {config.Items.Length}, Bones: {bones} Total Connections: {connections}");
+            Log.Info(
+                $"Skin: {id}, Grade: {grade}, Colliders: {config.ColliderData.Length}, Items: {config.Items.Length}, Bones: {bones} Total Connections: {connections}"
+            );
         }
     }
 }
@@ -68,8 +76,11 @@ public sealed class SkinClothConfig
 public sealed class ColliderData
 {
     public PexaHumanBodyBones Bone;
-    public float Radius, EndRadius, Length;
-    public Vector3 Position, Direction = Vector3.UnitY;
+    public float Radius,
+        EndRadius,
+        Length;
+    public Vector3 Position,
+        Direction = Vector3.UnitY;
 }
 
 /// <summary>One piece of cloth.</summary>

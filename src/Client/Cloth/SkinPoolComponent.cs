@@ -8,15 +8,27 @@ public sealed class SkinPoolComponent(SceneStage stage) : IComponent, IDisposabl
 {
     const int MostIdle = 256;
 
-    readonly ObjectPool<SceneObject> objects = new(() => stage.Create("Bone"), one => one.Active = true, one => one.Active = false, one => one.Destroy(), MostIdle);
-    readonly ObjectPool<ClothCollider> colliders = new(() => stage.Create("ClothCollider").Add<ClothCollider>(), _ => { },
-        one => one.Object.SetParent(null), one => one.Object.Destroy(), MostIdle);
+    readonly ObjectPool<SceneObject> objects = new(
+        () => stage.Create("Bone"),
+        one => one.Active = true,
+        one => one.Active = false,
+        one => one.Destroy(),
+        MostIdle
+    );
+    readonly ObjectPool<ClothCollider> colliders = new(
+        () => stage.Create("ClothCollider").Add<ClothCollider>(),
+        _ => { },
+        one => one.Object.SetParent(null),
+        one => one.Object.Destroy(),
+        MostIdle
+    );
 
     public SceneObject GetSceneObject() => objects.Take();
 
     public void AddSceneObject(SceneObject one)
     {
-        if (!one.IsDestroyed) objects.Return(one);
+        if (!one.IsDestroyed)
+            objects.Return(one);
     }
 
     public ClothCollider GetCollider(SceneObject bone, ColliderData data)
@@ -30,7 +42,8 @@ public sealed class SkinPoolComponent(SceneStage stage) : IComponent, IDisposabl
 
     public void AddCollider(ClothCollider one)
     {
-        if (!one.IsDestroyed) colliders.Return(one);
+        if (!one.IsDestroyed)
+            colliders.Return(one);
     }
 
     public void Dispose()

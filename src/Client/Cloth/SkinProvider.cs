@@ -14,6 +14,7 @@ namespace Pexa.Client.Cloth;
 public sealed class SkinProviderComponent(SkinProvider provider) : IComponent, IDisposable
 {
     public SkinProvider SkinProvider => provider;
+
     public void Dispose() => provider.Destroy();
 }
 
@@ -36,16 +37,25 @@ public sealed class SkinProvider(SkinClothTable table, SkinPoolComponent pool)
     public void UpdateSkin(in ActualSkinData skin, string? shader, Palette palette, in ColorFillComponent fill)
     {
         var isNew = skin.Id != _id || skin.Grade != _grade;
-        if (isNew) Dress(skin.Id, skin.Grade);
+        if (isNew)
+            Dress(skin.Id, skin.Grade);
         var isShaderNew = isNew || _skinMetaShader != skin.MetaShader;
         var isHairNew = isNew || (isShaderNew || _hairColor != skin.HairColor) && skin.MetaShader == 0;
-        (_skinMetaShader, _hairColor) = (skin.MetaShader, skin.HairColor);
-        if (!isShaderNew && !isHairNew && !fill.Updated) return;
+        _skinMetaShader = skin.MetaShader;
+        _hairColor = skin.HairColor;
+        if (!isShaderNew && !isHairNew && !fill.Updated)
+            return;
         foreach (var piece in _skins)
         {
-            if (isShaderNew) piece.Material.Shader = shader ?? Shaders.Hero;
-            if (isHairNew) piece.Material.SetVector(Shaders.HairColor, skin.HairColor is { } color ? palette.GetColorByIndex(color) : default);
-            if (!isNew && !fill.Updated) continue;
+            if (isShaderNew)
+                piece.Material.Shader = shader ?? Shaders.Hero;
+            if (isHairNew)
+                piece.Material.SetVector(
+                    Shaders.HairColor,
+                    skin.HairColor is { } color ? palette.GetColorByIndex(color) : default
+                );
+            if (!isNew && !fill.Updated)
+                continue;
             piece.Material.SetFloat(Shaders.FlashValue, fill.Alpha);
             piece.Material.SetVector(Shaders.FlashColor, fill.Color);
             piece.Material.SetFloat(Shaders.FresnelMultiplier, fill.FresnelMultiplier);
@@ -57,13 +67,16 @@ public sealed class SkinProvider(SkinClothTable table, SkinPoolComponent pool)
     void Dress(int? id, byte? grade)
     {
         ClearSkins();
-        (_id, _grade) = (id, grade);
-        if (id == null || grade == null || !table.TryGetSkin(id.Value, grade.Value, out var config)) return;
+        _id = id;
+        _grade = grade;
+        if (id == null || grade == null || !table.TryGetSkin(id.Value, grade.Value, out var config))
+            return;
         if (_colliderData != config.ColliderData)
         {
             ClearColliders();
             _colliderData = config.ColliderData;
-            foreach (var data in _colliderData) _colliders.Add((data.Bone, pool.GetCollider(StandFor(data.Bone), data)));
+            foreach (var data in _colliderData)
+                _colliders.Add((data.Bone, pool.GetCollider(StandFor(data.Bone), data)));
         }
         foreach (var item in config.Items)
         {
@@ -73,7 +86,8 @@ public sealed class SkinProvider(SkinClothTable table, SkinPoolComponent pool)
             piece.Set(item.Cloth, item.IsHair);
             piece.SetLayer(_layer);
             foreach (var (bone, collider) in _colliders)
-                if (item.ColliderBones.Contains(bone)) piece.Add(collider);
+                if (item.ColliderBones.Contains(bone))
+                    piece.Add(collider);
             _skins.Add(piece);
         }
     }
@@ -81,7 +95,8 @@ public sealed class SkinProvider(SkinClothTable table, SkinPoolComponent pool)
     SceneObject StandFor(PexaHumanBodyBones bone)
     {
         foreach (var (known, stand) in _transforms)
-            if (known == bone) return stand;
+            if (known == bone)
+                return stand;
         _transforms.Add((bone, pool.GetSceneObject()));
         return _transforms[^1].stand;
     }
@@ -89,15 +104,18 @@ public sealed class SkinProvider(SkinClothTable table, SkinPoolComponent pool)
     /// <summary>The dead wear nothing that is seen.</summary>
     public void Show(bool isShown)
     {
-        foreach (var piece in _skins) piece.Object.Active = isShown;
+        foreach (var piece in _skins)
+            piece.Object.Active = isShown;
     }
 
     /// <summary>The layer of the body, so that cameras see both or neither.</summary>
     public void UpdateLayer(int layer)
     {
-        if (_layer == layer) return;
+        if (_layer == layer)
+            return;
         _layer = layer;
-        foreach (var piece in _skins) piece.SetLayer(layer);
+        foreach (var piece in _skins)
+            piece.SetLayer(layer);
     }
 
     /// <summary>Moves the cloth to where the bones are now, and lets it swing.</summary>
@@ -105,23 +123,29 @@ public sealed class SkinProvider(SkinClothTable table, SkinPoolComponent pool)
     {
         foreach (var (bone, stand) in _transforms)
         {
-            if ((int)bone >= bones.Length || !world.TryGet(bones[(int)bone].Entity, out LocalToWorld place)) continue;
+            if ((int)bone >= bones.Length || !world.TryGet(bones[(int)bone].Entity, out LocalToWorld place))
+                continue;
             var (position, rotation) = (place.Position, place.Rotation);
-            if (float.IsFinite(position.LengthSquared()) && float.IsFinite(rotation.LengthSquared())) stand.Local = new LocalTransform(position, rotation);
-            else stand.Local.Position = FarAway;
+            if (float.IsFinite(position.LengthSquared()) && float.IsFinite(rotation.LengthSquared()))
+                stand.Local = new LocalTransform(position, rotation);
+            else
+                stand.Local.Position = FarAway;
         }
-        foreach (var piece in _skins) piece.Simulate(delta, how);
+        foreach (var piece in _skins)
+            piece.Simulate(delta, how);
     }
 
     void ClearSkins()
     {
-        foreach (var piece in _skins) piece.Object.Destroy();
+        foreach (var piece in _skins)
+            piece.Object.Destroy();
         _skins.Clear();
     }
 
     void ClearColliders()
     {
-        foreach (var (_, collider) in _colliders) pool.AddCollider(collider);
+        foreach (var (_, collider) in _colliders)
+            pool.AddCollider(collider);
         _colliders.Clear();
         _colliderData = null;
     }
@@ -130,8 +154,10 @@ public sealed class SkinProvider(SkinClothTable table, SkinPoolComponent pool)
     {
         ClearSkins();
         ClearColliders();
-        foreach (var (_, stand) in _transforms) pool.AddSceneObject(stand);
+        foreach (var (_, stand) in _transforms)
+            pool.AddSceneObject(stand);
         _transforms.Clear();
-        (_id, _grade) = (null, null);
+        _id = null;
+        _grade = null;
     }
 }

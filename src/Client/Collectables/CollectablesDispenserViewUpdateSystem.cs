@@ -20,8 +20,10 @@ public sealed class CollectablesDispenserViewUpdateSystem : SystemBase
         Require<NetworkTime>();
         Require<WorldContext>();
         Require<CollectablesTableVisual>();
-        Require(dispensers = Query().All<CollectablesDispenserState, CollectablesDispenserViewData, CleanUpBuffer>(),
-            nameof(CollectablesDispenserState));
+        Require(
+            dispensers = Query().All<CollectablesDispenserState, CollectablesDispenserViewData, CleanUpBuffer>(),
+            nameof(CollectablesDispenserState)
+        );
     }
 
     protected override void OnUpdate()
@@ -31,16 +33,26 @@ public sealed class CollectablesDispenserViewUpdateSystem : SystemBase
         {
             var state = World.Get<CollectablesDispenserState>(dispenser);
             ref var shown = ref World.Get<CollectablesDispenserViewData>(dispenser);
-            if (state.CurrentItem == shown.ItemType) continue;
+            if (state.CurrentItem == shown.ItemType)
+                continue;
             World.DestroyViewEntities(shown.Entity, World.Buffer<CleanUpBuffer>(dispenser));
             if (state.CurrentItem == CollectablesType.None)
-                (shown.Entity, shown.ItemType) = (Entity.Null, CollectablesType.None);
-            if (state.CurrentItem == CollectablesType.None || !state.SpawnTick.IsValid) continue;
+            {
+                shown.Entity = Entity.Null;
+                shown.ItemType = CollectablesType.None;
+            }
+            if (state.CurrentItem == CollectablesType.None || !state.SpawnTick.IsValid)
+                continue;
 
-            var visual =
-                World.SingletonBuffer<CollectablesTableVisual>()[(int)state.CurrentItem - 1].EntityTemplateReference;
-            shown.Entity = World.AddViewEntityAndAttach(dispenser, visual,
-                new LocalTransform(shown.Position, shown.Rotation, shown.Scale), Entity.Null);
+            var visual = World
+                .SingletonBuffer<CollectablesTableVisual>()[(int)state.CurrentItem - 1]
+                .EntityTemplateReference;
+            shown.Entity = World.AddViewEntityAndAttach(
+                dispenser,
+                visual,
+                new LocalTransform(shown.Position, shown.Rotation, shown.Scale),
+                Entity.Null
+            );
             shown.ItemType = state.CurrentItem;
         }
     }

@@ -24,20 +24,25 @@ public readonly struct ClientFlowHelper(World world)
 
     public bool IsCharacterLoaded()
     {
-        if (own.Count != 1) return false;
+        if (own.Count != 1)
+            return false;
         return world.Get<ActualSkinData>(own.First).LoadingStatus == SkinGradeLoadedStatus.GradeLoaded;
     }
 
     public bool IsAnyCharacterLoaded() => !world.Query<CharacterTag>().IsEmpty;
+
     public bool IsSpectator() => !world.Query<Spectator.Spectator>().IsEmpty;
 
     public State ProcessCharacterLoadingState() =>
-        IsCharacterLoaded() || IsSpectator() && IsAnyCharacterLoaded() ? State.PreparingForBattle : State.CharacterLoading;
+        IsCharacterLoaded() || IsSpectator() && IsAnyCharacterLoaded()
+            ? State.PreparingForBattle
+            : State.CharacterLoading;
 
     public State ProcessPreparingForBattle(CommandBuffer commands)
     {
         var opening = world.SingletonEntity<PrepareBattleData>();
-        if (opening.IsNull) commands.Create(new PrepareBattleData());
+        if (opening.IsNull)
+            commands.Create(new PrepareBattleData());
         else if (world.Get<PrepareBattleData>(opening).AnimationFinished)
         {
             commands.Destroy(opening);
@@ -60,40 +65,60 @@ public readonly struct ClientFlowHelper(World world)
     /// <summary>Once somebody has won, gets the scene ready that follows the round.</summary>
     public State ProcessRoundIsOverState()
     {
-        if (!world.TrySingleton(out GameFlowData flow)) return State.RoundIsOver;
+        if (!world.TrySingleton(out GameFlowData flow))
+            return State.RoundIsOver;
         var (scene, id) = GetInterRoundScene(flow);
-        if (scene.IsEmpty || !HasWinner()) return State.RoundIsOver;
+        if (scene.IsEmpty || !HasWinner())
+            return State.RoundIsOver;
         ref var level = ref world.Singleton<LoadLevelSystemData>();
-        (level.SceneToLoadGuid, level.LevelToLoadId, level.Loaded, level.PreloadScene) = (scene, -1, false, true);
-        world.SetSingleton(new InterRoundSceneState
-        {
-            CurrentSceneId = id, IsRace = world.HasSingleton<RaceCheckpointParent>(), LastKnownTime = world.Time.Elapsed,
-        });
-        if (!world.TrySingleton<WinConditionsData>(out var conditions)) world.Error("WinConditionsData not found!!!");
+        level.SceneToLoadGuid = scene;
+        level.LevelToLoadId = -1;
+        level.Loaded = false;
+        level.PreloadScene = true;
+        world.SetSingleton(
+            new InterRoundSceneState
+            {
+                CurrentSceneId = id,
+                IsRace = world.HasSingleton<RaceCheckpointParent>(),
+                LastKnownTime = world.Time.Elapsed,
+            }
+        );
+        if (!world.TrySingleton<WinConditionsData>(out var conditions))
+            world.Error("WinConditionsData not found!!!");
         if (world.HasSingleton<WinnerSceneState>())
-            world.Singleton<WinnerSceneState>().IsBlitz = conditions.WinConditions?.HaveCondition(WinConditionType.Score_Top_N_After_Time) == true;
+            world.Singleton<WinnerSceneState>().IsBlitz =
+                conditions.WinConditions?.HaveCondition(WinConditionType.Score_Top_N_After_Time) == true;
         return State.WaitInterRoundScreen;
     }
 
     /// <summary>Shows the result for its time, then opens the scene.</summary>
     public State ProcessWaitInterRoundState()
     {
-        if (!world.TrySingleton(out EndRoundTimeoutSettings times) || !world.TrySingleton(out GameFlowData flow) ||
-            !world.HasSingleton<InterRoundSceneState>()) return State.WaitInterRoundScreen;
+        if (
+            !world.TrySingleton(out EndRoundTimeoutSettings times)
+            || !world.TrySingleton(out GameFlowData flow)
+            || !world.HasSingleton<InterRoundSceneState>()
+        )
+            return State.WaitInterRoundScreen;
         ref var scene = ref world.Singleton<InterRoundSceneState>();
         var shown = world.Time.Elapsed - scene.LastKnownTime;
-        if (shown < times.ShowResultTime || !world.Singleton<LoadLevelSystemData>().Loaded) return State.WaitInterRoundScreen;
-        if (scene.CurrentPhase == InterRoundSceneState.Phase.None) scene.Transition();
-        if (shown < times.ShowResultTime + times.DelayBeforeLoading) return State.WaitInterRoundScreen;
+        if (shown < times.ShowResultTime || !world.Singleton<LoadLevelSystemData>().Loaded)
+            return State.WaitInterRoundScreen;
+        if (scene.CurrentPhase == InterRoundSceneState.Phase.None)
+            scene.Transition();
+        if (shown < times.ShowResultTime + times.DelayBeforeLoading)
+            return State.WaitInterRoundScreen;
         if (world.HasSingleton<QualificationSceneState>())
         {
             ref var qualification = ref world.Singleton<QualificationSceneState>();
-            (qualification.CurrentPhase, qualification.IsEnabled) = (QualificationSceneState.Phase.None, !flow.LastStage);
+            qualification.CurrentPhase = QualificationSceneState.Phase.None;
+            qualification.IsEnabled = !flow.LastStage;
         }
         if (world.HasSingleton<WinnerSceneState>())
         {
             ref var winner = ref world.Singleton<WinnerSceneState>();
-            (winner.CurrentPhase, winner.IsEnabled) = (WinnerSceneState.Phase.None, flow.LastStage);
+            winner.CurrentPhase = WinnerSceneState.Phase.None;
+            winner.IsEnabled = flow.LastStage;
         }
         scene.Start();
         LevelLoadSystem.ActivatePreloadedScene(world);
@@ -105,10 +130,19 @@ public readonly struct ClientFlowHelper(World world)
     {
         world.TrySingleton(out InterRoundSceneTheme theme);
         return flow.LastStage
-            ? Choose(world.TrySingleton<WinnerSceneSettingsRepositoryRef>(out var winner) ? winner.SettingsRepository : null, theme.Id)
-            : Choose(world.TrySingleton<QualificationStageSettingsRepositoryRef>(out var stages) ? stages.SettingsRepository : null, theme.Id);
+            ? Choose(
+                world.TrySingleton<WinnerSceneSettingsRepositoryRef>(out var winner) ? winner.SettingsRepository : null,
+                theme.Id
+            )
+            : Choose(
+                world.TrySingleton<QualificationStageSettingsRepositoryRef>(out var stages)
+                    ? stages.SettingsRepository
+                    : null,
+                theme.Id
+            );
 
-        static (Hash128, int) Choose<T>(InterRoundSceneSettingsRepository<T>? repository, int theme) where T : IInterRoundSceneSettings =>
+        static (Hash128, int) Choose<T>(InterRoundSceneSettingsRepository<T>? repository, int theme)
+            where T : IInterRoundSceneSettings =>
             repository == null ? default
             : repository.GetSceneHash(theme) is { IsEmpty: false } own ? (own, theme)
             : (repository.GetSceneHash(0), 0);
@@ -117,7 +151,8 @@ public readonly struct ClientFlowHelper(World world)
     public bool HasWinner()
     {
         foreach (var row in world.Query<WinnerTag>())
-            if (row.Get<WinnerTag>().IsWinner) return true;
+            if (row.Get<WinnerTag>().IsWinner)
+                return true;
         return false;
     }
 }

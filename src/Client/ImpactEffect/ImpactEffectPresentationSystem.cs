@@ -24,7 +24,8 @@ public sealed class ImpactEffectPresentationSystem : SystemBase
     readonly Dictionary<Entity, ImpactEffectVisual> _currentEffects = [];
     readonly Dictionary<Hash128, ObjectPool<ImpactEffectVisual>> _effectsPoolsMap = [];
     readonly List<Entity> outdated = [];
-    Query waiting = null!, playing = null!;
+    Query waiting = null!,
+        playing = null!;
 
     protected override void OnCreate()
     {
@@ -38,14 +39,17 @@ public sealed class ImpactEffectPresentationSystem : SystemBase
 
     protected override void OnStartRunning()
     {
-        if (_impactEffectsIndexes.Count > 0) return;
+        if (_impactEffectsIndexes.Count > 0)
+            return;
         var presets = World.SingletonBuffer<ImpactEffectPreset>();
-        for (var i = 0; i < presets.Length; i++) _impactEffectsIndexes[presets[i].Id] = i;
+        for (var i = 0; i < presets.Length; i++)
+            _impactEffectsIndexes[presets[i].Id] = i;
     }
 
     protected override void OnUpdate()
     {
-        if (!waiting.IsEmpty) StartWaiting();
+        if (!waiting.IsEmpty)
+            StartWaiting();
         Move();
         ClearOutdatedEffects();
     }
@@ -61,28 +65,55 @@ public sealed class ImpactEffectPresentationSystem : SystemBase
             ref var effect = ref row.Get<ImpactEffect>();
             if (!_impactEffectsIndexes.TryGetValue(effect.Request.EffectPresetId, out var index))
             {
-                Log.Error($"EffectPreset with guid <b>'{effect.Request.EffectPresetId}<b>' is missing, add him to the ImpactEffectAuthoring to bake");
+                Log.Error(
+                    $"EffectPreset with guid <b>'{effect.Request.EffectPresetId}<b>' is missing, add him to the ImpactEffectAuthoring to bake"
+                );
                 effect.Duration = 1;
                 continue;
             }
             ref var preset = ref presets[index];
             var request = effect.Request;
             if (!preset.OutlineZoneEntity.IsNull)
-                commands.Set(commands.Instantiate(preset.OutlineZoneEntity), new LocalTransform(request.Position, Quaternion.Identity));
-            if (!preset.Asset.LoadAsync()) continue;
+                commands.Set(
+                    commands.Instantiate(preset.OutlineZoneEntity),
+                    new LocalTransform(request.Position, Quaternion.Identity)
+                );
+            if (!preset.Asset.LoadAsync())
+                continue;
             commands.SetEnabled<PlayingEffectTag>(row.Entity, true);
-            effect.Duration = request.Duration > 0 ? (int)request.Duration : (int)MathF.Round(preset.Asset.GetLongestDurationInSeconds() / context.DT);
+            effect.Duration =
+                request.Duration > 0
+                    ? (int)request.Duration
+                    : (int)MathF.Round(preset.Asset.GetLongestDurationInSeconds() / context.DT);
             var visual = CreateVisual(preset, request);
             _currentEffects[row.Entity] = visual;
-            if (preset.Asset.SoundIndex != ImpactEffectAssetBlob.NoSound && !request.IgnoreSound && sounds?.GetSoundById(preset.Asset.SoundIndex) is { } sound)
-                commands.MakeSound(request.Target, request.PickupType, request.PickupSkinId, sound, request.AssociatedWithEntity, request.Position,
-                    request.SpawnEffectsAsChild);
-            if (!request.SpawnEffectsAsChild) continue;
-            commands.Add(row.Entity, new ImpactEffectFollowTarget
-            {
-                Target = request.Target, UseBone = request.UseBones, Bone = (int)request.Bone,
-                PositionOffset = preset.Asset.PositionOffset, RotationOffset = preset.Asset.RotationOffset,
-            });
+            if (
+                preset.Asset.SoundIndex != ImpactEffectAssetBlob.NoSound
+                && !request.IgnoreSound
+                && sounds?.GetSoundById(preset.Asset.SoundIndex) is { } sound
+            )
+                commands.MakeSound(
+                    request.Target,
+                    request.PickupType,
+                    request.PickupSkinId,
+                    sound,
+                    request.AssociatedWithEntity,
+                    request.Position,
+                    request.SpawnEffectsAsChild
+                );
+            if (!request.SpawnEffectsAsChild)
+                continue;
+            commands.Add(
+                row.Entity,
+                new ImpactEffectFollowTarget
+                {
+                    Target = request.Target,
+                    UseBone = request.UseBones,
+                    Bone = (int)request.Bone,
+                    PositionOffset = preset.Asset.PositionOffset,
+                    RotationOffset = preset.Asset.RotationOffset,
+                }
+            );
             commands.Add(row.Entity, new ImpactEffectVisualLink(visual));
         }
         commands.Playback();
@@ -90,17 +121,26 @@ public sealed class ImpactEffectPresentationSystem : SystemBase
 
     ImpactEffectVisual CreateVisual(in ImpactEffectPreset preset, in ImpactEffectCreateRequest request)
     {
-        if (!_effectsPoolsMap.TryGetValue(preset.Id, out var pool)) _effectsPoolsMap[preset.Id] = pool = NewPool(preset, request.Layer);
+        if (!_effectsPoolsMap.TryGetValue(preset.Id, out var pool))
+            _effectsPoolsMap[preset.Id] = pool = NewPool(preset, request.Layer);
         var visual = pool.Take();
-        visual.Object.World = new LocalTransform(request.Position, request.Rotation == default ? Quaternion.Identity : request.Rotation);
+        visual.Object.World = new LocalTransform(
+            request.Position,
+            request.Rotation == default ? Quaternion.Identity : request.Rotation
+        );
         return visual;
     }
 
     ObjectPool<ImpactEffectVisual> NewPool(ImpactEffectPreset preset, int layer)
     {
         var stage = World.Singleton<SceneStageLink>().Stage;
-        return new ObjectPool<ImpactEffectVisual>(() => ImpactEffectVisual.Create(stage, preset, layer), visual => visual.Reset(), visual => visual.Stop(),
-            visual => visual.Dispose(), MaxIdle);
+        return new ObjectPool<ImpactEffectVisual>(
+            () => ImpactEffectVisual.Create(stage, preset, layer),
+            visual => visual.Reset(),
+            visual => visual.Stop(),
+            visual => visual.Dispose(),
+            MaxIdle
+        );
     }
 
     void Move()
@@ -109,8 +149,14 @@ public sealed class ImpactEffectPresentationSystem : SystemBase
         foreach (var row in playing)
         {
             ref readonly var request = ref row.Get<ImpactEffect>().Request;
-            if (request.Direction == default || !context.CurrentTick.IsValid || context.CurrentTick.TicksSince(request.Start) < MovesAfter) continue;
-            if (_currentEffects.TryGetValue(row.Entity, out var visual)) visual.Object.Local.Position += request.Direction * (request.Speed * DeltaTime);
+            if (
+                request.Direction == default
+                || !context.CurrentTick.IsValid
+                || context.CurrentTick.TicksSince(request.Start) < MovesAfter
+            )
+                continue;
+            if (_currentEffects.TryGetValue(row.Entity, out var visual))
+                visual.Object.Local.Position += request.Direction * (request.Speed * DeltaTime);
         }
     }
 
@@ -118,7 +164,8 @@ public sealed class ImpactEffectPresentationSystem : SystemBase
     {
         outdated.Clear();
         foreach (var entity in _currentEffects.Keys)
-            if (!World.Exists(entity)) outdated.Add(entity);
+            if (!World.Exists(entity))
+                outdated.Add(entity);
         foreach (var entity in outdated)
         {
             _currentEffects.Remove(entity, out var visual);
@@ -128,8 +175,10 @@ public sealed class ImpactEffectPresentationSystem : SystemBase
 
     void DeactivateEffect(ImpactEffectVisual visual)
     {
-        if (visual.IsDestroyed) return;
-        if (_effectsPoolsMap.TryGetValue(visual.Preset.Id, out var pool)) pool.Return(visual);
+        if (visual.IsDestroyed)
+            return;
+        if (_effectsPoolsMap.TryGetValue(visual.Preset.Id, out var pool))
+            pool.Return(visual);
         else
         {
             Log.Error($"No pool for {visual.Preset.Id} preset");
@@ -139,9 +188,11 @@ public sealed class ImpactEffectPresentationSystem : SystemBase
 
     protected override void OnDestroy()
     {
-        foreach (var visual in _currentEffects.Values) visual.Dispose();
+        foreach (var visual in _currentEffects.Values)
+            visual.Dispose();
         _currentEffects.Clear();
-        foreach (var pool in _effectsPoolsMap.Values) pool.Dispose();
+        foreach (var pool in _effectsPoolsMap.Values)
+            pool.Dispose();
         _effectsPoolsMap.Clear();
     }
 }

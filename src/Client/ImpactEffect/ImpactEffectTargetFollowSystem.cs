@@ -18,18 +18,29 @@ public sealed class ImpactEffectTargetFollowSystem : SystemBase
         foreach (var row in World.Query<ImpactEffectFollowTarget, ImpactEffectVisualLink>())
         {
             ref readonly var follow = ref row.Get<ImpactEffectFollowTarget>();
-            var target = follow.UseBone ? GetTargetBoneEntity(follow.Target, (PexaHumanBodyBones)follow.Bone) : follow.Target;
-            if (row.Get<ImpactEffectVisualLink>().Visual is not { IsDestroyed: false } visual || !World.TryGet(target, out LocalToWorld place)) continue;
+            var target = follow.UseBone
+                ? GetTargetBoneEntity(follow.Target, (PexaHumanBodyBones)follow.Bone)
+                : follow.Target;
+            if (
+                row.Get<ImpactEffectVisualLink>().Visual is not { IsDestroyed: false } visual
+                || !World.TryGet(target, out LocalToWorld place)
+            )
+                continue;
             visual.Object.World = visual.Object.World with
             {
-                Position = Vector3.Transform(follow.PositionOffset, place.Value), Rotation = place.Rotation * follow.RotationOffset,
+                Position = Vector3.Transform(follow.PositionOffset, place.Value),
+                Rotation = place.Rotation * follow.RotationOffset,
             };
         }
     }
 
     Entity GetTargetBoneEntity(Entity target, PexaHumanBodyBones bone)
     {
-        if (!World.TryGet(target, out GradeLink link) || World.TryBuffer<BoneElement>(link.Grade) is not { Exists: true } bones) return target;
+        if (
+            !World.TryGet(target, out GradeLink link)
+            || World.TryBuffer<BoneElement>(link.Grade) is not { Exists: true } bones
+        )
+            return target;
         var found = ItemViewExtensions.GetBoneEntity(bone, bones);
         return found.IsNull ? target : found;
     }

@@ -33,10 +33,15 @@ public sealed class Traces : IComponent
     {
         byState = new Trace?[machine.States.Length];
         var names = machine.States.Select(state => state.Name.Text).ToList();
-        foreach (var (name, trace) in new AuthoredJson(effects.Converters).Read<Dictionary<string, Trace>>(content, File))
+        foreach (
+            var (name, trace) in new AuthoredJson(effects.Converters).Read<Dictionary<string, Trace>>(content, File)
+        )
         {
             var state = names.IndexOf(name);
-            if (state < 0) throw new ContentException($"{content.PathOf(File)}: heroes have no state '{name}'.{Nearest.Hint(name, names)}");
+            if (state < 0)
+                throw new ContentException(
+                    $"{content.PathOf(File)}: heroes have no state '{name}'.{Nearest.Hint(name, names)}"
+                );
             byState[state] = trace;
         }
     }
@@ -84,25 +89,35 @@ public sealed class TraceSystem : SystemBase
         using var commands = World.NewCommands();
         foreach (var row in characters)
         {
-            if (!heroes.TryGetValue(row.Entity, out var hero)) heroes[row.Entity] = hero = new Hero { Last = row.Get<LocalToWorld>().Position };
+            if (!heroes.TryGetValue(row.Entity, out var hero))
+                heroes[row.Entity] = hero = new Hero { Last = row.Get<LocalToWorld>().Position };
             hero.Frame = frame;
             var place = row.Get<LocalToWorld>();
             ref readonly var machine = ref row.Get<LocoStateMachineComponent>();
             var trace = traces.Of(machine.CurrentState);
             var isNew = hero.State != machine.CurrentState || hero.Since != machine.EntryTimeInState;
-            (hero.State, hero.Since) = (machine.CurrentState, machine.EntryTimeInState);
+            hero.State = machine.CurrentState;
+            hero.Since = machine.EntryTimeInState;
             var step = Vector3.Distance(place.Position, hero.Last);
             hero.Last = place.Position;
             hero.Gone = isNew && trace is { Metres: 0 } ? 0 : hero.Gone + Math.Min(step, 1);
             Draw(hero, trace, place.Position, scene);
-            if (trace == null || (trace.Metres > 0 ? hero.Gone < trace.Metres : !isNew)) continue;
+            if (trace == null || (trace.Metres > 0 ? hero.Gone < trace.Metres : !isNew))
+                continue;
             hero.Gone = 0;
-            if (trace.Effect.PresetId.IsEmpty || Vector3.DistanceSquared(eye, place.Position) > SeenWithin * SeenWithin) continue;
-            commands.Create(trace.Effect.At(new LocalTransform(place.Position, place.Rotation)) with
-            {
-                Target = row.Entity, AssociatedWithEntity = row.Entity, Start = World.Singleton<WorldContext>().CurrentTick,
-                SpawnEffectsAsChild = trace.Effect.AsChild, UseBones = trace.Effect.UseBones, Bone = trace.Effect.Bone,
-            });
+            if (trace.Effect.PresetId.IsEmpty || Vector3.DistanceSquared(eye, place.Position) > SeenWithin * SeenWithin)
+                continue;
+            commands.Create(
+                trace.Effect.At(new LocalTransform(place.Position, place.Rotation)) with
+                {
+                    Target = row.Entity,
+                    AssociatedWithEntity = row.Entity,
+                    Start = World.Singleton<WorldContext>().CurrentTick,
+                    SpawnEffectsAsChild = trace.Effect.AsChild,
+                    UseBones = trace.Effect.UseBones,
+                    Bone = trace.Effect.Bone,
+                }
+            );
         }
         commands.Playback();
         Forget(scene);
@@ -112,10 +127,13 @@ public sealed class TraceSystem : SystemBase
     {
         if (trace?.Ribbon is { } color)
         {
-            if (hero.Ribbon == null) scene.Trails.Add(hero.Ribbon = new Trail { Width = 0.5f, Life = 0.35f });
-            (hero.Ribbon.Head, hero.Ribbon.Tail) = (color, color.WithAlpha(0));
+            if (hero.Ribbon == null)
+                scene.Trails.Add(hero.Ribbon = new Trail { Width = 0.5f, Life = 0.35f });
+            hero.Ribbon.Head = color;
+            hero.Ribbon.Tail = color.WithAlpha(0);
         }
-        if (hero.Ribbon == null) return;
+        if (hero.Ribbon == null)
+            return;
         hero.Ribbon.Emits = trace?.Ribbon != null;
         hero.Ribbon.Advance(place + new Vector3(0, 0.8f, 0), (float)Elapsed);
     }
@@ -124,17 +142,20 @@ public sealed class TraceSystem : SystemBase
     {
         left.Clear();
         foreach (var (entity, hero) in heroes)
-            if (hero.Frame != frame) left.Add(entity);
+            if (hero.Frame != frame)
+                left.Add(entity);
         foreach (var entity in left)
         {
             heroes.Remove(entity, out var hero);
-            if (hero!.Ribbon != null) scene.Trails.Remove(hero.Ribbon);
+            if (hero!.Ribbon != null)
+                scene.Trails.Remove(hero.Ribbon);
         }
     }
 
     protected override void OnStopRunning()
     {
         frame++;
-        if (World.TrySingleton(out RenderSceneLink link)) Forget(link.Scene);
+        if (World.TrySingleton(out RenderSceneLink link))
+            Forget(link.Scene);
     }
 }

@@ -10,8 +10,11 @@ public sealed class InputSettingsReceiver : SceneBehaviour
     public PexaInputControls InputControls { get; private set; } = null!;
     public CameraInputProvider CameraRigInputProvider { get; private set; } = null!;
 
-    public void SetDependency(PexaInputControls controls, CameraInputProvider cameraRigInputProvider) =>
-        (InputControls, CameraRigInputProvider) = (controls, cameraRigInputProvider);
+    public void SetDependency(PexaInputControls controls, CameraInputProvider cameraRigInputProvider)
+    {
+        InputControls = controls;
+        CameraRigInputProvider = cameraRigInputProvider;
+    }
 }
 
 /// <summary>The controls of the program, for the systems of a match. One a world.</summary>
@@ -27,7 +30,8 @@ public sealed class InitializePexaInputControlsSystem : SystemBase
     protected override void OnCreate()
     {
         Enabled = false;
-        if (World.FindSceneObject<InputSettingsReceiver>() is not { } receiver) return;
+        if (World.FindSceneObject<InputSettingsReceiver>() is not { } receiver)
+            return;
         receiver.CameraRigInputProvider.XYAxis = receiver.InputControls.Movement.FreeLook;
         World.Create(new PexaInputControlsHolder { InputControls = receiver.InputControls });
     }

@@ -32,8 +32,16 @@ public sealed partial class PexaInputControls : IEnumerable<InputAction>, IDispo
     public SpectatorActions Spectator { get; }
     public MobileActions Mobile { get; }
 
-    public InputBinding? bindingMask { get => asset.BindingMask; set => asset.BindingMask = value; }
-    public IReadOnlyList<InputDevice>? devices { get => asset.Devices; set => asset.Devices = value; }
+    public InputBinding? bindingMask
+    {
+        get => asset.BindingMask;
+        set => asset.BindingMask = value;
+    }
+    public IReadOnlyList<InputDevice>? devices
+    {
+        get => asset.Devices;
+        set => asset.Devices = value;
+    }
     public IReadOnlyList<InputControlScheme> controlSchemes => asset.ControlSchemes;
     public IEnumerable<InputBinding> bindings => asset.Bindings;
 
@@ -44,20 +52,27 @@ public sealed partial class PexaInputControls : IEnumerable<InputAction>, IDispo
     public InputControlScheme DualSenceScheme => Scheme(4, "DualSence");
 
     public bool Contains(InputAction action) => action.Map?.Asset == asset;
+
     public void Enable() => asset.Enable();
+
     public void Disable() => asset.Disable();
+
     public InputAction? FindAction(string actionNameOrId, bool throwIfNotFound = false) =>
         asset.FindAction(actionNameOrId, throwIfNotFound);
+
     public int FindBinding(InputBinding bindingMask, out InputAction? action) =>
         asset.FindBinding(bindingMask, out action);
 
     public IEnumerator<InputAction> GetEnumerator() => asset.GetEnumerator();
+
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+
     public void Dispose() => asset.Dispose();
 
     InputControlScheme Scheme(int index, string name)
     {
-        if (schemes[index] < 0) schemes[index] = controlSchemes.ToList().FindIndex(scheme => scheme.Name == name);
+        if (schemes[index] < 0)
+            schemes[index] = controlSchemes.ToList().FindIndex(scheme => scheme.Name == name);
         return controlSchemes[schemes[index]];
     }
 }

@@ -33,12 +33,14 @@ public sealed class ReadPlayerInputSystem : SystemBase
         var controls = World.Singleton<PexaInputControlsHolder>().InputControls;
         var tick = World.Singleton<NetworkTime>().InputTargetTick;
         foreach (var row in characters)
-            if (!row.Get<Health>().IsDead) row.Buffer<Command>().Put(Read(controls) with { Tick = tick });
+            if (!row.Get<Health>().IsDead)
+                row.Buffer<Command>().Put(Read(controls) with { Tick = tick });
     }
 
     Command Read(PexaInputControls controls)
     {
-        if (slots is not { IsDestroyed: false }) slots = World.FindSceneObject<CustomizationSelectedSlotContainer>();
+        if (slots is not { IsDestroyed: false })
+            slots = World.FindSceneObject<CustomizationSelectedSlotContainer>();
         var camera = cameras!.Brain.Object.World;
         var forward = camera.Forward;
         var command = new Command

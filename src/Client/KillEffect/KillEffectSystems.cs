@@ -26,10 +26,15 @@ public struct KillParticleReachedTargetComponent : IComponent
 static class KillEffects
 {
     /// <summary>Asks for an effect beside a character.</summary>
-    public static void AddEffect(World world, Entity target, in ImpactEffectActionPreset preset, in LocalTransform place) =>
-        world.Create(preset.At(place) with { Target = target, Start = world.Singleton<WorldContext>().CurrentTick });
+    public static void AddEffect(
+        World world,
+        Entity target,
+        in ImpactEffectActionPreset preset,
+        in LocalTransform place
+    ) => world.Create(preset.At(place) with { Target = target, Start = world.Singleton<WorldContext>().CurrentTick });
 
-    public static bool IsOwn(World world, Entity character) => world.Has<OwnedLocally>(character) && world.IsEnabled<OwnedLocally>(character);
+    public static bool IsOwn(World world, Entity character) =>
+        world.Has<OwnedLocally>(character) && world.IsEnabled<OwnedLocally>(character);
 }
 
 /// <summary>Shows that one character fell to another: a burst over the victim, and what is left of it flies to the killer.</summary>
@@ -54,7 +59,8 @@ public sealed class KillEffectInstantiateSystem : SystemBase
     protected override void OnUpdate()
     {
         var settings = World.Singleton<KillEffectSingletonData>();
-        if (settings.KillEffectObject is not { } template) return;
+        if (settings.KillEffectObject is not { } template)
+            return;
         if (_killEffectPool == null)
         {
             _killEffectPool = new SceneObjectPool(World.Singleton<SceneStageLink>().Stage);
@@ -64,7 +70,8 @@ public sealed class KillEffectInstantiateSystem : SystemBase
         foreach (var victim in all)
         {
             var effect = World.Get<HasKillEffect>(victim);
-            if (!effect.EffectEnabled || World.Exists(effect.KillEffect)) continue;
+            if (!effect.EffectEnabled || World.Exists(effect.KillEffect))
+                continue;
             var place = World.Get<LocalTransform>(victim);
             var killer = World.Get<HitmarkHolder>(victim).Character;
             World.Get<HasKillEffect>(victim).KillEffect = effect.KillEffect = World.Create();
@@ -78,12 +85,25 @@ public sealed class KillEffectInstantiateSystem : SystemBase
         }
     }
 
-    void CreateKillEffects(Entity victim, Entity killer, KillEffectSingletonData settings, Entity killEffect, in LocalTransform place)
+    void CreateKillEffects(
+        Entity victim,
+        Entity killer,
+        KillEffectSingletonData settings,
+        Entity killEffect,
+        in LocalTransform place
+    )
     {
         var byPlayer = KillEffects.IsOwn(World, killer);
-        KillEffects.AddEffect(World, victim, byPlayer ? settings.PlayerKillsEffect
-            : KillEffects.IsOwn(World, victim) ? settings.PlayerDeathEffect : settings.OtherPlayerKillsEffect, place);
-        if (byPlayer) World.Add(killEffect, new KillParticleReachedTargetComponent { Target = killer });
+        KillEffects.AddEffect(
+            World,
+            victim,
+            byPlayer ? settings.PlayerKillsEffect
+                : KillEffects.IsOwn(World, victim) ? settings.PlayerDeathEffect
+                : settings.OtherPlayerKillsEffect,
+            place
+        );
+        if (byPlayer)
+            World.Add(killEffect, new KillParticleReachedTargetComponent { Target = killer });
     }
 
     protected override void OnDestroy() => _killEffectPool?.Dispose();
@@ -107,7 +127,8 @@ public sealed class KillEffectMovementProcessingSystem : SystemBase
         foreach (var row in Query<KillEffectComponent>())
         {
             var effect = row.Get<KillEffectComponent>();
-            if (!World.TryGet(effect.Target, out LocalTransform killer)) continue;
+            if (!World.TryGet(effect.Target, out LocalTransform killer))
+                continue;
             World.TryGet(effect.Target, out CombatTarget focus);
             effect.KillEffectHelper.UpdateTargetPosition(killer.TransformPoint(new Vector3(0, focus.FocusOffset.Y, 0)));
         }
@@ -125,7 +146,10 @@ public sealed class AfterKillEffectForKillerOwnerSystem : SystemBase
     {
         Require<KillEffectSingletonData>();
         Require<WorldContext>();
-        Require(flying = World.Query<KillParticleReachedTargetComponent, KillEffectComponent>(), nameof(KillParticleReachedTargetComponent));
+        Require(
+            flying = World.Query<KillParticleReachedTargetComponent, KillEffectComponent>(),
+            nameof(KillParticleReachedTargetComponent)
+        );
     }
 
     protected override void OnUpdate()
@@ -141,7 +165,12 @@ public sealed class AfterKillEffectForKillerOwnerSystem : SystemBase
                 continue;
             }
             if (World.TryGet(reached.Target, out LocalTransform place))
-                KillEffects.AddEffect(World, kill, World.Singleton<KillEffectSingletonData>().PlayerGotIncomeEffect, place);
+                KillEffects.AddEffect(
+                    World,
+                    kill,
+                    World.Singleton<KillEffectSingletonData>().PlayerGotIncomeEffect,
+                    place
+                );
             World.Remove<KillParticleReachedTargetComponent>(kill);
         }
     }
@@ -165,11 +194,14 @@ public sealed class KillEffectDestroySystem : SystemBase
         foreach (var row in World.Query<HasKillEffect, ActualSkinData>())
         {
             ref readonly var effect = ref row.Get<HasKillEffect>();
-            if (effect.EffectEnabled || !World.Exists(effect.KillEffect)) continue;
+            if (effect.EffectEnabled || !World.Exists(effect.KillEffect))
+                continue;
             foreach (var part in World.TryBuffer<LinkedEntity>(row.Get<ActualSkinData>().GradeEntity))
             {
-                if (World.Has<DissolveMaterialProperty>(part.Value)) World.Set(part.Value, new DissolveMaterialProperty());
-                if (World.Has<DamageFlashMaterialProperty>(part.Value)) World.Set(part.Value, new DamageFlashMaterialProperty());
+                if (World.Has<DissolveMaterialProperty>(part.Value))
+                    World.Set(part.Value, new DissolveMaterialProperty());
+                if (World.Has<DamageFlashMaterialProperty>(part.Value))
+                    World.Set(part.Value, new DamageFlashMaterialProperty());
             }
             commands.Destroy(effect.KillEffect);
         }
@@ -192,7 +224,8 @@ public sealed class KillEffectMaterialPropertiesProcessingSystem : SystemBase
     protected override void OnUpdate()
     {
         var now = World.Singleton<NetworkTime>().ServerTick;
-        if (!now.IsValid) return;
+        if (!now.IsValid)
+            return;
         var step = World.Singleton<TickRate>().Step;
         var curve = World.Singleton<KillEffectSingletonData>().DissolveCurve;
         foreach (var row in World.Query<IsDead, ActualSkinData>())
@@ -201,9 +234,11 @@ public sealed class KillEffectMaterialPropertiesProcessingSystem : SystemBase
             var value = death.IsValid ? curve.Evaluate(now.TicksSince(death) * step) : 0;
             foreach (var part in World.TryBuffer<LinkedEntity>(row.Get<ActualSkinData>().GradeEntity))
             {
-                if (!World.Has<DissolveMaterialProperty>(part.Value)) continue;
+                if (!World.Has<DissolveMaterialProperty>(part.Value))
+                    continue;
                 World.Get<DissolveMaterialProperty>(part.Value).Value = value;
-                if (World.Has<EnableOutlineProperty>(part.Value)) World.Get<EnableOutlineProperty>(part.Value).Value = value == 0 ? 1 : 0;
+                if (World.Has<EnableOutlineProperty>(part.Value))
+                    World.Get<EnableOutlineProperty>(part.Value).Value = value == 0 ? 1 : 0;
             }
         }
     }

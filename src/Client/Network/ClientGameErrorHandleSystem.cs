@@ -19,15 +19,21 @@ public sealed class ClientGameErrorHandleSystem : SystemBase
     protected override void OnUpdate()
     {
         var waiting = World.SingletonBuffer<ErrorEvent>();
-        if (waiting.IsEmpty) return;
+        if (waiting.IsEmpty)
+            return;
         var errors = waiting.Span.ToArray();
         waiting.Clear();
         foreach (var told in errors)
         {
             var error = told.Error;
             World.Error($"[CLIENT {error.Severity}] code={error.ErrorCode}, msg: {error.Message.Text}");
-            if (error.Severity != GameErrorSeverity.Critical) continue;
-            World.Singleton<ClientFlowState>().Error = new NetworkError { Code = ErrorCode.ServerError, Message = ErrorCodesDescription.Get(error.ErrorCode) ?? error.Message.Text };
+            if (error.Severity != GameErrorSeverity.Critical)
+                continue;
+            World.Singleton<ClientFlowState>().Error = new NetworkError
+            {
+                Code = ErrorCode.ServerError,
+                Message = ErrorCodesDescription.Get(error.ErrorCode) ?? error.Message.Text,
+            };
             return;
         }
     }

@@ -6,7 +6,19 @@ namespace Pexa.Client.QualificationScene;
 /// identity.</summary>
 public struct QualificationSceneState() : IComponent
 {
-    public enum Phase { None, Init, Spawn, WaitForSkinLoading, AfterSkinLoading, DropOut, WaitDropOut, Disappear, Final, End }
+    public enum Phase
+    {
+        None,
+        Init,
+        Spawn,
+        WaitForSkinLoading,
+        AfterSkinLoading,
+        DropOut,
+        WaitDropOut,
+        Disappear,
+        Final,
+        End,
+    }
 
     public Phase CurrentPhase;
     public double PhaseStartTime;

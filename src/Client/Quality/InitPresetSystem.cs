@@ -26,9 +26,14 @@ public sealed class InitPresetSystem : SystemBase
         return new PresetSingleton
         {
             EnableDecalShadows = Value("_ENABLE_DECAL_SHADOWS", 0) == 1,
-            ClothSettings = new ClothPresetSettings(Value("_ENABLE_CLOTH", 0) == 1, Value("_CLOTH_FREQUENCY", 30), Value("_CLOTH_MAX_SIMULATION_PER_FRAME", 1)),
+            ClothSettings = new ClothPresetSettings(
+                Value("_ENABLE_CLOTH", 0) == 1,
+                Value("_CLOTH_FREQUENCY", 30),
+                Value("_CLOTH_MAX_SIMULATION_PER_FRAME", 1)
+            ),
         };
 
-        int Value(string key, int otherwise) => World.TrySingleton(out QualityPreferences preferences) ? preferences.Read(key, otherwise) : otherwise;
+        int Value(string key, int otherwise) =>
+            World.TrySingleton(out QualityPreferences preferences) ? preferences.Read(key, otherwise) : otherwise;
     }
 }

@@ -18,8 +18,10 @@ public sealed class RangedWeaponProjectileViewLoadSystem : SystemBase
         Require<RangedWeaponsSettingsSingletonStorage>();
         Require<RangedWeaponProjectileViewElement>();
         Require<RangedWeaponProjectileSkinStorage>();
-        Require(unseen = Query().All<RangedWeaponProjectile>().Absent<VisualLoadRequestMarkComponent>(),
-            nameof(RangedWeaponProjectile));
+        Require(
+            unseen = Query().All<RangedWeaponProjectile>().Absent<VisualLoadRequestMarkComponent>(),
+            nameof(RangedWeaponProjectile)
+        );
     }
 
     protected override void OnUpdate()
@@ -30,7 +32,8 @@ public sealed class RangedWeaponProjectileViewLoadSystem : SystemBase
             var view = World.Instantiate(ViewOf(World.Get<RangedWeaponProjectile>(projectile)));
             World.Add(view, new Parent(projectile));
             var linked = World.AddBuffer<LinkedEntity>(projectile);
-            if (linked.IsEmpty) linked.Add(new LinkedEntity(projectile));
+            if (linked.IsEmpty)
+                linked.Add(new LinkedEntity(projectile));
             linked.Add(new LinkedEntity(view));
             World.Add<VisualLoadRequestMarkComponent>(projectile);
         }
@@ -38,11 +41,17 @@ public sealed class RangedWeaponProjectileViewLoadSystem : SystemBase
 
     Entity ViewOf(in RangedWeaponProjectile projectile)
     {
-        if (World.Singleton<ItemWithRangedWeaponAssociationSingletonStorage>()
-            .TryGetItemRangedPresetHash(projectile.ItemType, out var hash) &&
-            World.Singleton<RangedWeaponProjectileSkinStorage>()
-                .TryGetSkinViewIndex(hash, projectile.ItemSkinId, out var index) &&
-            World.SingletonBuffer<RangedWeaponProjectileViewElement>()[index].ProjectileViewEntity is { IsNull: false } own) return own;
+        if (
+            World
+                .Singleton<ItemWithRangedWeaponAssociationSingletonStorage>()
+                .TryGetItemRangedPresetHash(projectile.ItemType, out var hash)
+            && World
+                .Singleton<RangedWeaponProjectileSkinStorage>()
+                .TryGetSkinViewIndex(hash, projectile.ItemSkinId, out var index)
+            && World.SingletonBuffer<RangedWeaponProjectileViewElement>()[index].ProjectileViewEntity
+                is { IsNull: false } own
+        )
+            return own;
         return World.Singleton<RangedWeaponsSettingsSingletonStorage>().DefaultProjectileViewObject;
     }
 }

@@ -12,14 +12,16 @@ public sealed class MovingPlatformInterpolationStopper : SystemBase
 {
     Query platforms = null!;
 
-    protected override void OnCreate() => Require(platforms = Query().All<LocalTransform, MovingPlatform, Interpolation>(), "a platform");
+    protected override void OnCreate() =>
+        Require(platforms = Query().All<LocalTransform, MovingPlatform, Interpolation>(), "a platform");
 
     protected override void OnUpdate()
     {
         foreach (var row in platforms)
         {
             ref var platform = ref row.Get<MovingPlatform>();
-            if (!platform.isTeleporting) continue;
+            if (!platform.isTeleporting)
+                continue;
             platform.isTeleporting = false;
             ref var drawn = ref row.Get<Interpolation>();
             drawn.SkipNextInterpolation();

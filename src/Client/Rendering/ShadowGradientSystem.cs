@@ -17,8 +17,10 @@ public sealed class ShadowGradientSystem : SystemBase
     protected override void OnUpdate()
     {
         ShadowColors? wanted = null;
-        foreach (var row in Query<ShadowColors>()) wanted = row.Get<ShadowColors>();
-        if (wanted == shown) return;
+        foreach (var row in Query<ShadowColors>())
+            wanted = row.Get<ShadowColors>();
+        if (wanted == shown)
+            return;
         shown = wanted;
         gradient ??= World.Singleton<SceneStageLink>().Stage.Create("Shadows").Add<ShadowGradient>();
         gradient.Enabled = false;

@@ -20,11 +20,13 @@ public sealed class UIClickEventReceiver : SceneBehaviour, IUIClickEventReceiver
     public bool SwitchSpectatorOnThisFrame { get; set; }
 
     public void PressSwitchSpectator() => SwitchSpectatorOnThisFrame = isNew = true;
+
     public void ResetSwitchSpectator() => SwitchSpectatorOnThisFrame = false;
 
     protected override void OnFrame(in FrameTime time)
     {
-        if (SwitchKey is { WasPerformed: true }) PressSwitchSpectator();
+        if (SwitchKey is { WasPerformed: true })
+            PressSwitchSpectator();
     }
 
     protected override void OnLateFrame(in FrameTime time)

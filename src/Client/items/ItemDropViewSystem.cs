@@ -34,11 +34,17 @@ public sealed class ItemDropViewSystem : SystemBase
         {
             ref readonly var hand = ref row.Get<ItemHandCharacter>();
             ref var last = ref row.Get<ItemDropView>();
-            if (hand.Type != ItemType.None) (last.Type, last.SkinID, last.Status) = (hand.Type, hand.SkinId, hand.Status);
+            if (hand.Type != ItemType.None)
+            {
+                last.Type = hand.Type;
+                last.SkinID = hand.SkinId;
+                last.Status = hand.Status;
+            }
             else if (last.Type != ItemType.None)
             {
                 PlayDropItemEffects(last, row.Get<ActualSkinData>().GradeEntity, row.Entity, commands);
-                (last.Type, last.Status) = (ItemType.None, hand.Status);
+                last.Type = ItemType.None;
+                last.Status = hand.Status;
             }
         }
         commands.Playback();
@@ -46,20 +52,37 @@ public sealed class ItemDropViewSystem : SystemBase
 
     void PlayDropItemEffects(in ItemDropView lost, Entity grade, Entity character, CommandBuffer commands)
     {
-        if (!World.Singleton<ItemCommonDataTable>().TryGetItemCommonData(lost.Type, out var item)) return;
+        if (!World.Singleton<ItemCommonDataTable>().TryGetItemCommonData(lost.Type, out var item))
+            return;
         var preset = lost.IsHardDrop ? item.DropEffect : item.DisappearEffectOnVisuals;
         var skins = World.Singleton<ItemSkinsDataTable>();
-        if (preset.PresetId.IsEmpty || World.TryBuffer<BoneElement>(grade) is not { Exists: true } bones ||
-            !skins.HasItemViewData(World.SingletonBuffer<ItemIdElement>()[lost.Type.EnumValue].Id, lost.SkinID, out var data)) return;
+        if (
+            preset.PresetId.IsEmpty
+            || World.TryBuffer<BoneElement>(grade) is not { Exists: true } bones
+            || !skins.HasItemViewData(
+                World.SingletonBuffer<ItemIdElement>()[lost.Type.EnumValue].Id,
+                lost.SkinID,
+                out var data
+            )
+        )
+            return;
         var isOwn = World.Has<OwnedLocally>(character) && World.IsEnabled<OwnedLocally>(character);
         foreach (ref readonly var entry in skins.GetItemViewData(data).AsSpan())
         {
-            var bone = ItemViewExtensions.GetBoneEntity(lost.Status == ItemStatus.Active ? entry.ActiveBone : entry.InactiveBone, bones);
-            if (!World.TryGet(bone, out LocalToWorld place)) continue;
-            commands.Create(preset.At(new LocalTransform(place.Position, place.Rotation)) with
-            {
-                Target = bone, Start = World.Singleton<WorldContext>().CurrentTick, IgnoreSound = !isOwn,
-            });
+            var bone = ItemViewExtensions.GetBoneEntity(
+                lost.Status == ItemStatus.Active ? entry.ActiveBone : entry.InactiveBone,
+                bones
+            );
+            if (!World.TryGet(bone, out LocalToWorld place))
+                continue;
+            commands.Create(
+                preset.At(new LocalTransform(place.Position, place.Rotation)) with
+                {
+                    Target = bone,
+                    Start = World.Singleton<WorldContext>().CurrentTick,
+                    IgnoreSound = !isOwn,
+                }
+            );
         }
     }
 }

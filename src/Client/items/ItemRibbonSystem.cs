@@ -24,13 +24,20 @@ public sealed class ItemRibbonSystem : SystemBase
     {
         var scene = World.Singleton<RenderSceneLink>().Scene;
         var now = (float)Elapsed;
-        foreach (var trail in trails.Values) trail.Emits = false;
+        foreach (var trail in trails.Values)
+            trail.Emits = false;
         foreach (var row in swung)
         {
             ref readonly var ribbon = ref row.Get<ItemRibbon>();
             if (!trails.TryGetValue(row.Entity, out var trail))
             {
-                trails[row.Entity] = trail = new Trail { Width = ribbon.Width, Life = 0.22f, Head = ribbon.Color, Tail = ribbon.Color.WithAlpha(0) };
+                trails[row.Entity] = trail = new Trail
+                {
+                    Width = ribbon.Width,
+                    Life = 0.22f,
+                    Head = ribbon.Color,
+                    Tail = ribbon.Color.WithAlpha(0),
+                };
                 scene.Trails.Add(trail);
             }
             trail.Emits = true;
@@ -39,18 +46,22 @@ public sealed class ItemRibbonSystem : SystemBase
         faded.Clear();
         foreach (var (entity, trail) in trails)
         {
-            if (trail.Emits) continue;
+            if (trail.Emits)
+                continue;
             trail.Advance(default, now);
-            if (trail.Count == 0) faded.Add(entity);
+            if (trail.Count == 0)
+                faded.Add(entity);
         }
         foreach (var entity in faded)
-            if (trails.Remove(entity, out var trail)) scene.Trails.Remove(trail);
+            if (trails.Remove(entity, out var trail))
+                scene.Trails.Remove(trail);
     }
 
     protected override void OnStopRunning()
     {
         if (World.TrySingleton(out RenderSceneLink link))
-            foreach (var trail in trails.Values) link.Scene.Trails.Remove(trail);
+            foreach (var trail in trails.Values)
+                link.Scene.Trails.Remove(trail);
         trails.Clear();
     }
 }

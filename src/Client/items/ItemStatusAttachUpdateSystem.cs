@@ -30,27 +30,47 @@ public sealed class ItemStatusAttachUpdateSystem : SystemBase
         foreach (var row in characters)
         {
             ref readonly var shown = ref row.Get<CharacterItemViewData>();
-            if (shown.ItemType == ItemType.None || World.TryBuffer<BoneElement>(row.Get<ActualSkinData>().GradeEntity) is not { Exists: true } bones) continue;
-            UpdateCharacterVisualItemAttach(row.Get<ItemHandCharacter>().Status, shown, World.Buffer<CharacterViewItemsVisuals>(row.Entity), bones, commands);
+            if (
+                shown.ItemType == ItemType.None
+                || World.TryBuffer<BoneElement>(row.Get<ActualSkinData>().GradeEntity) is not { Exists: true } bones
+            )
+                continue;
+            UpdateCharacterVisualItemAttach(
+                row.Get<ItemHandCharacter>().Status,
+                shown,
+                World.Buffer<CharacterViewItemsVisuals>(row.Entity),
+                bones,
+                commands
+            );
         }
         commands.Playback();
     }
 
-    void UpdateCharacterVisualItemAttach(ItemStatus status, in CharacterItemViewData shown, DynamicBuffer<CharacterViewItemsVisuals> views,
-        DynamicBuffer<BoneElement> bones, CommandBuffer commands)
+    void UpdateCharacterVisualItemAttach(
+        ItemStatus status,
+        in CharacterItemViewData shown,
+        DynamicBuffer<CharacterViewItemsVisuals> views,
+        DynamicBuffer<BoneElement> bones,
+        CommandBuffer commands
+    )
     {
         var skins = World.Singleton<ItemSkinsDataTable>();
         var skin = shown.SkinId;
-        if (!skins.TryGetView(World.SingletonBuffer<ItemIdElement>(), shown.ItemType, ref skin, out var data)) return;
+        if (!skins.TryGetView(World.SingletonBuffer<ItemIdElement>(), shown.ItemType, ref skin, out var data))
+            return;
         var entries = skins.GetItemViewData(data);
         for (var i = 0; i < Math.Min(views.Length, entries.Length); i++)
         {
             ref readonly var entry = ref entries[i];
             var view = views[i].Entity;
-            if (!World.Exists(view)) continue;
+            if (!World.Exists(view))
+                continue;
             var isActive = status == ItemStatus.Active;
             commands.Set(view, isActive ? entry.ActiveAttach : entry.InactiveAttach);
-            commands.Add(view, new Parent(ItemViewExtensions.GetBoneEntity(isActive ? entry.ActiveBone : entry.InactiveBone, bones)));
+            commands.Add(
+                view,
+                new Parent(ItemViewExtensions.GetBoneEntity(isActive ? entry.ActiveBone : entry.InactiveBone, bones))
+            );
         }
     }
 }

@@ -27,9 +27,14 @@ public sealed class ItemTweenAndRotateSystem : SystemBase
         foreach (var row in World.Query<ItemDispenserViewData, ItemDispencerAnimationViewData>())
         {
             ref var animation = ref row.Get<ItemDispencerAnimationViewData>();
-            FloatingViews.Animate(World, row.Get<ItemDispenserViewData>().Entity,
+            FloatingViews.Animate(
+                World,
+                row.Get<ItemDispenserViewData>().Entity,
                 animation.HaveOverrideTween ? animation.TweenData : usual,
-                ref animation.IsPositionSaved, ref animation.PositionY, ref animation.Time);
+                ref animation.IsPositionSaved,
+                ref animation.PositionY,
+                ref animation.Time
+            );
         }
     }
 }
@@ -53,9 +58,14 @@ public sealed class CollectablesTween : SystemBase
         foreach (var row in World.Query<CollectablesDispenserViewData, CollectablesDispenserAnimationViewData>())
         {
             ref var animation = ref row.Get<CollectablesDispenserAnimationViewData>();
-            FloatingViews.Animate(World, row.Get<CollectablesDispenserViewData>().Entity,
+            FloatingViews.Animate(
+                World,
+                row.Get<CollectablesDispenserViewData>().Entity,
                 animation.HaveOverrideTween ? animation.TweenData : usual,
-                ref animation.IsPositionSaved, ref animation.PositionY, ref animation.Time);
+                ref animation.IsPositionSaved,
+                ref animation.PositionY,
+                ref animation.Time
+            );
         }
     }
 }
@@ -64,12 +74,23 @@ static class FloatingViews
 {
     /// <summary>Moves a view by one frame, once its visual is there. Its height at that moment is the one it floats
     /// about.</summary>
-    public static void Animate(World world, Entity view, in TweenData tween, ref bool isSaved, ref float height,
-        ref float time)
+    public static void Animate(
+        World world,
+        Entity view,
+        in TweenData tween,
+        ref bool isSaved,
+        ref float height,
+        ref float time
+    )
     {
-        if (!world.Has<ItemVisualRootHolderComponent>(view)) return;
+        if (!world.Has<ItemVisualRootHolderComponent>(view))
+            return;
         ref var place = ref world.Get<LocalTransform>(view);
-        if (!isSaved) (isSaved, height) = (true, place.Position.Y);
+        if (!isSaved)
+        {
+            isSaved = true;
+            height = place.Position.Y;
+        }
         time = (time + world.Time.Delta) % tween.PickUpsVerticalTweenPeriod;
         place.Position.Y = height + tween.PickUpsVerticalTweenCurve.Evaluate(time / tween.PickUpsVerticalTweenPeriod);
         place.Rotation = Euler.Zxy(tween.PickUpsVisualIdleRotation * world.Time.Delta) * place.Rotation;

@@ -32,22 +32,28 @@ public sealed class VFXOnCharacterTakeItemSystem : SystemBase
         foreach (var row in views)
         {
             var root = row.Get<ItemVisualRootHolderComponent>().Root;
-            if (root.IsNull) continue;
+            if (root.IsNull)
+                continue;
             ref var view = ref row.Get<ItemInHandVFXView>();
             if (!view.EndTick.IsValid)
             {
-                if (!TryFindSlot(view, root, out var effect, out var slot)) continue;
+                if (!TryFindSlot(view, root, out var effect, out var slot))
+                    continue;
                 if (!view.StartTick.IsValid)
                 {
                     view.StartTick = now;
                     commands.SetActive(slot, true);
                     continue;
                 }
-                (view.StartTick, view.SlotEntity) = (now, slot);
+                view.StartTick = now;
+                view.SlotEntity = slot;
                 CreateCollectEffect(view.Character, slot, effect, commands, context);
-                view.EndTick = now.Add(TimeExtensions.TicksByRate(effect.CollectEffectDuration, context.SimulationTickRate));
+                view.EndTick = now.Add(
+                    TimeExtensions.TicksByRate(effect.CollectEffectDuration, context.SimulationTickRate)
+                );
             }
-            if (!now.IsNewerThan(view.EndTick)) continue;
+            if (!now.IsNewerThan(view.EndTick))
+                continue;
             commands.SetActive(view.SlotEntity, false);
             commands.Remove<ItemInHandVFXView>(row.Entity);
         }
@@ -56,22 +62,41 @@ public sealed class VFXOnCharacterTakeItemSystem : SystemBase
 
     bool TryFindSlot(in ItemInHandVFXView view, Entity root, out ItemSkinsCollectEffect effect, out Entity slot)
     {
-        (effect, slot) = (default, Entity.Null);
-        if (!World.Singleton<ItemCommonDataTable>().TryGetItemCommonData(view.Type, out var item) ||
-            !World.Singleton<SkinCollectEffectsStorage>().TryGetImpactEffect(item.EffectOnPickingUpHash, view.SkinID, out effect) ||
-            !World.TryGet(root, out ItemViewSlots slots) || !slots.Blob.Map.TryGetValue(effect.CollectEffectSlot, out var index)) return false;
+        effect = default;
+        slot = Entity.Null;
+        if (
+            !World.Singleton<ItemCommonDataTable>().TryGetItemCommonData(view.Type, out var item)
+            || !World
+                .Singleton<SkinCollectEffectsStorage>()
+                .TryGetImpactEffect(item.EffectOnPickingUpHash, view.SkinID, out effect)
+            || !World.TryGet(root, out ItemViewSlots slots)
+            || !slots.Blob.Map.TryGetValue(effect.CollectEffectSlot, out var index)
+        )
+            return false;
         var list = World.TryBuffer<ViewLocoSlot>(root);
-        if (!list.Exists || index >= list.Length) return false;
+        if (!list.Exists || index >= list.Length)
+            return false;
         slot = list[index].Value;
         return true;
     }
 
-    void CreateCollectEffect(Entity character, Entity slot, in ItemSkinsCollectEffect effect, CommandBuffer commands, in WorldContext context)
+    void CreateCollectEffect(
+        Entity character,
+        Entity slot,
+        in ItemSkinsCollectEffect effect,
+        CommandBuffer commands,
+        in WorldContext context
+    )
     {
-        if (effect.CollectEffect.PresetId.IsEmpty || !World.TryGet(slot, out LocalToWorld place)) return;
-        commands.Create(effect.CollectEffect.At(new LocalTransform(place.Position, place.Rotation)) with
-        {
-            Target = slot, Start = context.CurrentTick, AssociatedWithEntity = character,
-        });
+        if (effect.CollectEffect.PresetId.IsEmpty || !World.TryGet(slot, out LocalToWorld place))
+            return;
+        commands.Create(
+            effect.CollectEffect.At(new LocalTransform(place.Position, place.Rotation)) with
+            {
+                Target = slot,
+                Start = context.CurrentTick,
+                AssociatedWithEntity = character,
+            }
+        );
     }
 }

@@ -11,19 +11,28 @@ public struct AnimationsUserCurveStorage : IComponent
 
     public static AnimationsUserCurveStorage Bake(AnimationLibrary animations)
     {
-        var (map, curves) = (new Dictionary<int, int>(), new List<AnimationUserCurveData[]>());
+        var map = new Dictionary<int, int>();
+        var curves = new List<AnimationUserCurveData[]>();
         foreach (var (name, clip) in animations.Clips)
         {
-            if (clip.Drives.Count == 0) continue;
+            if (clip.Drives.Count == 0)
+                continue;
             map[KeyOf(Hash128.Of(name))] = curves.Count;
-            curves.Add([.. clip.DrivenParameters().Select(driven => new AnimationUserCurveData(BlobAnimationCurve.Smooth(driven.keys), new ParameterKey(driven.parameter)))]);
+            curves.Add([
+                .. clip.DrivenParameters()
+                    .Select(driven => new AnimationUserCurveData(
+                        BlobAnimationCurve.Smooth(driven.keys),
+                        new ParameterKey(driven.parameter)
+                    )),
+            ]);
         }
         return new AnimationsUserCurveStorage { Storage = new AnimationsUserCurveBlobStorage(map, [.. curves]) };
     }
 
     public readonly bool HasParamValue(int hash, out int index)
     {
-        if (Storage.Map.TryGetValue(hash, out index)) return true;
+        if (Storage.Map.TryGetValue(hash, out index))
+            return true;
         index = -1;
         return false;
     }
@@ -33,7 +42,10 @@ public struct AnimationsUserCurveStorage : IComponent
     /// <summary>The number that a clip's curves are filed under.</summary>
     public static int KeyOf(Hash128 clip)
     {
-        var (x, y, z, w) = ((uint)clip.High, (uint)(clip.High >> 32), (uint)clip.Low, (uint)(clip.Low >> 32));
+        var x = (uint)clip.High;
+        var y = (uint)(clip.High >> 32);
+        var z = (uint)clip.Low;
+        var w = (uint)(clip.Low >> 32);
         return (int)unchecked(x * 0xB492BF15 + y * 0xD37220E3 + z * 0x7AA2C2BD + w * 0xE16BC89D + 0x7AA07CD3);
     }
 }

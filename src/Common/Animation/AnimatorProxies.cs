@@ -24,32 +24,48 @@ public interface IParamProxy : IBufferElement
 [Sync]
 public struct AnimatorControllerLayerProxy : ILayerProxy
 {
-    [Sync] public int LayerIndex { get; set; }
-    [Sync] public LayerState Rtd { get; set; }
+    [Sync]
+    public int LayerIndex { get; set; }
+
+    [Sync]
+    public LayerState Rtd { get; set; }
 }
 
 /// <summary>Of the animator of what the character holds.</summary>
 [Sync]
 public struct PickupAnimatorControllerLayerProxy : ILayerProxy
 {
-    [Sync] public int LayerIndex { get; set; }
-    [Sync] public LayerState Rtd { get; set; }
+    [Sync]
+    public int LayerIndex { get; set; }
+
+    [Sync]
+    public LayerState Rtd { get; set; }
 }
 
 /// <inheritdoc cref="AnimatorControllerLayerProxy"/>
 [Sync]
 public struct AnimatorControllerParameterProxy : IParamProxy
 {
-    [Sync] public uint Hash { get; set; }
-    [Sync] public ParameterType Type { get; set; }
-    [Sync] public int Value { get; set; }
+    [Sync]
+    public uint Hash { get; set; }
+
+    [Sync]
+    public ParameterType Type { get; set; }
+
+    [Sync]
+    public int Value { get; set; }
 }
 
 /// <inheritdoc cref="PickupAnimatorControllerLayerProxy"/>
 [Sync]
 public struct PickupAnimatorControllerParameterProxy : IParamProxy
 {
-    [Sync] public uint Hash { get; set; }
-    [Sync] public ParameterType Type { get; set; }
-    [Sync] public int Value { get; set; }
+    [Sync]
+    public uint Hash { get; set; }
+
+    [Sync]
+    public ParameterType Type { get; set; }
+
+    [Sync]
+    public int Value { get; set; }
 }

@@ -7,7 +7,12 @@ namespace Pexa.Common.Animation;
 [Sync]
 public struct OverrideAnimationState : IComponent
 {
-    [Sync] public Hash128 AttackSlot1;
-    [Sync] public Hash128 AttackSlot2;
-    [Sync] public Hash128 TauntSlot;
+    [Sync]
+    public Hash128 AttackSlot1;
+
+    [Sync]
+    public Hash128 AttackSlot2;
+
+    [Sync]
+    public Hash128 TauntSlot;
 }

@@ -30,7 +30,11 @@ public struct SetPickupAnimationParameter : ISetAnimationParameter
 
 public static class SetAnimationParameterExtensions
 {
-    public static void SetParameterValue<T>(this DynamicBuffer<T> requests, ParameterKey parameter, ParameterValue value)
+    public static void SetParameterValue<T>(
+        this DynamicBuffer<T> requests,
+        ParameterKey parameter,
+        ParameterValue value
+    )
         where T : struct, ISetAnimationParameter => requests.Add(new T { Param = parameter, Value = value });
 
     public static void SetTrigger<T>(this DynamicBuffer<T> requests, ParameterKey parameter)
@@ -47,13 +51,19 @@ public interface IDelayedAnimatorParam : IBufferElement
 [Sync]
 public struct DelayedAnimatorParam : IDelayedAnimatorParam
 {
-    [Sync] public uint Hash { get; set; }
-    [Sync] public NetworkTick Tick { get; set; }
+    [Sync]
+    public uint Hash { get; set; }
+
+    [Sync]
+    public NetworkTick Tick { get; set; }
 }
 
 [Sync]
 public struct DelayedPickupAnimatorParam : IDelayedAnimatorParam
 {
-    [Sync] public uint Hash { get; set; }
-    [Sync] public NetworkTick Tick { get; set; }
+    [Sync]
+    public uint Hash { get; set; }
+
+    [Sync]
+    public NetworkTick Tick { get; set; }
 }

@@ -33,29 +33,40 @@ public struct TauntClipsData : IComponent
     public bool EnableLogs;
 
     public readonly bool HasGlobalSoundVersionPaths(int id) => IsKnown(id);
+
     public readonly bool HasLocalSoundVersionPaths(int id) => IsKnown(id);
+
     public readonly TauntSoundData[] GetGlobalSoundVersionPaths(int id) =>
         IsKnown(id) ? Taunts.Taunts[id].GlobalSoundVersion : [];
+
     public readonly TauntSoundData[] GetLocalSoundVersionPaths(int id) =>
         IsKnown(id) ? Taunts.Taunts[id].LocalSoundVersion : [];
 
     public readonly bool TryGetTauntClipDuration(int id, out float duration) =>
         IsKnown(id, Known(id).Duration, out duration);
+
     public readonly bool TryGetTauntClipDeathCardTimeStep(int id, out float timeStep) =>
         IsKnown(id, Known(id).DeathCardTimeStep, out timeStep);
+
     public readonly bool TryGetTauntClipLoopState(int id, out bool isLooped) =>
         IsKnown(id, Known(id).TauntIsLooped, out isLooped);
+
     public readonly bool TryGetTauntClipLoopPhaseStartTime(int id, out float loopPhaseStartTime) =>
         IsKnown(id, Known(id).LoopPhaseStartTime, out loopPhaseStartTime);
+
     public readonly bool TryGetTauntImpactEffect(int id, out ImpactEffectActionPreset effect) =>
         IsKnown(id, Known(id).ImpactEffect, out effect);
 
     public readonly bool GetTauntLoopState(int id) => Known(id).TauntIsLooped;
+
     public readonly float GetTauntDuration(int id) => Known(id).Duration;
+
     public readonly float GetTauntLoopPhaseStartTime(int id) => Known(id).LoopPhaseStartTime;
+
     public readonly float GetTauntClipDeathCardTimeStep(int id) => Known(id).DeathCardTimeStep;
 
     readonly bool IsKnown(int id) => (uint)id < (uint)Taunts.Taunts.Length;
+
     readonly TauntClipsBlobData Known(int id) => IsKnown(id) ? Taunts.Taunts[id] : Taunts.DefaultTaunt;
 
     readonly bool IsKnown<T>(int id, T known, out T? value)

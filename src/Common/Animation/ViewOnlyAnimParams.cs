@@ -6,12 +6,20 @@ namespace Pexa.Common.Animation;
 /// <summary>Animator parameters that each client works out for itself: they never come back from the proxies.</summary>
 public static class ViewOnlyAnimParams
 {
-    public enum Param { FlightInputOx, FlightInputOy, RunDirectionSlopeAngle, TurnAngle }
+    public enum Param
+    {
+        FlightInputOx,
+        FlightInputOy,
+        RunDirectionSlopeAngle,
+        TurnAngle,
+    }
 
     static readonly ParameterKey[] Keys =
     [
-        new(CharacterAnimatorConstants.FlightInputOx), new(CharacterAnimatorConstants.FlightInputOy),
-        new(CharacterAnimatorConstants.RunDirectionSlopeAngle), new(CharacterAnimatorConstants.TurnAngle),
+        new(CharacterAnimatorConstants.FlightInputOx),
+        new(CharacterAnimatorConstants.FlightInputOy),
+        new(CharacterAnimatorConstants.RunDirectionSlopeAngle),
+        new(CharacterAnimatorConstants.TurnAngle),
     ];
 
     public static ParameterKey Get(Param param) => Keys[(int)param];
@@ -19,7 +27,8 @@ public static class ViewOnlyAnimParams
     public static bool Has(uint hash)
     {
         foreach (var key in Keys)
-            if (key.Hash == hash) return true;
+            if (key.Hash == hash)
+                return true;
         return false;
     }
 }

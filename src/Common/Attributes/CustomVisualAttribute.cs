@@ -1,6 +1,14 @@
 namespace Pexa.Common.Attributes;
 
-public enum CustomVisualType { Error, PIDVector3, HorVerVector2, HorVerVector2Int, MagnitudeVector3, RadiusHeight }
+public enum CustomVisualType
+{
+    Error,
+    PIDVector3,
+    HorVerVector2,
+    HorVerVector2Int,
+    MagnitudeVector3,
+    RadiusHeight,
+}
 
 /// <summary>Chooses how the authoring tools draw a field.</summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]

@@ -29,6 +29,7 @@ public class PooledObject : SceneBehaviour, IReleaseStrategy
     }
 
     public virtual void OnSpawned() { }
+
     public virtual void OnDespawned() => ReturnToPool = null;
 
     internal void GiveOut(ObjectPool<PooledObject> pool) => ReturnToPool = handle ??= new Handle(pool, this);

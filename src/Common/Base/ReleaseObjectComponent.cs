@@ -10,8 +10,11 @@ public sealed class ReleaseObjectComponent : IComponent, IDisposable
 
     public void Dispose()
     {
-        if (SceneObjectRef is not { IsDestroyed: false } tied) return;
-        if (tied.Get<IReleaseStrategy>() is { } strategy) strategy.Release();
-        else tied.Destroy();
+        if (SceneObjectRef is not { IsDestroyed: false } tied)
+            return;
+        if (tied.Get<IReleaseStrategy>() is { } strategy)
+            strategy.Release();
+        else
+            tied.Destroy();
     }
 }

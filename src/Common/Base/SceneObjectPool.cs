@@ -9,14 +9,25 @@ public sealed class SceneObjectPool(SceneStage stage) : IDisposable
 
     /// <summary>Makes a template known. Each copy will have a T; at most <paramref name="maxSize"/> are kept idle. A template
     /// that is known already stays as it is.</summary>
-    public void Register<T>(SceneObject template, int maxSize) where T : SceneBehaviour, new()
+    public void Register<T>(SceneObject template, int maxSize)
+        where T : SceneBehaviour, new()
     {
-        if (_templateToPoolMap.ContainsKey(template)) return;
-        _templateToPoolMap.Add(template, new ObjectPool<PooledObject>(() => OnCreateInPool<T>(template), OnGetFromPool, OnReturnToPool,
-            element => element.Object.Destroy(), maxSize));
+        if (_templateToPoolMap.ContainsKey(template))
+            return;
+        _templateToPoolMap.Add(
+            template,
+            new ObjectPool<PooledObject>(
+                () => OnCreateInPool<T>(template),
+                OnGetFromPool,
+                OnReturnToPool,
+                element => element.Object.Destroy(),
+                maxSize
+            )
+        );
     }
 
-    public T Spawn<T>(SceneObject template) where T : SceneBehaviour
+    public T Spawn<T>(SceneObject template)
+        where T : SceneBehaviour
     {
         if (!_templateToPoolMap.TryGetValue(template, out var pool))
             throw new InvalidOperationException($"{template.Name} isn't registered in the pool");
@@ -29,14 +40,17 @@ public sealed class SceneObjectPool(SceneStage stage) : IDisposable
     /// <summary>What is out of the pools stays as it is.</summary>
     public void Dispose()
     {
-        foreach (var pool in _templateToPoolMap.Values) pool.Dispose();
+        foreach (var pool in _templateToPoolMap.Values)
+            pool.Dispose();
         _templateToPoolMap.Clear();
     }
 
-    PooledObject OnCreateInPool<T>(SceneObject template) where T : SceneBehaviour, new()
+    PooledObject OnCreateInPool<T>(SceneObject template)
+        where T : SceneBehaviour, new()
     {
         var copy = template.Copy(stage);
-        if (copy.Get<T>() == null) copy.Add<T>();
+        if (copy.Get<T>() == null)
+            copy.Add<T>();
         return copy.Add<PooledObject>();
     }
 

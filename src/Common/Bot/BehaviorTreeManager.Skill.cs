@@ -17,18 +17,24 @@ partial class BehaviorTreeManager
     /// <summary>Deals the levels out anew, every few seconds at most. Bots that nobody has looked at yet are weak.</summary>
     public void SetSkillLevels()
     {
-        if (Time - lastTimeSkillLevelsAreSet < SkillLevelDelay) return;
+        if (Time - lastTimeSkillLevelsAreSet < SkillLevelDelay)
+            return;
         lastTimeSkillLevelsAreSet = Time;
         SkillLevels.Clear();
         CacheSkillBracket();
         var count = 0;
         foreach (var bot in ActiveBehaviors)
-            if (bot.IsActive) count++;
+            if (bot.IsActive)
+                count++;
         var (hard, medium) = Shares(count, cachedSkillBracket);
         foreach (var bot in ActiveBehaviors)
         {
-            if (!bot.IsActive) continue;
-            SkillLevels[bot.CharacterEntity] = hard-- > 0 ? SkillLevel.Hard : medium-- > 0 ? SkillLevel.Medium : SkillLevel.Weak;
+            if (!bot.IsActive)
+                continue;
+            SkillLevels[bot.CharacterEntity] =
+                hard-- > 0 ? SkillLevel.Hard
+                : medium-- > 0 ? SkillLevel.Medium
+                : SkillLevel.Weak;
         }
     }
 
@@ -36,20 +42,27 @@ partial class BehaviorTreeManager
     public static (int hard, int medium) Shares(int count, in BotSkillBracketSettings bracket)
     {
         float total = bracket.WeakBotProportion + bracket.MediumBotProportion + bracket.HardBotProportion;
-        if (total == 0) total = 1;
-        return ((count * bracket.HardBotProportion / total).TruncToInt(), (count * bracket.MediumBotProportion / total).TruncToInt());
+        if (total == 0)
+            total = 1;
+        return (
+            (count * bracket.HardBotProportion / total).TruncToInt(),
+            (count * bracket.MediumBotProportion / total).TruncToInt()
+        );
     }
 
     void CacheSkillBracket()
     {
         var rating = RatingProvider.GetRating();
-        if (cachedSkillBracketMmr == rating) return;
+        if (cachedSkillBracketMmr == rating)
+            return;
         cachedSkillBracketMmr = rating;
         var brackets = content.Settings.Skill.Brackets;
-        if (brackets.Count == 0) return;
+        if (brackets.Count == 0)
+            return;
         brackets.Sort((a, b) => a.LowerMmrBorder.CompareTo(b.LowerMmrBorder));
         cachedSkillBracket = brackets[0];
         foreach (var bracket in brackets)
-            if (bracket.LowerMmrBorder <= rating) cachedSkillBracket = bracket;
+            if (bracket.LowerMmrBorder <= rating)
+                cachedSkillBracket = bracket;
     }
 }

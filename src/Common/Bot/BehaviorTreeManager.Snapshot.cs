@@ -44,7 +44,8 @@ partial class BehaviorTreeManager
     /// <summary>Of several inputs for one tick the one with the highest priority counts, and of equal ones the last.</summary>
     public void SetInput(Entity character, in Input.Input input, int priority)
     {
-        if (InputsPriority.TryGetValue(character, out var known) && priority < known) return;
+        if (InputsPriority.TryGetValue(character, out var known) && priority < known)
+            return;
         InputsPriority[character] = priority;
         Inputs[character] = input;
     }
@@ -57,7 +58,8 @@ partial class BehaviorTreeManager
     public void InputIsApplying()
     {
         foreach (var (character, input) in Inputs)
-            if (!IsZeroInput(input)) LastTimeInput[character] = Time;
+            if (!IsZeroInput(input))
+                LastTimeInput[character] = Time;
     }
 
     /// <summary>Forgets what was so in the last tick.</summary>
@@ -77,6 +79,7 @@ partial class BehaviorTreeManager
         InputsPriority.Clear();
         RaceCheckpoints.Clear();
         Pathfinder.Clear();
-        if (LastTimeInput.Count >= MostLastInputs) LastTimeInput.Clear();
+        if (LastTimeInput.Count >= MostLastInputs)
+            LastTimeInput.Clear();
     }
 }

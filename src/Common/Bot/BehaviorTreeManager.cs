@@ -28,7 +28,8 @@ public sealed partial class BehaviorTreeManager : IComponent
 
     public BehaviorTreeManager(World world, BotContent content)
     {
-        (this.world, this.content) = (world, content);
+        this.world = world;
+        this.content = content;
         Random = new XorShift(world.NewSeed());
         Pathfinder = new Pathfinder(this);
         var gravity = world.TrySingleton(out PhysicsStep rules) ? rules.Gravity : new PhysicsStep().Gravity;
@@ -59,13 +60,15 @@ public sealed partial class BehaviorTreeManager : IComponent
         get
         {
             var graph = world.TrySingleton<BotNavigationProviderComponent>(out var provider) ? provider.Graph : null;
-            if (graph == graphOfDynamicLinks) return graph;
+            if (graph == graphOfDynamicLinks)
+                return graph;
 
             // Another map: nothing that was learnt about the old one holds.
             graphOfDynamicLinks = graph;
             Pathfinder.Forget();
             dynamicGraphLinks.Clear();
-            if (graph != null) dynamicGraphLinks.AddRange(graph.Graph.Where(GraphHelper.IsValidDynamicGraphLink));
+            if (graph != null)
+                dynamicGraphLinks.AddRange(graph.Graph.Where(GraphHelper.IsValidDynamicGraphLink));
             return graph;
         }
     }
@@ -76,7 +79,8 @@ public sealed partial class BehaviorTreeManager : IComponent
     public BotId GetOrInstantiateBot(Entity player)
     {
         foreach (var known in ActiveBehaviors)
-            if (known.PlayerEntity == player) return known;
+            if (known.PlayerEntity == player)
+                return known;
         var bot = new BotId { PlayerEntity = player, Number = botsMade++ };
         bot.BehaviorTree = content.Trees.Make(BotContent.MainTree, new BotMind(this, bot));
         ActiveBehaviors.Add(bot);
@@ -87,7 +91,8 @@ public sealed partial class BehaviorTreeManager : IComponent
     public void DestroyBot(Entity player)
     {
         var index = ActiveBehaviors.FindIndex(bot => bot.PlayerEntity == player);
-        if (index < 0) return;
+        if (index < 0)
+            return;
         Log.Info($"[Bot] {DebStr(player)} is removed ");
         ActiveBehaviors.RemoveAt(index);
     }
@@ -96,7 +101,8 @@ public sealed partial class BehaviorTreeManager : IComponent
     public void RunTrees(uint tick)
     {
         for (var i = 0; i < ActiveBehaviors.Count; i++)
-            if (ActiveBehaviors[i].IsActive && (i & 1) == (tick & 1)) ActiveBehaviors[i].BehaviorTree.Tick();
+            if (ActiveBehaviors[i].IsActive && (i & 1) == (tick & 1))
+                ActiveBehaviors[i].BehaviorTree.Tick();
     }
 
     public bool Exists(Entity entity) => world.Exists(entity);
@@ -105,7 +111,8 @@ public sealed partial class BehaviorTreeManager : IComponent
     public static float ExpectedJumpLength(Vector3 velocity, Vector3 gravity) =>
         velocity.Y <= 0 ? 0 : new Vector2(velocity.X, velocity.Z).Length() * (velocity.Y / gravity.Length());
 
-    public static string DebStr(Entity entity) => entity.IsNull ? "Entity.Null" : $"Entity({entity.Index}:{entity.Version})";
+    public static string DebStr(Entity entity) =>
+        entity.IsNull ? "Entity.Null" : $"Entity({entity.Index}:{entity.Version})";
 }
 
 /// <summary>What the tasks of a tree belong to.</summary>

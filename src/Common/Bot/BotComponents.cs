@@ -3,7 +3,12 @@ using Engine.Netcode;
 
 namespace Pexa.Common.Bot;
 
-public enum BotState { Inactive, Active, Dropped }
+public enum BotState
+{
+    Inactive,
+    Active,
+    Dropped,
+}
 
 /// <summary>On a player while a bot controls it.</summary>
 public struct BotTag : IComponent

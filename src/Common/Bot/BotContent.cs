@@ -18,7 +18,9 @@ namespace Pexa.Common.Bot;
 /// capable of.</summary>
 public sealed class BotContent
 {
-    public const string Folder = "bots", MainTree = "bot", SettingsFile = "settings.json";
+    public const string Folder = "bots",
+        MainTree = "bot",
+        SettingsFile = "settings.json";
 
     public sealed class Data
     {
@@ -31,7 +33,13 @@ public sealed class BotContent
         public SplineType Rope { get; set; }
     }
 
-    public BotContent(ContentFolder content, EnumNamesBlob enums, MovementRules movement, LocoStateMachine.LocoStateMachine machine, CharacterBlueprint hero)
+    public BotContent(
+        ContentFolder content,
+        EnumNamesBlob enums,
+        MovementRules movement,
+        LocoStateMachine.LocoStateMachine machine,
+        CharacterBlueprint hero
+    )
     {
         var json = new AuthoredJson(GameConverters.For(enums));
         Settings = json.Read<Data>(content, $"{Folder}/{SettingsFile}");
@@ -55,15 +63,26 @@ public sealed class BotContent
     readonly Dictionary<Hash128, (NavMeshData ground, GraphSceneBehaviour graph)> ways = [];
 
     /// <summary>The ground and the links of a map, worked out once.</summary>
-    public (NavMeshData ground, GraphSceneBehaviour graph) WaysOf(Hash128 map, Func<(NavMeshData, GraphSceneBehaviour)> bake)
+    public (NavMeshData ground, GraphSceneBehaviour graph) WaysOf(
+        Hash128 map,
+        Func<(NavMeshData, GraphSceneBehaviour)> bake
+    )
     {
-        lock (ways) return ways.TryGetValue(map, out var known) ? known : ways[map] = bake();
+        lock (ways)
+            return ways.TryGetValue(map, out var known) ? known : ways[map] = bake();
     }
 
-    static T Preset<T>(LocoStateMachine.LocoStateMachine machine, string state, LocoFeatureMask feature) where T : struct
+    static T Preset<T>(LocoStateMachine.LocoStateMachine machine, string state, LocoFeatureMask feature)
+        where T : struct
     {
         var index = Array.FindIndex(machine.States, known => known.Name.Text == state);
-        ref readonly var preset = ref machine.Presets.Find<T>(new LocoStateMachine.PresetKey((ushort)Math.Max(0, index), (long)feature));
-        return index < 0 || Unsafe.IsNullRef(in preset) ? throw new ContentException($"Bots measure themselves by the state '{state}' with {feature}, which the hero lacks.") : preset;
+        ref readonly var preset = ref machine.Presets.Find<T>(
+            new LocoStateMachine.PresetKey((ushort)Math.Max(0, index), (long)feature)
+        );
+        return index < 0 || Unsafe.IsNullRef(in preset)
+            ? throw new ContentException(
+                $"Bots measure themselves by the state '{state}' with {feature}, which the hero lacks."
+            )
+            : preset;
     }
 }

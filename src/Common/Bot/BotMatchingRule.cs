@@ -16,10 +16,11 @@ public sealed class BotMatchingRule
         public int expectedPlayers;
     }
 
-    public BotMatchingConfig Bake() => new()
-    {
-        PhaseBotAdditionInterval = phaseBotAdditionInterval,
-        GuaranteedBotAdditionInterval = guaranteedBotAdditionInterval,
-        PlayerRequirements = [.. playerCountOverTime.OrderBy(entry => entry.time)],
-    };
+    public BotMatchingConfig Bake() =>
+        new()
+        {
+            PhaseBotAdditionInterval = phaseBotAdditionInterval,
+            GuaranteedBotAdditionInterval = guaranteedBotAdditionInterval,
+            PlayerRequirements = [.. playerCountOverTime.OrderBy(entry => entry.time)],
+        };
 }

@@ -3,9 +3,19 @@ using Pexa.Generated;
 
 namespace Pexa.Common.Bot
 {
-    public enum SkillLevel { Weak, Medium, Hard }
+    public enum SkillLevel
+    {
+        Weak,
+        Medium,
+        Hard,
+    }
 
-    public enum GameMode { Deathmatch, Race, Coin }
+    public enum GameMode
+    {
+        Deathmatch,
+        Race,
+        Coin,
+    }
 
     /// <summary>How many bots of a room are how good.</summary>
     public sealed class BotSkillSettings

@@ -2,7 +2,13 @@ using Engine.Entities;
 
 namespace Pexa.Common.Character;
 
-public enum SkinGradeLoadedStatus { GradeNotLoaded, GradeLoading, GradeWaitForAnimatorInitialization, GradeLoaded }
+public enum SkinGradeLoadedStatus
+{
+    GradeNotLoaded,
+    GradeLoading,
+    GradeWaitForAnimatorInitialization,
+    GradeLoaded,
+}
 
 /// <summary>On a character: the body that is really there, as opposed to the skin that was asked for.</summary>
 public struct ActualSkinData : IComponent

@@ -22,7 +22,12 @@ public readonly ref partial struct CharacterAspect
         Span<Vector3> touches = stackalloc Vector3[MostTouches];
         var count = 0;
         foreach (ref readonly var hit in CharacterHits)
-            if (!hit.IsGroundedOnHit && hit.CharacterVelocityAfterHit != hit.CharacterVelocityBeforeHit && count < MostTouches) touches[count++] = hit.Normal;
+            if (
+                !hit.IsGroundedOnHit
+                && hit.CharacterVelocityAfterHit != hit.CharacterVelocityBeforeHit
+                && count < MostTouches
+            )
+                touches[count++] = hit.Normal;
 
         var callbacks = new DefaultCharacterCallbacks(steps);
         var kinematic = new KinematicCharacter(row);
@@ -32,8 +37,11 @@ public readonly ref partial struct CharacterAspect
         kinematic.UpdateGrounding(context, callbacks);
         LookPastEdge(ref body, context, ColliderInfo.Filter);
         if (body.LastPhysicsUpdateDeltaTime > 0)
-            kinematic.Transform.Rotation *=
-                Rotations.Slerp(Quaternion.Identity, body.RotationFromParent, world.DT / body.LastPhysicsUpdateDeltaTime);
+            kinematic.Transform.Rotation *= Rotations.Slerp(
+                Quaternion.Identity,
+                body.RotationFromParent,
+                world.DT / body.LastPhysicsUpdateDeltaTime
+            );
 
         LocoProcessorExecutor.Execute(new CharacterAspect(row, touches[..count]), world);
 
@@ -52,7 +60,8 @@ public readonly ref partial struct CharacterAspect
         var own = body.RelativeVelocity;
         kinematic.UpdateParentMomentum(context);
         var given = body.RelativeVelocity - own;
-        if (body.ParentEntity.IsNull) given.Y = MathF.Max(0, given.Y);
+        if (body.ParentEntity.IsNull)
+            given.Y = MathF.Max(0, given.Y);
         KinematicAndDynamicMovementData.DynamicVelocity += given;
         GroundData.GroundAngle = MathHelper.Angle(body.GroundHit.Normal, Vector3.UnitY);
     }
@@ -62,9 +71,11 @@ public readonly ref partial struct CharacterAspect
     void LeaveCeiling()
     {
         ref var velocity = ref KinematicAndDynamicMovementData.DynamicVelocity;
-        if (velocity.Y <= 0) return;
+        if (velocity.Y <= 0)
+            return;
         foreach (ref readonly var hit in CharacterHits)
-            if (hit.Normal.Y < -0.5f) velocity.Y = 0;
+            if (hit.Normal.Y < -0.5f)
+                velocity.Y = 0;
     }
 
     /// <summary>On the edge of a step the capsule rests on a corner, and the direction of a corner says nothing: what counts is
@@ -72,16 +83,30 @@ public readonly ref partial struct CharacterAspect
     static void LookPastEdge(ref KinematicCharacterBody body, CharacterUpdateContext context, in CollisionFilter filter)
     {
         ref var normal = ref body.GroundHit.Normal;
-        if (!body.IsGrounded || normal.Y > 0.999f) return;
+        if (!body.IsGrounded || normal.Y > 0.999f)
+            return;
         var start = body.GroundHit.Position - normal.Horizontal().NormalizeOrZero() * 0.02f + new Vector3(0, 0.05f, 0);
-        if (context.Physics.CastRay(start, start - new Vector3(0, 0.1f, 0), filter, out var floor, QueryInteraction.IgnoreTriggers) &&
-            floor.SurfaceNormal.Y > normal.Y) normal = floor.SurfaceNormal;
+        if (
+            context.Physics.CastRay(
+                start,
+                start - new Vector3(0, 0.1f, 0),
+                filter,
+                out var floor,
+                QueryInteraction.IgnoreTriggers
+            )
+            && floor.SurfaceNormal.Y > normal.Y
+        )
+            normal = floor.SurfaceNormal;
     }
 
     /// <summary>Lets the ledge or wall that the character holds on to carry it.</summary>
     static void HoldOn(in KinematicCharacter character, CharacterUpdateContext context, Entity wall)
     {
         if (context.World.Has<LocalTransform>(wall))
-            character.SetOrUpdateParent(context, wall, context.World.WorldTransform(wall).Rigid.ApplyInverse(character.Transform.Position));
+            character.SetOrUpdateParent(
+                context,
+                wall,
+                context.World.WorldTransform(wall).Rigid.ApplyInverse(character.Transform.Position)
+            );
     }
 }

@@ -28,25 +28,62 @@ public readonly ref partial struct CharacterAspect(Row row, ReadOnlySpan<Vector3
     /// <summary>What an entity must carry to be a character. One that lacks any of it is passed over.</summary>
     public static readonly ComponentType[] Types =
     [
-        TypeOf<LocalTransform>.Instance, TypeOf<LocalToWorld>.Instance, TypeOf<PhysicsCollider>.Instance,
-        TypeOf<KinematicCharacterBody>.Instance, TypeOf<CharacterBodyProperties>.Instance, TypeOf<CharacterHit>.Instance,
-        TypeOf<VelocityProjectionHit>.Instance, TypeOf<DeferredImpulse>.Instance, TypeOf<StatefulCharacterHit>.Instance,
-        TypeOf<CharacterControl>.Instance, TypeOf<CurrentInput>.Instance, TypeOf<GeneralInputComponent>.Instance,
-        TypeOf<FlightInputBlendParams>.Instance, TypeOf<GroundSlopeSmooth>.Instance, TypeOf<CharacterGroundData>.Instance,
-        TypeOf<CharacterHitStopComponent>.Instance, TypeOf<CharacterTauntData>.Instance, TypeOf<CharacterWallHitComponent>.Instance,
-        TypeOf<ColliderInfo>.Instance, TypeOf<LandPredictionComponent>.Instance, TypeOf<LedgeGrabPointComponent>.Instance,
-        TypeOf<PullUpCheckerComponent>.Instance, TypeOf<PullUpPointComponent>.Instance, TypeOf<WallCheckerComponent>.Instance,
-        TypeOf<WallRunCheckerComponent>.Instance, TypeOf<Health>.Instance, TypeOf<KinematicAndDynamicMovement>.Instance,
-        TypeOf<Knockout>.Instance, TypeOf<CharacterRootMotionComponent>.Instance, TypeOf<ExternalMovementDataComponent>.Instance,
-        TypeOf<GetUpComponent>.Instance, TypeOf<HeatComponent>.Instance, TypeOf<HitReactionComponent>.Instance,
-        TypeOf<LocomotionComponent>.Instance, TypeOf<LocomotionDebugComponent>.Instance, TypeOf<OverrideTargetComponent>.Instance,
-        TypeOf<PullUpComponent>.Instance, TypeOf<SlidingComponent>.Instance, TypeOf<SplineInfoComponent>.Instance,
-        TypeOf<TargetingComponent>.Instance, TypeOf<WallRunComponent>.Instance, TypeOf<WarpComponent>.Instance,
-        TypeOf<RagDollConditionComponent>.Instance, TypeOf<SetEnableLocoSlotCommand>.Instance, TypeOf<CombatTarget>.Instance,
-        TypeOf<SelectedTarget>.Instance, TypeOf<FrameDataComponent>.Instance, TypeOf<RaceCheckpointReachComponent>.Instance,
-        TypeOf<ItemConsumableData>.Instance, TypeOf<ItemHandCharacter>.Instance, TypeOf<ItemPickupInteractionComponent>.Instance,
-        TypeOf<LocoStateMachineComponent>.Instance, TypeOf<TimerSlot>.Instance, TypeOf<VarSlot>.Instance,
-        TypeOf<ViewLocoSlot>.Instance, TypeOf<Identity>.Instance,
+        TypeOf<LocalTransform>.Instance,
+        TypeOf<LocalToWorld>.Instance,
+        TypeOf<PhysicsCollider>.Instance,
+        TypeOf<KinematicCharacterBody>.Instance,
+        TypeOf<CharacterBodyProperties>.Instance,
+        TypeOf<CharacterHit>.Instance,
+        TypeOf<VelocityProjectionHit>.Instance,
+        TypeOf<DeferredImpulse>.Instance,
+        TypeOf<StatefulCharacterHit>.Instance,
+        TypeOf<CharacterControl>.Instance,
+        TypeOf<CurrentInput>.Instance,
+        TypeOf<GeneralInputComponent>.Instance,
+        TypeOf<FlightInputBlendParams>.Instance,
+        TypeOf<GroundSlopeSmooth>.Instance,
+        TypeOf<CharacterGroundData>.Instance,
+        TypeOf<CharacterHitStopComponent>.Instance,
+        TypeOf<CharacterTauntData>.Instance,
+        TypeOf<CharacterWallHitComponent>.Instance,
+        TypeOf<ColliderInfo>.Instance,
+        TypeOf<LandPredictionComponent>.Instance,
+        TypeOf<LedgeGrabPointComponent>.Instance,
+        TypeOf<PullUpCheckerComponent>.Instance,
+        TypeOf<PullUpPointComponent>.Instance,
+        TypeOf<WallCheckerComponent>.Instance,
+        TypeOf<WallRunCheckerComponent>.Instance,
+        TypeOf<Health>.Instance,
+        TypeOf<KinematicAndDynamicMovement>.Instance,
+        TypeOf<Knockout>.Instance,
+        TypeOf<CharacterRootMotionComponent>.Instance,
+        TypeOf<ExternalMovementDataComponent>.Instance,
+        TypeOf<GetUpComponent>.Instance,
+        TypeOf<HeatComponent>.Instance,
+        TypeOf<HitReactionComponent>.Instance,
+        TypeOf<LocomotionComponent>.Instance,
+        TypeOf<LocomotionDebugComponent>.Instance,
+        TypeOf<OverrideTargetComponent>.Instance,
+        TypeOf<PullUpComponent>.Instance,
+        TypeOf<SlidingComponent>.Instance,
+        TypeOf<SplineInfoComponent>.Instance,
+        TypeOf<TargetingComponent>.Instance,
+        TypeOf<WallRunComponent>.Instance,
+        TypeOf<WarpComponent>.Instance,
+        TypeOf<RagDollConditionComponent>.Instance,
+        TypeOf<SetEnableLocoSlotCommand>.Instance,
+        TypeOf<CombatTarget>.Instance,
+        TypeOf<SelectedTarget>.Instance,
+        TypeOf<FrameDataComponent>.Instance,
+        TypeOf<RaceCheckpointReachComponent>.Instance,
+        TypeOf<ItemConsumableData>.Instance,
+        TypeOf<ItemHandCharacter>.Instance,
+        TypeOf<ItemPickupInteractionComponent>.Instance,
+        TypeOf<LocoStateMachineComponent>.Instance,
+        TypeOf<TimerSlot>.Instance,
+        TypeOf<VarSlot>.Instance,
+        TypeOf<ViewLocoSlot>.Instance,
+        TypeOf<Identity>.Instance,
     ];
 
     public Entity Entity => row.Entity;
@@ -66,8 +103,10 @@ public readonly ref partial struct CharacterAspect(Row row, ReadOnlySpan<Vector3
     /// <summary>The character's capsule in its own space.</summary>
     public CapsuleGeometry Capsule => ColliderInfo.Collider;
 
-    public ref KinematicAndDynamicMovement KinematicAndDynamicMovementData => ref row.Get<KinematicAndDynamicMovement>();
-    public ref ExternalMovementDataComponent ExternalMovementDataComponent => ref row.Get<ExternalMovementDataComponent>();
+    public ref KinematicAndDynamicMovement KinematicAndDynamicMovementData =>
+        ref row.Get<KinematicAndDynamicMovement>();
+    public ref ExternalMovementDataComponent ExternalMovementDataComponent =>
+        ref row.Get<ExternalMovementDataComponent>();
     public ref CharacterGroundData GroundData => ref row.Get<CharacterGroundData>();
     public ref LocomotionComponent LocomotionComponentData => ref row.Get<LocomotionComponent>();
     public ref LocomotionDebugComponent LocomotionDebugData => ref row.Get<LocomotionDebugComponent>();
@@ -100,7 +139,8 @@ public readonly ref partial struct CharacterAspect(Row row, ReadOnlySpan<Vector3
     public ref SelectedTarget SelectedTargetData => ref row.Get<SelectedTarget>();
     public ref ItemHandCharacter ActiveItem => ref row.Get<ItemHandCharacter>();
     public ref ItemConsumableData ItemConsumable => ref row.Get<ItemConsumableData>();
-    public ref ItemPickupInteractionComponent ItemPickupInteractionComponentData => ref row.Get<ItemPickupInteractionComponent>();
+    public ref ItemPickupInteractionComponent ItemPickupInteractionComponentData =>
+        ref row.Get<ItemPickupInteractionComponent>();
 
     public ref FlightInputBlendParams FlightInputBlendParams => ref row.Get<FlightInputBlendParams>();
     public ref GroundSlopeSmooth GroundSlopeSmooth => ref row.Get<GroundSlopeSmooth>();

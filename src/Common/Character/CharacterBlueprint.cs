@@ -30,20 +30,46 @@ public sealed class CharacterBlueprint
     /// <summary>All that a character carries besides what moves and probes it.</summary>
     static readonly ComponentType[] Others =
     [
-        TypeOf<CharacterTag>.Instance, TypeOf<Simulate>.Instance, TypeOf<IsDead>.Instance, TypeOf<Input.Input>.Instance,
-        TypeOf<CharacterControlSettings>.Instance, TypeOf<CharacterBodyRotationComponent>.Instance, TypeOf<ColorFillComponent>.Instance,
-        TypeOf<CharacterShakeComponent>.Instance, TypeOf<CharacterCameraShakeComponent>.Instance, TypeOf<CollisionHitData.CollisionHitData>.Instance,
-        TypeOf<HitmarkHolder>.Instance, TypeOf<HitmarkHolderBaked>.Instance, TypeOf<HitmarkSource>.Instance, TypeOf<HitmarkSourceBaked>.Instance,
-        TypeOf<LocoViewSlotState>.Instance, TypeOf<ContinuesLocoConditionData>.Instance, TypeOf<PlayerLink>.Instance,
-        TypeOf<SetAnimationParameter>.Instance, TypeOf<SetPickupAnimationParameter>.Instance, TypeOf<DelayedAnimatorParam>.Instance,
-        TypeOf<DelayedPickupAnimatorParam>.Instance, TypeOf<OverrideAnimationState>.Instance, TypeOf<FrameDataAffectedTargetData>.Instance,
-        TypeOf<CharacterViewItemsVisuals>.Instance, TypeOf<ItemDropView>.Instance, TypeOf<CharacterItemViewData>.Instance,
-        TypeOf<ActualSkinData>.Instance, TypeOf<GradeLink>.Instance, TypeOf<WithCleanUpBuffer>.Instance,
-        TypeOf<RenderFilterSettingsLayerUpdater>.Instance, TypeOf<EmojiRequestComponent>.Instance, TypeOf<HasDecalShadowComponent>.Instance,
-        TypeOf<HasKillEffect>.Instance, TypeOf<RangedWeaponShotTriggerData>.Instance,
+        TypeOf<CharacterTag>.Instance,
+        TypeOf<Simulate>.Instance,
+        TypeOf<IsDead>.Instance,
+        TypeOf<Input.Input>.Instance,
+        TypeOf<CharacterControlSettings>.Instance,
+        TypeOf<CharacterBodyRotationComponent>.Instance,
+        TypeOf<ColorFillComponent>.Instance,
+        TypeOf<CharacterShakeComponent>.Instance,
+        TypeOf<CharacterCameraShakeComponent>.Instance,
+        TypeOf<CollisionHitData.CollisionHitData>.Instance,
+        TypeOf<HitmarkHolder>.Instance,
+        TypeOf<HitmarkHolderBaked>.Instance,
+        TypeOf<HitmarkSource>.Instance,
+        TypeOf<HitmarkSourceBaked>.Instance,
+        TypeOf<LocoViewSlotState>.Instance,
+        TypeOf<ContinuesLocoConditionData>.Instance,
+        TypeOf<PlayerLink>.Instance,
+        TypeOf<SetAnimationParameter>.Instance,
+        TypeOf<SetPickupAnimationParameter>.Instance,
+        TypeOf<DelayedAnimatorParam>.Instance,
+        TypeOf<DelayedPickupAnimatorParam>.Instance,
+        TypeOf<OverrideAnimationState>.Instance,
+        TypeOf<FrameDataAffectedTargetData>.Instance,
+        TypeOf<CharacterViewItemsVisuals>.Instance,
+        TypeOf<ItemDropView>.Instance,
+        TypeOf<CharacterItemViewData>.Instance,
+        TypeOf<ActualSkinData>.Instance,
+        TypeOf<GradeLink>.Instance,
+        TypeOf<WithCleanUpBuffer>.Instance,
+        TypeOf<RenderFilterSettingsLayerUpdater>.Instance,
+        TypeOf<EmojiRequestComponent>.Instance,
+        TypeOf<HasDecalShadowComponent>.Instance,
+        TypeOf<HasKillEffect>.Instance,
+        TypeOf<RangedWeaponShotTriggerData>.Instance,
         TypeOf<RangedWeaponRequireToShootTag>.Instance,
-        TypeOf<InputData>.Instance, TypeOf<DeathInfoOverride>.Instance, TypeOf<AnimatorControllerLayerProxy>.Instance,
-        TypeOf<AnimatorControllerParameterProxy>.Instance, TypeOf<PickupAnimatorControllerLayerProxy>.Instance,
+        TypeOf<InputData>.Instance,
+        TypeOf<DeathInfoOverride>.Instance,
+        TypeOf<AnimatorControllerLayerProxy>.Instance,
+        TypeOf<AnimatorControllerParameterProxy>.Instance,
+        TypeOf<PickupAnimatorControllerLayerProxy>.Instance,
         TypeOf<PickupAnimatorControllerParameterProxy>.Instance,
     ];
 
@@ -77,7 +103,8 @@ public sealed class CharacterBlueprint
         foreach (var type in CharacterAspect.Types.Concat(CheckerAspect.Types).Concat(Others))
         {
             world.AddType(entity, type);
-            if (type.Type.IsAssignableTo(typeof(IComponent))) world.SetBoxed(entity, Activator.CreateInstance(type.Type)!);
+            if (type.Type.IsAssignableTo(typeof(IComponent)))
+                world.SetBoxed(entity, Activator.CreateInstance(type.Type)!);
         }
 
         var capsule = CapsuleGeometry.Standing(Height, Radius);

@@ -8,16 +8,26 @@ namespace Pexa.Common.Character;
 [Sync]
 public struct CharacterCameraShakeComponent : IComponent
 {
-    [Sync(Quantization = 1000)] public Vector3 EpicenterPosition;
-    [Sync] public NetworkTick BeginTick;
-    [Sync] public NetworkTick EndTick;
-    [Sync] public int ShakePresetID;
+    [Sync(Quantization = 1000)]
+    public Vector3 EpicenterPosition;
+
+    [Sync]
+    public NetworkTick BeginTick;
+
+    [Sync]
+    public NetworkTick EndTick;
+
+    [Sync]
+    public int ShakePresetID;
 }
 
 /// <summary>A shake of the character's own body.</summary>
 [Sync]
 public struct CharacterShakeComponent : IComponent
 {
-    [Sync] public NetworkTick BeginTick;
-    [Sync] public int PresetID;
+    [Sync]
+    public NetworkTick BeginTick;
+
+    [Sync]
+    public int PresetID;
 }

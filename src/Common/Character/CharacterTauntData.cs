@@ -7,9 +7,14 @@ namespace Pexa.Common.Character;
 [Sync]
 public struct CharacterTauntData : IComponent
 {
-    [Sync] public NetworkTick StartTick;
-    [Sync] public int TauntID;
-    [Sync] public bool TauntLooped;
+    [Sync]
+    public NetworkTick StartTick;
+
+    [Sync]
+    public int TauntID;
+
+    [Sync]
+    public bool TauntLooped;
     public bool MuteSound;
     public int PlayingTauntID;
 }

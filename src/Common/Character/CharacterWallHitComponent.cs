@@ -9,15 +9,21 @@ namespace Pexa.Common.Character;
 public struct CharacterWallHitComponent : IComponent
 {
     /// <summary>Bit i modulo 32 for each contact i of the tick that touched another character.</summary>
-    [Sync] public int BiteIndex;
+    [Sync]
+    public int BiteIndex;
 
     /// <summary>Degrees from the character's back to the wall's normal, 0 to below 360.</summary>
-    [Sync(Quantization = 1000)] public float HitAngle;
+    [Sync(Quantization = 1000)]
+    public float HitAngle;
 
     /// <summary>The horizontal part of the wall's normal, not normalised.</summary>
-    [Sync] public Vector3 Normal;
+    [Sync]
+    public Vector3 Normal;
 
-    [Sync] public NetworkTick EndTick;
-    [Sync(Quantization = 1000)] public float AngleInTick;
+    [Sync]
+    public NetworkTick EndTick;
+
+    [Sync(Quantization = 1000)]
+    public float AngleInTick;
     public NetworkTick ExitTick;
 }

@@ -10,8 +10,12 @@ namespace Pexa.Common.Character;
 public struct ColorFillComponent : IComponent
 {
     public bool Updated;
-    [Sync] public NetworkTick StartTick;
-    [Sync] public int Hash;
+
+    [Sync]
+    public NetworkTick StartTick;
+
+    [Sync]
+    public int Hash;
     public float Alpha;
     public float FresnelPower;
     public float FresnelMultiplier;

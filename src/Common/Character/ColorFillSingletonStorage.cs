@@ -13,7 +13,8 @@ public struct ColorFillSingletonStorage : IComponent
     public readonly bool HasItem(int hash, out int index)
     {
         index = -1;
-        if (Data.Array.Length == 0 || !Data.Map.TryGetValue(hash, out var found)) return false;
+        if (Data.Array.Length == 0 || !Data.Map.TryGetValue(hash, out var found))
+            return false;
         index = found;
         return true;
     }

@@ -7,8 +7,11 @@ namespace Pexa.Common.Character;
 [Sync]
 public struct DroppedTag : IComponent
 {
-    [Sync] public bool IsDropped;
-    [Sync] public int Round;
+    [Sync]
+    public bool IsDropped;
+
+    [Sync]
+    public int Round;
 }
 
 public static class DroppedTagExtensions

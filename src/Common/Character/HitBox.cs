@@ -2,7 +2,12 @@ using Engine.Entities;
 
 namespace Pexa.Common.Character;
 
-public enum HitBoxType { Head, Body, Legs }
+public enum HitBoxType
+{
+    Head,
+    Body,
+    Legs,
+}
 
 /// <summary>On each collider of a character that attacks can hit: the part of the body it stands for.</summary>
 public struct HitBox : IComponent

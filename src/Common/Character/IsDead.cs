@@ -7,8 +7,11 @@ namespace Pexa.Common.Character;
 [Sync]
 public struct IsDead : IComponent
 {
-    [Sync] public NetworkTick DeathTime;
-    [Sync] public bool Confirmed;
+    [Sync]
+    public NetworkTick DeathTime;
+
+    [Sync]
+    public bool Confirmed;
     public short DeathCounter;
 }
 

@@ -9,8 +9,11 @@ namespace Pexa.Common.Character;
 [Sync]
 public struct KinematicAndDynamicMovement : IComponent
 {
-    [Sync] public Vector3 KinematicVelocity;
-    [Sync] public Vector3 DynamicVelocity;
+    [Sync]
+    public Vector3 KinematicVelocity;
+
+    [Sync]
+    public Vector3 DynamicVelocity;
 
     public readonly Vector3 DesiredVelocity => KinematicVelocity + DynamicVelocity;
 }

@@ -6,6 +6,7 @@ namespace Pexa.Common.Character;
 [Sync]
 public struct Knockout : IComponent
 {
-    [Sync] public bool IsKnockedOut;
+    [Sync]
+    public bool IsKnockedOut;
     public NetworkTick Tick;
 }

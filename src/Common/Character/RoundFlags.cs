@@ -15,7 +15,10 @@ public struct WinnerTag : IComponent
 [Sync]
 public struct PassedTag : IComponent
 {
-    [Sync] public bool IsPassed;
-    [Sync] public NetworkTick Tick;
+    [Sync]
+    public bool IsPassed;
+
+    [Sync]
+    public NetworkTick Tick;
     public bool EffectShowed;
 }

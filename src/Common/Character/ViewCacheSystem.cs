@@ -11,7 +11,8 @@ public interface IViewCacheEntry : IBufferElement
 }
 
 /// <summary>Keeps each scene of certain views that was ever loaded: one entity a scene goes on asking for it.</summary>
-public abstract class ViewCacheSystem<TView, TEntry> : SystemBase where TEntry : struct, IViewCacheEntry
+public abstract class ViewCacheSystem<TView, TEntry> : SystemBase
+    where TEntry : struct, IViewCacheEntry
 {
     readonly Dictionary<Hash128, Entity> cached = new(12);
     Query views = null!;
@@ -19,8 +20,10 @@ public abstract class ViewCacheSystem<TView, TEntry> : SystemBase where TEntry :
     protected override void OnCreate()
     {
         World.AddBuffer<TEntry>(World.Create());
-        Require(Query().All<SceneTag, SceneSection, TemplateResult, TemplateRequest>().IncludeDisabled(),
-            nameof(TemplateResult));
+        Require(
+            Query().All<SceneTag, SceneSection, TemplateResult, TemplateRequest>().IncludeDisabled(),
+            nameof(TemplateResult)
+        );
         views = Query().All<SceneTag, SceneSection, TemplateResult, TemplateRequest>().All<TView>();
     }
 
@@ -30,7 +33,8 @@ public abstract class ViewCacheSystem<TView, TEntry> : SystemBase where TEntry :
         foreach (var view in all)
         {
             var section = World.Get<SceneSection>(view);
-            if (cached.ContainsKey(section.SceneGUID)) continue;
+            if (cached.ContainsKey(section.SceneGUID))
+                continue;
             var cache = cached[section.SceneGUID] = World.Create(World.Get<SceneTag>(view));
             World.SingletonBuffer<TEntry>().Add(new TEntry { CacheEntity = cache });
             World.Add(cache, section);

@@ -11,7 +11,12 @@ public sealed class AttackColliderContainer(Dictionary<int, AttackCollider> coll
 /// <summary>One hit shape, in the frame of the character that strikes with it.</summary>
 public readonly struct AttackCollider()
 {
-    public enum ColliderType : byte { Box, Sphere, Capsule }
+    public enum ColliderType : byte
+    {
+        Box,
+        Sphere,
+        Capsule,
+    }
 
     public ColliderType Type { get; init; } = ColliderType.Sphere;
 

@@ -16,50 +16,86 @@ public static class CombatExtensions
 {
     /// <summary>Whether a hit on one collider of a victim is ignored, the part of the body it would have met, and the
     /// effect that shows that it was ignored. What has no hit boxes can't be hit.</summary>
-    public static bool IsInvincibleToHitType(World world, Entity victim, ColliderKey victimColliderKey, HitType hitType,
-        out HitBoxType hitBoxType, out ImpactEffectActionPreset effect)
+    public static bool IsInvincibleToHitType(
+        World world,
+        Entity victim,
+        ColliderKey victimColliderKey,
+        HitType hitType,
+        out HitBoxType hitBoxType,
+        out ImpactEffectActionPreset effect
+    )
     {
-        (hitBoxType, effect) = (default, default);
+        hitBoxType = default;
+        effect = default;
         var colliders = world.TryBuffer<ColliderKeyEntityPair>(victim);
-        if (!colliders.Exists) return true;
+        if (!colliders.Exists)
+            return true;
         var hitBoxEntity = victim;
-        if (!colliders.IsEmpty && !TryGetHitBoxEntity(world, victimColliderKey, colliders, out hitBoxEntity)) return true;
-        if (!world.TryGet(hitBoxEntity, out HitBox hitBox)) return true;
+        if (!colliders.IsEmpty && !TryGetHitBoxEntity(world, victimColliderKey, colliders, out hitBoxEntity))
+            return true;
+        if (!world.TryGet(hitBoxEntity, out HitBox hitBox))
+            return true;
         hitBoxType = hitBox.Type;
-        return world.TryGet(victim, out LocoStateMachineComponent machine) && IsInvincible(hitType, machine, out effect);
+        return world.TryGet(victim, out LocoStateMachineComponent machine)
+            && IsInvincible(hitType, machine, out effect);
     }
 
-    public static bool TryGetHitBoxEntity(World world, ColliderKey key, DynamicBuffer<ColliderKeyEntityPair> colliders,
-        out Entity hitBoxEntity)
+    public static bool TryGetHitBoxEntity(
+        World world,
+        ColliderKey key,
+        DynamicBuffer<ColliderKeyEntityPair> colliders,
+        out Entity hitBoxEntity
+    )
     {
         hitBoxEntity = Entity.Null;
         foreach (ref readonly var pair in colliders)
         {
-            if (pair.Key != key.WholeChild) continue;
+            if (pair.Key != key.WholeChild)
+                continue;
             hitBoxEntity = pair.Entity;
-            if (world.Has<HitBox>(hitBoxEntity)) return true;
+            if (world.Has<HitBox>(hitBoxEntity))
+                return true;
         }
         return false;
     }
 
     /// <summary>Whether the state that a character is in ignores a kind of hit.</summary>
-    public static bool IsInvincible(HitType hitType, in LocoStateMachineComponent machine, out ImpactEffectActionPreset effect)
+    public static bool IsInvincible(
+        HitType hitType,
+        in LocoStateMachineComponent machine,
+        out ImpactEffectActionPreset effect
+    )
     {
         effect = default;
-        if (!machine.IsEnabled(LocoFeatureMask.HitInvincibility)) return false;
+        if (!machine.IsEnabled(LocoFeatureMask.HitInvincibility))
+            return false;
         ref readonly var preset = ref machine.Preset<HitInvincibilityPreset>(LocoFeatureMask.HitInvincibility);
         return !System.Runtime.CompilerServices.Unsafe.IsNullRef(in preset) && preset.HasHitType(hitType, out effect);
     }
 
     /// <summary>Whether the ground ends ahead of a character, so that a dash had better stop.</summary>
-    public static bool HasBorder(in FrameDataAspect character, in WorldContext world, float distance, float height, float radiusMultiplier)
+    public static bool HasBorder(
+        in FrameDataAspect character,
+        in WorldContext world,
+        float distance,
+        float height,
+        float radiusMultiplier
+    )
     {
         ref readonly var transform = ref character.Transform;
-        if (MathU.IsNaN(transform.Position)) return false;
+        if (MathU.IsNaN(transform.Position))
+            return false;
         ref readonly var capsule = ref character.ColliderInfo.Collider;
         var center = transform.Position + new Vector3(0, capsule.Height * 0.5f, 0) + transform.Forward * distance;
         var toEnd = new Vector3(0, capsule.Height * 0.5f - capsule.Radius, 0);
-        return !world.PhysicsWorld.CastCapsule(center - toEnd, center + toEnd, capsule.Radius * radiusMultiplier, -Vector3.UnitY,
-            height, character.ColliderInfo.CharacterCollisionFilter, QueryInteraction.IgnoreTriggers);
+        return !world.PhysicsWorld.CastCapsule(
+            center - toEnd,
+            center + toEnd,
+            capsule.Radius * radiusMultiplier,
+            -Vector3.UnitY,
+            height,
+            character.ColliderInfo.CharacterCollisionFilter,
+            QueryInteraction.IgnoreTriggers
+        );
     }
 }

@@ -9,8 +9,12 @@ public struct CustomClashesTableSingletonStorage : IComponent
     public CustomClashesTableSingletonStorageBlob CustomClashesSettingsBlob;
 
     /// <summary>The order counts: (a, b) and (b, a) are two entries.</summary>
-    public readonly bool TryGetCustomClash(AttackType player1Attack, AttackType player2Attack,
-        out HitReactionType hitReactionForPlayer1, out HitReactionType hitReactionForPlayer2)
+    public readonly bool TryGetCustomClash(
+        AttackType player1Attack,
+        AttackType player2Attack,
+        out HitReactionType hitReactionForPlayer1,
+        out HitReactionType hitReactionForPlayer2
+    )
     {
         var key = new CustomClashesKey(player1Attack, player2Attack);
         var found = CustomClashesSettingsBlob.Map.TryGetValue(key, out var value);
@@ -27,8 +31,11 @@ public sealed class CustomClashesTableSingletonStorageBlob(Dictionary<CustomClas
 public readonly record struct CustomClashesKey(AttackType Player1Attack, AttackType Player2Attack)
 {
     public override int GetHashCode() => unchecked((int)Player2Attack + (int)Player1Attack * 23 + 8993);
+
     public override string ToString() => $"(p1:{Player1Attack} | p2:{Player2Attack})";
 }
 
 public readonly record struct CustomClashesValue(
-    HitReactionType HitReactionForPlayer1, HitReactionType HitReactionForPlayer2);
+    HitReactionType HitReactionForPlayer1,
+    HitReactionType HitReactionForPlayer2
+);

@@ -21,9 +21,11 @@ public sealed class DamageSystem : SystemBase
         foreach (var row in Query<HitDamage>())
         {
             ref readonly var hit = ref row.Get<HitDamage>();
-            if (!World.Has<Health>(hit.DamagedCharacter)) continue;
+            if (!World.Has<Health>(hit.DamagedCharacter))
+                continue;
             ref var health = ref World.Get<Health>(hit.DamagedCharacter);
-            if (!health.IsDead) health.Hp -= CalcDamage(hit, health.Hp);
+            if (!health.IsDead)
+                health.Hp -= CalcDamage(hit, health.Hp);
             commands.Destroy(row.Entity);
         }
         commands.Playback();

@@ -5,13 +5,16 @@ namespace Pexa.Common.Combat;
 /// <summary>Presets of one kind, found by the hash of their name.</summary>
 public class PresetStorage<T>(IReadOnlyDictionary<string, T> presets)
 {
-    public readonly Dictionary<int, int> Map = presets.Keys.Index().ToDictionary(name => (int)NameHash<T>.Of(name.Item), name => name.Index);
+    public readonly Dictionary<int, int> Map = presets
+        .Keys.Index()
+        .ToDictionary(name => (int)NameHash<T>.Of(name.Item), name => name.Index);
     public readonly T[] Array = [.. presets.Values];
 
     /// <summary>The place of a preset, or -1.</summary>
     public bool HasItem(int hash, out int index)
     {
-        if (Map.TryGetValue(hash, out index)) return true;
+        if (Map.TryGetValue(hash, out index))
+            return true;
         index = -1;
         return false;
     }

@@ -3,9 +3,19 @@ using Pexa.Common.Combat.FrameData.Intervals;
 
 namespace Pexa.Common.Combat.FrameData.Intervals
 {
-    public enum TargetingMode : byte { Auto, Manual, Hybrid_AutoFirst, Hybrid_ManualFirst }
+    public enum TargetingMode : byte
+    {
+        Auto,
+        Manual,
+        Hybrid_AutoFirst,
+        Hybrid_ManualFirst,
+    }
 
-    public enum RotationSpeedMode : byte { FixedSpeed, PRegulator }
+    public enum RotationSpeedMode : byte
+    {
+        FixedSpeed,
+        PRegulator,
+    }
 }
 
 namespace Pexa.Common.Combat

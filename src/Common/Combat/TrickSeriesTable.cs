@@ -17,6 +17,7 @@ public struct TrickSeriesTableSingletonStorage : IComponent
     }
 
     public readonly FrameDataBlob[] GetSeries(int index) => TrickSeriesSettingsBlob.Array[index];
+
     public readonly FrameDataBlob[] GetDefault() => GetSeries(0);
 
     /// <summary>The series of a trick with an item; without an entry of its own, the default series.</summary>
@@ -27,7 +28,8 @@ public struct TrickSeriesTableSingletonStorage : IComponent
     public readonly int GetAnimationIndex(TrickSeriesPairKey key, int combo)
     {
         var map = TrickSeriesSettingsBlob.Map;
-        if (map.TryGetValue(key, out var own)) return own.AnimationIndex + combo;
+        if (map.TryGetValue(key, out var own))
+            return own.AnimationIndex + combo;
         return map.TryGetValue(key with { ItemType = ItemType.None }, out var bare) ? bare.AnimationIndex : 0;
     }
 
@@ -40,7 +42,9 @@ public struct TrickSeriesTableSingletonStorage : IComponent
 
 /// <summary>Every series has at least one step; series 0 is the default.</summary>
 public sealed class TrickSeriesTableSingletonStorageBlob(
-    Dictionary<TrickSeriesPairKey, TrickSeriesPairValue> map, FrameDataBlob[][] array)
+    Dictionary<TrickSeriesPairKey, TrickSeriesPairValue> map,
+    FrameDataBlob[][] array
+)
 {
     public readonly Dictionary<TrickSeriesPairKey, TrickSeriesPairValue> Map = map;
     public readonly FrameDataBlob[][] Array = array;
@@ -49,6 +53,7 @@ public sealed class TrickSeriesTableSingletonStorageBlob(
 public readonly record struct TrickSeriesPairKey(TrickSeriesType TrickSeriesType, ItemType ItemType)
 {
     public override int GetHashCode() => unchecked((int)ItemType + (int)TrickSeriesType * 23 + 8993);
+
     public override string ToString() => $"(p1:{TrickSeriesType} | p2:{ItemType})";
 }
 

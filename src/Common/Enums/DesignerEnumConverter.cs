@@ -12,7 +12,8 @@ public sealed class DesignerEnumConverter(EnumNamesBlob names) : JsonConverter
     public override object ReadJson(JsonReader reader, Type type, object? existing, JsonSerializer serializer)
     {
         var value = 0;
-        if (reader.TokenType == JsonToken.Integer) value = Convert.ToInt32(reader.Value);
+        if (reader.TokenType == JsonToken.Integer)
+            value = Convert.ToInt32(reader.Value);
         else
             foreach (var name in $"{reader.Value}".Split('|', StringSplitOptions.TrimEntries))
                 value |= names.TryGetValue(type, name, out var bits) ? bits : throw Unknown(reader, type, name);
@@ -25,7 +26,12 @@ public sealed class DesignerEnumConverter(EnumNamesBlob names) : JsonConverter
     JsonSerializationException Unknown(JsonReader reader, Type type, string name)
     {
         var place = reader as IJsonLineInfo;
-        return new JsonSerializationException($"{type.Name} has no '{name}'.{Nearest.Hint(name, names.NamesOf(type))}", reader.Path,
-            place?.LineNumber ?? 0, place?.LinePosition ?? 0, null);
+        return new JsonSerializationException(
+            $"{type.Name} has no '{name}'.{Nearest.Hint(name, names.NamesOf(type))}",
+            reader.Path,
+            place?.LineNumber ?? 0,
+            place?.LinePosition ?? 0,
+            null
+        );
     }
 }

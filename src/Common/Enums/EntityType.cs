@@ -1,4 +1,11 @@
 namespace Pexa.Common.Enums;
 
 /// <summary>Kinds of things that carry an identity.</summary>
-public enum EntityType : byte { Undefined, Character, Equip, Team, MaxCount }
+public enum EntityType : byte
+{
+    Undefined,
+    Character,
+    Equip,
+    Team,
+    MaxCount,
+}

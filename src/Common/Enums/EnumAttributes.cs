@@ -7,6 +7,7 @@ public class EnumPropertyAttribute : Attribute
     public Type? EnumType { get; }
 
     public EnumPropertyAttribute() { }
+
     public EnumPropertyAttribute(string typeName) => _ = typeName;
 
     public EnumPropertyAttribute(Type type) =>

@@ -19,8 +19,10 @@ public sealed class EnumNamesBlob
 {
     const string File = "enums.json";
 
-    static readonly Dictionary<string, Type> Types = typeof(IDesignerEnum).Assembly.GetTypes()
-        .Where(type => type.IsValueType && type.IsAssignableTo(typeof(IDesignerEnum))).ToDictionary(type => type.Name);
+    static readonly Dictionary<string, Type> Types = typeof(IDesignerEnum)
+        .Assembly.GetTypes()
+        .Where(type => type.IsValueType && type.IsAssignableTo(typeof(IDesignerEnum)))
+        .ToDictionary(type => type.Name);
 
     readonly Dictionary<Type, Dictionary<string, int>> values = [];
     readonly Dictionary<Type, Dictionary<int, FixedString64>> names = [];
@@ -30,8 +32,16 @@ public sealed class EnumNamesBlob
     {
         var blob = Parse(content.ReadText(File), content.PathOf(File));
         foreach (var file in content.Names("items", "*.json"))
-            if (AuthoredJson.Tree(content, $"items/{file}").GetValue("Number", StringComparison.OrdinalIgnoreCase) is { } number)
-                blob.Add(typeof(ItemType), Path.GetFileNameWithoutExtension(file), (int)number, AuthoredJson.Place(content.PathOf($"items/{file}"), number));
+            if (
+                AuthoredJson.Tree(content, $"items/{file}").GetValue("Number", StringComparison.OrdinalIgnoreCase) is
+                { } number
+            )
+                blob.Add(
+                    typeof(ItemType),
+                    Path.GetFileNameWithoutExtension(file),
+                    (int)number,
+                    AuthoredJson.Place(content.PathOf($"items/{file}"), number)
+                );
         return blob;
     }
 
@@ -42,8 +52,10 @@ public sealed class EnumNamesBlob
         {
             if (!Types.TryGetValue(entry.Name, out var type))
                 throw Wrong(entry, $"there is no designer enum '{entry.Name}'.{Nearest.Hint(entry.Name, Types.Keys)}");
-            (blob.values[type], blob.names[type]) = ([], []);
-            foreach (var item in ((JObject)entry.Value).Properties()) blob.Add(type, item.Name, (int)item.Value, AuthoredJson.Place(file, item));
+            blob.values[type] = [];
+            blob.names[type] = [];
+            foreach (var item in ((JObject)entry.Value).Properties())
+                blob.Add(type, item.Name, (int)item.Value, AuthoredJson.Place(file, item));
         }
         return blob;
 
@@ -54,12 +66,17 @@ public sealed class EnumNamesBlob
     {
         var byValue = names[type];
         if (!byValue.TryAdd(value, name))
-            throw new ContentException($"{place}: {type.Name} {value} is already '{byValue[value]}'. The next free number is {byValue.Keys.Max() + 1}.");
-        if (!values[type].TryAdd(name, value)) throw new ContentException($"{place}: '{name}' has the number {values[type][name]} already.");
+            throw new ContentException(
+                $"{place}: {type.Name} {value} is already '{byValue[value]}'. The next free number is {byValue.Keys.Max() + 1}."
+            );
+        if (!values[type].TryAdd(name, value))
+            throw new ContentException($"{place}: '{name}' has the number {values[type][name]} already.");
     }
 
     public FixedString64? NameOf(Type type, int value) =>
-        names.TryGetValue(type, out var byValue) && byValue.TryGetValue(value, out var name) ? name : (FixedString64?)null;
+        names.TryGetValue(type, out var byValue) && byValue.TryGetValue(value, out var name)
+            ? name
+            : (FixedString64?)null;
 
     public bool TryGetValue(Type type, string name, out int value)
     {

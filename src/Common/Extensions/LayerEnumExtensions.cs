@@ -8,10 +8,15 @@ public static class LayerEnumExtensions
     static readonly LayerEnum[] Layers = Enum.GetValues<LayerEnum>();
 
     public static bool HasLayerFlag(this LayerEnum value, int layerMask) => ((int)value & layerMask) != 0;
+
     public static bool HasLayerIndex(this LayerEnum value, int layer) => ((int)value & 1 << layer) != 0;
+
     public static bool ContainsBit(this LayerEnum value, LayerEnum layer) => (value & layer) != 0;
+
     public static bool ContainsBit(this int flag, int bit) => (flag & bit) != 0;
+
     public static LayerEnum Add(this LayerEnum value, LayerEnum layer) => value | layer;
+
     public static LayerEnum Remove(this LayerEnum value, LayerEnum layer) => value & ~layer;
 
     public static IEnumerator<LayerEnum> GetEnumerator(this LayerEnum value) => value.Members().GetEnumerator();

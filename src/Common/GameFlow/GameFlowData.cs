@@ -4,7 +4,15 @@ using Pexa.Common.Score;
 
 namespace Pexa.Common.GameFlow;
 
-public enum GameFlowState { Startup, Prepare, Ready, Play, RoundIsOver, GameIsOver }
+public enum GameFlowState
+{
+    Startup,
+    Prepare,
+    Ready,
+    Play,
+    RoundIsOver,
+    GameIsOver,
+}
 
 /// <summary>How the match stands; one a world. Only the game flow writes it.</summary>
 [Sync]

@@ -8,5 +8,6 @@ namespace Pexa.Common.Gameplay;
 public sealed class GameErrorInitializationSystem : SystemBase
 {
     protected override void OnCreate() => World.AddBuffer<ErrorEvent>(World.Create());
+
     protected override void OnUpdate() { }
 }

@@ -39,7 +39,11 @@ public sealed class KillEffectSystem : SystemBase
             if (!effect.EffectEnabled && death.IsValid && row.Has<HitmarkHolder>())
             {
                 ref var hit = ref row.Get<HitmarkHolder>();
-                if (hit.HitTick.IsValid && !ScoreExtension.IsSuicide(settings, hit.HitTick, death, tickRate) && World.Exists(hit.Character))
+                if (
+                    hit.HitTick.IsValid
+                    && !ScoreExtension.IsSuicide(settings, hit.HitTick, death, tickRate)
+                    && World.Exists(hit.Character)
+                )
                     effect.KillEffectEnableTick = now;
             }
             if (effect.EffectEnabled && !death.IsValid && now.IsNewerThan(effect.KillEffectEnableTick.Add(lifetime)))

@@ -33,9 +33,11 @@ public sealed class RaceCheckpointSystem : SystemBase
 
     protected override void OnUpdate()
     {
-        if (World.Singleton<GameFlowData>().CurrentState != GameFlowState.Play) return;
+        if (World.Singleton<GameFlowData>().CurrentState != GameFlowState.Play)
+            return;
         var events = World.Singleton<PhysicsWorld>().TriggerEvents;
-        if (events.IsEmpty) return;
+        if (events.IsEmpty)
+            return;
         var order = World.Singleton<RaceCheckpointParent>().Data.EntityToIndex;
         var now = World.Singleton<NetworkTime>().ServerTick;
         var commands = World.Commands<AfterFrameDataSystemEcb>();
@@ -44,14 +46,24 @@ public sealed class RaceCheckpointSystem : SystemBase
         {
             var (gate, racer) = (touch.EntityA, touch.EntityB);
             // Two bodies of several parts touch several times; their events follow each other.
-            if (gate == last.EntityA && racer == last.EntityB) continue;
+            if (gate == last.EntityA && racer == last.EntityB)
+                continue;
             last = touch;
-            if (!TriggerEventUtility.FindEntities<RaceCheckpoint, RaceCheckpointReachComponent>(World, ref gate, ref racer)) continue;
+            if (
+                !TriggerEventUtility.FindEntities<RaceCheckpoint, RaceCheckpointReachComponent>(
+                    World,
+                    ref gate,
+                    ref racer
+                )
+            )
+                continue;
             var checkpoint = World.Get<RaceCheckpoint>(gate);
             var reached = World.Get<RaceCheckpointReachComponent>(racer);
-            if (!order.TryGetValue(checkpoint.Name, out var place) || place != reached.Checkpoint % order.Count) continue;
+            if (!order.TryGetValue(checkpoint.Name, out var place) || place != reached.Checkpoint % order.Count)
+                continue;
             commands.Set(racer, reached with { IsReached = true, Checkpoint = reached.Checkpoint + 1 });
-            if (!World.TryGet(racer, out PlayerLink link)) continue;
+            if (!World.TryGet(racer, out PlayerLink link))
+                continue;
             commands.Create(new AddScoreRequest { Player = link.PlayerEntity, Score = checkpoint.Score });
             commands.Add(link.PlayerEntity, new LastCheckpointTime { ReachTime = now });
         }

@@ -42,7 +42,8 @@ public sealed class TriggerInteractSystem : SystemBase
         public readonly List<DistanceHit> Hits = hits;
 
         /// <summary>Ticks for which a hit is remembered.</summary>
-        public int HitmarkLifetime => TimeExtensions.TicksByRate(KillScoreSettings.NonSuicideTimeout, SimulationTickRate);
+        public int HitmarkLifetime =>
+            TimeExtensions.TicksByRate(KillScoreSettings.NonSuicideTimeout, SimulationTickRate);
     }
 
     protected override void OnCreate()
@@ -66,6 +67,7 @@ public sealed class TriggerInteractSystem : SystemBase
             ProcessItemDispenserInteractHandler.Execute(contact, context, dispensersCash);
             CollisionHitDataInteractionHandler.Execute(contact, context);
         }
-        foreach (var row in characters) CollisionHitDataInteractionHandler.Execute(row.Buffer<CharacterHit>(), context, row.Entity);
+        foreach (var row in characters)
+            CollisionHitDataInteractionHandler.Execute(row.Buffer<CharacterHit>(), context, row.Entity);
     }
 }

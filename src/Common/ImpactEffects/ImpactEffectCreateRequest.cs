@@ -32,14 +32,23 @@ public struct ImpactEffectCreateRequest : IComponent, IEquatable<ImpactEffectCre
     public int Layer;
 
     public readonly bool Equals(ImpactEffectCreateRequest other) =>
-        Target == other.Target && Start == other.Start && EffectPresetId == other.EffectPresetId &&
-        Duration == other.Duration && Direction == other.Direction &&
-        AssociatedWithEntity == other.AssociatedWithEntity && IgnoreSound == other.IgnoreSound;
+        Target == other.Target
+        && Start == other.Start
+        && EffectPresetId == other.EffectPresetId
+        && Duration == other.Duration
+        && Direction == other.Direction
+        && AssociatedWithEntity == other.AssociatedWithEntity
+        && IgnoreSound == other.IgnoreSound;
 
     public override readonly bool Equals(object? other) =>
         other is ImpactEffectCreateRequest request && Equals(request);
 
     public override readonly int GetHashCode() =>
-        Target.Index ^ (int)Start.Raw ^ EffectPresetId.GetHashCode() ^ (int)Duration ^ AssociatedWithEntity.Index ^
-        Direction.GetHashCode() ^ (IgnoreSound ? 1 : 0);
+        Target.Index
+        ^ (int)Start.Raw
+        ^ EffectPresetId.GetHashCode()
+        ^ (int)Duration
+        ^ AssociatedWithEntity.Index
+        ^ Direction.GetHashCode()
+        ^ (IgnoreSound ? 1 : 0);
 }

@@ -19,7 +19,9 @@ public struct ImpactEffectPreset : IBufferElement
 public sealed class EffectLight
 {
     public Color Color = Color.White;
-    public float Range = 5, Strength = 1.5f, Seconds = 0.25f;
+    public float Range = 5,
+        Strength = 1.5f,
+        Seconds = 0.25f;
 }
 
 /// <summary>What an effect is made of. Its particles are loaded when it is first played.</summary>
@@ -44,7 +46,8 @@ public sealed class ImpactEffectAssetBlob
 
     public bool LoadAsync()
     {
-        if (!StartedLoading) vfx?.StartLoading();
+        if (!StartedLoading)
+            vfx?.StartLoading();
         StartedLoading = true;
         return VfxReady;
     }

@@ -20,7 +20,8 @@ public sealed class ImpactEffectVisual : SceneBehaviour
         var visual = stage.Create($"[ImpactEffectVisual] {preset.Id}").Add<ImpactEffectVisual>();
         visual.Object.Layer = layer;
         visual.Preset = preset;
-        if (preset.Asset.vfx?.Result is { } recipe) visual.particles = new ParticleSystem(stage.Picture, recipe, layer);
+        if (preset.Asset.vfx?.Result is { } recipe)
+            visual.particles = new ParticleSystem(stage.Picture, recipe, layer);
         visual.Restart();
         return visual;
     }
@@ -35,14 +36,21 @@ public sealed class ImpactEffectVisual : SceneBehaviour
     {
         particles?.Restart();
         age = 0;
-        if (Preset.Asset.Light is not { } flash || light != null) return;
-        light = new PointLight { Color = flash.Color, Range = flash.Range, Strength = 0 };
+        if (Preset.Asset.Light is not { } flash || light != null)
+            return;
+        light = new PointLight
+        {
+            Color = flash.Color,
+            Range = flash.Range,
+            Strength = 0,
+        };
         Stage.Picture.Lights.Add(light);
     }
 
     void PutOut()
     {
-        if (light != null) Stage.Picture.Lights.Remove(light);
+        if (light != null)
+            Stage.Picture.Lights.Remove(light);
         light = null;
     }
 
@@ -59,15 +67,19 @@ public sealed class ImpactEffectVisual : SceneBehaviour
     protected override void OnFrame(in FrameTime time)
     {
         particles?.Step(time.Delta, Object.World);
-        if (light == null) return;
+        if (light == null)
+            return;
         age += time.Delta;
         var flash = Preset.Asset.Light!;
-        (light.Position, light.Strength) = (Object.World.Position, flash.Strength * Math.Max(0, 1 - age / flash.Seconds));
-        if (light.Strength <= 0) PutOut();
+        light.Position = Object.World.Position;
+        light.Strength = flash.Strength * Math.Max(0, 1 - age / flash.Seconds);
+        if (light.Strength <= 0)
+            PutOut();
     }
 
     // The light is gone before the object leaves its stage.
     protected override void OnDisabled() => PutOut();
+
     protected override void OnDestroyed() => particles?.Dispose();
 }
 

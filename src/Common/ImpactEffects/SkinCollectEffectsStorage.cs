@@ -12,7 +12,8 @@ public struct SkinCollectEffectsStorage : IComponent
     public readonly bool TryGetImpactEffect(int hash, int itemSkinID, out ItemSkinsCollectEffect preset)
     {
         preset = default;
-        if (hash == 0 || Storage == null || !Storage.Map.TryGetValue(hash, out var index)) return false;
+        if (hash == 0 || Storage == null || !Storage.Map.TryGetValue(hash, out var index))
+            return false;
         var list = Storage.Array[index];
         if (!list.CollectEffectsPerSkinIsValid || !list.CollectEffectsPerSkin.TryGetValue(itemSkinID, out preset))
             preset = list.DefaultCollectEffect;
@@ -22,8 +23,10 @@ public struct SkinCollectEffectsStorage : IComponent
 
 public sealed record SkinCollectEffectsStorageBlob(FrozenDictionary<int, int> Map, SkinCollectEffectsListBlob[] Array);
 
-public sealed record SkinCollectEffectsListBlob(ItemSkinsCollectEffect DefaultCollectEffect,
-    FrozenDictionary<int, ItemSkinsCollectEffect> CollectEffectsPerSkin)
+public sealed record SkinCollectEffectsListBlob(
+    ItemSkinsCollectEffect DefaultCollectEffect,
+    FrozenDictionary<int, ItemSkinsCollectEffect> CollectEffectsPerSkin
+)
 {
     public bool CollectEffectsPerSkinIsValid => CollectEffectsPerSkin.Count > 0;
 }

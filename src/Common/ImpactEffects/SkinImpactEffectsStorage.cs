@@ -20,7 +20,8 @@ public struct SkinImpactEffectsStorage : IComponent
     readonly bool Find(int hash, bool bySkin, int skin, out ImpactEffectActionPreset preset)
     {
         preset = default;
-        if (hash == 0 || Storage == null || !Storage.Map.TryGetValue(hash, out var index)) return false;
+        if (hash == 0 || Storage == null || !Storage.Map.TryGetValue(hash, out var index))
+            return false;
         var list = Storage.Array[index];
         if (!bySkin || !list.EffectsPerSkinIsValid || !list.EffectsPerSkin.TryGetValue(skin, out preset))
             preset = list.Default;
@@ -30,8 +31,10 @@ public struct SkinImpactEffectsStorage : IComponent
 
 public sealed record SkinImpactEffectsStorageBlob(FrozenDictionary<int, int> Map, SkinEffectsListBlob[] Array);
 
-public sealed record SkinEffectsListBlob(ImpactEffectActionPreset Default,
-    FrozenDictionary<int, ImpactEffectActionPreset> EffectsPerSkin)
+public sealed record SkinEffectsListBlob(
+    ImpactEffectActionPreset Default,
+    FrozenDictionary<int, ImpactEffectActionPreset> EffectsPerSkin
+)
 {
     public bool EffectsPerSkinIsValid => EffectsPerSkin.Count > 0;
 }

@@ -30,8 +30,10 @@ public sealed class ApplyInputSystem : SystemBase
     {
         Require<WorldContext>();
         Require<NetworkTime>();
-        characters = Query().Simulated()
-            .All<InputData, Input, CharacterControl, CurrentInput>().All<Health, LocalTransform>();
+        characters = Query()
+            .Simulated()
+            .All<InputData, Input, CharacterControl, CurrentInput>()
+            .All<Health, LocalTransform>();
     }
 
     protected override void OnUpdate()
@@ -51,7 +53,8 @@ public sealed class ApplyInputSystem : SystemBase
             ref readonly var data = ref row.Get<InputData>();
             var commands = row.Buffer<Input>();
             commands.TryGetLatest(tick, out var now);
-            if (now.Tick != tick && !row.IsEnabled<OwnedLocally>()) now = commands.PredictInput(data, tick);
+            if (now.Tick != tick && !row.IsEnabled<OwnedLocally>())
+                now = commands.PredictInput(data, tick);
             if (!commands.TryGetLatest(tick.Add(-1), out var before))
                 before = commands.PredictInput(data, tick.Add(-1));
             row.Get<CurrentInput>() = new CurrentInput { Value = now, PervInput = before };

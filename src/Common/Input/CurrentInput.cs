@@ -9,8 +9,12 @@ public struct CurrentInput : IComponent
     public Input PervInput;
 
     public readonly bool Hold(Buttons button) => Value.GetButton(button);
+
     public readonly bool Pressed(Buttons button) => Value.GetButton(button) && !PervInput.GetButton(button);
+
     public readonly bool Released(Buttons button) => !Value.GetButton(button) && PervInput.GetButton(button);
+
     public readonly bool TauntSlotSelected() => Value.TauntSlot >= 0 && Value.TauntSlot != PervInput.TauntSlot;
+
     public readonly bool EmojiSlotSelected() => Value.EmojiSlot >= 0 && Value.EmojiSlot != PervInput.EmojiSlot;
 }

@@ -29,7 +29,8 @@ public struct Input : IBufferElement
     /// <summary>Nothing pressed and nothing chosen. The default value would choose the first slots.</summary>
     public static Input None => new() { TauntSlot = -1, EmojiSlot = -1 };
 
-    public void SetButton(Buttons button, bool value) => Buttons = value ? Buttons | (int)button : Buttons & ~(int)button;
+    public void SetButton(Buttons button, bool value) =>
+        Buttons = value ? Buttons | (int)button : Buttons & ~(int)button;
 
     /// <summary>True when at least one of the buttons is held.</summary>
     public readonly bool GetButton(Buttons button) => (Buttons & (int)button) != 0;

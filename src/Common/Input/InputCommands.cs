@@ -26,20 +26,27 @@ public static class InputCommands
                 commands[i] = command;
                 return;
             }
-            if (commands[oldest].Tick.IsNewerThan(commands[i].Tick)) oldest = i;
+            if (commands[oldest].Tick.IsNewerThan(commands[i].Tick))
+                oldest = i;
         }
-        if (commands.Length < Capacity) commands.Add(command);
-        else commands[oldest] = command;
+        if (commands.Length < Capacity)
+            commands.Add(command);
+        else
+            commands[oldest] = command;
     }
 
     /// <summary>The newest command for a tick or one before it; without one, nothing pressed.</summary>
     public static bool TryGetLatest(this DynamicBuffer<Input> commands, NetworkTick tick, out Input latest)
     {
         latest = Input.None;
-        if (!tick.IsValid) return false;
+        if (!tick.IsValid)
+            return false;
         foreach (ref readonly var command in commands)
-            if (command.Tick.IsValid && !command.Tick.IsNewerThan(tick) &&
-                (!latest.Tick.IsValid || command.Tick.IsNewerThan(latest.Tick)))
+            if (
+                command.Tick.IsValid
+                && !command.Tick.IsNewerThan(tick)
+                && (!latest.Tick.IsValid || command.Tick.IsNewerThan(latest.Tick))
+            )
                 latest = command;
         return latest.Tick.IsValid;
     }
@@ -49,12 +56,16 @@ public static class InputCommands
     {
         var found = commands.TryGetLatest(tick.Add(-1), out var last);
         var age = tick.TicksSince(last.Tick);
-        if (!found || age > OldestUsed) return Input.None with { Tick = tick };
+        if (!found || age > OldestUsed)
+            return Input.None with { Tick = tick };
 
         var share = data.InputDecay * age;
         last.Direction *= share;
-        if (!commands.TryGetLatest(last.Tick.Add(-1), out var before) ||
-            last.Tick.TicksSince(before.Tick) > FarthestApart) return last;
+        if (
+            !commands.TryGetLatest(last.Tick.Add(-1), out var before)
+            || last.Tick.TicksSince(before.Tick) > FarthestApart
+        )
+            return last;
         last.LookPitch += share * (last.LookPitch - before.LookPitch);
         last.LookYaw += share * (last.LookYaw - before.LookYaw);
         return last;

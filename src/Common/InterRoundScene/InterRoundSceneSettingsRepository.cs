@@ -9,7 +9,8 @@ public interface IInterRoundSceneSettings
 }
 
 /// <summary>Scene settings by theme.</summary>
-public sealed class InterRoundSceneSettingsRepository<T> where T : IInterRoundSceneSettings
+public sealed class InterRoundSceneSettingsRepository<T>
+    where T : IInterRoundSceneSettings
 {
     /// <summary>Which of the settings serve a theme.</summary>
     public Dictionary<int, int> SettingsMap { get; init; } = [];
@@ -17,10 +18,13 @@ public sealed class InterRoundSceneSettingsRepository<T> where T : IInterRoundSc
 
     /// <summary>The scene of a theme; an empty hash when it has none.</summary>
     public Hash128 GetSceneHash(int sceneId) =>
-        SettingsMap.TryGetValue(sceneId, out var index) && (uint)index < (uint)Settings.Length ? Settings[index].SceneHash : default;
+        SettingsMap.TryGetValue(sceneId, out var index) && (uint)index < (uint)Settings.Length
+            ? Settings[index].SceneHash
+            : default;
 }
 
-public interface IInterRoundSceneSettingsRepositoryRef<T> where T : IInterRoundSceneSettings
+public interface IInterRoundSceneSettingsRepositoryRef<T>
+    where T : IInterRoundSceneSettings
 {
     InterRoundSceneSettingsRepository<T> SettingsRepository { get; set; }
 }

@@ -11,7 +11,13 @@ public struct InterRoundSceneTheme : IComponent
 /// <summary>Where the scene between two rounds stands.</summary>
 public struct InterRoundSceneState : IComponent
 {
-    public enum Phase { None, Transition, Prepare, Play }
+    public enum Phase
+    {
+        None,
+        Transition,
+        Prepare,
+        Play,
+    }
 
     public int CurrentSceneId;
     public Phase CurrentPhase;

@@ -14,7 +14,8 @@ namespace Pexa.Common.Items.SceneBehaviours
     {
         const int Beads = 20;
 
-        static readonly Color Full = Color.Hex("#ffe14d"), Empty = Color.White.WithAlpha(0.25f);
+        static readonly Color Full = Color.Hex("#ffe14d"),
+            Empty = Color.White.WithAlpha(0.25f);
 
         readonly ParticleCloud ring = new(Beads) { Count = Beads };
         Camera? camera;
@@ -26,12 +27,15 @@ namespace Pexa.Common.Items.SceneBehaviours
         public float FillAmount { get; private set; }
 
         protected override void OnAwake() => camera = Stage.Picture.Cameras.FirstOrDefault();
+
         protected override void OnEnabled() => Stage.Picture.Particles.Add(ring);
+
         protected override void OnDisabled() => Stage.Picture.Particles.Remove(ring);
 
         public void UpdateIndicator(float value, Vector3 position)
         {
-            if (camera == null) return;
+            if (camera == null)
+                return;
             FillAmount = Math.Clamp(value, 0, 1);
             Object.Local.Position = position + Offset;
             Object.Local.Rotation = Rotations.Look(-camera.Forward, camera.Up);
@@ -53,12 +57,15 @@ namespace Pexa.Common.Items
     public struct ItemDispenserReloadingComponent : IComponent
     {
         /// <summary>The usual indicator.</summary>
-        public static readonly Asset<SceneObject> Usual = new("reloading", () =>
-        {
-            var template = new SceneObject("Reloading");
-            template.Add<DispenserReloadingPresenter>();
-            return template;
-        });
+        public static readonly Asset<SceneObject> Usual = new(
+            "reloading",
+            () =>
+            {
+                var template = new SceneObject("Reloading");
+                template.Add<DispenserReloadingPresenter>();
+                return template;
+            }
+        );
 
         public bool StartedLoad;
 

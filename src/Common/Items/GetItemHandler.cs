@@ -23,24 +23,30 @@ public ref struct GetItemHandler(XorShift random, Span<float> chances)
     public void Next(ref ItemDispenserQueueManager manager, DynamicBuffer<LastItemBuffer> ring)
     {
         var preset = manager.ItemDispenserQueueManagerPreset;
-        if (preset.Chances.Length == 1) ResultType = preset.Chances[0].Type;
-        else if (preset.Randomize) GetRandomizeTarget(preset, ref manager.BufferIndex, ring);
-        else ResultType = preset.Chances[manager.BufferIndex = After(manager.BufferIndex, preset.Chances.Length)].Type;
+        if (preset.Chances.Length == 1)
+            ResultType = preset.Chances[0].Type;
+        else if (preset.Randomize)
+            GetRandomizeTarget(preset, ref manager.BufferIndex, ring);
+        else
+            ResultType = preset.Chances[manager.BufferIndex = After(manager.BufferIndex, preset.Chances.Length)].Type;
     }
 
     void GetRandomizeTarget(ItemDispenserQueueManagerData preset, ref byte cursor, DynamicBuffer<LastItemBuffer> ring)
     {
         Span<int> counts = stackalloc int[preset.Chances.Length];
         foreach (ref var slot in ring)
-            if (slot.ItemIndex < counts.Length) counts[slot.ItemIndex]++;
+            if (slot.ItemIndex < counts.Length)
+                counts[slot.ItemIndex]++;
         var last = cursor < ring.Length ? ring[cursor].ItemIndex : ItemDispenserQueueManager.None;
         RandomValue = Random.NextFloat(0, CalculateSum(preset, counts, last));
 
         for (var i = 0; i < Chances.Length; i++)
         {
-            if (!(Chances[i] >= RandomValue)) continue;
+            if (!(Chances[i] >= RandomValue))
+                continue;
             ResultType = preset.Chances[i].Type;
-            if (ring.Length == 0) return;
+            if (ring.Length == 0)
+                return;
             cursor = After(cursor, ring.Length);
             ring[cursor].ItemIndex = (byte)i;
             return;

@@ -27,7 +27,8 @@ public struct ItemCommonDataTable : IComponent
     public readonly HitType GetItemHitType(ItemType type) =>
         TryGetItemCommonData(type, out var data) ? data.HitType : HitType.None;
 
-    readonly bool TryGet<T>(ItemType type, T[]? values, out T value) where T : struct
+    readonly bool TryGet<T>(ItemType type, T[]? values, out T value)
+        where T : struct
     {
         value = default;
         if (values == null || !ItemsCommonDataBlobAssetRef!.ItemsMap.TryGetValue(type.EnumValue, out var index))
@@ -42,7 +43,8 @@ public sealed record ItemCommonDataTableBlob(
     FrozenDictionary<int, int> ItemsMap,
     ItemConsumables[] ItemsConsumableData,
     int[] ItemsTargetSelectionPresetsData,
-    ItemCommonData[] ItemsCommonDataData);
+    ItemCommonData[] ItemsCommonDataData
+);
 
 public struct ItemCommonData()
 {

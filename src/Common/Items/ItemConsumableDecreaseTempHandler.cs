@@ -6,19 +6,28 @@ namespace Pexa.Common.Items;
 /// that is spent by its hits forgets them.</summary>
 public static class ItemConsumableDecreaseTempHandler
 {
-    public static void Execute(in ItemHandCharacter activeItem, ref ItemConsumableData consumable,
-        in ItemCommonDataTable items, int tickRate)
+    public static void Execute(
+        in ItemHandCharacter activeItem,
+        ref ItemConsumableData consumable,
+        in ItemCommonDataTable items,
+        int tickRate
+    )
     {
-        if (activeItem.Type.EnumValue == 0 || !items.TryGetItemConsumablesData(activeItem.Type, out var item)) return;
+        if (activeItem.Type.EnumValue == 0 || !items.TryGetItemConsumablesData(activeItem.Type, out var item))
+            return;
         if (!item.ExpireSuccessHit)
         {
             if (item.HasCharges && consumable.ChargesCount > 0)
-                consumable.Charges =
-                    Math.Max(0, consumable.Charges - consumable.ChargesCount * item.UsingExpireCharges);
+                consumable.Charges = Math.Max(
+                    0,
+                    consumable.Charges - consumable.ChargesCount * item.UsingExpireCharges
+                );
             if (item.HasTimer && consumable.TicksCount > 0)
-                consumable.TimerTicks = Math.Max(0,
-                    consumable.TimerTicks - consumable.TicksCount * TimeExtensions.TicksByRate(item.UsingExpireTimer,
-                        tickRate));
+                consumable.TimerTicks = Math.Max(
+                    0,
+                    consumable.TimerTicks
+                        - consumable.TicksCount * TimeExtensions.TicksByRate(item.UsingExpireTimer, tickRate)
+                );
         }
         consumable.ChargesCount = consumable.TicksCount = 0;
     }

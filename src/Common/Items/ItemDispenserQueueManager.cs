@@ -13,7 +13,8 @@ public struct ItemDispenserQueueManager : IComponent
 
     /// <summary>Place of the latest choice: in the <see cref="LastItemBuffer"/> when drawn by chance, in the list of
     /// chances when handed out in turn; <see cref="None"/> before the first.</summary>
-    [Sync] public byte BufferIndex;
+    [Sync]
+    public byte BufferIndex;
     public ItemDispenserQueueManagerData ItemDispenserQueueManagerPreset;
 }
 

@@ -8,38 +8,56 @@ namespace Pexa.Common.Items;
 [Sync]
 public struct ItemDispenserState : IComponent
 {
-    [Sync] public ItemType CurrentItem;
+    [Sync]
+    public ItemType CurrentItem;
 
     /// <summary>The next item comes after this tick; invalid while one is offered or nothing is planned.</summary>
-    [Sync] public NetworkTick DelayedTimeOfSpawn;
+    [Sync]
+    public NetworkTick DelayedTimeOfSpawn;
 
     /// <summary>A loose item is gone after this tick.</summary>
-    [Sync] public NetworkTick DelayedTimeOfDestroy;
-    [Sync] public bool DestroyAfterPick;
-    [Sync] public bool IsFirstSpawn;
+    [Sync]
+    public NetworkTick DelayedTimeOfDestroy;
+
+    [Sync]
+    public bool DestroyAfterPick;
+
+    [Sync]
+    public bool IsFirstSpawn;
 
     /// <summary>While valid, nobody can take the item until after this tick.</summary>
-    [Sync] public NetworkTick DelayedTimeOfPickup;
-    [Sync] public NetworkTick SpawnTick;
-    [Sync] public bool IsPause;
+    [Sync]
+    public NetworkTick DelayedTimeOfPickup;
+
+    [Sync]
+    public NetworkTick SpawnTick;
+
+    [Sync]
+    public bool IsPause;
 
     /// <summary>Negative: no skin of its own, everybody sees the one they chose.</summary>
-    [Sync] public int SkinId;
+    [Sync]
+    public int SkinId;
 
     /// <summary>What a player has just taken here; a bot leaves no trace.</summary>
     public ItemType PrevItem;
 
     /// <summary>An item that lies about: it is gone once taken, or after a tick.</summary>
-    public static ItemDispenserState Loose(ItemType item, int skin, NetworkTick destroy,
-        NetworkTick pickup = default) => new()
-    {
-        CurrentItem = item,
-        SkinId = skin,
-        DelayedTimeOfDestroy = destroy,
-        DelayedTimeOfPickup = pickup,
-        DestroyAfterPick = true,
-        SpawnTick = new NetworkTick(1), // any valid tick shows the item
-    };
+    public static ItemDispenserState Loose(
+        ItemType item,
+        int skin,
+        NetworkTick destroy,
+        NetworkTick pickup = default
+    ) =>
+        new()
+        {
+            CurrentItem = item,
+            SkinId = skin,
+            DelayedTimeOfDestroy = destroy,
+            DelayedTimeOfPickup = pickup,
+            DestroyAfterPick = true,
+            SpawnTick = new NetworkTick(1), // any valid tick shows the item
+        };
 }
 
 /// <summary>On a dispenser that belongs to the level and refills itself. Seconds.</summary>

@@ -6,7 +6,12 @@ using Pexa.Utils.Extensions;
 
 namespace Pexa.Common.Items;
 
-public enum ItemStatus { Default, Active, Inactive }
+public enum ItemStatus
+{
+    Default,
+    Active,
+    Inactive,
+}
 
 /// <summary>The item that a character holds. An empty hand is the default value.</summary>
 [Sync]
@@ -64,5 +69,6 @@ public struct ItemDropView : IComponent
     public ItemStatus Status;
 
     /// <summary>Forced out of the hand, not dropped by the player.</summary>
-    [Sync] public bool IsHardDrop;
+    [Sync]
+    public bool IsHardDrop;
 }

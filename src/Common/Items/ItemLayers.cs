@@ -6,16 +6,22 @@ namespace Pexa.Common.Items;
 public static class ItemLayers
 {
     /// <summary>Items, coins, hazards and explosions: nothing but characters.</summary>
-    public static readonly CollisionFilter Triggers =
-        new(EngineConstants.Physics.AttackCollider, EngineConstants.Physics.HitBox);
+    public static readonly CollisionFilter Triggers = new(
+        EngineConstants.Physics.AttackCollider,
+        EngineConstants.Physics.HitBox
+    );
 
     /// <summary>Shots: characters, and whatever stands in the way.</summary>
-    public static readonly CollisionFilter Shots = new(EngineConstants.Physics.AttackCollider,
-        EngineConstants.Physics.HitBox | EngineConstants.Physics.Default | EngineConstants.Physics.Floor);
+    public static readonly CollisionFilter Shots = new(
+        EngineConstants.Physics.AttackCollider,
+        EngineConstants.Physics.HitBox | EngineConstants.Physics.Default | EngineConstants.Physics.Floor
+    );
 
     /// <summary>Walls and floors.</summary>
-    public static readonly CollisionFilter Scenery = new(EngineConstants.Physics.AttackCollider,
-        EngineConstants.Physics.Default | EngineConstants.Physics.Floor);
+    public static readonly CollisionFilter Scenery = new(
+        EngineConstants.Physics.AttackCollider,
+        EngineConstants.Physics.Default | EngineConstants.Physics.Floor
+    );
 
     public static readonly PhysicsMaterial Trigger = new(CollisionResponse.RaiseTriggerEvents);
 }

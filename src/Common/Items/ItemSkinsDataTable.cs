@@ -1,8 +1,8 @@
 using System.Collections.Frozen;
 using Engine.Content;
 using Engine.Entities;
-using Engine.Transforms;
 using Engine.Hosting;
+using Engine.Transforms;
 using Pexa.Common.Enums;
 
 namespace Pexa.Common.Items;
@@ -15,13 +15,14 @@ public struct ItemSkinsDataTable : IComponent
     public readonly bool HasItemViewData(int itemId, int skinId, out FirstIndexAndLength data)
     {
         data = default;
-        return ItemsSkinsBlob != null &&
-            ItemsSkinsBlob.ItemsView.TryGetValue(new ItemSkinPair(itemId, skinId), out data);
+        return ItemsSkinsBlob != null
+            && ItemsSkinsBlob.ItemsView.TryGetValue(new ItemSkinPair(itemId, skinId), out data);
     }
 
     public readonly bool TryGetItemViewData(int itemId, int skinId, out FirstIndexAndLength data)
     {
-        if (HasItemViewData(itemId, skinId, out data)) return true;
+        if (HasItemViewData(itemId, skinId, out data))
+            return true;
         Log.Error($"item with id:{itemId} and skin id:{skinId} was not founded on ItemTable!");
         return false;
     }
@@ -32,7 +33,8 @@ public struct ItemSkinsDataTable : IComponent
     public readonly bool TryGetItemBaseSkinID(int itemId, out int baseSkinId)
     {
         baseSkinId = 0;
-        if (ItemsSkinsBlob != null && ItemsSkinsBlob.ItemsBaseSkinID.TryGetValue(itemId, out baseSkinId)) return true;
+        if (ItemsSkinsBlob != null && ItemsSkinsBlob.ItemsBaseSkinID.TryGetValue(itemId, out baseSkinId))
+            return true;
         Log.Error($"Item with id:{itemId} has not base skin, please check configs");
         return false;
     }
@@ -41,7 +43,8 @@ public struct ItemSkinsDataTable : IComponent
 public sealed record ItemSkinsDataBlob(
     FrozenDictionary<ItemSkinPair, FirstIndexAndLength> ItemsView,
     FrozenDictionary<int, int> ItemsBaseSkinID,
-    ItemAttachHierarchy[][] ItemsAttachData);
+    ItemAttachHierarchy[][] ItemsAttachData
+);
 
 public readonly struct ItemSkinPair(int itemId, int skinId) : IEquatable<ItemSkinPair>
 {
@@ -49,7 +52,9 @@ public readonly struct ItemSkinPair(int itemId, int skinId) : IEquatable<ItemSki
     public readonly int SkinId = skinId;
 
     public bool Equals(ItemSkinPair other) => ItemId == other.ItemId && SkinId == other.SkinId;
+
     public override bool Equals(object? other) => other is ItemSkinPair pair && Equals(pair);
+
     public override int GetHashCode() => unchecked(SkinId + 23 * ItemId + 8993);
 }
 

@@ -13,9 +13,13 @@ namespace Pexa.Common.Items;
 public static class ItemViewExtensions
 {
     /// <summary>A view that hangs on its parent; its visual comes once the template is there.</summary>
-    public static Entity AddViewEntityAndAttach(this World world, Entity parent, TemplateReference visual,
+    public static Entity AddViewEntityAndAttach(
+        this World world,
+        Entity parent,
+        TemplateReference visual,
         in LocalTransform attach,
-        Entity character)
+        Entity character
+    )
     {
         var view = world.Create(new ItemVisualLoadComponent { Parent = parent, Character = character });
         world.Add(view, new TemplateRequest(visual));
@@ -30,35 +34,45 @@ public static class ItemViewExtensions
     /// over.</summary>
     public static void DestroyViewEntities(this World world, Entity view)
     {
-        if (!world.TryGet(view, out ItemVisualLoadComponent load)) return;
+        if (!world.TryGet(view, out ItemVisualLoadComponent load))
+            return;
         world.Set(view, new ItemVisualLoadComponent { Visual = load.Visual });
     }
 
     /// <summary>Also strikes the view off its owner's clean-up list.</summary>
     public static void DestroyViewEntities(this World world, Entity view, DynamicBuffer<CleanUpBuffer> ownersList)
     {
-        if (view.IsNull) return;
+        if (view.IsNull)
+            return;
         world.DestroyViewEntities(view);
-        for (var i = 0; i < ownersList.Length;)
-            if (ownersList[i].Entity == view) ownersList.RemoveAtSwapBack(i);
-            else i++;
+        for (var i = 0; i < ownersList.Length; )
+            if (ownersList[i].Entity == view)
+                ownersList.RemoveAtSwapBack(i);
+            else
+                i++;
     }
 
     public static Entity GetBoneEntity(PexaHumanBodyBones bone, DynamicBuffer<BoneElement> bones)
     {
         foreach (ref var element in bones)
-            if (element.Bone == bone) return element.Entity;
+            if (element.Bone == bone)
+                return element.Entity;
         return Entity.Null;
     }
 
     /// <summary>The visuals of an item type in a skin; a skin id below 1 stands for the base skin. False when there are
     /// none.</summary>
-    public static bool TryGetView(this in ItemSkinsDataTable skins, DynamicBuffer<ItemIdElement> ids, ItemType type,
+    public static bool TryGetView(
+        this in ItemSkinsDataTable skins,
+        DynamicBuffer<ItemIdElement> ids,
+        ItemType type,
         ref int skinId,
-        out FirstIndexAndLength view)
+        out FirstIndexAndLength view
+    )
     {
         var itemId = ids[type.EnumValue].Id;
-        if (skinId < 1 && skins.TryGetItemBaseSkinID(itemId, out var baseSkin)) skinId = baseSkin;
+        if (skinId < 1 && skins.TryGetItemBaseSkinID(itemId, out var baseSkin))
+            skinId = baseSkin;
         return skins.HasItemViewData(itemId, skinId, out view);
     }
 }

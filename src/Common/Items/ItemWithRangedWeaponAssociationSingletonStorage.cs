@@ -12,22 +12,25 @@ public struct ItemWithRangedWeaponAssociationSingletonStorage : IComponent
     public readonly bool TryGetItemRangedPresetHash(ItemType type, out int hash)
     {
         hash = 0;
-        if (ItemsRangedWeaponDataBlob == null ||
-            !ItemsRangedWeaponDataBlob.ItemsRangedWeaponAssociationMap.TryGetValue(type.EnumValue,
-                out var index)) return false;
+        if (
+            ItemsRangedWeaponDataBlob == null
+            || !ItemsRangedWeaponDataBlob.ItemsRangedWeaponAssociationMap.TryGetValue(type.EnumValue, out var index)
+        )
+            return false;
         var data = ItemsRangedWeaponDataBlob.RangedWeaponSettingsHashData[index];
         hash = data.RangedWeaponSettingsHash;
         return data.IsRangedWeapon;
     }
 
     public readonly bool HasRangedPresetHash(ItemType type) =>
-        ItemsRangedWeaponDataBlob != null &&
-            ItemsRangedWeaponDataBlob.ItemsRangedWeaponAssociationMap.ContainsKey(type.EnumValue);
+        ItemsRangedWeaponDataBlob != null
+        && ItemsRangedWeaponDataBlob.ItemsRangedWeaponAssociationMap.ContainsKey(type.EnumValue);
 }
 
 public sealed record ItemWithRangedWeaponAssociationDataTableBlob(
     FrozenDictionary<int, int> ItemsRangedWeaponAssociationMap,
-    RangedWeaponSettingsHashData[] RangedWeaponSettingsHashData);
+    RangedWeaponSettingsHashData[] RangedWeaponSettingsHashData
+);
 
 public struct RangedWeaponSettingsHashData
 {

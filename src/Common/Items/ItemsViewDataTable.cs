@@ -14,8 +14,8 @@ public struct ItemsViewDataTable : IComponent
     public readonly bool TryGetOverrideItemView(ItemType type, out int index)
     {
         index = 0;
-        return ItemsViewBlob is { HaveOverrideDispenserView: true } &&
-            ItemsViewBlob.OverrideIndex.TryGetValue(type.EnumValue, out index);
+        return ItemsViewBlob is { HaveOverrideDispenserView: true }
+            && ItemsViewBlob.OverrideIndex.TryGetValue(type.EnumValue, out index);
     }
 
     public readonly bool TryGetItemTweenData(ItemType type, out ItemDispenserDefatulPositionComponent data)
@@ -35,7 +35,8 @@ public sealed record ItemsViewDataTableBlob(
     bool HaveOverrideDispenserView,
     FrozenDictionary<int, ItemDispenserDefatulPositionComponent> ItemsAttachDataData,
     FrozenDictionary<int, int> OverrideIndex,
-    FrozenDictionary<int, ItemProgressBarVisualData> ItemsProgressBarVisualData);
+    FrozenDictionary<int, ItemProgressBarVisualData> ItemsProgressBarVisualData
+);
 
 /// <summary>Where an item of this type sits on the dispenser that offers it.</summary>
 public struct ItemDispenserDefatulPositionComponent : IComponent

@@ -13,8 +13,8 @@ public struct MetaPickupVisualOverrideStorage : IComponent
     public readonly bool TryGetPickupVisualOverride(int pickupId, int pickupSkinId, out int index)
     {
         index = 0;
-        return Storage is { IsValid: true } &&
-            Storage.Map.TryGetValue(new ItemSkinPair(pickupId, pickupSkinId), out index);
+        return Storage is { IsValid: true }
+            && Storage.Map.TryGetValue(new ItemSkinPair(pickupId, pickupSkinId), out index);
     }
 }
 

@@ -7,7 +7,8 @@ namespace Pexa.Common.KillEffect.Components;
 [Sync]
 public struct HasKillEffect : IComponent
 {
-    [Sync] public NetworkTick KillEffectEnableTick;
+    [Sync]
+    public NetworkTick KillEffectEnableTick;
 
     /// <summary>What shows the effect; each client has its own.</summary>
     public Entity KillEffect;

@@ -24,7 +24,8 @@ public sealed class KillEffectSingletonData : IComponent
 }
 
 /// <summary>A kill effect that is being shown.</summary>
-public sealed class KillEffectComponent(Entity source, Entity target, KillEffectHelper helper, float duration) : IComponent
+public sealed class KillEffectComponent(Entity source, Entity target, KillEffectHelper helper, float duration)
+    : IComponent
 {
     public bool Initialized { get; set; } = true;
     public float Duration => duration;
@@ -49,12 +50,15 @@ public sealed class KillEffectHelper : SceneBehaviour
 
     public void UpdateTargetPosition(Vector3 position)
     {
-        if (particles != null) particles.Attractor = position;
+        if (particles != null)
+            particles.Attractor = position;
     }
 
     public void Restart() => (particles ??= new ParticleSystem(Stage.Picture, Recipe, Object.Layer)).Restart();
 
     protected override void OnFrame(in FrameTime time) => particles?.Step(time.Delta, Object.World);
+
     protected override void OnDisabled() => particles?.Clear();
+
     protected override void OnDestroyed() => particles?.Dispose();
 }

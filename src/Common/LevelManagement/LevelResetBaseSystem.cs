@@ -24,7 +24,8 @@ public abstract class LevelResetBaseSystem<T> : SystemBase
     {
         using var found = entities.Copy();
         foreach (var entity in found)
-            if (World.Exists(entity)) Handle(entity);
+            if (World.Exists(entity))
+                Handle(entity);
     }
 
     protected abstract void Handle(Entity entity);

@@ -12,8 +12,11 @@ public sealed class LevelTable
     public LevelStage[][] Stages { get; init; } = [];
 
     public LevelInfo Find(in LevelName level) =>
-        Levels.TryGetValue(level.Value.Text, out var info) ? info
-        : throw new ContentException($"There is no level '{level.Value}'.{Nearest.Hint(level.Value.Text, Levels.Keys)}");
+        Levels.TryGetValue(level.Value.Text, out var info)
+            ? info
+            : throw new ContentException(
+                $"There is no level '{level.Value}'.{Nearest.Hint(level.Value.Text, Levels.Keys)}"
+            );
 
     public LevelStage[] GetStages(in LevelName level) => Stages[Find(level).LevelStageIndex];
 
@@ -22,8 +25,10 @@ public sealed class LevelTable
     {
         var stage = GetStages(level.LevelName)[stageIndex];
         var pool = new SerializedSceneHashCollection();
-        foreach (var map in stage.MapPool) pool.Add(new SerializedSceneHash(map));
-        foreach (var map in stage.FakeLevelSelectorMaps) pool.Add(new SerializedSceneHash(map));
+        foreach (var map in stage.MapPool)
+            pool.Add(new SerializedSceneHash(map));
+        foreach (var map in stage.FakeLevelSelectorMaps)
+            pool.Add(new SerializedSceneHash(map));
         return pool;
     }
 }

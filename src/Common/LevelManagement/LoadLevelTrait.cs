@@ -11,7 +11,12 @@ namespace Pexa.Common.LevelManagement;
 /// <summary>Chooses a match's level and the map of each stage. The same seed chooses the same.</summary>
 public readonly struct LoadLevelTrait(World world)
 {
-    public readonly record struct LoadLevelResult(Hash128 SceneToLoadGuid, int LevelToLoadId, int CurrentStage, int StartBotCount);
+    public readonly record struct LoadLevelResult(
+        Hash128 SceneToLoadGuid,
+        int LevelToLoadId,
+        int CurrentStage,
+        int StartBotCount
+    );
 
     LevelTable Table => world.Singleton<LevelTableBlob>().LevelTable;
     uint Seed => world.Singleton<LevelOptions>().LevelSeed;
@@ -20,27 +25,42 @@ public readonly struct LoadLevelTrait(World world)
     public LevelName SelectLevel(PlayerMode playerMode, int playersCount, int teamSize)
     {
         var asked = world.Singleton<LevelOptions>().LevelName;
-        if (!asked.Value.IsEmpty) return asked;
+        if (!asked.Value.IsEmpty)
+            return asked;
         var levels = Table.Levels.Values.Where(level => level.PlayerMode == playerMode && !level.IsHidden).ToArray();
-        if (levels.Length == 0) throw new ContentException($"The level table has no level for {playerMode}.");
+        if (levels.Length == 0)
+            throw new ContentException($"The level table has no level for {playerMode}.");
         return new LevelName { Value = levels[Pick(levels.Length)].Name };
     }
 
-    public Hash128 SelectLevelMap(LevelTable levelTable, in CurrentLevelState level, int stageIndex, int roomRating, out int startBotCount)
+    public Hash128 SelectLevelMap(
+        LevelTable levelTable,
+        in CurrentLevelState level,
+        int stageIndex,
+        int roomRating,
+        out int startBotCount
+    )
     {
         startBotCount = 0;
         var stage = levelTable.GetStages(level.LevelName)[stageIndex];
-        if (!stage.RandomizeMapFromMapPool || stage.MapPool.Length == 1) return stage.MapPool[0];
+        if (!stage.RandomizeMapFromMapPool || stage.MapPool.Length == 1)
+            return stage.MapPool[0];
 
         var preferred = stage.MapPool;
         if (world.TrySingleton<MatchmakingGroupsBlob>(out var groups))
         {
             Hash128[] ofGroup = [];
-            if (groups.Blob.Groups.FirstOrDefault(group => group.MinRating <= roomRating && roomRating < group.MaxRating) is { } group)
+            if (
+                groups.Blob.Groups.FirstOrDefault(group =>
+                    group.MinRating <= roomRating && roomRating < group.MaxRating
+                ) is
+                { } group
+            )
             {
                 Log.Info($"Found group: {group.MinRating}/{group.MaxRating}, targetRating={roomRating}");
                 ofGroup = group.MapPool;
-                if (stageIndex == 0) startBotCount = group.StartBotCount;
+                if (stageIndex == 0)
+                    startBotCount = group.StartBotCount;
             }
             preferred = [.. stage.MapPool.Where(ofGroup.Contains)];
             if (preferred.Length == 0)
@@ -50,7 +70,9 @@ public readonly struct LoadLevelTrait(World world)
             }
         }
         var map = preferred[Pick(preferred.Length)];
-        Log.Info($"Selected map {map} from {level.LevelName.Value}. seed={Seed}, prefferedMaps.Length={preferred.Length}");
+        Log.Info(
+            $"Selected map {map} from {level.LevelName.Value}. seed={Seed}, prefferedMaps.Length={preferred.Length}"
+        );
         return map;
     }
 
@@ -68,7 +90,8 @@ public readonly struct LoadLevelTrait(World world)
 
     public void SpawnStartBots(CommandBuffer commands, int startBotCount)
     {
-        for (var i = 0; i < startBotCount; i++) commands.Create(new BotSpawnRequest { ReadyToPlay = true });
+        for (var i = 0; i < startBotCount; i++)
+            commands.Create(new BotSpawnRequest { ReadyToPlay = true });
     }
 
     public void SetupRoomSkillLevel(int rating)

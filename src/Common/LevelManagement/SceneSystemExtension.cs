@@ -12,9 +12,11 @@ public static class SceneSystemExtension
     /// <summary>True also when none is asked for.</summary>
     public static bool IsAllScenesLoaded(World world, Query pendingScenes)
     {
-        if (pendingScenes.IsEmpty) Log.Warning("No subscenes found");
+        if (pendingScenes.IsEmpty)
+            Log.Warning("No subscenes found");
         foreach (var row in pendingScenes)
-            if (!world.IsSceneLoaded(row.Entity)) return false;
+            if (!world.IsSceneLoaded(row.Entity))
+                return false;
         return true;
     }
 
@@ -28,15 +30,19 @@ public static class SceneSystemExtension
             return false;
         }
         if (!world.IsSceneLoaded(scene))
-            throw new InvalidOperationException("Scene isn't yet loaded. Subscenes can't be found after scene loading.");
+            throw new InvalidOperationException(
+                "Scene isn't yet loaded. Subscenes can't be found after scene loading."
+            );
         var hash = world.Get<SceneReference>(scene).SceneGUID;
         foreach (var row in world.Query<SceneReference, RequestSceneLoaded, SceneSection>())
             if (row.Get<SceneSection>().SceneGUID == hash)
                 subScenes.Add(new SubSceneInfo(row.Entity, row.Get<SceneReference>(), world.StateOfScene(row.Entity)));
-        if (subScenes.Count > 0) return true;
+        if (subScenes.Count > 0)
+            return true;
         world.Log($"{scene} ({hash}) has no subscenes");
         return false;
     }
 
-    public static bool IsFailureState(SceneState state) => state is SceneState.FailedLoadingSceneHeader or SceneState.LoadedWithSectionErrors;
+    public static bool IsFailureState(SceneState state) =>
+        state is SceneState.FailedLoadingSceneHeader or SceneState.LoadedWithSectionErrors;
 }

@@ -26,5 +26,6 @@ public struct SubSceneToLoad : IBufferElement
 public readonly record struct SubSceneInfo(Entity SubSceneEntity, SceneReference SceneReference, SceneState State)
 {
     public bool IsLoadedSuccessfully => State == SceneState.LoadedSuccessfully;
+
     public override string ToString() => $"{SceneReference.SceneGUID} is {State} ({SubSceneEntity})";
 }

@@ -10,9 +10,14 @@ namespace Pexa.Common.LocoStateMachine;
 public static class AnimatorParameterLocoProcessor
 {
     /// <summary>To be called once a tick, after the machine's own.</summary>
-    public static void Execute(ref LocoStateMachineComponent machine,
-        DynamicBuffer<SetAnimationParameter> requests, DynamicBuffer<SetPickupAnimationParameter> pickupRequests,
-        DynamicBuffer<DelayedAnimatorParam> delayed, DynamicBuffer<DelayedPickupAnimatorParam> pickupDelayed, in WorldContext world)
+    public static void Execute(
+        ref LocoStateMachineComponent machine,
+        DynamicBuffer<SetAnimationParameter> requests,
+        DynamicBuffer<SetPickupAnimationParameter> pickupRequests,
+        DynamicBuffer<DelayedAnimatorParam> delayed,
+        DynamicBuffer<DelayedPickupAnimatorParam> pickupDelayed,
+        in WorldContext world
+    )
     {
         var tick = world.CurrentTick;
         if (machine.LastAppliedAnimationState != machine.CurrentState)
@@ -20,19 +25,32 @@ public static class AnimatorParameterLocoProcessor
             var previous = machine.StateMachine.States[machine.LastAppliedAnimationState];
             var current = machine.GetCurrentState();
             Handle(previous.AnimationParameters, current.AnimationParameters, requests, delayed, tick);
-            Handle(previous.PickupsAnimationParameters, current.PickupsAnimationParameters, pickupRequests, pickupDelayed, tick);
+            Handle(
+                previous.PickupsAnimationParameters,
+                current.PickupsAnimationParameters,
+                pickupRequests,
+                pickupDelayed,
+                tick
+            );
             machine.LastAppliedAnimationState = machine.CurrentState;
         }
         ProcessDelayedBuffer(requests, delayed, tick, keepOrder: false);
         ProcessDelayedBuffer(pickupRequests, pickupDelayed, tick, keepOrder: true);
     }
 
-    static void Handle<TRequest, TDelayed>(AnimationParameter[] previous, AnimationParameter[] current,
-        DynamicBuffer<TRequest> requests, DynamicBuffer<TDelayed> delayed, NetworkTick tick)
-        where TRequest : struct, ISetAnimationParameter where TDelayed : struct, IDelayedAnimatorParam
+    static void Handle<TRequest, TDelayed>(
+        AnimationParameter[] previous,
+        AnimationParameter[] current,
+        DynamicBuffer<TRequest> requests,
+        DynamicBuffer<TDelayed> delayed,
+        NetworkTick tick
+    )
+        where TRequest : struct, ISetAnimationParameter
+        where TDelayed : struct, IDelayedAnimatorParam
     {
         foreach (ref readonly var left in previous.AsSpan())
-            if (left is { Type: ParameterType.Bool, HasLifeTime: false }) requests.SetParameterValue(left.Name, false);
+            if (left is { Type: ParameterType.Bool, HasLifeTime: false })
+                requests.SetParameterValue(left.Name, false);
 
         foreach (ref readonly var entered in current.AsSpan())
         {
@@ -48,20 +66,29 @@ public static class AnimatorParameterLocoProcessor
             var found = false;
             for (var i = 0; i < delayed.Length; i++)
             {
-                if (delayed[i].Hash != reset.Hash) continue;
+                if (delayed[i].Hash != reset.Hash)
+                    continue;
                 found = true;
-                if (entered.HasLifeTime) delayed[i] = reset;
-                else delayed.RemoveAt(i--);
+                if (entered.HasLifeTime)
+                    delayed[i] = reset;
+                else
+                    delayed.RemoveAt(i--);
             }
-            if (entered.HasLifeTime && !found) delayed.Add(reset);
+            if (entered.HasLifeTime && !found)
+                delayed.Add(reset);
         }
     }
 
     static void ProcessDelayedBuffer<TRequest, TDelayed>(
-        DynamicBuffer<TRequest> requests, DynamicBuffer<TDelayed> delayed, NetworkTick tick, bool keepOrder)
-        where TRequest : struct, ISetAnimationParameter where TDelayed : struct, IDelayedAnimatorParam
+        DynamicBuffer<TRequest> requests,
+        DynamicBuffer<TDelayed> delayed,
+        NetworkTick tick,
+        bool keepOrder
+    )
+        where TRequest : struct, ISetAnimationParameter
+        where TDelayed : struct, IDelayedAnimatorParam
     {
-        for (var i = 0; i < delayed.Length;)
+        for (var i = 0; i < delayed.Length; )
         {
             if (delayed[i].Tick.IsNewerThan(tick))
             {
@@ -69,8 +96,10 @@ public static class AnimatorParameterLocoProcessor
                 continue;
             }
             requests.SetParameterValue(new ParameterKey(delayed[i].Hash), 0);
-            if (keepOrder) delayed.RemoveAt(i);
-            else delayed.RemoveAtSwapBack(i);
+            if (keepOrder)
+                delayed.RemoveAt(i);
+            else
+                delayed.RemoveAtSwapBack(i);
         }
     }
 }

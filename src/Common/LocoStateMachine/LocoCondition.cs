@@ -16,14 +16,18 @@ public sealed class LocoCondition(ushort uniqueId, ConditionType condition, Cond
     public bool Check(in Row row, DynamicBuffer<ContinuesLocoConditionData> holds, in WorldContext world)
     {
         var holding = LocoStateMachineExecutor.CheckCondition(row, _condition, _value, world);
-        if (_continuous <= 0) return holding;
+        if (_continuous <= 0)
+            return holding;
         if (holds.GetById(_uniqueId, out var index) is not { } hold)
         {
             if (holding)
-                holds.Add(new ContinuesLocoConditionData { ConditionId = _uniqueId, EntryTimeInCondition = world.CurrentTick });
+                holds.Add(
+                    new ContinuesLocoConditionData { ConditionId = _uniqueId, EntryTimeInCondition = world.CurrentTick }
+                );
             return false;
         }
-        if (holding && world.DT * world.CurrentTick.TicksSince(hold.EntryTimeInCondition) < _continuous) return false;
+        if (holding && world.DT * world.CurrentTick.TicksSince(hold.EntryTimeInCondition) < _continuous)
+            return false;
         holds.RemoveAt(index);
         return holding;
     }
@@ -33,17 +37,25 @@ public sealed class LocoCondition(ushort uniqueId, ConditionType condition, Cond
 [Sync]
 public struct ContinuesLocoConditionData : IBufferElement
 {
-    [Sync] public ushort ConditionId;
-    [Sync] public NetworkTick EntryTimeInCondition;
+    [Sync]
+    public ushort ConditionId;
+
+    [Sync]
+    public NetworkTick EntryTimeInCondition;
 }
 
 public static class ContinuesLocoConditionDataExt
 {
     /// <summary>The record of a condition; without one null, and the index is the buffer's length.</summary>
-    public static ContinuesLocoConditionData? GetById(this DynamicBuffer<ContinuesLocoConditionData> holds, ushort id, out int index)
+    public static ContinuesLocoConditionData? GetById(
+        this DynamicBuffer<ContinuesLocoConditionData> holds,
+        ushort id,
+        out int index
+    )
     {
         for (index = 0; index < holds.Length; index++)
-            if (holds[index].ConditionId == id) return holds[index];
+            if (holds[index].ConditionId == id)
+                return holds[index];
         return null;
     }
 }

@@ -27,10 +27,16 @@ public sealed class LocoState
     public int CheckTransition(in Row row, DynamicBuffer<ContinuesLocoConditionData> holds, in WorldContext world)
     {
         for (var i = 0; i < Transitions.Length; i++)
-            if (Transitions[i].CheckConditions(row, holds, world)) return i;
+            if (Transitions[i].CheckConditions(row, holds, world))
+                return i;
         return -1;
     }
 }
 
 public readonly record struct AnimationParameter(
-    ParameterKey Name, ParameterType Type, ParameterValue Value, bool HasLifeTime = false, uint LifeTimeDuration = 0);
+    ParameterKey Name,
+    ParameterType Type,
+    ParameterValue Value,
+    bool HasLifeTime = false,
+    uint LifeTimeDuration = 0
+);

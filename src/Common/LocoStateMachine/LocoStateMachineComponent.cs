@@ -11,45 +11,61 @@ namespace Pexa.Common.LocoStateMachine;
 public struct LocoStateMachineComponent(LocoStateMachine machine) : IComponent
 {
     /// <summary>Set by a transition that leads back to its own state, cleared by the locomotion processors.</summary>
-    [Sync] public bool TransitionToTheSameState;
-    [Sync] public ushort CurrentState;
+    [Sync]
+    public bool TransitionToTheSameState;
+
+    [Sync]
+    public ushort CurrentState;
 
     /// <summary>The state in which the latest tick began.</summary>
-    [Sync] public ushort StateOnPreviousTick;
-    [Sync] public NetworkTick EntryTimeInState;
-    [Sync] public ushort LastAppliedAnimationState;
+    [Sync]
+    public ushort StateOnPreviousTick;
+
+    [Sync]
+    public NetworkTick EntryTimeInState;
+
+    [Sync]
+    public ushort LastAppliedAnimationState;
     public LocoStateMachine StateMachine = machine;
-    [Sync(Off = true)] public FixedString128 LastTransitionName;
+
+    [Sync(Off = true)]
+    public FixedString128 LastTransitionName;
     ushort _prevState;
 
     public readonly LocoState GetCurrentState() => StateMachine.States[CurrentState];
+
     public readonly string CurrentStateName => StateMachine.States[CurrentState].Name.Text;
     public readonly string PrevStateName => StateMachine.States[_prevState].Name.Text;
 
     /// <summary>For an animator that has just come and knows nothing yet: what the state says of itself is said again.</summary>
-    public void RepeatAnimation() => LastAppliedAnimationState = (ushort)(CurrentState == 0 ? StateMachine.States.Length - 1 : 0);
+    public void RepeatAnimation() =>
+        LastAppliedAnimationState = (ushort)(CurrentState == 0 ? StateMachine.States.Length - 1 : 0);
 
     /// <summary>All these features are on in the current state.</summary>
     public readonly bool IsEnabled(LocoFeatureMask mask) => (GetCurrentState().ProcessorMask & mask) == mask;
 
     // What the latest tick did to features. Another state starts all of its features, also those that were on before.
     public readonly bool IsStart(LocoFeatureMask mask) => StateOnPreviousTick != CurrentState && IsEnabled(mask);
+
     public readonly bool IsFinish(LocoFeatureMask mask) =>
         StateOnPreviousTick != CurrentState && (StateMachine.States[StateOnPreviousTick].ProcessorMask & mask) == mask;
+
     public readonly bool IsRestart(LocoFeatureMask mask) =>
         StateOnPreviousTick == CurrentState && TransitionToTheSameState && IsEnabled(mask);
 
     public readonly bool TryGetViewSlotIndex(uint hash, out int index) =>
         StateMachine.ViewSlotsKeyToIndexMap.TryGetValue(hash, out index);
+
     public readonly bool TryGetVarSlotIndex(uint hash, out int index) =>
         StateMachine.VarSlotsKeyToIndexMap.TryGetValue(hash, out index);
+
     public readonly bool TryGetTimerSlotIndex(uint hash, out int index) =>
         StateMachine.TimerSlotsKeyToIndexMap.TryGetValue(hash, out index);
 
     /// <summary>The preset of a feature in the current state, or a null reference
     /// (<see cref="Unsafe.IsNullRef{T}"/>).</summary>
-    public readonly ref readonly T Preset<T>(LocoFeatureMask feature) where T : struct =>
-        ref StateMachine.Presets.Find<T>(new PresetKey(CurrentState, (long)feature));
+    public readonly ref readonly T Preset<T>(LocoFeatureMask feature)
+        where T : struct => ref StateMachine.Presets.Find<T>(new PresetKey(CurrentState, (long)feature));
 
     public void SetCurrentState(ushort state, NetworkTick tick)
     {

@@ -14,6 +14,7 @@ public static class LocoStateMachineExecutor
 
     public static bool HasHandler(ConditionType code) =>
         (uint)code < (uint)Conditions.Length && Conditions[(int)code] != null;
+
     public static bool HasHandler(ActionMode code) => (uint)code < (uint)Actions.Length && Actions[(int)code] != null;
 
     /// <summary>One tick of an entity's machine: it starts, when it never ran, and
@@ -33,10 +34,12 @@ public static class LocoStateMachineExecutor
 
         var state = machine.GetCurrentState();
         var index = state.CheckTransition(row, row.Buffer<ContinuesLocoConditionData>(), world);
-        if (index < 0) return;
+        if (index < 0)
+            return;
 
         var transition = state.Transitions[index];
-        if (transition.To == machine.CurrentState) machine.TransitionToTheSameState = true;
+        if (transition.To == machine.CurrentState)
+            machine.TransitionToTheSameState = true;
         ExecuteActions(row, transition.Actions, PresetKey.PresetType.ForActionInTransition, index, context);
         machine.ToStateFromTransition(transition, world.CurrentTick);
         ExecuteActions(row, machine.GetCurrentState().Actions, PresetKey.PresetType.ForActionInState, 0, context);
@@ -45,10 +48,15 @@ public static class LocoStateMachineExecutor
     /// <summary>Fits the entity's lists to its machine, unless whoever made the entity did.</summary>
     static void Prepare(in Row row, LocoStateMachine machine)
     {
-        var (timers, vars, slots) = (row.Buffer<TimerSlot>(), row.Buffer<VarSlot>(), row.Buffer<ViewLocoSlot>());
-        if (timers.Exists && timers.Length != machine.TimersData.Length) timers.Initialize(machine);
-        if (vars.Exists && vars.Length != machine.VarsData.Length) vars.Initialize(machine);
-        if (slots.Exists) slots.Initialize(machine);
+        var timers = row.Buffer<TimerSlot>();
+        var vars = row.Buffer<VarSlot>();
+        var slots = row.Buffer<ViewLocoSlot>();
+        if (timers.Exists && timers.Length != machine.TimersData.Length)
+            timers.Initialize(machine);
+        if (vars.Exists && vars.Length != machine.VarsData.Length)
+            vars.Initialize(machine);
+        if (slots.Exists)
+            slots.Initialize(machine);
     }
 
     /// <summary>A code without a handler is false.</summary>
@@ -58,11 +66,17 @@ public static class LocoStateMachineExecutor
     /// <summary>A code without a handler does nothing.</summary>
     public static void ExecuteAction(in Row row, in PresetKey key, in StateMachineContext context)
     {
-        if ((ulong)key.Mode < (ulong)Actions.Length) Actions[key.Mode]?.Invoke(row, key, context);
+        if ((ulong)key.Mode < (ulong)Actions.Length)
+            Actions[key.Mode]?.Invoke(row, key, context);
     }
 
     static void ExecuteActions(
-        in Row row, ActionMode[] actions, PresetKey.PresetType type, int transition, in StateMachineContext context)
+        in Row row,
+        ActionMode[] actions,
+        PresetKey.PresetType type,
+        int transition,
+        in StateMachineContext context
+    )
     {
         for (var i = 0; i < actions.Length; i++)
         {

@@ -24,8 +24,10 @@ public sealed class LocoTransition(LocoCondition[] conditions, LocoCondition[] c
     {
         var passes = true;
         foreach (var condition in _conditions)
-            if (!(passes = condition.Check(row, holds, world))) break;
-        foreach (var condition in _continuousConditions) passes &= condition.Check(row, holds, world);
+            if (!(passes = condition.Check(row, holds, world)))
+                break;
+        foreach (var condition in _continuousConditions)
+            passes &= condition.Check(row, holds, world);
         return passes;
     }
 }

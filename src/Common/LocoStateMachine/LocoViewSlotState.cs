@@ -8,8 +8,11 @@ namespace Pexa.Common.LocoStateMachine;
 public struct LocoViewSlotState : IComponent
 {
     /// <summary>The slot's entity is there and, for a collider, collides.</summary>
-    [Sync] public int EnableState;
-    [Sync] public int CollisionState;
+    [Sync]
+    public int EnableState;
+
+    [Sync]
+    public int CollisionState;
 
     // As last applied to the slots' entities.
     public int LastApplyEnableState;
@@ -22,18 +25,23 @@ public static class LocoViewSlotStateExt
 
     public static void SetEnableState(this ref LocoViewSlotState state, int index, bool on) =>
         Set(ref state.EnableState, index, on);
+
     public static bool GetEnableState(this in LocoViewSlotState state, int index) => Get(state.EnableState, index);
 
     // A collider slot collides exactly while it is enabled: one bit serves both.
     public static void SetCollisionState(this ref LocoViewSlotState state, int index, bool on) =>
         state.SetEnableState(index, on);
+
     public static bool GetCollisionState(this in LocoViewSlotState state, int index) => state.GetEnableState(index);
 
     public static void Set(ref int bits, int index, bool on)
     {
-        if ((uint)index >= Size) return;
-        if (on) bits |= 1 << index;
-        else bits &= ~(1 << index);
+        if ((uint)index >= Size)
+            return;
+        if (on)
+            bits |= 1 << index;
+        else
+            bits &= ~(1 << index);
     }
 
     public static bool Get(int bits, int index) => (uint)index < Size && (bits & 1 << index) != 0;

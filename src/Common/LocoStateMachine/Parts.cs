@@ -9,19 +9,24 @@ static class Parts
 {
     public static bool Has<T>(in Row row)
     {
-        if (!Unsafe.IsNullRef(ref row.Part<T>())) return true;
+        if (!Unsafe.IsNullRef(ref row.Part<T>()))
+            return true;
         Log.Error(Missing<T>.Message);
         return false;
     }
 
-    public static ref readonly TPreset Preset<TPreset>(in Row row, in PresetKey key) where TPreset : struct =>
-        ref row.Get<LocoStateMachineComponent>().StateMachine.Presets.Find<TPreset>(key);
+    public static ref readonly TPreset Preset<TPreset>(in Row row, in PresetKey key)
+        where TPreset : struct => ref row.Get<LocoStateMachineComponent>().StateMachine.Presets.Find<TPreset>(key);
 
-    public static bool HasPreset<THandler, TPreset>(in Row row, in PresetKey key) where TPreset : struct
+    public static bool HasPreset<THandler, TPreset>(in Row row, in PresetKey key)
+        where TPreset : struct
     {
-        if (!Unsafe.IsNullRef(in Preset<TPreset>(row, key))) return true;
-        Log.Error($"Preset for {typeof(THandler).Name} not found. CurrentState = {key.State} Transition = {key.Transition} " +
-                  $"Mode = {key.Mode} Type = {(int)key.Type}, Idx = {key.Idx}");
+        if (!Unsafe.IsNullRef(in Preset<TPreset>(row, key)))
+            return true;
+        Log.Error(
+            $"Preset for {typeof(THandler).Name} not found. CurrentState = {key.State} Transition = {key.Transition} "
+                + $"Mode = {key.Mode} Type = {(int)key.Type}, Idx = {key.Idx}"
+        );
         return false;
     }
 

@@ -10,13 +10,16 @@ public sealed class PresetContainer(Dictionary<PresetKey, object> presets)
 
     /// <summary>The preset in place, or a null reference
     /// (<see cref="Unsafe.IsNullRef{T}"/>) when there is none.</summary>
-    public ref readonly T Find<T>(scoped in PresetKey key) where T : struct
+    public ref readonly T Find<T>(scoped in PresetKey key)
+        where T : struct
     {
-        if (presets.TryGetValue(key, out var preset)) return ref Unsafe.Unbox<T>(preset);
+        if (presets.TryGetValue(key, out var preset))
+            return ref Unsafe.Unbox<T>(preset);
         return ref Unsafe.NullRef<T>();
     }
 
-    public bool TryGet<T>(in PresetKey key, out T preset) where T : struct
+    public bool TryGet<T>(in PresetKey key, out T preset)
+        where T : struct
     {
         var found = presets.TryGetValue(key, out var boxed);
         preset = found ? (T)boxed! : default;

@@ -4,17 +4,28 @@ namespace Pexa.Common.LocoStateMachine;
 /// transition.</summary>
 public readonly record struct PresetKey(int State, long Mode, int Transition, PresetKey.PresetType Type, int Idx)
 {
-    public enum PresetType { ForState, ForActionInState, ForActionInTransition }
+    public enum PresetType
+    {
+        ForState,
+        ForActionInState,
+        ForActionInTransition,
+    }
 
     /// <summary>Key of a state's feature; <paramref name="mode"/> is one
     /// <see cref="Character.Processors.LocoProcessors.LocoFeatureMask"/> bit.</summary>
-    public PresetKey(int state, long mode) : this(state, mode, 0, PresetType.ForState, 0) { }
+    public PresetKey(int state, long mode)
+        : this(state, mode, 0, PresetType.ForState, 0) { }
 
     public override int GetHashCode()
     {
         unchecked
         {
-            return 2401 * State + 343 * ((int)Mode ^ (int)(Mode >> 32)) + 49 * Transition + 7 * (int)Type + Idx + 218491;
+            return 2401 * State
+                + 343 * ((int)Mode ^ (int)(Mode >> 32))
+                + 49 * Transition
+                + 7 * (int)Type
+                + Idx
+                + 218491;
         }
     }
 }

@@ -46,7 +46,10 @@ public struct Singletons
     /// <summary>What of it the world has.</summary>
     public static Singletons Of(World world)
     {
-        var all = new Singletons { LevelEntity = world.TrySingleton(out LoadLevelSystemData level) ? level.SceneEntity : Entity.Null };
+        var all = new Singletons
+        {
+            LevelEntity = world.TrySingleton(out LoadLevelSystemData level) ? level.SceneEntity : Entity.Null,
+        };
         world.TrySingleton(out all.SkinImpactEffectsStorage);
         world.TrySingleton(out all.HitStopPresetStorageSingleton);
         world.TrySingleton(out all.ShakePresetStorageSingleton);

@@ -7,10 +7,12 @@ namespace Pexa.Common.LocoStateMachine;
 [Sync]
 public struct TimerSlot : IBufferElement
 {
-    [Sync] public NetworkTick StartTime;
+    [Sync]
+    public NetworkTick StartTime;
 
     /// <summary>In ticks.</summary>
-    [Sync] public int Duration;
+    [Sync]
+    public int Duration;
 
     public void Reset() => this = default;
 }
@@ -19,7 +21,8 @@ public struct TimerSlot : IBufferElement
 [Sync]
 public struct VarSlot : IBufferElement
 {
-    [Sync(Quantization = 1000)] public float Value;
+    [Sync(Quantization = 1000)]
+    public float Value;
 
     public void Reset(float defaultValue) => Value = defaultValue;
 }
@@ -40,7 +43,8 @@ public static class VarExtensions
     public static void Initialize(this DynamicBuffer<VarSlot> vars, LocoStateMachine machine)
     {
         vars.Resize(machine.VarsData.Length);
-        for (var i = 0; i < vars.Length; i++) vars[i].Reset(machine.VarsData[i].DefaultValue);
+        for (var i = 0; i < vars.Length; i++)
+            vars[i].Reset(machine.VarsData[i].DefaultValue);
     }
 }
 
@@ -49,6 +53,7 @@ public static class LocoStateMachineSlotsExtensions
     /// <summary>Writes an element, if there is one of that index.</summary>
     public static void Set<T>(this DynamicBuffer<T> slots, int index, in T value)
     {
-        if (index < slots.Length) slots[index] = value;
+        if (index < slots.Length)
+            slots[index] = value;
     }
 }

@@ -47,7 +47,8 @@ public readonly struct LocoViewSlot(uint hash, string name = "")
     /// <summary>Of the whole name, also where <see cref="Name"/> had to be cut.</summary>
     public readonly uint Hash = hash;
 
-    public LocoViewSlot(string name) : this(SimStateStringUtils.ComputeHash(name), name) { }
+    public LocoViewSlot(string name)
+        : this(SimStateStringUtils.ComputeHash(name), name) { }
 }
 
 public static class VisualSlotExtensions
@@ -58,11 +59,15 @@ public static class VisualSlotExtensions
     {
         foreach (var (hash, index) in machine.ViewSlotsKeyToIndexMap)
         {
-            while (slots.Length <= index) slots.Add(default);
-            if (slots[index].Hash == hash) continue;
+            while (slots.Length <= index)
+                slots.Add(default);
+            if (slots[index].Hash == hash)
+                continue;
             var place = index + 1;
-            while (place < slots.Length && slots[place].Hash != hash) place++;
-            if (place == slots.Length) slots.Add(new ViewLocoSlot { Hash = hash });
+            while (place < slots.Length && slots[place].Hash != hash)
+                place++;
+            if (place == slots.Length)
+                slots.Add(new ViewLocoSlot { Hash = hash });
             (slots[index], slots[place]) = (slots[place], slots[index]);
         }
     }

@@ -8,7 +8,11 @@ using Pexa.Utils.Extensions;
 
 namespace Pexa.Common.LocoStateMachine;
 
-public enum ServerOrClient { Server, Client }
+public enum ServerOrClient
+{
+    Server,
+    Client,
+}
 
 /// <summary>What simulation code needs to know of its world and tick, in one place. One a world; it comes into being
 /// once physics, network time and characters are there, and is refreshed at the steps of each tick.</summary>
@@ -32,12 +36,17 @@ public partial struct WorldContext : IComponent
 
     /// <summary>The tick so many seconds from now.</summary>
     public readonly NetworkTick TickIn(float seconds) => TickAfter(CurrentTick, seconds);
-    public readonly NetworkTick TickAfter(NetworkTick tick, float seconds) => tick.Add(TimeExtensions.TicksByRate(seconds, SimulationTickRate));
+
+    public readonly NetworkTick TickAfter(NetworkTick tick, float seconds) =>
+        tick.Add(TimeExtensions.TicksByRate(seconds, SimulationTickRate));
 
     // Each line says at which tick, in which pass over it and in which world it was written.
     public readonly void Log(FixedString128 message) => LogInternal(message.Text, LogLevel.Info);
+
     public readonly void LogWarning(FixedString128 message) => LogInternal(message.Text, LogLevel.Warning);
+
     public readonly void LogError(FixedString128 message) => LogInternal(message.Text, LogLevel.Error);
+
     public readonly void LargeLog(FixedString512 message) => LogInternal(message.Text, LogLevel.Info);
 
     [Conditional("PEXA_VERBOSE")]
@@ -45,14 +54,24 @@ public partial struct WorldContext : IComponent
 
     public readonly void LogInternal(string message, LogLevel logType)
     {
-        var phase = !NT.InPredictionLoop ? "OutsidePredictionLoop" : NT.IsFirstTimeFullyPredictingTick ? "Forward" : "Re-simulate";
+        var phase =
+            !NT.InPredictionLoop ? "OutsidePredictionLoop"
+            : NT.IsFirstTimeFullyPredictingTick ? "Forward"
+            : "Re-simulate";
         var line = new FixedString512($"[{CurrentTick}][{phase}][{WorldName}] {message}").Text;
         switch (logType)
         {
-            case LogLevel.Error or LogLevel.Assert or LogLevel.Exception: Engine.Hosting.Log.Error(line); break;
-            case LogLevel.Warning: Engine.Hosting.Log.Warning(line); break;
-            case LogLevel.Info: Engine.Hosting.Log.Info(line); break;
-            default: throw new ArgumentOutOfRangeException(nameof(logType));
+            case LogLevel.Error or LogLevel.Assert or LogLevel.Exception:
+                Engine.Hosting.Log.Error(line);
+                break;
+            case LogLevel.Warning:
+                Engine.Hosting.Log.Warning(line);
+                break;
+            case LogLevel.Info:
+                Engine.Hosting.Log.Info(line);
+                break;
+            default:
+                throw new ArgumentOutOfRangeException(nameof(logType));
         }
     }
 }

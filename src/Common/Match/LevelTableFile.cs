@@ -12,8 +12,13 @@ public sealed class LevelTableFile
 {
     readonly BotMatchingConfig[] botRules;
 
-    LevelTableFile(LevelTable table, MatchmakingGroupPool groups, BotMatchingConfig[] botRules, LevelTableConfig config) =>
-        (Table, Groups, this.botRules, Config) = (table, groups, botRules, config);
+    LevelTableFile(LevelTable table, MatchmakingGroupPool groups, BotMatchingConfig[] botRules, LevelTableConfig config)
+    {
+        Table = table;
+        Groups = groups;
+        this.botRules = botRules;
+        Config = config;
+    }
 
     public LevelTable Table { get; }
     public MatchmakingGroupPool Groups { get; }
@@ -29,41 +34,92 @@ public sealed class LevelTableFile
         foreach (var level in data.Levels)
         {
             if (level.Stages.Length == 0 || level.Stages.Any(stage => stage.MapPool.Length == 0))
-                throw new ContentException($"{path}: level '{level.Name}' needs stages, and each stage at least one map.");
-            Add(level.Name, level, [.. level.Stages.Select(stage => new LevelStage
-            {
-                TeamsToStart = stage.TeamsToStart, TeamsToPass = stage.TeamsToPass, RandomizeMapFromMapPool = stage.RandomizeMapFromMapPool,
-                MapPool = Maps(stage.MapPool), FakeLevelSelectorMaps = Maps(stage.FakeLevelSelectorMaps),
-            })], !level.IncludeInBuild);
+                throw new ContentException(
+                    $"{path}: level '{level.Name}' needs stages, and each stage at least one map."
+                );
+            Add(
+                level.Name,
+                level,
+                [
+                    .. level.Stages.Select(stage => new LevelStage
+                    {
+                        TeamsToStart = stage.TeamsToStart,
+                        TeamsToPass = stage.TeamsToPass,
+                        RandomizeMapFromMapPool = stage.RandomizeMapFromMapPool,
+                        MapPool = Maps(stage.MapPool),
+                        FakeLevelSelectorMaps = Maps(stage.FakeLevelSelectorMaps),
+                    }),
+                ],
+                !level.IncludeInBuild
+            );
         }
         // On its own, a map is played by as many as ever play it.
-        foreach (var (level, stage, map) in data.Levels.SelectMany(level => level.Stages.SelectMany(stage => stage.MapPool.Select(map => (level, stage, map))))
-                     .OrderByDescending(use => use.stage.TeamsToStart))
+        foreach (
+            var (level, stage, map) in data
+                .Levels.SelectMany(level =>
+                    level.Stages.SelectMany(stage => stage.MapPool.Select(map => (level, stage, map)))
+                )
+                .OrderByDescending(use => use.stage.TeamsToStart)
+        )
             if (!levels.ContainsKey(map))
-                Add(map, level, [new LevelStage { TeamsToStart = stage.TeamsToStart, TeamsToPass = stage.TeamsToPass, MapPool = Maps([map]) }], true);
+                Add(
+                    map,
+                    level,
+                    [
+                        new LevelStage
+                        {
+                            TeamsToStart = stage.TeamsToStart,
+                            TeamsToPass = stage.TeamsToPass,
+                            MapPool = Maps([map]),
+                        },
+                    ],
+                    true
+                );
         var groups = data.Ratings.Select(group => new MatchmakingGroup
         {
-            MinRating = group.MinRating, MaxRating = group.MaxRating, StartBotCount = group.StartBotCount, MapPool = Maps(group.MapPool),
+            MinRating = group.MinRating,
+            MaxRating = group.MaxRating,
+            StartBotCount = group.StartBotCount,
+            MapPool = Maps(group.MapPool),
         });
-        return new LevelTableFile(new LevelTable { Levels = levels, Stages = [.. stages] }, new MatchmakingGroupPool { Groups = [.. groups] },
-            [.. data.BotMatchingRules.Values.Select(rule => rule.Bake())], data);
+        return new LevelTableFile(
+            new LevelTable { Levels = levels, Stages = [.. stages] },
+            new MatchmakingGroupPool { Groups = [.. groups] },
+            [.. data.BotMatchingRules.Values.Select(rule => rule.Bake())],
+            data
+        );
 
         void Add(string name, LevelTableConfig.Level level, LevelStage[] own, bool isHidden = false)
         {
             var rule = rules.IndexOf(level.BotMatchingRule);
             if (rule < 0 && level.BotMatchingRule.Length > 0)
-                throw new ContentException($"{path}: level '{name}' names the bot rule '{level.BotMatchingRule}'.{Nearest.Hint(level.BotMatchingRule, rules)}");
+                throw new ContentException(
+                    $"{path}: level '{name}' names the bot rule '{level.BotMatchingRule}'.{Nearest.Hint(level.BotMatchingRule, rules)}"
+                );
             var info = new LevelInfo
             {
-                Name = name, LevelStageIndex = stages.Count, BotMatchingRuleIndex = rule, MaxRealPlayers = level.MaxRealPlayers, PlayerMode = level.PlayerMode,
+                Name = name,
+                LevelStageIndex = stages.Count,
+                BotMatchingRuleIndex = rule,
+                MaxRealPlayers = level.MaxRealPlayers,
+                PlayerMode = level.PlayerMode,
                 IsHidden = isHidden,
             };
-            if (!levels.TryAdd(name, info)) throw new ContentException($"{path}: there are two levels '{name}'.");
+            if (!levels.TryAdd(name, info))
+                throw new ContentException($"{path}: there are two levels '{name}'.");
             stages.Add(own);
         }
 
-        Hash128[] Maps(string[] names) => [.. names.Select(name => library.Has(Hash128.Of(name)) ? Hash128.Of(name)
-            : throw new ContentException($"{path}: there is no map '{name}'.{Nearest.Hint(name, library.Names)}"))];
+        Hash128[] Maps(string[] names) =>
+            [
+                .. names.Select(name =>
+                    library.Has(Hash128.Of(name))
+                        ? Hash128.Of(name)
+                        : throw new ContentException(
+                            $"{path}: there is no map '{name}'.{Nearest.Hint(name, library.Names)}"
+                        )
+                ),
+            ];
     }
 
     public void AddTo(World world)
@@ -71,6 +127,7 @@ public sealed class LevelTableFile
         world.Create(new LevelTableBlob { LevelTable = Table });
         world.Create(new MatchmakingGroupsBlob { Blob = Groups });
         var rules = world.AddBuffer<BotMatchingRuleRef>(world.Create());
-        foreach (var rule in botRules) rules.Add(new BotMatchingRuleRef { Blob = rule });
+        foreach (var rule in botRules)
+            rules.Add(new BotMatchingRuleRef { Blob = rule });
     }
 }

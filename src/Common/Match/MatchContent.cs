@@ -33,7 +33,11 @@ namespace Pexa.Common.Match;
 /// <see cref="FillShared"/>.</summary>
 public sealed class MatchContent
 {
-    const string SharedScene = "shared", SharedFolder = "shared", TemplateFolder = "templates", LevelFolder = "levels", TableFile = "table.json";
+    const string SharedScene = "shared",
+        SharedFolder = "shared",
+        TemplateFolder = "templates",
+        LevelFolder = "levels",
+        TableFile = "table.json";
 
     readonly SceneLibrary library = new();
     readonly TemplateLibrary templates = new();
@@ -56,7 +60,11 @@ public sealed class MatchContent
         templates.Add("character", BuildCharacter);
 
         const uint scenery = EngineConstants.Physics.Default | EngineConstants.Physics.Floor;
-        Scenes = new AuthoredScenes(content, SceneTrait.Find(typeof(World).Assembly, typeof(MatchContent).Assembly), Recipes)
+        Scenes = new AuthoredScenes(
+            content,
+            SceneTrait.Find(typeof(World).Assembly, typeof(MatchContent).Assembly),
+            Recipes
+        )
         {
             Style = new ShapeStyle { Filter = new CollisionFilter(scenery, uint.MaxValue) },
             TriggerCategories = EngineConstants.Physics.Default,
@@ -95,16 +103,31 @@ public sealed class MatchContent
         Taunts.AddTo(world);
         Levels.AddTo(world);
         foreach (var file in Content.Names(SharedFolder, "*.json"))
-            Recipes.Build(world, Recipes.Parse(Content.ReadText($"{SharedFolder}/{file}"), Content.PathOf($"{SharedFolder}/{file}")), file);
+            Recipes.Build(
+                world,
+                Recipes.Parse(Content.ReadText($"{SharedFolder}/{file}"), Content.PathOf($"{SharedFolder}/{file}")),
+                file
+            );
         Items.AddTo(world);
         Skins.AddTo(world);
         world.Create(new BehaviorTreeManager(world, Bots));
 
         var character = world.Template("character");
-        world.Create(new PlayerTemplateHolder { PlayerTemplate = world.Template("player"), CharacterTemplate = character });
-        world.Create(new BaseCharacterLink { CoreBaseCharacter = character, MetaBaseCharacter = character, QualificationBaseCharacter = character });
+        world.Create(
+            new PlayerTemplateHolder { PlayerTemplate = world.Template("player"), CharacterTemplate = character }
+        );
+        world.Create(
+            new BaseCharacterLink
+            {
+                CoreBaseCharacter = character,
+                MetaBaseCharacter = character,
+                QualificationBaseCharacter = character,
+            }
+        );
         world.Create(new TeamTemplateHolder { TeamTemplate = world.Template("team") });
-        world.Create(new GameFlowSpawner { GameFlowData = world.Template("match"), ScoreStorageData = world.Template("scores") });
+        world.Create(
+            new GameFlowSpawner { GameFlowData = world.Template("match"), ScoreStorageData = world.Template("scores") }
+        );
         world.Create(new MovingPlarformSingleton { Entity = world.Template("platform-move") });
         world.Create(new SharedData());
     }
@@ -125,22 +148,27 @@ public sealed class MatchContent
     }
 
     JsonConverter[] Converters() =>
-    [
-        .. GameConverters.For(Enums),
-        Machines.Converter,
-        ContentConverters.For(token => WinConditionsContainer.CreateFromSo(
-            new AuthoredJson().Convert<WinConditionContainerConfig>(token, "the win conditions"))),
-        ContentConverters.For(ReadScores),
-    ];
+        [
+            .. GameConverters.For(Enums),
+            Machines.Converter,
+            ContentConverters.For(token =>
+                WinConditionsContainer.CreateFromSo(
+                    new AuthoredJson().Convert<WinConditionContainerConfig>(token, "the win conditions")
+                )
+            ),
+            ContentConverters.For(ReadScores),
+        ];
 
     /// <summary>"Any" stands for bare hands and every item that is not listed itself.</summary>
     ScoreMap ReadScores(Newtonsoft.Json.Linq.JToken token)
     {
         var map = new Dictionary<int, int>();
         if (token["Any"] is { } usual)
-            foreach (var name in Enums.NamesOf(typeof(ItemType))) map[ScoreKey(name)] = (int)usual;
+            foreach (var name in Enums.NamesOf(typeof(ItemType)))
+                map[ScoreKey(name)] = (int)usual;
         foreach (var entry in token.Children<Newtonsoft.Json.Linq.JProperty>())
-            if (entry.Name != "Any") map[ScoreKey(entry.Name)] = (int)entry.Value;
+            if (entry.Name != "Any")
+                map[ScoreKey(entry.Name)] = (int)entry.Value;
         return new ScoreMap { Map = map };
     }
 
@@ -148,6 +176,11 @@ public sealed class MatchContent
     int ScoreKey(string name) =>
         Enums.TryGetValue(typeof(ItemType), name, out var item) ? item
         : Enums.TryGetValue(typeof(HitReactionScoreGroup), name, out var group) ? group
-        : throw new FormatException($"There is no item and no score group '{name}'." +
-                                    Nearest.Hint(name, Enums.NamesOf(typeof(ItemType)).Concat(Enums.NamesOf(typeof(HitReactionScoreGroup)))));
+        : throw new FormatException(
+            $"There is no item and no score group '{name}'."
+                + Nearest.Hint(
+                    name,
+                    Enums.NamesOf(typeof(ItemType)).Concat(Enums.NamesOf(typeof(HitReactionScoreGroup)))
+                )
+        );
 }

@@ -3,6 +3,9 @@ namespace Pexa.Common.Messages;
 // Published on the application's message broker when a game starts and stops.
 
 public sealed class StartClientGameMessage;
+
 public sealed class StopClientGameMessage;
+
 public sealed class DisposeCoreWorldMessage;
+
 public sealed class StopServerGameMessage;

@@ -16,6 +16,7 @@ public struct MovingDispenserTag : IComponent
 [Sync]
 public struct CheckWallDispenserTag : IComponent
 {
-    [Sync] public Vector3 Position;
+    [Sync]
+    public Vector3 Position;
     public CollisionFilter CollisionFilter { get; set; }
 }

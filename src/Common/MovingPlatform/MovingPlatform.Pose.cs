@@ -9,19 +9,35 @@ public partial struct MovingPlatform
 {
     /// <summary>Where the platform is at a tick. False when its timetable doesn't say. The number of a waypoint and its effect come
     /// with the very tick at which it is reached.</summary>
-    public readonly bool TryGetPosition(NetworkTick currentTick, out Vector3 position, out bool hasEffect, out ImpactEffectActionPreset effectPreset,
-        out bool spawnEffectsAsChild, out int reachedIndex)
+    public readonly bool TryGetPosition(
+        NetworkTick currentTick,
+        out Vector3 position,
+        out bool hasEffect,
+        out ImpactEffectActionPreset effectPreset,
+        out bool spawnEffectsAsChild,
+        out int reachedIndex
+    )
     {
-        (position, hasEffect, effectPreset, spawnEffectsAsChild, reachedIndex) = (Vector3.Zero, false, default, false, -1);
-        if (FullTimeLoop == 0) return false;
+        position = Vector3.Zero;
+        hasEffect = false;
+        effectPreset = default;
+        spawnEffectsAsChild = false;
+        reachedIndex = -1;
+        if (FullTimeLoop == 0)
+            return false;
         var loopTick = LoopTick(currentTick);
-        if (!TryGetIndexRange(loopTick, out var left, out var right)) return false;
+        if (!TryGetIndexRange(loopTick, out var left, out var right))
+            return false;
         ref readonly var from = ref Timetable[left];
         if (left == right)
         {
-            (position, reachedIndex) = (from.Position, from.IndexWithoutWait);
-            if (from.Effect.PresetId.IsEmpty) return true;
-            (hasEffect, effectPreset, spawnEffectsAsChild) = (true, from.Effect, from.SpawnEffectsAsChild);
+            position = from.Position;
+            reachedIndex = from.IndexWithoutWait;
+            if (from.Effect.PresetId.IsEmpty)
+                return true;
+            hasEffect = true;
+            effectPreset = from.Effect;
+            spawnEffectsAsChild = from.SpawnEffectsAsChild;
             return true;
         }
         ref readonly var to = ref Timetable[right];
@@ -36,17 +52,24 @@ public partial struct MovingPlatform
         rotation = StartRotation;
         if (Mode != EPlatformMode.Rotation)
         {
-            if (VerticalRotationSpeed == 0) return false;
-            rotation = StartRotation * Rotations.AboutUp(VerticalRotationSpeed * currentTick.TicksSince(StartMoveTick) * dt % 360);
+            if (VerticalRotationSpeed == 0)
+                return false;
+            rotation =
+                StartRotation
+                * Rotations.AboutUp(VerticalRotationSpeed * currentTick.TicksSince(StartMoveTick) * dt % 360);
             return true;
         }
-        if (FullTimeLoop == 0) return false;
+        if (FullTimeLoop == 0)
+            return false;
         var loopTick = LoopTick(currentTick);
-        if (!TryGetIndexRange(loopTick, out var left, out var right)) return false;
+        if (!TryGetIndexRange(loopTick, out var left, out var right))
+            return false;
         ref readonly var from = ref Timetable[left];
         ref readonly var to = ref Timetable[right];
-        rotation = left == right ? from.Rotation
-            : Rotations.Slerp(from.Rotation, to.Rotation, GetTime(Share(Fraction(loopTick, from, to)), from));
+        rotation =
+            left == right
+                ? from.Rotation
+                : Rotations.Slerp(from.Rotation, to.Rotation, GetTime(Share(Fraction(loopTick, from, to)), from));
         return true;
     }
 
@@ -55,7 +78,8 @@ public partial struct MovingPlatform
     {
         var entries = Timetable;
         left = right = -1;
-        if (entries.IsEmpty || entries[0].Tick.IsNewerThan(target) || target.IsNewerThan(entries[^1].Tick)) return false;
+        if (entries.IsEmpty || entries[0].Tick.IsNewerThan(target) || target.IsNewerThan(entries[^1].Tick))
+            return false;
         var (low, high) = (0, entries.Length - 1);
         while (high >= low)
         {
@@ -65,10 +89,13 @@ public partial struct MovingPlatform
                 left = right = middle;
                 return true;
             }
-            if (target.IsNewerThan(entries[middle].Tick)) low = middle + 1;
-            else high = middle - 1;
+            if (target.IsNewerThan(entries[middle].Tick))
+                low = middle + 1;
+            else
+                high = middle - 1;
         }
-        (left, right) = (high, low);
+        left = high;
+        right = low;
         return true;
     }
 

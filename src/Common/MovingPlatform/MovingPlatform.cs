@@ -11,12 +11,18 @@ namespace Pexa.Common.MovingPlatform;
 public partial struct MovingPlatform : IComponent
 {
     /// <summary>On its way to a waypoint that somebody sent it to; the timetable waits.</summary>
-    [Sync] public bool IsForceMovingByAction;
-    [Sync] public bool ReachePointInThisFrame;
-    [Sync] public bool PausedByLocoStateMachine;
+    [Sync]
+    public bool IsForceMovingByAction;
+
+    [Sync]
+    public bool ReachePointInThisFrame;
+
+    [Sync]
+    public bool PausedByLocoStateMachine;
 
     /// <summary>It has not moved since the last tick.</summary>
-    [Sync] public bool IsWaiting;
+    [Sync]
+    public bool IsWaiting;
 
     /// <summary>It was put elsewhere at once: the picture must not slide there.</summary>
     public bool isTeleporting;
@@ -29,10 +35,12 @@ public partial struct MovingPlatform : IComponent
     public EPlatformMode Mode;
 
     /// <summary>When its loop began, or would have.</summary>
-    [Sync] public NetworkTick StartMoveTick;
+    [Sync]
+    public NetworkTick StartMoveTick;
 
     /// <summary>Invalid while it runs. The same as <see cref="StartMoveTick"/>: held at its start.</summary>
-    [Sync] public NetworkTick PauseMoveTick;
+    [Sync]
+    public NetworkTick PauseMoveTick;
     public MovingPlatformWaypointPool? WayPoints;
 
     /// <summary>The last waypoint reached; -1 on the way to one that it was sent to.</summary>

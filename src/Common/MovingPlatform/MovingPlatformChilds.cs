@@ -12,8 +12,12 @@ public struct MovingPlatformChilds : IBufferElement, IEquatable<MovingPlatformCh
     public Vector3 Offset;
 
     public readonly bool Equals(MovingPlatformChilds other) => Entity == other.Entity && Offset == other.Offset;
+
     public override readonly bool Equals(object? other) => other is MovingPlatformChilds child && Equals(child);
+
     public override readonly int GetHashCode() => HashCode.Combine(Entity, Offset);
+
     public static bool operator ==(in MovingPlatformChilds a, in MovingPlatformChilds b) => a.Equals(b);
+
     public static bool operator !=(in MovingPlatformChilds a, in MovingPlatformChilds b) => !a.Equals(b);
 }

@@ -13,17 +13,23 @@ public readonly struct MovingPlatformLinearCurve(params Vector2[] values)
     public ReadOnlySpan<Vector2> Values => _values;
 
     public static MovingPlatformLinearCurve CreateFromAnimationCurve(IReadOnlyList<Vector2> samples) =>
-        samples.Count == 0 ? new(Vector2.Zero, Vector2.One) : new([.. RamerDouglasPeucker.Simplify(samples, Tolerance)]);
+        samples.Count == 0
+            ? new(Vector2.Zero, Vector2.One)
+            : new([.. RamerDouglasPeucker.Simplify(samples, Tolerance)]);
 
     public float Evaluate(float t)
     {
-        if (float.IsNaN(t) || _values is not { Length: > 0 }) return 0;
-        if (t <= _values[0].X) return _values[0].Y;
+        if (float.IsNaN(t) || _values is not { Length: > 0 })
+            return 0;
+        if (t <= _values[0].X)
+            return _values[0].Y;
         for (var i = 1; i < _values.Length; i++)
         {
             var (from, to) = (_values[i - 1], _values[i]);
-            if (t == to.X) return to.Y;
-            if (t < to.X) return from.Y + (t - from.X) / (to.X - from.X) * (to.Y - from.Y);
+            if (t == to.X)
+                return to.Y;
+            if (t < to.X)
+                return from.Y + (t - from.X) / (to.X - from.X) * (to.Y - from.Y);
         }
         return _values[^1].Y;
     }

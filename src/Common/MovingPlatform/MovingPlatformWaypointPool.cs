@@ -7,7 +7,10 @@ namespace Pexa.Common.MovingPlatform;
 /// <summary>The timetable of a platform. Never changes.</summary>
 /// <param name="BlobArray">By ascending tick.</param>
 /// <param name="SpeedCurves">How legs are gone through; entries name them by index.</param>
-public sealed record MovingPlatformWaypointPool(MovingPlatformWaypointData[] BlobArray, MovingPlatformLinearCurve[] SpeedCurves);
+public sealed record MovingPlatformWaypointPool(
+    MovingPlatformWaypointData[] BlobArray,
+    MovingPlatformLinearCurve[] SpeedCurves
+);
 
 /// <summary>Where a platform is at one tick of its timetable. A stop is two entries alike.</summary>
 public struct MovingPlatformWaypointData()

@@ -7,7 +7,8 @@ public static class RamerDouglasPeucker
 {
     public static List<Vector2> Simplify(IReadOnlyList<Vector2> points, float epsilon)
     {
-        if (points.Count == 0) return [];
+        if (points.Count == 0)
+            return [];
         var keep = new bool[points.Count];
         keep[0] = keep[^1] = true;
         SimplifySegment(points, 0, points.Count - 1, epsilon, keep);
@@ -19,8 +20,12 @@ public static class RamerDouglasPeucker
         var (farthest, index) = (0.0, -1);
         for (var i = start + 1; i < end; i++)
             if (PerpendicularDistance(points[start], points[end], points[i]) is var distance && distance > farthest)
-                (farthest, index) = (distance, i);
-        if (!(farthest > epsilon)) return;
+            {
+                farthest = distance;
+                index = i;
+            }
+        if (!(farthest > epsilon))
+            return;
         keep[index] = true;
         SimplifySegment(points, start, index, epsilon, keep);
         SimplifySegment(points, index, end, epsilon, keep);
@@ -29,7 +34,9 @@ public static class RamerDouglasPeucker
     /// <summary>From a point to the line through two others. Not a number when these are one.</summary>
     public static double PerpendicularDistance(Vector2 start, Vector2 end, Vector2 point)
     {
-        double dx = (double)end.X - start.X, dy = (double)end.Y - start.Y;
-        return Math.Abs(dy * point.X - dx * point.Y + (double)end.X * start.Y - (double)end.Y * start.X) / Vector2.Distance(start, end);
+        double dx = (double)end.X - start.X,
+            dy = (double)end.Y - start.Y;
+        return Math.Abs(dy * point.X - dx * point.Y + (double)end.X * start.Y - (double)end.Y * start.X)
+            / Vector2.Distance(start, end);
     }
 }

@@ -2,7 +2,15 @@ using Engine.Entities;
 
 namespace Pexa.Common.Network;
 
-public enum ErrorCode { NoError, UnknownError, ConnectionLost, ConnectionRefused, ServerError, InvalidVersion }
+public enum ErrorCode
+{
+    NoError,
+    UnknownError,
+    ConnectionLost,
+    ConnectionRefused,
+    ServerError,
+    InvalidVersion,
+}
 
 public struct NetworkError
 {

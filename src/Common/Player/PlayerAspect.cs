@@ -22,5 +22,9 @@ public readonly ref struct PlayerAspect(Row row)
 
     /// <summary>The players that have all of it.</summary>
     public static QueryBuilder Query(World world) =>
-        world.Query().All<Identity, Name, CharacterLink>().All<NetworkOwner, DroppedTag>().All<ReadyToPlay, MetaPlayerId>();
+        world
+            .Query()
+            .All<Identity, Name, CharacterLink>()
+            .All<NetworkOwner, DroppedTag>()
+            .All<ReadyToPlay, MetaPlayerId>();
 }

@@ -21,32 +21,99 @@ public struct PlayerStats : IComponent
     public FightCounters HandFightCounters;
     public FightCounters EnvironmentFightCounters;
     public FightCounters FlyAttacksFightCounters;
-    public Dictionary<int, int>? KillsByPickup, KnockoutsByPickup, HitsByPickup;
+    public Dictionary<int, int>? KillsByPickup,
+        KnockoutsByPickup,
+        HitsByPickup;
 
     // Ticks in which several were killed, knocked out or hit at once.
-    public HashSet<NetworkTick>? MultipleKills, MultipleKnockouts, MultipleHits;
-    public HashSet<NetworkTick>? MultipleKillsWithMeleePickup, MultipleKnockoutsWithMeleePickup, MultipleHitsWithMeleePickup;
-    public HashSet<NetworkTick>? MultipleKillsWithHands, MultipleKnockoutsWithHands, MultipleHitsWithHands;
-    public Dictionary<int, int>? MultiKillsByPickup, MultiKnockoutsByPickup, MultiHitsByPickup;
+    public HashSet<NetworkTick>? MultipleKills,
+        MultipleKnockouts,
+        MultipleHits;
+    public HashSet<NetworkTick>? MultipleKillsWithMeleePickup,
+        MultipleKnockoutsWithMeleePickup,
+        MultipleHitsWithMeleePickup;
+    public HashSet<NetworkTick>? MultipleKillsWithHands,
+        MultipleKnockoutsWithHands,
+        MultipleHitsWithHands;
+    public Dictionary<int, int>? MultiKillsByPickup,
+        MultiKnockoutsByPickup,
+        MultiHitsByPickup;
     public HashSet<int>? UniqueCollectedPickups;
 
     public void IncrementKills(int fromPickup, bool isMelee, bool isHand, bool isEnvironmentKill, bool isFlyAttack) =>
-        Count(new FightCounters { Kills = 1 }, ref KillsByPickup, fromPickup, isMelee, isHand, isEnvironmentKill, isFlyAttack);
+        Count(
+            new FightCounters { Kills = 1 },
+            ref KillsByPickup,
+            fromPickup,
+            isMelee,
+            isHand,
+            isEnvironmentKill,
+            isFlyAttack
+        );
 
-    public void IncrementKnockouts(int fromPickup, bool isMelee, bool isHand, bool isEnvironmentKnockout, bool isFlyAttack) =>
-        Count(new FightCounters { Knockouts = 1 }, ref KnockoutsByPickup, fromPickup, isMelee, isHand, isEnvironmentKnockout, isFlyAttack);
+    public void IncrementKnockouts(
+        int fromPickup,
+        bool isMelee,
+        bool isHand,
+        bool isEnvironmentKnockout,
+        bool isFlyAttack
+    ) =>
+        Count(
+            new FightCounters { Knockouts = 1 },
+            ref KnockoutsByPickup,
+            fromPickup,
+            isMelee,
+            isHand,
+            isEnvironmentKnockout,
+            isFlyAttack
+        );
 
     public void IncrementHits(int fromPickup, bool isMelee, bool isHand, bool isEnvironmentHit, bool isFlyAttack) =>
-        Count(new FightCounters { Hits = 1 }, ref HitsByPickup, fromPickup, isMelee, isHand, isEnvironmentHit, isFlyAttack);
+        Count(
+            new FightCounters { Hits = 1 },
+            ref HitsByPickup,
+            fromPickup,
+            isMelee,
+            isHand,
+            isEnvironmentHit,
+            isFlyAttack
+        );
 
     public void IncrementMultiKills(NetworkTick tick, int fromPickup, bool isMelee, bool isHand) =>
-        CountOnce(tick, ref MultipleKills, ref MultipleKillsWithMeleePickup, ref MultipleKillsWithHands, ref MultiKillsByPickup, fromPickup, isMelee, isHand);
+        CountOnce(
+            tick,
+            ref MultipleKills,
+            ref MultipleKillsWithMeleePickup,
+            ref MultipleKillsWithHands,
+            ref MultiKillsByPickup,
+            fromPickup,
+            isMelee,
+            isHand
+        );
 
     public void IncrementMultiKnockouts(NetworkTick tick, int fromPickup, bool isMelee, bool isHand) =>
-        CountOnce(tick, ref MultipleKnockouts, ref MultipleKnockoutsWithMeleePickup, ref MultipleKnockoutsWithHands, ref MultiKnockoutsByPickup, fromPickup, isMelee, isHand);
+        CountOnce(
+            tick,
+            ref MultipleKnockouts,
+            ref MultipleKnockoutsWithMeleePickup,
+            ref MultipleKnockoutsWithHands,
+            ref MultiKnockoutsByPickup,
+            fromPickup,
+            isMelee,
+            isHand
+        );
 
     public void IncrementMultiHits(NetworkTick tick, int fromPickup, bool isMelee, bool isHand) =>
-        CountOnce(tick, ref MultipleHits, ref MultipleHitsWithMeleePickup, ref MultipleHitsWithHands, ref MultiHitsByPickup, fromPickup, isMelee, isHand);
+        CountOnce(
+            tick,
+            ref MultipleHits,
+            ref MultipleHitsWithMeleePickup,
+            ref MultipleHitsWithHands,
+            ref MultiHitsByPickup,
+            fromPickup,
+            isMelee,
+            isHand
+        );
 
     public void CollectPickups(int itemId) => (UniqueCollectedPickups ??= new(4)).Add(itemId);
 
@@ -79,23 +146,48 @@ public struct PlayerStats : IComponent
         UniqueCollectedPickups?.Clear();
     }
 
-    void Count(in FightCounters one, ref Dictionary<int, int>? byPickup, int fromPickup, bool isMelee, bool isHand, bool isEnvironment, bool isFlyAttack)
+    void Count(
+        in FightCounters one,
+        ref Dictionary<int, int>? byPickup,
+        int fromPickup,
+        bool isMelee,
+        bool isHand,
+        bool isEnvironment,
+        bool isFlyAttack
+    )
     {
         BaseFightCounters.Add(one);
-        if (isEnvironment) EnvironmentFightCounters.Add(one);
-        if (isMelee) MeleePickupFightCounters.Add(one);
-        if (isFlyAttack) FlyAttacksFightCounters.Add(one);
-        if (isHand) HandFightCounters.Add(one);
-        else AddOne(ref byPickup, fromPickup);
+        if (isEnvironment)
+            EnvironmentFightCounters.Add(one);
+        if (isMelee)
+            MeleePickupFightCounters.Add(one);
+        if (isFlyAttack)
+            FlyAttacksFightCounters.Add(one);
+        if (isHand)
+            HandFightCounters.Add(one);
+        else
+            AddOne(ref byPickup, fromPickup);
     }
 
-    static void CountOnce(NetworkTick tick, ref HashSet<NetworkTick>? ticks, ref HashSet<NetworkTick>? withMelee,
-        ref HashSet<NetworkTick>? withHands, ref Dictionary<int, int>? byPickup, int fromPickup, bool isMelee, bool isHand)
+    static void CountOnce(
+        NetworkTick tick,
+        ref HashSet<NetworkTick>? ticks,
+        ref HashSet<NetworkTick>? withMelee,
+        ref HashSet<NetworkTick>? withHands,
+        ref Dictionary<int, int>? byPickup,
+        int fromPickup,
+        bool isMelee,
+        bool isHand
+    )
     {
-        if (!(ticks ??= new(4)).Add(tick)) return;
-        if (isMelee) (withMelee ??= new(4)).Add(tick);
-        if (isHand) (withHands ??= new(4)).Add(tick);
-        else AddOne(ref byPickup, fromPickup);
+        if (!(ticks ??= new(4)).Add(tick))
+            return;
+        if (isMelee)
+            (withMelee ??= new(4)).Add(tick);
+        if (isHand)
+            (withHands ??= new(4)).Add(tick);
+        else
+            AddOne(ref byPickup, fromPickup);
     }
 
     static void AddOne(ref Dictionary<int, int>? counts, int key)

@@ -1,7 +1,13 @@
 namespace Pexa.Presets;
 
 [Flags]
-public enum ItemConsumableMode { None = 0, HasCharges = 2, HasTimer = 4, ExpireSuccessHit = 8 }
+public enum ItemConsumableMode
+{
+    None = 0,
+    HasCharges = 2,
+    HasTimer = 4,
+    ExpireSuccessHit = 8,
+}
 
 /// <summary>How a held item is used up: by charges, by time, or both.</summary>
 public struct ItemConsumables

@@ -9,7 +9,12 @@ public struct ConstantAccelerationPreset
     public Vector3 Acceleration;
 }
 
-public enum VisualEffectConditionType { HorizontalSpeed, VerticalSpeed, VelocityMagnitude }
+public enum VisualEffectConditionType
+{
+    HorizontalSpeed,
+    VerticalSpeed,
+    VelocityMagnitude,
+}
 
 public struct LocoSMVisualEffectCondition
 {
@@ -20,7 +25,8 @@ public struct LocoSMVisualEffectCondition
 /// <summary>Effects that come and go with the character's speed while a state lasts.</summary>
 public struct LocoSMVisualEffectsPreset
 {
-    [JsonProperty("IntervalEffects")] public VisualEffectDataBlob[] IntervalEffectsBlobArray;
+    [JsonProperty("IntervalEffects")]
+    public VisualEffectDataBlob[] IntervalEffectsBlobArray;
 }
 
 public struct VisualEffectDataBlob

@@ -25,10 +25,15 @@ public sealed class QualificationStageSettings : IInterRoundSceneSettings
 
     /// <summary>How long the whole scene takes at most.</summary>
     public float TotalLength =>
-        DropoutDelay + DropoutLength + (IncludeDisappearPhase ? DisappearPhaseMaxDelay + DisappearPhaseLength : 0) + NextStageDelay;
+        DropoutDelay
+        + DropoutLength
+        + (IncludeDisappearPhase ? DisappearPhaseMaxDelay + DisappearPhaseLength : 0)
+        + NextStageDelay;
 }
 
-public struct QualificationStageSettingsRepositoryRef : IComponent, IInterRoundSceneSettingsRepositoryRef<QualificationStageSettings>
+public struct QualificationStageSettingsRepositoryRef
+    : IComponent,
+        IInterRoundSceneSettingsRepositoryRef<QualificationStageSettings>
 {
     public InterRoundSceneSettingsRepository<QualificationStageSettings> SettingsRepository { get; set; }
 }

@@ -57,14 +57,15 @@ public readonly ref struct RangedContext
     public bool TryGetPreset(ItemType item, out int hash, out RangedWeaponPreset preset)
     {
         preset = default;
-        return Weapons.TryGetItemRangedPresetHash(item, out hash) &&
-            Settings.TryGetRangedWeaponPreset(hash, out preset);
+        return Weapons.TryGetItemRangedPresetHash(item, out hash)
+            && Settings.TryGetRangedWeaponPreset(hash, out preset);
     }
 
     public bool TryGetShake(int hash, out ShakePresetBlob shake)
     {
         shake = default;
-        if (hash == 0 || !Shakes.HasItem(hash, out var index)) return false;
+        if (hash == 0 || !Shakes.HasItem(hash, out var index))
+            return false;
         shake = Shakes.GetPreset(index);
         return true;
     }

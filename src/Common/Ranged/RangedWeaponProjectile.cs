@@ -19,11 +19,21 @@ public struct RangedWeaponRequireToShootTag : IComponent, IEnableable;
 public struct RangedWeaponProjectile : IComponent
 {
     public NetworkTick CreateTick;
-    [Sync] public NetworkTick DestroyTick;
-    [Sync(Quantization = 1000)] public Vector3 StartPos;
-    [Sync] public Entity Source;
-    [Sync] public ItemType ItemType;
-    [Sync] public int ItemSkinId;
+
+    [Sync]
+    public NetworkTick DestroyTick;
+
+    [Sync(Quantization = 1000)]
+    public Vector3 StartPos;
+
+    [Sync]
+    public Entity Source;
+
+    [Sync]
+    public ItemType ItemType;
+
+    [Sync]
+    public int ItemSkinId;
 }
 
 /// <summary>On once the time of a projectile is over.</summary>

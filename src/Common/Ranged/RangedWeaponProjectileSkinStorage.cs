@@ -11,15 +11,19 @@ public struct RangedWeaponProjectileSkinStorage : IComponent
     public readonly bool TryGetSkinViewIndex(int hash, int skinId, out int index)
     {
         index = -1;
-        if (Storage == null || !Storage.Map.TryGetValue(hash, out var place)) return false;
+        if (Storage == null || !Storage.Map.TryGetValue(hash, out var place))
+            return false;
         var data = Storage.Array[place];
-        if (!data.SkinsMapIsValid || !data.SkinsMap!.TryGetValue(skinId, out index)) index = data.DefaultSkinIndex;
+        if (!data.SkinsMapIsValid || !data.SkinsMap!.TryGetValue(skinId, out index))
+            index = data.DefaultSkinIndex;
         return true;
     }
 }
 
-public sealed record RangedWeaponProjectileSkinStorageBlob(FrozenDictionary<int, int> Map,
-    RangedWeaponProjectileSkinData[] Array);
+public sealed record RangedWeaponProjectileSkinStorageBlob(
+    FrozenDictionary<int, int> Map,
+    RangedWeaponProjectileSkinData[] Array
+);
 
 public sealed record RangedWeaponProjectileSkinData(int DefaultSkinIndex, FrozenDictionary<int, int>? SkinsMap)
 {

@@ -35,121 +35,194 @@ public static class RangedWeaponsExtensions
     /// <summary>Takes the cost of one shot off what is left of the weapon.</summary>
     public static void ExpireConsumables(in ItemConsumables item, ref ItemConsumableData left, int tickRate)
     {
-        if (item.HasCharges) left.Charges = Math.Max(0, left.Charges - item.UsingExpireCharges);
-        if (item.HasTimer) left.TimerTicks =
-            Math.Max(0, left.TimerTicks - TimeExtensions.TicksByRate(item.UsingExpireTimer, tickRate));
+        if (item.HasCharges)
+            left.Charges = Math.Max(0, left.Charges - item.UsingExpireCharges);
+        if (item.HasTimer)
+            left.TimerTicks = Math.Max(
+                0,
+                left.TimerTicks - TimeExtensions.TicksByRate(item.UsingExpireTimer, tickRate)
+            );
     }
 
     /// <summary>What a hit does at a share of the weapon's reach: the first grade that starts no farther
     /// away.</summary>
-    public static RangedWeaponHitReactionGrade GradeAt(ReadOnlySpan<RangedWeaponHitReactionGrade> grades,
-        float fraction)
+    public static RangedWeaponHitReactionGrade GradeAt(
+        ReadOnlySpan<RangedWeaponHitReactionGrade> grades,
+        float fraction
+    )
     {
         foreach (ref readonly var grade in grades)
-            if (grade.Fraction <= fraction) return grade;
+            if (grade.Fraction <= fraction)
+                return grade;
         return default;
     }
 
     /// <summary>Hits one body, if it can be hit. True when its reaction was recorded.</summary>
     /// <param name="origin">Where the hit came from: it pushes away from there.</param>
     /// <param name="hitFraction">How far along the weapon's reach, from 0 to 1.</param>
-    public static bool PerformHit(in RangedContext context, in RangedShot shot, in RangedWeaponPreset preset,
+    public static bool PerformHit(
+        in RangedContext context,
+        in RangedShot shot,
+        in RangedWeaponPreset preset,
         Vector3 origin,
-        Entity hitEntity, float hitFraction, Vector3 hitPosition, ColliderKey hitColliderKey)
+        Entity hitEntity,
+        float hitFraction,
+        Vector3 hitPosition,
+        ColliderKey hitColliderKey
+    )
     {
         var world = context.World;
         if (hitEntity == shot.Source && !preset.FriendlyFire || !world.Has<HitReactionComponent>(hitEntity))
             return false;
         var hasTeam = world.TryGet(hitEntity, out TeamLink team);
-        if (hasTeam && !context.FriendlyFireAllowed && !team.Team.IsNull &&
-            world.TryGet(shot.Source, out TeamLink own) &&
-            own.Team == team.Team) return false;
+        if (
+            hasTeam
+            && !context.FriendlyFireAllowed
+            && !team.Team.IsNull
+            && world.TryGet(shot.Source, out TeamLink own)
+            && own.Team == team.Team
+        )
+            return false;
 
-        if (!context.Settings.TryGetRangedWeaponReactions(shot.SettingsHash, out var grades)) return false;
+        if (!context.Settings.TryGetRangedWeaponReactions(shot.SettingsHash, out var grades))
+            return false;
         var grade = GradeAt(context.Settings.GetRangedWeaponReactions(grades), hitFraction);
         var hitType = grade.HitType == HitType.None ? context.Items.GetItemHitType(shot.ItemType) : grade.HitType;
-        if (CombatExtensions.IsInvincibleToHitType(world, hitEntity, hitColliderKey, hitType, out var bodyPart,
-            out var shrug))
+        if (
+            CombatExtensions.IsInvincibleToHitType(
+                world,
+                hitEntity,
+                hitColliderKey,
+                hitType,
+                out var bodyPart,
+                out var shrug
+            )
+        )
         {
             if (!shrug.PresetId.IsEmpty)
-                context.Commands.Create(shrug.At(world.Get<LocalTransform>(hitEntity)) with
-                {
-                    Target = hitEntity, Start = context.Tick, AssociatedWithEntity = hitEntity,
-                });
+                context.Commands.Create(
+                    shrug.At(world.Get<LocalTransform>(hitEntity)) with
+                    {
+                        Target = hitEntity,
+                        Start = context.Tick,
+                        AssociatedWithEntity = hitEntity,
+                    }
+                );
             return false;
         }
 
-        context.Commands.Set(hitEntity, new HitReactionComponent
-        {
-            HitReactionBeginTick = context.Tick,
-            HitReactionFromAttackType = grade.AttackType,
-            AffectedBodyPart = bodyPart,
-            ItemType = shot.ItemType,
-            ItemSkinId = shot.ItemSkinId,
-            ActualSource = shot.Source,
-            HitDirection = (hitPosition - origin).NormalizeOrZero(),
-            AttackStartTick = shot.AttackStartTick,
-        });
-        var player = world.TryGet(shot.Source, out PlayerLink link) ? link.PlayerEntity : Entity.Null;
-        IntervalProcessorsExtensions.UpdateHitMarks(world, context.Commands, hitEntity, shot.Source, player,
-            context.Tick,
-            TimeExtensions.TicksByRate(context.KillScore.NonSuicideTimeout, context.TickRate));
-        if (hasTeam && context.TryGetShake(preset.CameraShakeOnHitPresetHash, out var shake))
-            context.Commands.Set(hitEntity, new CharacterCameraShakeComponent
+        context.Commands.Set(
+            hitEntity,
+            new HitReactionComponent
             {
-                BeginTick = context.Tick,
-                EndTick = context.Tick.Add(TimeExtensions.TicksByRate(shake.Duration, context.TickRate)),
-                ShakePresetID = preset.CameraShakeOnHitPresetHash,
-                EpicenterPosition = hitPosition,
-            });
+                HitReactionBeginTick = context.Tick,
+                HitReactionFromAttackType = grade.AttackType,
+                AffectedBodyPart = bodyPart,
+                ItemType = shot.ItemType,
+                ItemSkinId = shot.ItemSkinId,
+                ActualSource = shot.Source,
+                HitDirection = (hitPosition - origin).NormalizeOrZero(),
+                AttackStartTick = shot.AttackStartTick,
+            }
+        );
+        var player = world.TryGet(shot.Source, out PlayerLink link) ? link.PlayerEntity : Entity.Null;
+        IntervalProcessorsExtensions.UpdateHitMarks(
+            world,
+            context.Commands,
+            hitEntity,
+            shot.Source,
+            player,
+            context.Tick,
+            TimeExtensions.TicksByRate(context.KillScore.NonSuicideTimeout, context.TickRate)
+        );
+        if (hasTeam && context.TryGetShake(preset.CameraShakeOnHitPresetHash, out var shake))
+            context.Commands.Set(
+                hitEntity,
+                new CharacterCameraShakeComponent
+                {
+                    BeginTick = context.Tick,
+                    EndTick = context.Tick.Add(TimeExtensions.TicksByRate(shake.Duration, context.TickRate)),
+                    ShakePresetID = preset.CameraShakeOnHitPresetHash,
+                    EpicenterPosition = hitPosition,
+                }
+            );
         return true;
     }
 
     /// <summary>Hits whatever is within the radius of the explosion, the less the farther away. True when anybody was
     /// hit.</summary>
-    public static bool PerformExplosion(in RangedContext context, in RangedShot shot, in RangedWeaponPreset preset,
-        Vector3 center)
+    public static bool PerformExplosion(
+        in RangedContext context,
+        in RangedShot shot,
+        in RangedWeaponPreset preset,
+        Vector3 center
+    )
     {
         context.Hits.Clear();
         context.Physics.OverlapSphere(center, preset.ExplosionRadius, preset.ExplosionHitMask, context.Hits);
         var hasHit = false;
         foreach (var hit in context.Hits)
-            hasHit |= PerformHit(context, shot, preset, center, hit.Entity,
+            hasHit |= PerformHit(
+                context,
+                shot,
+                preset,
+                center,
+                hit.Entity,
                 MathF.Abs(hit.Distance / preset.ExplosionRadius),
-                hit.Position, hit.ColliderKey);
+                hit.Position,
+                hit.ColliderKey
+            );
         return hasHit;
     }
 
     /// <summary>Ends a projectile: for good where the rules decide; on a client until the server has its say.</summary>
     public static void EndProjectile(in RangedContext context, Entity projectile)
     {
-        if (context.World.HasAuthority) context.Commands.Destroy(projectile);
-        else context.Commands.SetActive(projectile, false);
+        if (context.World.HasAuthority)
+            context.Commands.Destroy(projectile);
+        else
+            context.Commands.SetActive(projectile, false);
     }
 
     /// <summary>What is seen and felt where a projectile ends, whether it hit anybody or not.</summary>
-    public static void ShowProjectileEnd(in RangedContext context, Entity entity, in RangedWeaponProjectile projectile,
-        in RangedWeaponPreset preset, Vector3 position)
+    public static void ShowProjectileEnd(
+        in RangedContext context,
+        Entity entity,
+        in RangedWeaponProjectile projectile,
+        in RangedWeaponPreset preset,
+        Vector3 position
+    )
     {
-        if (preset.HasHitEffect &&
-            context.Effects.TryGetImpactEffect(preset.HitEffect, projectile.ItemSkinId, out var effect))
-            context.Commands.Create(new ImpactEffects.ImpactEffectCreateRequest
+        if (
+            preset.HasHitEffect
+            && context.Effects.TryGetImpactEffect(preset.HitEffect, projectile.ItemSkinId, out var effect)
+        )
+            context.Commands.Create(
+                new ImpactEffects.ImpactEffectCreateRequest
+                {
+                    Target = entity,
+                    Start = context.Tick,
+                    EffectPresetId = effect.PresetId,
+                    Position = position,
+                    AssociatedWithEntity = projectile.Source,
+                    PickupType = projectile.ItemType.EnumValue,
+                    PickupSkinId = projectile.ItemSkinId,
+                }
+            );
+        if (!context.TryGetShake(preset.CameraShakeOnHitPresetHash, out var shake))
+            return;
+        context.Shakes.Raise(
+            context.World,
+            context.Commands,
+            shake,
+            LocalTransform.At(position),
+            new WorldImpulse
             {
-                Target = entity,
-                Start = context.Tick,
-                EffectPresetId = effect.PresetId,
-                Position = position,
-                AssociatedWithEntity = projectile.Source,
-                PickupType = projectile.ItemType.EnumValue,
-                PickupSkinId = projectile.ItemSkinId,
-            });
-        if (!context.TryGetShake(preset.CameraShakeOnHitPresetHash, out var shake)) return;
-        context.Shakes.Raise(context.World, context.Commands, shake, LocalTransform.At(position), new WorldImpulse
-        {
-            BeginTick = context.Tick,
-            EndTick = context.Tick.Add(TimeExtensions.TicksByRate(shake.Duration, context.TickRate)),
-            ShakePresetID = preset.CameraShakeOnHitPresetHash,
-            Source = projectile.Source,
-        });
+                BeginTick = context.Tick,
+                EndTick = context.Tick.Add(TimeExtensions.TicksByRate(shake.Duration, context.TickRate)),
+                ShakePresetID = preset.CameraShakeOnHitPresetHash,
+                Source = projectile.Source,
+            }
+        );
     }
 }

@@ -28,8 +28,8 @@ public struct RangedWeaponsSettingsSingletonStorage : IComponent
     public readonly bool TryGetProjectileTemplateEntityIndex(int hash, out int index)
     {
         index = 0;
-        return RangedWeaponsSettingsBlob != null &&
-            RangedWeaponsSettingsBlob.ProjectilesMap.TryGetValue(hash, out index);
+        return RangedWeaponsSettingsBlob != null
+            && RangedWeaponsSettingsBlob.ProjectilesMap.TryGetValue(hash, out index);
     }
 }
 
@@ -37,7 +37,8 @@ public sealed record RangedWeaponsSettingsSingletonStoreBlob(
     FrozenDictionary<int, RangedWeaponPreset> Presets,
     FrozenDictionary<int, int> ReactionsMap,
     RangedWeaponHitReactionGrade[][] Reactions,
-    FrozenDictionary<int, int> ProjectilesMap);
+    FrozenDictionary<int, int> ProjectilesMap
+);
 
 /// <summary>Beside the settings: the projectiles that weapons have of their own.</summary>
 public struct RangedWeaponProjectileGroupElement : IBufferElement

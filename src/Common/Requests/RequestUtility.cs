@@ -22,22 +22,24 @@ public static class RequestUtility
         New<PredictedSimulationRequestTag, RequestIdentityPair>(commands, new(source, target));
 
     /// <summary>Until the end of the frame: what several ticks may read.</summary>
-    public static Entity NewPrediction<T>(CommandBuffer commands, in T data) where T : IComponent =>
-        New<SimulationRequestTag, T>(commands, data);
+    public static Entity NewPrediction<T>(CommandBuffer commands, in T data)
+        where T : IComponent => New<SimulationRequestTag, T>(commands, data);
 
     /// <summary>Until the end of the tick.</summary>
-    public static Entity NewPrediction<T>(CommandBuffer commands, int sortKey, in T data) where T : IComponent
+    public static Entity NewPrediction<T>(CommandBuffer commands, int sortKey, in T data)
+        where T : IComponent
     {
         commands.SortKey = sortKey;
         return New<PredictedSimulationRequestTag, T>(commands, data);
     }
 
     /// <summary>Until the end of the tick.</summary>
-    public static Entity NewSimulation<T>(CommandBuffer commands, in T data) where T : IComponent =>
-        New<PredictedSimulationRequestTag, T>(commands, data);
+    public static Entity NewSimulation<T>(CommandBuffer commands, in T data)
+        where T : IComponent => New<PredictedSimulationRequestTag, T>(commands, data);
 
     /// <summary>At once, until the end of the tick.</summary>
-    public static Entity NewSimulation<T>(World world, in T data) where T : IComponent
+    public static Entity NewSimulation<T>(World world, in T data)
+        where T : IComponent
     {
         var request = world.Create(data);
         world.Add<PredictedSimulationRequestTag>(request);
@@ -48,7 +50,9 @@ public static class RequestUtility
     public static QueryBuilder GetRequestQueryBuilder(World world) =>
         world.Query().All<PredictedSimulationRequestTag>().Any<RequestIdentityPair>().Any<RequestEntityPair>();
 
-    static Entity New<TTag, T>(CommandBuffer commands, in T data) where TTag : struct, IComponent where T : IComponent
+    static Entity New<TTag, T>(CommandBuffer commands, in T data)
+        where TTag : struct, IComponent
+        where T : IComponent
     {
         var request = commands.Create(data);
         commands.Add<TTag>(request);

@@ -9,12 +9,20 @@ namespace Pexa.Common.Score;
 public static class AddScoreProvider
 {
     /// <param name="multiplier">What the round's time makes of points won; penalties stay as they are.</param>
-    public static void AddScore(World world, DynamicBuffer<ScoreStorageComponent> scores, in AddScoreRequest request, float multiplier)
+    public static void AddScore(
+        World world,
+        DynamicBuffer<ScoreStorageComponent> scores,
+        in AddScoreRequest request,
+        float multiplier
+    )
     {
-        if (!ScoreExtension.TryGetTeamId(world, request.Player, out var team)) return;
-        if (team >= scores.Length) scores.Resize(team + 1);
+        if (!ScoreExtension.TryGetTeamId(world, request.Player, out var team))
+            return;
+        if (team >= scores.Length)
+            scores.Resize(team + 1);
         ref var entry = ref scores[team];
-        if (!Change(entry.score, request.Score, multiplier, world.Get<ScorePolicy>(request.Player), out var changed)) return;
+        if (!Change(entry.score, request.Score, multiplier, world.Get<ScorePolicy>(request.Player), out var changed))
+            return;
         entry.score = changed;
         entry.ScoreContributor = request.Player;
     }
@@ -23,10 +31,13 @@ public static class AddScoreProvider
     public static bool Change(int score, int change, float multiplier, in ScorePolicy policy, out int changed)
     {
         changed = score;
-        if (change > 0) change = Math.Max(1, MathF.Round(change * multiplier, MidpointRounding.AwayFromZero).TruncToInt());
-        if (change < 0 && policy.IgnorePenalty) return false;
+        if (change > 0)
+            change = Math.Max(1, MathF.Round(change * multiplier, MidpointRounding.AwayFromZero).TruncToInt());
+        if (change < 0 && policy.IgnorePenalty)
+            return false;
         var sum = Math.Max(0, score + (change * policy.Multiplier).TruncToInt());
-        if (policy.HasLimit && sum >= policy.Limit) return false;
+        if (policy.HasLimit && sum >= policy.Limit)
+            return false;
         changed = sum;
         return true;
     }

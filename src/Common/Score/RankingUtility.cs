@@ -17,7 +17,12 @@ public static class RankingUtility
         : x.TeamId.CompareTo(y.TeamId);
 
     /// <param name="isRace">Earlier times decide between equal scores.</param>
-    public static void UpdateRankingBuffer(World world, DynamicBuffer<ScoreStorageComponent> scores, DynamicBuffer<Ranking> ranking, bool isRace)
+    public static void UpdateRankingBuffer(
+        World world,
+        DynamicBuffer<ScoreStorageComponent> scores,
+        DynamicBuffer<Ranking> ranking,
+        bool isRace
+    )
     {
         ranking.Clear();
         ranking.Resize(scores.Length);
@@ -25,13 +30,25 @@ public static class RankingUtility
         {
             var id = row.Get<Identity>().ID;
             if (id < ranking.Length)
-                ranking[id] = new Ranking { Team = row.Entity, TeamId = id, Score = scores[id].score, PassedTime = isRace ? PassedTime(world, row) : 0 };
+                ranking[id] = new Ranking
+                {
+                    Team = row.Entity,
+                    TeamId = id,
+                    Score = scores[id].score,
+                    PassedTime = isRace ? PassedTime(world, row) : 0,
+                };
         }
         for (var i = 0; i < ranking.Length; i++)
         {
-            if (!ranking[i].Team.IsNull) continue;
+            if (!ranking[i].Team.IsNull)
+                continue;
             world.Error($"[Ranking] Team entity not found for index {i}");
-            ranking[i] = new Ranking { TeamId = i, Score = int.MinValue, PassedTime = uint.MaxValue };
+            ranking[i] = new Ranking
+            {
+                TeamId = i,
+                Score = int.MinValue,
+                PassedTime = uint.MaxValue,
+            };
         }
         Place(ranking.Span);
         foreach (var entry in ranking)
@@ -44,7 +61,8 @@ public static class RankingUtility
         ranking.Sort(ScoreComparerDescending);
         for (var i = 0; i < ranking.Length; i++)
         {
-            var isLevel = i > 0 && ranking[i].Score == ranking[i - 1].Score && ranking[i].PassedTime == ranking[i - 1].PassedTime;
+            var isLevel =
+                i > 0 && ranking[i].Score == ranking[i - 1].Score && ranking[i].PassedTime == ranking[i - 1].PassedTime;
             ranking[i].Place = isLevel ? ranking[i - 1].Place : i + 1;
         }
     }
@@ -53,8 +71,11 @@ public static class RankingUtility
     static uint PassedTime(World world, in Row team)
     {
         var members = team.Buffer<TeamMember>();
-        if (members.IsEmpty) return 0;
-        return world.TryGet(members[^1].Player, out LastCheckpointTime last) && last.ReachTime.IsValid ? last.ReachTime.Index : uint.MaxValue;
+        if (members.IsEmpty)
+            return 0;
+        return world.TryGet(members[^1].Player, out LastCheckpointTime last) && last.ReachTime.IsValid
+            ? last.ReachTime.Index
+            : uint.MaxValue;
     }
 }
 

@@ -11,12 +11,16 @@ namespace Pexa.Common.Score;
 public static class ScoreExtension
 {
     /// <summary>The score of a player's team, empty while it has none.</summary>
-    public static ScoreStorageComponent GetScore(this DynamicBuffer<ScoreStorageComponent> scores, World world, Entity player) =>
-        TryGetTeamId(world, player, out var team) && team < scores.Length ? scores[team] : default;
+    public static ScoreStorageComponent GetScore(
+        this DynamicBuffer<ScoreStorageComponent> scores,
+        World world,
+        Entity player
+    ) => TryGetTeamId(world, player, out var team) && team < scores.Length ? scores[team] : default;
 
     public static void ResetScore(this DynamicBuffer<ScoreStorageComponent> scores, World world, Entity player)
     {
-        if (TryGetTeamId(world, player, out var team) && team < scores.Length) scores[team].Reset();
+        if (TryGetTeamId(world, player, out var team) && team < scores.Length)
+            scores[team].Reset();
     }
 
     /// <summary>Place of a player's team in the lists that are kept by team.</summary>
@@ -32,8 +36,15 @@ public static class ScoreExtension
         now.TicksSince(hitTick) > TimeExtensions.TicksByRate(settings.NonSuicideTimeout, tickRate);
 
     /// <summary>Somebody had hit the victim; whether it counts for them says <paramref name="isSuicide"/>.</summary>
-    public static bool IsKill(World world, in HitmarkHolder hitmark, NetworkTick now, in KillScoreSettings settings, int tickRate,
-        out bool isSuicide, out Entity attacker)
+    public static bool IsKill(
+        World world,
+        in HitmarkHolder hitmark,
+        NetworkTick now,
+        in KillScoreSettings settings,
+        int tickRate,
+        out bool isSuicide,
+        out Entity attacker
+    )
     {
         var isHit = IsHit(world, hitmark, out attacker);
         isSuicide = !isHit || IsSuicide(settings, hitmark.HitTick, now, tickRate);
@@ -54,10 +65,17 @@ public static class ScoreExtension
         return isKnockedOut;
     }
 
-    public static bool IsKnockedOutOnThisTick(World world, in Knockout knockout, in HitmarkHolder hitmark, NetworkTick now, out Entity attacker)
+    public static bool IsKnockedOutOnThisTick(
+        World world,
+        in Knockout knockout,
+        in HitmarkHolder hitmark,
+        NetworkTick now,
+        out Entity attacker
+    )
     {
         var isNow = IsKnockedOut(world, knockout, hitmark, out attacker) && knockout.Tick == now;
-        if (!isNow) attacker = Entity.Null;
+        if (!isNow)
+            attacker = Entity.Null;
         return isNow;
     }
 }

@@ -15,13 +15,19 @@ public readonly ref struct SpawnPointEvaluator
     /// <summary>The free point with the highest score, the earlier one of equals.</summary>
     public bool FindBestSpawnPoint(ReadOnlySpan<SpawnPoint> points, out SpawnPoint best)
     {
-        (best, var bestScore, var found) = (default, float.MinValue, false);
+        best = default;
+        var bestScore = float.MinValue;
+        var found = false;
         foreach (ref readonly var point in points)
         {
-            if (!CheckPoint(point)) continue;
+            if (!CheckPoint(point))
+                continue;
             var score = EvaluatePoint(point);
-            if (!(score > bestScore)) continue;
-            (best, bestScore, found) = (point, score, true);
+            if (!(score > bestScore))
+                continue;
+            best = point;
+            bestScore = score;
+            found = true;
         }
         return found;
     }
@@ -30,7 +36,8 @@ public readonly ref struct SpawnPointEvaluator
     public bool CheckPoint(in SpawnPoint point)
     {
         foreach (var enemy in EnemiesPositions)
-            if (Vector3.DistanceSquared(enemy, point.Position) < DistanceToEnemyToBlock * DistanceToEnemyToBlock) return false;
+            if (Vector3.DistanceSquared(enemy, point.Position) < DistanceToEnemyToBlock * DistanceToEnemyToBlock)
+                return false;
         return true;
     }
 
@@ -48,7 +55,8 @@ public readonly ref struct SpawnPointEvaluator
     {
         var closest = float.MaxValue;
         foreach (var enemy in EnemiesPositions)
-            if (Vector3.Distance(enemy, point.Position) is var distance && distance < closest) closest = distance;
+            if (Vector3.Distance(enemy, point.Position) is var distance && distance < closest)
+                closest = distance;
         return closest;
     }
 }

@@ -7,10 +7,15 @@ namespace Pexa.Common.Spawn;
 public static class SpawnPointSelector
 {
     /// <summary>The free point that its scoring likes best; where there is none, what the set falls back on.</summary>
-    public static SpawnPoint SelectSpawnPoint(in CharacterSpawner request, in RespawnSystemPreset preset, ReadOnlySpan<Vector3> others)
+    public static SpawnPoint SelectSpawnPoint(
+        in CharacterSpawner request,
+        in RespawnSystemPreset preset,
+        ReadOnlySpan<Vector3> others
+    )
     {
         var set = preset.SpawnPointSet;
-        if (request.Strategy != SpawnPointStrategy.Default) return Pick(set, request.Strategy, request);
+        if (request.Strategy != SpawnPointStrategy.Default)
+            return Pick(set, request.Strategy, request);
         var evaluator = new SpawnPointEvaluator
         {
             DistanceToEnemyToBlock = set.DistanceToEnemyToBlock,
@@ -19,14 +24,21 @@ public static class SpawnPointSelector
             DeathPoint = request.DeathPoint,
             EnemiesPositions = others,
         };
-        return evaluator.FindBestSpawnPoint(set.RespawnPoints, out var best) ? best : Pick(set, set.FallbackStrategy, request);
+        return evaluator.FindBestSpawnPoint(set.RespawnPoints, out var best)
+            ? best
+            : Pick(set, set.FallbackStrategy, request);
     }
 
     /// <summary>A point behind the last checkpoint that the character has passed.</summary>
     /// <param name="checkpoints">How many it has passed, laps included.</param>
     /// <param name="perLap">How many there are in a lap.</param>
-    public static SpawnPoint RaceSpawnPoint(in CharacterSpawner request, in RespawnSystemPreset preset, int checkpoints, int perLap,
-        ReadOnlySpan<Vector3> others)
+    public static SpawnPoint RaceSpawnPoint(
+        in CharacterSpawner request,
+        in RespawnSystemPreset preset,
+        int checkpoints,
+        int perLap,
+        ReadOnlySpan<Vector3> others
+    )
     {
         var sets = preset.SettingsRef.Sets;
         var set = sets[Math.Min(Math.Max(checkpoints - 1, 0) % Math.Max(perLap, 1), sets.Length - 1)];
@@ -38,18 +50,26 @@ public static class SpawnPointSelector
             DeathPoint = request.DeathPoint,
             EnemiesPositions = others,
         };
-        return evaluator.FindBestSpawnPoint(set.RespawnPoints, out var best) ? best : Pick(set, set.FallbackStrategy, request);
+        return evaluator.FindBestSpawnPoint(set.RespawnPoints, out var best)
+            ? best
+            : Pick(set, set.FallbackStrategy, request);
     }
 
     static SpawnPoint Pick(SpawnPointSet set, SpawnPointStrategy strategy, in CharacterSpawner request)
     {
         var points = set.RespawnPoints;
-        if (strategy == SpawnPointStrategy.RandomPoint) return RespawnSystemPreset.SeededPick(points, request.SpawnTime.Raw);
+        if (strategy == SpawnPointStrategy.RandomPoint)
+            return RespawnSystemPreset.SeededPick(points, request.SpawnTime.Raw);
         var chosen = 0;
         for (var i = 1; i < points.Length; i++)
         {
-            var (distance, best) = (Vector3.Distance(points[i].Position, request.DeathPoint), Vector3.Distance(points[chosen].Position, request.DeathPoint));
-            if (strategy == SpawnPointStrategy.NearestPoint && distance < best || strategy == SpawnPointStrategy.FarPoint && distance > best) chosen = i;
+            var distance = Vector3.Distance(points[i].Position, request.DeathPoint);
+            var best = Vector3.Distance(points[chosen].Position, request.DeathPoint);
+            if (
+                strategy == SpawnPointStrategy.NearestPoint && distance < best
+                || strategy == SpawnPointStrategy.FarPoint && distance > best
+            )
+                chosen = i;
         }
         return points[chosen];
     }

@@ -18,16 +18,18 @@ public readonly struct ConditionValue(float value, CompareType type, int presetI
     public CompareType Type => _type;
 
     /// <summary>The ordering types look at the flag alone: "greater" means set, "less" means clear.</summary>
-    public bool Compare(bool measured) => _type switch
-    {
-        CompareType.Equal => measured == _value > 0.5f,
-        CompareType.NotEqual => measured != _value > 0.5f,
-        CompareType.Greater or CompareType.GreaterOrEqual => measured,
-        CompareType.Less or CompareType.LessOrEqual => !measured,
-        _ => throw UnknownType,
-    };
+    public bool Compare(bool measured) =>
+        _type switch
+        {
+            CompareType.Equal => measured == _value > 0.5f,
+            CompareType.NotEqual => measured != _value > 0.5f,
+            CompareType.Greater or CompareType.GreaterOrEqual => measured,
+            CompareType.Less or CompareType.LessOrEqual => !measured,
+            _ => throw UnknownType,
+        };
 
     public bool Compare(int measured) => CompareInternal(measured, _value.RoundToInt());
+
     public bool Compare(float measured) => CompareInternal(measured, _value);
 
     /// <summary>Holds a squared length against the square of the threshold.</summary>
@@ -49,33 +51,36 @@ public readonly struct ConditionValue(float value, CompareType type, int presetI
     }
 
     /// <summary>The condition's preset among those of its machine; false and an empty one when it has none.</summary>
-    public bool TryGetValue<T>(object[] presets, out T preset) where T : struct
+    public bool TryGetValue<T>(object[] presets, out T preset)
+        where T : struct
     {
         preset = _presetIndex >= 0 ? (T)presets[_presetIndex] : default;
         return _presetIndex >= 0;
     }
 
-    bool CompareInternal(int v, int r) => _type switch
-    {
-        CompareType.Equal => v == r,
-        CompareType.NotEqual => v != r,
-        CompareType.Greater => v > r,
-        CompareType.GreaterOrEqual => v >= r,
-        CompareType.Less => v < r,
-        CompareType.LessOrEqual => v <= r,
-        _ => throw UnknownType,
-    };
+    bool CompareInternal(int v, int r) =>
+        _type switch
+        {
+            CompareType.Equal => v == r,
+            CompareType.NotEqual => v != r,
+            CompareType.Greater => v > r,
+            CompareType.GreaterOrEqual => v >= r,
+            CompareType.Less => v < r,
+            CompareType.LessOrEqual => v <= r,
+            _ => throw UnknownType,
+        };
 
-    bool CompareInternal(float v, float r) => _type switch
-    {
-        CompareType.Equal => MathF.Abs(v - r) < Epsilon,
-        CompareType.NotEqual => !(MathF.Abs(v - r) < Epsilon),
-        CompareType.Greater => v > r,
-        CompareType.GreaterOrEqual => v >= r,
-        CompareType.Less => v < r,
-        CompareType.LessOrEqual => v <= r,
-        _ => throw UnknownType,
-    };
+    bool CompareInternal(float v, float r) =>
+        _type switch
+        {
+            CompareType.Equal => MathF.Abs(v - r) < Epsilon,
+            CompareType.NotEqual => !(MathF.Abs(v - r) < Epsilon),
+            CompareType.Greater => v > r,
+            CompareType.GreaterOrEqual => v >= r,
+            CompareType.Less => v < r,
+            CompareType.LessOrEqual => v <= r,
+            _ => throw UnknownType,
+        };
 
     static ArgumentOutOfRangeException UnknownType => new();
 }

@@ -6,6 +6,8 @@ namespace Pexa.Common.Structs;
 public readonly record struct NameHash<T>(uint Value)
 {
     public static NameHash<T> Of(string name) => new(name.Length == 0 ? 0 : SimStateStringUtils.ComputeHash(name));
+
     public static implicit operator int(NameHash<T> hash) => (int)hash.Value;
+
     public static implicit operator uint(NameHash<T> hash) => hash.Value;
 }

@@ -27,7 +27,11 @@ public enum PositionRule
     CollisionPointOnPlaneWithNormalAxisRight,
 }
 
-public enum RotationRule { ObjectRelative, CollisionRelative }
+public enum RotationRule
+{
+    ObjectRelative,
+    CollisionRelative,
+}
 
 /// <summary>On a hazard: element n is the last tick at which it pushed the character whose identity is n.</summary>
 [Sync]

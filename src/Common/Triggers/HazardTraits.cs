@@ -10,7 +10,8 @@ using Pexa.Generated;
 namespace Pexa.Common.Triggers;
 
 /// <summary>The object's shapes no longer stop anybody; whoever touches them is acted on.</summary>
-abstract class HazardTrait<T> : SceneTrait<T> where T : HazardTrait<T>.Recipe
+abstract class HazardTrait<T> : SceneTrait<T>
+    where T : HazardTrait<T>.Recipe
 {
     public class Recipe
     {
@@ -28,27 +29,31 @@ abstract class HazardTrait<T> : SceneTrait<T> where T : HazardTrait<T>.Recipe
         target.Style.Filter = ItemLayers.Triggers;
         target.Style.Surface = ItemLayers.Trigger;
         target.Add(hazard);
-        target.Add(new CollisionEffects
-        {
-            Data =
-            [
-                new CollisionEffectData
-                {
-                    HitEffect = new ImpactEffectActionPreset { PresetId = Find(target.World, recipe.Effect) },
-                    PositionRule = recipe.From,
-                    RotationRule = RotationRule.CollisionRelative,
-                },
-            ],
-        });
+        target.Add(
+            new CollisionEffects
+            {
+                Data =
+                [
+                    new CollisionEffectData
+                    {
+                        HitEffect = new ImpactEffectActionPreset { PresetId = Find(target.World, recipe.Effect) },
+                        PositionRule = recipe.From,
+                        RotationRule = RotationRule.CollisionRelative,
+                    },
+                ],
+            }
+        );
     }
 
     static Hash128 Find(World world, string effect)
     {
-        if (effect.Length == 0) return default;
+        if (effect.Length == 0)
+            return default;
         var id = Hash128.Of(effect);
         var known = world.TryBuffer<ImpactEffectPreset>(world.SingletonEntity<ImpactEffectPreset>());
         foreach (ref var preset in known)
-            if (preset.Id == id) return id;
+            if (preset.Id == id)
+                return id;
         return known.IsEmpty ? id : throw new ContentException($"There is no effect '{effect}' in content/effects.");
     }
 }
@@ -73,7 +78,11 @@ sealed class PushTrait : HazardTrait<PushTrait.Push>
 {
     public sealed class Push : Recipe
     {
-        public Push() => (Effect, From) = ("Boing", PositionRule.CollisionPointOnDominantAxisLine);
+        public Push()
+        {
+            Effect = "Boing";
+            From = PositionRule.CollisionPointOnDominantAxisLine;
+        }
 
         /// <summary>Seconds until it pushes the same one again.</summary>
         public float Cooldown { get; set; } = 0.4f;
@@ -84,13 +93,17 @@ sealed class PushTrait : HazardTrait<PushTrait.Push>
 
     protected override void Build(AuthoredObject target, Push value)
     {
-        Build(target, value, new SpecialObject
-        {
-            Type = SpecialObjectType.PushCollider,
-            AttackType = target.Read<AttackType>(new JValue(value.Attack)),
-            HitType = target.Read<HitType>(new JValue("Push")),
-            Cooldown = value.Cooldown,
-        });
+        Build(
+            target,
+            value,
+            new SpecialObject
+            {
+                Type = SpecialObjectType.PushCollider,
+                AttackType = target.Read<AttackType>(new JValue(value.Attack)),
+                HitType = target.Read<HitType>(new JValue("Push")),
+                Cooldown = value.Cooldown,
+            }
+        );
         target.AddBuffer<SpecialObjectCooldownElement>();
     }
 }

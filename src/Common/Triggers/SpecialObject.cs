@@ -3,7 +3,11 @@ using Pexa.Generated;
 
 namespace Pexa.Common.Triggers;
 
-public enum SpecialObjectType { RedObject, PushCollider }
+public enum SpecialObjectType
+{
+    RedObject,
+    PushCollider,
+}
 
 /// <summary>A hazard of the level.</summary>
 public struct SpecialObject : IComponent

@@ -6,14 +6,23 @@ namespace Pexa.Common.Types;
 /// <summary>The hash of a scene in four words, as messages carry it.</summary>
 public struct SerializedSceneHash
 {
-    public uint x, y, z, w;
+    public uint x,
+        y,
+        z,
+        w;
 
     public SerializedSceneHash(Hash128 hash) => SceneHash = hash;
 
     public Hash128 SceneHash
     {
         readonly get => new((ulong)x << 32 | y, (ulong)z << 32 | w);
-        set => (x, y, z, w) = ((uint)(value.High >> 32), (uint)value.High, (uint)(value.Low >> 32), (uint)value.Low);
+        set
+        {
+            x = (uint)(value.High >> 32);
+            y = (uint)value.High;
+            z = (uint)(value.Low >> 32);
+            w = (uint)value.Low;
+        }
     }
 
     public readonly bool IsValid => (x | y | z | w) != 0;
@@ -38,7 +47,8 @@ public struct SerializedSceneHashCollection
     public readonly int GetCount()
     {
         for (var i = MAX_CAPACITY; i > 0; i--)
-            if (slots[i - 1].IsValid) return i;
+            if (slots[i - 1].IsValid)
+                return i;
         return 0;
     }
 
@@ -47,7 +57,8 @@ public struct SerializedSceneHashCollection
 
     public void Set(int id, SerializedSceneHash hash)
     {
-        if ((uint)id < MAX_CAPACITY) slots[id] = hash;
+        if ((uint)id < MAX_CAPACITY)
+            slots[id] = hash;
     }
 
     public void Add(SerializedSceneHash hash) => Set(GetCount(), hash);
@@ -55,6 +66,7 @@ public struct SerializedSceneHashCollection
     public readonly IEnumerable<SerializedSceneHash> GetAll()
     {
         var count = GetCount();
-        for (var i = 0; i < count; i++) yield return Get(i);
+        for (var i = 0; i < count; i++)
+            yield return Get(i);
     }
 }

@@ -7,7 +7,8 @@ public sealed class WorldAllocator : IComponent, IDisposable
 {
     readonly Stack<IDisposable> owned = [];
 
-    public T Own<T>(T resource) where T : IDisposable
+    public T Own<T>(T resource)
+        where T : IDisposable
     {
         owned.Push(resource);
         return resource;
@@ -16,7 +17,8 @@ public sealed class WorldAllocator : IComponent, IDisposable
     /// <summary>The last one taken goes first, as it may lean on earlier ones.</summary>
     public void Dispose()
     {
-        while (owned.TryPop(out var resource)) resource.Dispose();
+        while (owned.TryPop(out var resource))
+            resource.Dispose();
     }
 }
 
@@ -26,9 +28,12 @@ public sealed class WorldAllocatorSystem : SystemBase
     public static void CreateAllocator(World world) => world.Create(new WorldAllocator());
 
     protected override void OnCreate() => Require<WorldAllocator>();
+
     protected override void OnUpdate() { }
+
     protected override void OnStopRunning()
     {
-        if (World.TrySingleton<WorldAllocator>(out var allocator)) allocator.Dispose();
+        if (World.TrySingleton<WorldAllocator>(out var allocator))
+            allocator.Dispose();
     }
 }

@@ -4,7 +4,11 @@ using Pexa.Server.WinConditions.Conditions;
 namespace Pexa.Common.WinConditions;
 
 /// <summary>Answers for one player whether a condition is met.</summary>
-public delegate bool WinConditionDelegate(in WinConditionCharacterAspect character, in ConditionValue value, ref GameModeContext context);
+public delegate bool WinConditionDelegate(
+    in WinConditionCharacterAspect character,
+    in ConditionValue value,
+    ref GameModeContext context
+);
 
 /// <summary>On the function of a condition type.</summary>
 [AttributeUsage(AttributeTargets.Method)]
@@ -21,13 +25,16 @@ public sealed class ConditionContainer(Dictionary<WinConditionType, WinCondition
 
 public static class WinConditionContainerFactory
 {
-    public static ConditionContainer Create() => new(new()
-    {
-        [WinConditionType.Bot_Win_When_Players_Passed] = BotConditions.Bot_Win_When_Players_Passed,
-        [WinConditionType.Race] = RaceCondition.Race,
-        [WinConditionType.Race_Coop] = RaceCondition.RaceCoop,
-        [WinConditionType.Score_PassAchieved] = ScoreConditions.PassAchieved,
-        [WinConditionType.Score_Value] = ScoreConditions.Value,
-        [WinConditionType.Score_Top_N_After_Time] = ScoreConditions.Score_Top_N_After_Time,
-    });
+    public static ConditionContainer Create() =>
+        new(
+            new()
+            {
+                [WinConditionType.Bot_Win_When_Players_Passed] = BotConditions.Bot_Win_When_Players_Passed,
+                [WinConditionType.Race] = RaceCondition.Race,
+                [WinConditionType.Race_Coop] = RaceCondition.RaceCoop,
+                [WinConditionType.Score_PassAchieved] = ScoreConditions.PassAchieved,
+                [WinConditionType.Score_Value] = ScoreConditions.Value,
+                [WinConditionType.Score_Top_N_After_Time] = ScoreConditions.Score_Top_N_After_Time,
+            }
+        );
 }

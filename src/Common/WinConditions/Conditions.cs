@@ -7,21 +7,35 @@ public static class ScoreConditions
 {
     /// <summary>Never met.</summary>
     [WinCondition(WinConditionType.Score_PassAchieved)]
-    public static bool PassAchieved(in WinConditionCharacterAspect character, in ConditionValue value, ref GameModeContext context) => false;
+    public static bool PassAchieved(
+        in WinConditionCharacterAspect character,
+        in ConditionValue value,
+        ref GameModeContext context
+    ) => false;
 
     /// <summary>The team's score compares right with the value.</summary>
     [WinCondition(WinConditionType.Score_Value)]
-    public static bool Value(in WinConditionCharacterAspect character, in ConditionValue value, ref GameModeContext context) =>
-        context.TryGetTeamId(character, out var team) &&
-        value.Compare(team < context.ScoreStorage.Length ? context.ScoreStorage[team].score : 0);
+    public static bool Value(
+        in WinConditionCharacterAspect character,
+        in ConditionValue value,
+        ref GameModeContext context
+    ) =>
+        context.TryGetTeamId(character, out var team)
+        && value.Compare(team < context.ScoreStorage.Length ? context.ScoreStorage[team].score : 0);
 
     /// <summary>The team stands among those that pass, as the ranking was last made up.</summary>
     [WinCondition(WinConditionType.Score_Top_N_After_Time)]
-    public static bool Score_Top_N_After_Time(in WinConditionCharacterAspect character, in ConditionValue value, ref GameModeContext context)
+    public static bool Score_Top_N_After_Time(
+        in WinConditionCharacterAspect character,
+        in ConditionValue value,
+        ref GameModeContext context
+    )
     {
-        if (!context.TryGetTeamId(character, out var team)) return false;
+        if (!context.TryGetTeamId(character, out var team))
+            return false;
         foreach (ref readonly var entry in context.Rankings.Span)
-            if (entry.TeamId == team) return entry.Place > 0 && entry.Place <= context.RoundCtx.TeamsToPass;
+            if (entry.TeamId == team)
+                return entry.Place > 0 && entry.Place <= context.RoundCtx.TeamsToPass;
         return false;
     }
 }
@@ -30,20 +44,30 @@ public static class RaceCondition
 {
     /// <summary>The team has passed the last checkpoint of the last lap.</summary>
     [WinCondition(WinConditionType.Race)]
-    public static bool Race(in WinConditionCharacterAspect character, in ConditionValue value, ref GameModeContext context)
+    public static bool Race(
+        in WinConditionCharacterAspect character,
+        in ConditionValue value,
+        ref GameModeContext context
+    )
     {
         var race = context.RaceContext;
-        return context.TryGetTeamId(character, out var team) && race.RaceStorage.Exists &&
-               (team < race.RaceStorage.Length ? race.RaceStorage[team].PointIndex : 0) == race.CheckpointCount;
+        return context.TryGetTeamId(character, out var team)
+            && race.RaceStorage.Exists
+            && (team < race.RaceStorage.Length ? race.RaceStorage[team].PointIndex : 0) == race.CheckpointCount;
     }
 
     /// <summary>The team is among the first that finished, once enough have or time is up.</summary>
     [WinCondition(WinConditionType.Race_Coop)]
-    public static bool RaceCoop(in WinConditionCharacterAspect character, in ConditionValue value, ref GameModeContext context)
+    public static bool RaceCoop(
+        in WinConditionCharacterAspect character,
+        in ConditionValue value,
+        ref GameModeContext context
+    )
     {
         var race = context.RaceContext;
-        return race.IsAvailableToTeamCheck && context.TryGetTeamId(character, out var team) &&
-               race.TeamOrder[..Math.Min(race.TeamsToPass, race.TeamOrder.Length)].Contains(team);
+        return race.IsAvailableToTeamCheck
+            && context.TryGetTeamId(character, out var team)
+            && race.TeamOrder[..Math.Min(race.TeamsToPass, race.TeamOrder.Length)].Contains(team);
     }
 }
 
@@ -51,6 +75,9 @@ public static class BotConditions
 {
     /// <summary>Once all humans have passed, bots follow one at a time.</summary>
     [WinCondition(WinConditionType.Bot_Win_When_Players_Passed)]
-    public static bool Bot_Win_When_Players_Passed(in WinConditionCharacterAspect character, in ConditionValue value, ref GameModeContext context) =>
-        character.IsBot && context.AllRealPlayerPassed && --context.BotsWinThisFrame >= 0;
+    public static bool Bot_Win_When_Players_Passed(
+        in WinConditionCharacterAspect character,
+        in ConditionValue value,
+        ref GameModeContext context
+    ) => character.IsBot && context.AllRealPlayerPassed && --context.BotsWinThisFrame >= 0;
 }

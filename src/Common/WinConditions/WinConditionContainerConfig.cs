@@ -35,7 +35,8 @@ public sealed class WinConditionNodeData
     internal bool ParseWinScore(out int score)
     {
         foreach (var child in Children)
-            if (child.ParseWinScore(out score)) return true;
+            if (child.ParseWinScore(out score))
+                return true;
         score = Conditions.Count == 0 ? 0 : Conditions[0].Value.TruncToInt();
         return Conditions.Count > 0;
     }

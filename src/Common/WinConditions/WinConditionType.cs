@@ -10,4 +10,8 @@ public enum WinConditionType
     Score_Top_N_After_Time = 1005,
 }
 
-public enum NodeType { OR, AND }
+public enum NodeType
+{
+    OR,
+    AND,
+}

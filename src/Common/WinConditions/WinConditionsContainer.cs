@@ -10,7 +10,11 @@ public sealed class WinConditionsContainer
     /// <summary>Each type that occurs, once.</summary>
     public IReadOnlyList<WinConditionType> AvailableConditions { get; }
 
-    WinConditionsContainer(WinConditionNode root, WinConditionType[] types) => (this.root, AvailableConditions) = (root, types);
+    WinConditionsContainer(WinConditionNode root, WinConditionType[] types)
+    {
+        this.root = root;
+        AvailableConditions = types;
+    }
 
     public static WinConditionsContainer CreateFromSo(WinConditionContainerConfig config)
     {
@@ -19,13 +23,17 @@ public sealed class WinConditionsContainer
         return new WinConditionsContainer(root, [.. types.Distinct()]);
     }
 
-    public bool CheckConditions(in WinConditionCharacterAspect character, ref GameModeContext context, ConditionContainer functions) =>
-        root.Check(character, ref context, functions);
+    public bool CheckConditions(
+        in WinConditionCharacterAspect character,
+        ref GameModeContext context,
+        ConditionContainer functions
+    ) => root.Check(character, ref context, functions);
 
     public bool HaveCondition(WinConditionType type)
     {
         for (var i = 0; i < AvailableConditions.Count; i++)
-            if (AvailableConditions[i] == type) return true;
+            if (AvailableConditions[i] == type)
+                return true;
         return false;
     }
 }
@@ -36,8 +44,12 @@ public sealed class WinConditionNode
     readonly WinConditionNode[] children;
     readonly WinCondition[] conditions;
 
-    WinConditionNode(NodeType type, WinConditionNode[] children, WinCondition[] conditions) =>
-        (this.type, this.children, this.conditions) = (type, children, conditions);
+    WinConditionNode(NodeType type, WinConditionNode[] children, WinCondition[] conditions)
+    {
+        this.type = type;
+        this.children = children;
+        this.conditions = conditions;
+    }
 
     internal static WinConditionNode CreateFromSo(WinConditionNodeData data, List<WinConditionType> types)
     {
@@ -47,13 +59,19 @@ public sealed class WinConditionNode
     }
 
     /// <summary>Children first, then the node's own conditions; nothing is asked after the answer is known.</summary>
-    public bool Check(in WinConditionCharacterAspect character, ref GameModeContext context, ConditionContainer functions)
+    public bool Check(
+        in WinConditionCharacterAspect character,
+        ref GameModeContext context,
+        ConditionContainer functions
+    )
     {
         var decides = type == NodeType.OR;
         foreach (var child in children)
-            if (child.Check(character, ref context, functions) == decides) return decides;
+            if (child.Check(character, ref context, functions) == decides)
+                return decides;
         foreach (var condition in conditions)
-            if (condition.Check(functions, character, ref context) == decides) return decides;
+            if (condition.Check(functions, character, ref context) == decides)
+                return decides;
         return !decides;
     }
 }
@@ -63,7 +81,11 @@ public readonly struct WinCondition
     readonly ConditionValue value;
     readonly WinConditionType type;
 
-    WinCondition(ConditionValue value, WinConditionType type) => (this.value, this.type) = (value, type);
+    WinCondition(ConditionValue value, WinConditionType type)
+    {
+        this.value = value;
+        this.type = type;
+    }
 
     internal static WinCondition CreateFromSo(WinConditionNodeData.WinCondition data) =>
         new(new ConditionValue(data.Value, data.CompareType), data.Type);
@@ -71,6 +93,9 @@ public readonly struct WinCondition
     public bool HaveCondition(WinConditionType asked) => asked == type;
 
     /// <summary>A type without a function is never met.</summary>
-    public bool Check(ConditionContainer functions, in WinConditionCharacterAspect character, ref GameModeContext context) =>
-        functions.Find(type) is { } function && function(character, value, ref context);
+    public bool Check(
+        ConditionContainer functions,
+        in WinConditionCharacterAspect character,
+        ref GameModeContext context
+    ) => functions.Find(type) is { } function && function(character, value, ref context);
 }

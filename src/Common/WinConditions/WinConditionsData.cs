@@ -8,6 +8,9 @@ public struct WinConditionsData : IComponent
     public bool Enabled;
     public WinConditionsContainer WinConditions;
 
-    public readonly bool Check(in WinConditionCharacterAspect character, ref GameModeContext context, ConditionContainer functions) =>
-        WinConditions.CheckConditions(character, ref context, functions);
+    public readonly bool Check(
+        in WinConditionCharacterAspect character,
+        ref GameModeContext context,
+        ConditionContainer functions
+    ) => WinConditions.CheckConditions(character, ref context, functions);
 }

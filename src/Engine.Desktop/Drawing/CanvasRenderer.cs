@@ -11,7 +11,8 @@ sealed unsafe class CanvasRenderer(GpuCache cache)
 
     sealed class Held
     {
-        public uint Array = Gl.Make(Gl.GenVertexArrays), Buffer = Gl.Make(Gl.GenBuffers);
+        public uint Array = Gl.Make(Gl.GenVertexArrays),
+            Buffer = Gl.Make(Gl.GenBuffers);
         public int Version = -1;
         public long LastUsed;
     }
@@ -29,16 +30,19 @@ sealed unsafe class CanvasRenderer(GpuCache cache)
     {
         frame++;
         Collect(scene, null);
-        if (without != null) sorted.Remove(without);
+        if (without != null)
+            sorted.Remove(without);
         if (sorted.Count > 0)
         {
             Gl.Disable(Gl.DepthTest);
             Draw(scene, Matrix4x4.Identity, time, ref cost);
         }
-        if (frame % KeepFrames != 0) return;
+        if (frame % KeepFrames != 0)
+            return;
         foreach (var (picture, held) in all)
         {
-            if (frame - held.LastUsed < KeepFrames) continue;
+            if (frame - held.LastUsed < KeepFrames)
+                continue;
             all.Remove(picture);
             Gl.Delete(Gl.DeleteVertexArrays, ref held.Array);
             Gl.Delete(Gl.DeleteBuffers, ref held.Buffer);
@@ -48,9 +52,11 @@ sealed unsafe class CanvasRenderer(GpuCache cache)
     /// <summary>Those that a camera sees, among the things of its world.</summary>
     public void DrawWorld(RenderScene scene, Camera camera, in Matrix4x4 view, float time, ref FrameCost cost)
     {
-        if (scene.Canvases.Count == 0) return;
+        if (scene.Canvases.Count == 0)
+            return;
         Collect(scene, camera);
-        if (sorted.Count == 0) return;
+        if (sorted.Count == 0)
+            return;
         Gl.Enable(Gl.DepthTest);
         Gl.DepthMask(0);
         Draw(scene, view, time, ref cost);
@@ -62,10 +68,16 @@ sealed unsafe class CanvasRenderer(GpuCache cache)
         sorted.Clear();
         foreach (var picture in scene.Canvases)
         {
-            if (picture.Count == 0 || picture.IsInWorld != (camera != null)) continue;
-            if (camera != null && (picture.Camera ?? camera) != camera || camera != null && (camera.Layers >> picture.Layer & 1) == 0) continue;
+            if (picture.Count == 0 || picture.IsInWorld != (camera != null))
+                continue;
+            if (
+                camera != null && (picture.Camera ?? camera) != camera
+                || camera != null && (camera.Layers >> picture.Layer & 1) == 0
+            )
+                continue;
             var at = sorted.Count;
-            while (at > 0 && sorted[at - 1].Order > picture.Order) at--;
+            while (at > 0 && sorted[at - 1].Order > picture.Order)
+                at--;
             sorted.Insert(at, picture);
         }
     }
@@ -91,9 +103,16 @@ sealed unsafe class CanvasRenderer(GpuCache cache)
                     (used = program).Use().Set("_MainTex", 0).Set("_Letters", 1).Set("_Matrix", picture.Matrix * view);
                     SetClips(program, picture);
                 }
-                if (batch.Material != null) SetMaterial(program, batch.Material, time);
-                if (batch.Texture != null) Gl.BindTexture(Gl.Texture2D, cache[batch.Texture].Id);
-                Gl.BlendFuncSeparate(Gl.SourceAlpha, batch.Adds ? Gl.One : Gl.OneMinusSourceAlpha, Gl.One, Gl.OneMinusSourceAlpha);
+                if (batch.Material != null)
+                    SetMaterial(program, batch.Material, time);
+                if (batch.Texture != null)
+                    Gl.BindTexture(Gl.Texture2D, cache[batch.Texture].Id);
+                Gl.BlendFuncSeparate(
+                    Gl.SourceAlpha,
+                    batch.Adds ? Gl.One : Gl.OneMinusSourceAlpha,
+                    Gl.One,
+                    Gl.OneMinusSourceAlpha
+                );
                 Gl.DrawElements(Gl.Triangles, batch.Count * 6, Gl.UnsignedInt, batch.First * 6 * sizeof(int));
                 cost.Draws++;
                 cost.Triangles += batch.Count * 2;
@@ -111,21 +130,29 @@ sealed unsafe class CanvasRenderer(GpuCache cache)
 
     ShaderProgram ProgramFor(in CanvasPicture.Batch batch)
     {
-        var effect = batch.Material is { } material && Shaders.ForMenus.Contains(material.Shader) ? material.Shader.ToUpperInvariant() : "";
-        if (programs.TryGetValue((batch.Needs, effect), out var program)) return program;
+        var effect =
+            batch.Material is { } material && Shaders.ForMenus.Contains(material.Shader)
+                ? material.Shader.ToUpperInvariant()
+                : "";
+        if (programs.TryGetValue((batch.Needs, effect), out var program))
+            return program;
         var defines = new List<string>();
         foreach (var need in Enum.GetValues<FlatNeeds>())
-            if (need is not (FlatNeeds.None or FlatNeeds.All) && batch.Needs.HasFlag(need)) defines.Add(need.ToString().ToUpperInvariant());
-        if (effect.Length > 0) defines.AddRange(["EFFECT", effect]);
+            if (need is not (FlatNeeds.None or FlatNeeds.All) && batch.Needs.HasFlag(need))
+                defines.Add(need.ToString().ToUpperInvariant());
+        if (effect.Length > 0)
+            defines.AddRange(["EFFECT", effect]);
         return programs[(batch.Needs, effect)] = new ShaderProgram("Canvas", [.. defines]);
     }
 
     void SetMaterial(ShaderProgram program, Material material, float time)
     {
         program.Set("_Time", new Vector4(time, 0, 0, 0));
-        foreach (var (property, value) in material.Properties.Items) program.Set(property.Name, value);
+        foreach (var (property, value) in material.Properties.Items)
+            program.Set(property.Name, value);
         foreach (var (property, values) in material.Arrays)
-            fixed (Vector4* start = values) Gl.Uniform4fv(program[property.Name], values.Length, (float*)start);
+            fixed (Vector4* start = values)
+                Gl.Uniform4fv(program[property.Name], values.Length, (float*)start);
         var unit = 2u;
         foreach (var (property, texture) in material.Textures)
         {
@@ -141,31 +168,50 @@ sealed unsafe class CanvasRenderer(GpuCache cache)
         for (var i = 0; i < picture.Clips.Count; i++)
         {
             var clip = picture.Clips[i];
-            (clips[i * 2], clips[i * 2 + 1]) = (new Vector4(clip.Min, clip.Max.X, clip.Max.Y), new Vector4(clip.Radius, clip.Softness, 0, 0));
+            clips[i * 2] = new Vector4(clip.Min, clip.Max.X, clip.Max.Y);
+            clips[i * 2 + 1] = new Vector4(clip.Radius, clip.Softness, 0, 0);
         }
-        fixed (Vector4* start = clips) Gl.Uniform4fv(program["_Clips"], picture.Clips.Count * 2, (float*)start);
+        fixed (Vector4* start = clips)
+            Gl.Uniform4fv(program["_Clips"], picture.Clips.Count * 2, (float*)start);
     }
 
     void Bind(CanvasPicture picture)
     {
-        if (!all.TryGetValue(picture, out var held)) all[picture] = held = new Held();
+        if (!all.TryGetValue(picture, out var held))
+            all[picture] = held = new Held();
         held.LastUsed = frame;
         Gl.BindVertexArray(held.Array);
-        if (held.Version == picture.Version) return;
+        if (held.Version == picture.Version)
+            return;
         Gl.BindBuffer(Gl.ArrayBuffer, held.Buffer);
         if (held.Version < 0)
         {
             ReadOnlySpan<(int size, uint type, int at)> parts =
-                [(4, Gl.Float, 0), (4, Gl.Float, 16), (4, Gl.UnsignedByte, 32), (4, Gl.UnsignedByte, 36), (4, Gl.Float, 40), (2, Gl.Float, 56)];
+            [
+                (4, Gl.Float, 0),
+                (4, Gl.Float, 16),
+                (4, Gl.UnsignedByte, 32),
+                (4, Gl.UnsignedByte, 36),
+                (4, Gl.Float, 40),
+                (2, Gl.Float, 56),
+            ];
             for (var i = 0; i < parts.Length; i++)
             {
                 Gl.EnableVertexAttribArray((uint)i);
-                Gl.VertexAttribPointer((uint)i, parts[i].size, parts[i].type, (byte)(parts[i].type == Gl.UnsignedByte ? 1 : 0), sizeof(FlatVertex), parts[i].at);
+                Gl.VertexAttribPointer(
+                    (uint)i,
+                    parts[i].size,
+                    parts[i].type,
+                    (byte)(parts[i].type == Gl.UnsignedByte ? 1 : 0),
+                    sizeof(FlatVertex),
+                    parts[i].at
+                );
             }
             Gl.BindBuffer(Gl.ElementBuffer, indices);
         }
         held.Version = picture.Version;
         Gl.Fill(Gl.ArrayBuffer, picture.Vertices, Gl.StreamDraw);
-        if (picture.Count / 4 > quadsHeld) Gl.Fill<int>(Gl.ElementBuffer, Renderer.QuadIndices(quadsHeld = picture.Count / 2), Gl.StaticDraw);
+        if (picture.Count / 4 > quadsHeld)
+            Gl.Fill<int>(Gl.ElementBuffer, Renderer.QuadIndices(quadsHeld = picture.Count / 2), Gl.StaticDraw);
     }
 }

@@ -3,11 +3,13 @@ namespace Engine.Desktop.Drawing;
 /// <summary>Paints the clouds that the sky shows: heaps of round puffs with flat feet, light above and shaded below.</summary>
 static unsafe class Clouds
 {
-    const int Width = 1024, Height = 256;
+    const int Width = 1024,
+        Height = 256;
 
     public static uint Paint()
     {
-        var (cover, light) = (new float[Width * Height], new float[Width * Height]);
+        var cover = new float[Width * Height];
+        var light = new float[Width * Height];
         var random = new Random(11);
         for (var cloud = 0; cloud < 15; cloud++)
         {
@@ -42,12 +44,15 @@ static unsafe class Clouds
         {
             var (dx, dy) = ((column - x) / radius, (row - y) / radius);
             var inside = 1 - MathF.Sqrt(dx * dx + dy * dy);
-            if (inside <= 0) continue;
+            if (inside <= 0)
+                continue;
             var at = row * Width + (column % Width + Width) % Width;
             var flat = Math.Clamp((foot - row) / 7, 0, 1);
             var alpha = Math.Clamp(inside * radius / 3.5f, 0, 1) * flat;
             // Each puff is lit like a ball from the upper left, so that their roundness shows.
-            var lit = Math.Clamp(0.62f - dy * 0.55f - dx * 0.18f, 0, 1) * Math.Clamp((foot - row) / (radius * 1.1f) + 0.25f, 0, 1);
+            var lit =
+                Math.Clamp(0.62f - dy * 0.55f - dx * 0.18f, 0, 1)
+                * Math.Clamp((foot - row) / (radius * 1.1f) + 0.25f, 0, 1);
             light[at] = light[at] * (1 - alpha) + lit * alpha;
             cover[at] = Math.Max(cover[at], alpha);
         }

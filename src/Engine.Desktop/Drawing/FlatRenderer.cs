@@ -10,17 +10,23 @@ sealed unsafe class FlatRenderer
     [StructLayout(LayoutKind.Sequential)]
     struct Corner
     {
-        public Vector2 Position, Uv;
-        public uint Color, Border;
-        public Vector4 Form, Kind;
+        public Vector2 Position,
+            Uv;
+        public uint Color,
+            Border;
+        public Vector4 Form,
+            Kind;
     }
 
     readonly GpuCache cache;
     readonly ShaderProgram program = new("Flat");
-    readonly uint array = Gl.Make(Gl.GenVertexArrays), buffer = Gl.Make(Gl.GenBuffers), indices = Gl.Make(Gl.GenBuffers);
+    readonly uint array = Gl.Make(Gl.GenVertexArrays),
+        buffer = Gl.Make(Gl.GenBuffers),
+        indices = Gl.Make(Gl.GenBuffers);
     GlyphAtlas? letters;
     Corner[] corners = new Corner[1024];
-    int count, quadsHeld;
+    int count,
+        quadsHeld;
     uint texture;
     Vector4 clip;
 
@@ -29,11 +35,13 @@ sealed unsafe class FlatRenderer
     /// <param name="fontFiles">The fonts for plain text; the system's follow.</param>
     public FlatRenderer(GpuCache cache, string[] fontFiles)
     {
-        (this.cache, this.fontFiles) = (cache, fontFiles);
+        this.cache = cache;
+        this.fontFiles = fontFiles;
         Gl.BindVertexArray(array);
         Gl.BindBuffer(Gl.ArrayBuffer, buffer);
         Gl.BindBuffer(Gl.ElementBuffer, indices);
-        for (var i = 0u; i < 6; i++) Gl.EnableVertexAttribArray(i);
+        for (var i = 0u; i < 6; i++)
+            Gl.EnableVertexAttribArray(i);
         Gl.VertexAttribPointer(0, 2, Gl.Float, 0, sizeof(Corner), 0);
         Gl.VertexAttribPointer(1, 2, Gl.Float, 0, sizeof(Corner), 8);
         Gl.VertexAttribPointer(2, 4, Gl.UnsignedByte, 1, sizeof(Corner), 16);
@@ -44,7 +52,8 @@ sealed unsafe class FlatRenderer
 
     public void Draw(Overlay overlay, int width, int height, ref FrameCost cost)
     {
-        if (overlay.Count == 0) return;
+        if (overlay.Count == 0)
+            return;
         letters ??= new GlyphAtlas(fontFiles);
         Gl.Disable(Gl.DepthTest);
         Gl.Disable(Gl.CullFace);
@@ -54,11 +63,18 @@ sealed unsafe class FlatRenderer
         var scale = new Vector2(width, height) / overlay.Size;
         foreach (ref readonly var item in overlay.Items)
         {
-            var wanted = item.Text != null ? letters.Texture : item.Texture != null ? cache[item.Texture].Id : texture;
-            if (wanted != texture || item.Clip != clip) Flush(scale, height, ref cost);
-            (texture, clip) = (wanted, item.Clip);
-            if (item.Text != null) AddText(item);
-            else AddBox(item);
+            var wanted =
+                item.Text != null ? letters.Texture
+                : item.Texture != null ? cache[item.Texture].Id
+                : texture;
+            if (wanted != texture || item.Clip != clip)
+                Flush(scale, height, ref cost);
+            texture = wanted;
+            clip = item.Clip;
+            if (item.Text != null)
+                AddText(item);
+            else
+                AddBox(item);
         }
         Flush(scale, height, ref cost);
         Gl.Disable(Gl.ScissorTest);
@@ -73,7 +89,8 @@ sealed unsafe class FlatRenderer
         var (sin, cos) = MathF.SinCos(item.Angle);
         var source = item.Source;
         // What was drawn into stands upside down.
-        if (item.Texture is RenderTexture) source = new Vector4(source.X, 1 - source.Y, source.Z, -source.W);
+        if (item.Texture is RenderTexture)
+            source = new Vector4(source.X, 1 - source.Y, source.Z, -source.W);
         var radius = MathF.Min(item.Radius, MathF.Min(half.X, half.Y));
         var kind = new Vector4(item.Texture != null ? 1 : 0, radius, item.Border, 0);
         Reserve();
@@ -86,7 +103,10 @@ sealed unsafe class FlatRenderer
             {
                 Position = middle + new Vector2(at.X * cos - at.Y * sin, at.X * sin + at.Y * cos),
                 Uv = new Vector2(source.X + source.Z * (corner.X + 1) / 2, source.Y + source.W * (corner.Y + 1) / 2),
-                Color = item.Color.Packed, Border = item.BorderColor.Packed, Form = new Vector4(at, half.X, half.Y), Kind = kind,
+                Color = item.Color.Packed,
+                Border = item.BorderColor.Packed,
+                Form = new Vector4(at, half.X, half.Y),
+                Kind = kind,
             };
         }
     }
@@ -94,7 +114,9 @@ sealed unsafe class FlatRenderer
     void AddText(in Overlay.Item item)
     {
         var width = item.Align == TextAlign.Left ? 0 : letters!.Measure(item.Text!, item.TextSize);
-        var pen = item.Position + new Vector2(item.Align == TextAlign.Center ? -width / 2 : -width, letters!.Ascent * item.TextSize);
+        var pen =
+            item.Position
+            + new Vector2(item.Align == TextAlign.Center ? -width / 2 : -width, letters!.Ascent * item.TextSize);
         // The border is given in points; the atlas measures it as a part of its spread.
         var border = MathF.Min(0.48f, item.Border / item.TextSize * 44 / 18);
         foreach (var rune in item.Text!.EnumerateRunes())
@@ -109,8 +131,13 @@ sealed unsafe class FlatRenderer
                     corners[count++] = new Corner
                     {
                         Position = pen + (glyph.Offset + glyph.Size * corner) * item.TextSize,
-                        Uv = new Vector2(glyph.Source.X + glyph.Source.Z * corner.X, glyph.Source.Y + glyph.Source.W * corner.Y),
-                        Color = item.Color.Packed, Border = item.BorderColor.Packed, Kind = new Vector4(2, 0, border, 0),
+                        Uv = new Vector2(
+                            glyph.Source.X + glyph.Source.Z * corner.X,
+                            glyph.Source.Y + glyph.Source.W * corner.Y
+                        ),
+                        Color = item.Color.Packed,
+                        Border = item.BorderColor.Packed,
+                        Kind = new Vector4(2, 0, border, 0),
                     };
                 }
             }
@@ -120,24 +147,33 @@ sealed unsafe class FlatRenderer
 
     void Reserve()
     {
-        if (count + 4 > corners.Length) Array.Resize(ref corners, corners.Length * 2);
+        if (count + 4 > corners.Length)
+            Array.Resize(ref corners, corners.Length * 2);
     }
 
     void Flush(Vector2 scale, int height, ref FrameCost cost)
     {
-        if (count == 0) return;
-        if (clip == default) Gl.Disable(Gl.ScissorTest);
+        if (count == 0)
+            return;
+        if (clip == default)
+            Gl.Disable(Gl.ScissorTest);
         else
         {
             Gl.Enable(Gl.ScissorTest);
-            Gl.Scissor((int)(clip.X * scale.X), height - (int)((clip.Y + clip.W) * scale.Y), (int)(clip.Z * scale.X), (int)(clip.W * scale.Y));
+            Gl.Scissor(
+                (int)(clip.X * scale.X),
+                height - (int)((clip.Y + clip.W) * scale.Y),
+                (int)(clip.Z * scale.X),
+                (int)(clip.W * scale.Y)
+            );
         }
         Gl.ActiveTexture(Gl.Texture0);
         Gl.BindTexture(Gl.Texture2D, texture);
         Gl.BindVertexArray(array);
         Gl.BindBuffer(Gl.ArrayBuffer, buffer);
         Gl.Fill<Corner>(Gl.ArrayBuffer, corners.AsSpan(0, count), Gl.StreamDraw);
-        if (count / 4 > quadsHeld) Gl.Fill<int>(Gl.ElementBuffer, Renderer.QuadIndices(quadsHeld = count / 2), Gl.StaticDraw);
+        if (count / 4 > quadsHeld)
+            Gl.Fill<int>(Gl.ElementBuffer, Renderer.QuadIndices(quadsHeld = count / 2), Gl.StaticDraw);
         Gl.DrawElements(Gl.Triangles, count / 4 * 6, Gl.UnsignedInt, 0);
         cost.Draws++;
         count = 0;

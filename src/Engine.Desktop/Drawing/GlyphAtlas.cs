@@ -11,22 +11,28 @@ sealed unsafe class GlyphAtlas
     /// <summary>Place in the texture (0 to 1), and size and offset in units of the text size.</summary>
     public readonly record struct Glyph(Vector4 Source, Vector2 Offset, Vector2 Size, float Advance);
 
-    const int Side = 1024, Em = 44, Spread = 9;
+    const int Side = 1024,
+        Em = 44,
+        Spread = 9;
 
     readonly Dictionary<int, Glyph> glyphs = [];
     readonly List<SKFont> fonts = [];
     readonly Queue<string> more;
     readonly uint texture;
-    int x = 1, y = 1, rowHeight;
+    int x = 1,
+        y = 1,
+        rowHeight;
 
     /// <param name="files">Fonts in the order in which a letter is looked for; the system's follow.</param>
     public GlyphAtlas(IEnumerable<string> files)
     {
         more = new Queue<string>(files.Where(File.Exists).Concat(SystemFonts()));
-        if (!Open()) fonts.Add(new SKFont(SKTypeface.Default, Em));
+        if (!Open())
+            fonts.Add(new SKFont(SKTypeface.Default, Em));
         texture = Surface.NewTexture(Gl.R8, Gl.Red, Gl.UnsignedByte, Side, Side, Gl.Linear);
         var empty = new byte[Side * Side];
-        fixed (byte* start = empty) Gl.TexImage2D(Gl.Texture2D, 0, (int)Gl.R8, Side, Side, 0, Gl.Red, Gl.UnsignedByte, start);
+        fixed (byte* start = empty)
+            Gl.TexImage2D(Gl.Texture2D, 0, (int)Gl.R8, Side, Side, 0, Gl.Red, Gl.UnsignedByte, start);
     }
 
     public uint Texture => texture;
@@ -37,14 +43,16 @@ sealed unsafe class GlyphAtlas
     public float Measure(string text, float size)
     {
         var width = 0f;
-        foreach (var rune in text.EnumerateRunes()) width += this[rune.Value].Advance * size;
+        foreach (var rune in text.EnumerateRunes())
+            width += this[rune.Value].Advance * size;
         return width;
     }
 
     SKFont FontFor(int letter)
     {
         for (var i = 0; i < fonts.Count || Open(); i++)
-            if (fonts[i].ContainsGlyph(letter)) return fonts[i];
+            if (fonts[i].ContainsGlyph(letter))
+                return fonts[i];
         return fonts[0];
     }
 
@@ -53,7 +61,8 @@ sealed unsafe class GlyphAtlas
     {
         while (more.TryDequeue(out var file))
         {
-            if (SKTypeface.FromFile(file) is not { } face) continue;
+            if (SKTypeface.FromFile(file) is not { } face)
+                continue;
             fonts.Add(new SKFont(face, Em));
             return true;
         }
@@ -64,11 +73,23 @@ sealed unsafe class GlyphAtlas
     /// serifs first.</summary>
     static IEnumerable<string> SystemFonts()
     {
-        var folder = OperatingSystem.IsWindows() ? Environment.GetFolderPath(Environment.SpecialFolder.Fonts)
-            : OperatingSystem.IsMacOS() ? "/System/Library/Fonts" : "/usr/share/fonts";
-        return !Directory.Exists(folder) ? [] : Directory.EnumerateFiles(folder, "*.ttf", SearchOption.AllDirectories)
-            .OrderByDescending(file => Path.GetFileName(file) is var name && name.Contains("Bold") && !name.Contains("Serif") && !name.Contains("Oblique") && !name.Contains("Mono"))
-            .ThenBy(file => file, StringComparer.Ordinal).Take(40);
+        var folder =
+            OperatingSystem.IsWindows() ? Environment.GetFolderPath(Environment.SpecialFolder.Fonts)
+            : OperatingSystem.IsMacOS() ? "/System/Library/Fonts"
+            : "/usr/share/fonts";
+        return !Directory.Exists(folder)
+            ? []
+            : Directory
+                .EnumerateFiles(folder, "*.ttf", SearchOption.AllDirectories)
+                .OrderByDescending(file =>
+                    Path.GetFileName(file) is var name
+                    && name.Contains("Bold")
+                    && !name.Contains("Serif")
+                    && !name.Contains("Oblique")
+                    && !name.Contains("Mono")
+                )
+                .ThenBy(file => file, StringComparer.Ordinal)
+                .Take(40);
     }
 
     Glyph Make(int letter)
@@ -76,13 +97,24 @@ sealed unsafe class GlyphAtlas
         var text = char.ConvertFromUtf32(letter);
         var used = FontFor(letter);
         var advance = used.MeasureText(text, out var bounds) / Em;
-        if (bounds.Width <= 0 || bounds.Height <= 0) return new Glyph(default, default, default, advance);
-        var (left, top) = ((int)MathF.Floor(bounds.Left) - Spread, (int)MathF.Floor(bounds.Top) - Spread);
-        var (width, height) = ((int)MathF.Ceiling(bounds.Right) + Spread - left, (int)MathF.Ceiling(bounds.Bottom) + Spread - top);
-        if (x + width >= Side) (x, y, rowHeight) = (1, y + rowHeight + 1, 0);
+        if (bounds.Width <= 0 || bounds.Height <= 0)
+            return new Glyph(default, default, default, advance);
+        var left = (int)MathF.Floor(bounds.Left) - Spread;
+        var top = (int)MathF.Floor(bounds.Top) - Spread;
+        var width = (int)MathF.Ceiling(bounds.Right) + Spread - left;
+        var height = (int)MathF.Ceiling(bounds.Bottom) + Spread - top;
+        if (x + width >= Side)
+        {
+            x = 1;
+            y = y + rowHeight + 1;
+            rowHeight = 0;
+        }
         if (y + height >= Side)
         {
-            Log.Once(LogLevel.Warning, "The plain text over the scene uses more letters than fit into its picture; some are left out.");
+            Log.Once(
+                LogLevel.Warning,
+                "The plain text over the scene uses more letters than fit into its picture; some are left out."
+            );
             return new Glyph(default, default, default, advance);
         }
         using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Alpha8, SKAlphaType.Premul));
@@ -92,8 +124,14 @@ sealed unsafe class GlyphAtlas
         var distances = Distances(bitmap.GetPixelSpan(), bitmap.RowBytes, width, height);
         Gl.BindTexture(Gl.Texture2D, texture);
         Gl.PixelStorei(Gl.UnpackAlignment, 1);
-        fixed (byte* start = distances) Gl.TexSubImage2D(Gl.Texture2D, 0, x, y, width, height, Gl.Red, Gl.UnsignedByte, start);
-        var glyph = new Glyph(new Vector4(x, y, width, height) / Side, new Vector2(left, top) / Em, new Vector2(width, height) / Em, advance);
+        fixed (byte* start = distances)
+            Gl.TexSubImage2D(Gl.Texture2D, 0, x, y, width, height, Gl.Red, Gl.UnsignedByte, start);
+        var glyph = new Glyph(
+            new Vector4(x, y, width, height) / Side,
+            new Vector2(left, top) / Em,
+            new Vector2(width, height) / Em,
+            advance
+        );
         x += width + 1;
         rowHeight = Math.Max(rowHeight, height);
         return glyph;
@@ -111,9 +149,11 @@ sealed unsafe class GlyphAtlas
             var best = (float)(Spread * Spread);
             for (var dy = -Math.Min(Spread, row); dy <= Math.Min(Spread, height - 1 - row); dy++)
             {
-                if (dy * dy >= best) continue;
+                if (dy * dy >= best)
+                    continue;
                 for (var dx = -Math.Min(Spread, column); dx <= Math.Min(Spread, width - 1 - column); dx++)
-                    if (dx * dx + dy * dy < best && cover[(row + dy) * stride + column + dx] >= 128 != inside) best = dx * dx + dy * dy;
+                    if (dx * dx + dy * dy < best && cover[(row + dy) * stride + column + dx] >= 128 != inside)
+                        best = dx * dx + dy * dy;
             }
             var away = here is > 0 and < 255 ? here / 255f - 0.5f : (MathF.Sqrt(best) - 0.5f) * (inside ? 1 : -1);
             result[row * width + column] = (byte)Math.Clamp(127.5f + away / Spread * 127.5f, 0, 255);

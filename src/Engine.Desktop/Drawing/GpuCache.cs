@@ -8,7 +8,8 @@ namespace Engine.Desktop.Drawing;
 /// exists nowhere else, and stays until it is released or nobody has it any more.</summary>
 sealed class GpuCache
 {
-    const int KeepFrames = 1800, WorthCoarser = 1500;
+    const int KeepFrames = 1800,
+        WorthCoarser = 1500;
 
     sealed record Levels(Mesh Middle, Mesh Far);
 
@@ -17,16 +18,19 @@ sealed class GpuCache
     readonly ConditionalWeakTable<RenderTexture, GpuTexture> targets = [];
     readonly List<(WeakReference<RenderTexture> owner, GpuTexture held)> targetsHeld = [];
     readonly ConditionalWeakTable<Mesh, Levels> coarser = [];
-    int numbers, skippedMips;
+    int numbers,
+        skippedMips;
     long frame;
 
     public GpuMesh this[Mesh mesh]
     {
         get
         {
-            if (!meshes.TryGetValue(mesh, out var held)) meshes[mesh] = held = new GpuMesh { Number = ++numbers };
+            if (!meshes.TryGetValue(mesh, out var held))
+                meshes[mesh] = held = new GpuMesh { Number = ++numbers };
             held.LastUsed = frame;
-            if (held.Version == mesh.Version) return held;
+            if (held.Version == mesh.Version)
+                return held;
             held.Version = mesh.Version;
             held.Upload(mesh.Vertices, mesh.Indices);
             return held;
@@ -38,9 +42,16 @@ sealed class GpuCache
     {
         get
         {
-            if (!mesh.IsSkinned || mesh.TriangleCount < WorthCoarser || pixels > 240) return this[mesh];
+            if (!mesh.IsSkinned || mesh.TriangleCount < WorthCoarser || pixels > 240)
+                return this[mesh];
             if (!coarser.TryGetValue(mesh, out var levels))
-                coarser.Add(mesh, levels = new Levels(Simplifier.Coarser(mesh, mesh.Bounds.Size.Y / 27), Simplifier.Coarser(mesh, mesh.Bounds.Size.Y / 16)));
+                coarser.Add(
+                    mesh,
+                    levels = new Levels(
+                        Simplifier.Coarser(mesh, mesh.Bounds.Size.Y / 27),
+                        Simplifier.Coarser(mesh, mesh.Bounds.Size.Y / 16)
+                    )
+                );
             return this[pixels > 100 ? levels.Middle : levels.Far];
         }
     }
@@ -49,9 +60,12 @@ sealed class GpuCache
     {
         get
         {
-            var held = texture is RenderTexture target ? Target(target) : textures.GetValueOrDefault(texture) ?? (textures[texture] = New());
+            var held = texture is RenderTexture target
+                ? Target(target)
+                : textures.GetValueOrDefault(texture) ?? (textures[texture] = New());
             held.LastUsed = frame;
-            if (held.Version == texture.Version) return held;
+            if (held.Version == texture.Version)
+                return held;
             held.Version = texture.Version;
             held.Upload(texture, skippedMips);
             return held;
@@ -62,7 +76,8 @@ sealed class GpuCache
 
     GpuTexture Target(RenderTexture target)
     {
-        if (targets.TryGetValue(target, out var held)) return held;
+        if (targets.TryGetValue(target, out var held))
+            return held;
         targets.Add(target, held = New());
         targetsHeld.Add((new WeakReference<RenderTexture>(target), held));
         return held;
@@ -71,20 +86,26 @@ sealed class GpuCache
     public void NextFrame(int mipsToSkip)
     {
         if (skippedMips != mipsToSkip)
-            foreach (var held in textures.Values) held.Version = -1;
+            foreach (var held in textures.Values)
+                held.Version = -1;
         skippedMips = mipsToSkip;
         for (var i = targetsHeld.Count - 1; i >= 0; i--)
         {
             var (owner, held) = targetsHeld[i];
-            if (owner.TryGetTarget(out var target) && target.Version == held.Version) continue;
-            if (target != null) targets.Remove(target);
+            if (owner.TryGetTarget(out var target) && target.Version == held.Version)
+                continue;
+            if (target != null)
+                targets.Remove(target);
             targetsHeld.RemoveAt(i);
             held.Dispose();
         }
-        if (++frame % 600 != 0) return;
+        if (++frame % 600 != 0)
+            return;
         foreach (var (mesh, held) in meshes)
-            if (frame - held.LastUsed > KeepFrames && meshes.Remove(mesh)) held.Dispose();
+            if (frame - held.LastUsed > KeepFrames && meshes.Remove(mesh))
+                held.Dispose();
         foreach (var (texture, held) in textures)
-            if (frame - held.LastUsed > KeepFrames && textures.Remove(texture)) held.Dispose();
+            if (frame - held.LastUsed > KeepFrames && textures.Remove(texture))
+                held.Dispose();
     }
 }

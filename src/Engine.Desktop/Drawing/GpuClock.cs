@@ -6,19 +6,23 @@ namespace Engine.Desktop.Drawing;
 sealed unsafe class GpuClock
 {
     readonly uint[] queries = [.. Enumerable.Range(0, 4).Select(_ => Gl.Make(Gl.GenQueries))];
-    long begun, read;
+    long begun,
+        read;
     bool isRunning;
 
     public void Begin(FrameTimes times)
     {
-        for (; read < begun && Ask(Gl.QueryIsReady) != 0; read++) times.Add(Ask(Gl.QueryResult) / 1e6f);
+        for (; read < begun && Ask(Gl.QueryIsReady) != 0; read++)
+            times.Add(Ask(Gl.QueryResult) / 1e6f);
         isRunning = begun - read < queries.Length;
-        if (isRunning) Gl.BeginQuery(Gl.TimeElapsed, queries[begun++ % queries.Length]);
+        if (isRunning)
+            Gl.BeginQuery(Gl.TimeElapsed, queries[begun++ % queries.Length]);
     }
 
     public void End()
     {
-        if (isRunning) Gl.EndQuery(Gl.TimeElapsed);
+        if (isRunning)
+            Gl.EndQuery(Gl.TimeElapsed);
     }
 
     ulong Ask(uint what)

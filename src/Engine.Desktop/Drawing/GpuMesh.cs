@@ -6,7 +6,9 @@ namespace Engine.Desktop.Drawing;
 /// <summary>A mesh as the driver holds it.</summary>
 sealed unsafe class GpuMesh : IDisposable
 {
-    uint array, vertices, indices;
+    uint array,
+        vertices,
+        indices;
 
     public int IndexCount { get; private set; }
     public int Version = -1;
@@ -22,7 +24,8 @@ sealed unsafe class GpuMesh : IDisposable
         Gl.BindBuffer(Gl.ArrayBuffer, vertices);
         Gl.BindBuffer(Gl.ElementBuffer, indices);
         var size = sizeof(Vertex);
-        for (var i = 0u; i < 6; i++) Gl.EnableVertexAttribArray(i);
+        for (var i = 0u; i < 6; i++)
+            Gl.EnableVertexAttribArray(i);
         Gl.VertexAttribPointer(0, 3, Gl.Float, 0, size, 0);
         Gl.VertexAttribPointer(1, 3, Gl.Float, 0, size, 12);
         Gl.VertexAttribPointer(2, 4, Gl.UnsignedByte, 1, size, 24);
@@ -46,8 +49,10 @@ sealed unsafe class GpuMesh : IDisposable
     public void Draw(int instances = 1)
     {
         Gl.BindVertexArray(array);
-        if (instances == 1) Gl.DrawElements(Gl.Triangles, IndexCount, Gl.UnsignedInt, 0);
-        else Gl.DrawElementsInstanced(Gl.Triangles, IndexCount, Gl.UnsignedInt, 0, instances);
+        if (instances == 1)
+            Gl.DrawElements(Gl.Triangles, IndexCount, Gl.UnsignedInt, 0);
+        else
+            Gl.DrawElementsInstanced(Gl.Triangles, IndexCount, Gl.UnsignedInt, 0, instances);
     }
 
     public void Dispose()

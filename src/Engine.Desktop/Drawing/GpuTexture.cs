@@ -34,18 +34,36 @@ sealed unsafe class GpuTexture : IDisposable
             Upload(atlas);
             return;
         }
-        if (id == 0) id = Gl.Make(Gl.GenTextures);
+        if (id == 0)
+            id = Gl.Make(Gl.GenTextures);
         Gl.BindTexture(Gl.Texture2D, id);
         Gl.PixelStorei(Gl.UnpackAlignment, 1);
         fixed (byte* pixels = texture.Pixels)
-            Gl.TexImage2D(Gl.Texture2D, 0, (int)Gl.Rgba8, texture.Width, texture.Height, 0, Gl.Rgba, Gl.UnsignedByte, pixels);
+            Gl.TexImage2D(
+                Gl.Texture2D,
+                0,
+                (int)Gl.Rgba8,
+                texture.Width,
+                texture.Height,
+                0,
+                Gl.Rgba,
+                Gl.UnsignedByte,
+                pixels
+            );
         var sharp = texture.Filter == TextureFilter.Sharp;
         var hasMips = texture.HasMips && !sharp;
-        Gl.TexParameteri(Gl.Texture2D, Gl.MinFilter, sharp ? Gl.Nearest : hasMips ? Gl.LinearMipmapLinear : Gl.Linear);
+        Gl.TexParameteri(
+            Gl.Texture2D,
+            Gl.MinFilter,
+            sharp ? Gl.Nearest
+                : hasMips ? Gl.LinearMipmapLinear
+                : Gl.Linear
+        );
         Gl.TexParameteri(Gl.Texture2D, Gl.MagFilter, sharp ? Gl.Nearest : Gl.Linear);
         Gl.TexParameteri(Gl.Texture2D, Gl.WrapS, texture.Repeats ? Gl.Repeat : Gl.ClampToEdge);
         Gl.TexParameteri(Gl.Texture2D, Gl.WrapT, texture.Repeats ? Gl.Repeat : Gl.ClampToEdge);
-        if (!hasMips) return;
+        if (!hasMips)
+            return;
         Gl.TexParameteri(Gl.Texture2D, Gl.BaseLevel, 0);
         Gl.GenerateMipmap(Gl.Texture2D);
         var spare = Math.Max(0, int.Log2(Math.Max(texture.Width, texture.Height) / SmallestSide));
@@ -57,14 +75,26 @@ sealed unsafe class GpuTexture : IDisposable
     {
         var (format, channels) = atlas.Channels == 1 ? (Gl.R8, Gl.Red) : (Gl.Rgba8, Gl.Rgba);
         var (from, to) = id == 0 ? (0, atlas.Height) : atlas.Changed;
-        if (id == 0) id = Surface.NewTexture(format, channels, Gl.UnsignedByte, atlas.Width, atlas.Height, Gl.Linear);
+        if (id == 0)
+            id = Surface.NewTexture(format, channels, Gl.UnsignedByte, atlas.Width, atlas.Height, Gl.Linear);
         Gl.BindTexture(Gl.Texture2D, id);
         Gl.PixelStorei(Gl.UnpackAlignment, 1);
         if (to > from)
             fixed (byte* start = atlas.Pixels)
-                Gl.TexSubImage2D(Gl.Texture2D, 0, 0, from, atlas.Width, to - from, channels, Gl.UnsignedByte, start + from * atlas.Width * atlas.Channels);
+                Gl.TexSubImage2D(
+                    Gl.Texture2D,
+                    0,
+                    0,
+                    from,
+                    atlas.Width,
+                    to - from,
+                    channels,
+                    Gl.UnsignedByte,
+                    start + from * atlas.Width * atlas.Channels
+                );
         atlas.ForgetChanges();
-        if (atlas.Channels == 1) return;
+        if (atlas.Channels == 1)
+            return;
         Gl.TexParameteri(Gl.Texture2D, Gl.MinFilter, Gl.LinearMipmapLinear);
         Gl.GenerateMipmap(Gl.Texture2D);
     }

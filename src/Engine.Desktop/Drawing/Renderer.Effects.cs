@@ -6,7 +6,9 @@ namespace Engine.Desktop.Drawing;
 
 public sealed unsafe partial class Renderer
 {
-    const float PlainTexture = 100, Ribbon = 101, Plain = 102;
+    const float PlainTexture = 100,
+        Ribbon = 101,
+        Plain = 102;
 
     [StructLayout(LayoutKind.Sequential)]
     struct Corner(Vector3 position, uint color, Vector3 at)
@@ -18,7 +20,9 @@ public sealed unsafe partial class Renderer
 
     Corner[] corners = new Corner[1024];
     int cornerCount;
-    uint spriteArray, spriteBuffer, quadIndices;
+    uint spriteArray,
+        spriteBuffer,
+        quadIndices;
     int quadsHeld;
     GpuMesh? box;
 
@@ -30,7 +34,8 @@ public sealed unsafe partial class Renderer
         Gl.BindVertexArray(spriteArray);
         Gl.BindBuffer(Gl.ArrayBuffer, spriteBuffer);
         Gl.BindBuffer(Gl.ElementBuffer, quadIndices);
-        for (var i = 0u; i < 3; i++) Gl.EnableVertexAttribArray(i);
+        for (var i = 0u; i < 3; i++)
+            Gl.EnableVertexAttribArray(i);
         Gl.VertexAttribPointer(0, 3, Gl.Float, 0, sizeof(Corner), 0);
         Gl.VertexAttribPointer(1, 4, Gl.UnsignedByte, 1, sizeof(Corner), 12);
         Gl.VertexAttribPointer(2, 3, Gl.Float, 0, sizeof(Corner), 16);
@@ -38,7 +43,8 @@ public sealed unsafe partial class Renderer
 
     void DrawDecals(RenderScene scene, View view)
     {
-        if (scene.Decals.Count == 0) return;
+        if (scene.Decals.Count == 0)
+            return;
         box ??= UnitBox();
         view.Surface.BindToReadDepth();
         ShaderProgram? current = null;
@@ -49,12 +55,24 @@ public sealed unsafe partial class Renderer
         Gl.CullSide(Gl.Front);
         foreach (var mark in scene.Decals)
         {
-            if (!mark.Visible || (view.Layers >> mark.Layer & 1) == 0 || !view.Sees(mark.Position, mark.Size.Length() / 2)) continue;
-            var place = Matrix4x4.CreateScale(mark.Size) * Matrix4x4.CreateFromQuaternion(mark.Rotation) * Matrix4x4.CreateTranslation(mark.Position);
+            if (
+                !mark.Visible
+                || (view.Layers >> mark.Layer & 1) == 0
+                || !view.Sees(mark.Position, mark.Size.Length() / 2)
+            )
+                continue;
+            var place =
+                Matrix4x4.CreateScale(mark.Size)
+                * Matrix4x4.CreateFromQuaternion(mark.Rotation)
+                * Matrix4x4.CreateTranslation(mark.Position);
             Matrix4x4.Invert(place, out var inverse);
             var program = mark.Shape == ParticleShape.Soft ? softDecal : decal;
             if (program != current)
-                (current = program).Use().Set("_ViewProjection", view.Matrix).Set("_FromScreen", view.FromScreen).Set("_Depth", 0)
+                (current = program)
+                    .Use()
+                    .Set("_ViewProjection", view.Matrix)
+                    .Set("_FromScreen", view.FromScreen)
+                    .Set("_Depth", 0)
                     .Set("_Size", new Vector4(1f / view.Surface.Width, 1f / view.Surface.Height, 0, 0));
             program.Set("_Box", place).Set("_ToBox", inverse).Set("_Color", mark.Color).Set("_Shape", (int)mark.Shape);
             Count(box, 1);
@@ -76,17 +94,21 @@ public sealed unsafe partial class Renderer
         sprite.Use().Set("_ViewProjection", view.Matrix).Set("_MainTex", 0);
         Gl.Disable(Gl.CullFace);
         foreach (var trail in scene.Trails)
-            if (trail.Visible && trail.Count > 1 && (view.Layers >> trail.Layer & 1) != 0) AddTrail(trail, view, time);
+            if (trail.Visible && trail.Count > 1 && (view.Layers >> trail.Layer & 1) != 0)
+                AddTrail(trail, view, time);
         Flush(glows: false);
         foreach (var cloud in scene.Particles)
         {
-            if (!cloud.Visible || cloud.Count == 0 || (view.Layers >> cloud.Layer & 1) == 0) continue;
-            if (cloud.Texture != null) Bind(0, cache[cloud.Texture].Id);
+            if (!cloud.Visible || cloud.Count == 0 || (view.Layers >> cloud.Layer & 1) == 0)
+                continue;
+            if (cloud.Texture != null)
+                Bind(0, cache[cloud.Texture].Id);
             var kind = cloud.Texture != null ? PlainTexture : (float)cloud.Shape;
             foreach (ref readonly var particle in cloud.Live)
             {
                 var (sin, cos) = MathF.SinCos(particle.Angle);
-                var (x, y) = ((view.Right * cos + view.Up * sin) * (particle.Size / 2), (view.Up * cos - view.Right * sin) * (particle.Size / 2));
+                var x = (view.Right * cos + view.Up * sin) * (particle.Size / 2);
+                var y = (view.Up * cos - view.Right * sin) * (particle.Size / 2);
                 if (cloud.Shape == ParticleShape.Streak && particle.Velocity.LengthSquared() > 1e-4f)
                 {
                     y = particle.Velocity * 0.04f + Vector3.Normalize(particle.Velocity) * (particle.Size / 2);
@@ -99,8 +121,15 @@ public sealed unsafe partial class Renderer
         foreach (var line in scene.Debug.Lines)
         {
             var side = Vector3.Cross(line.To - line.From, (line.From + line.To) / 2 - view.Eye);
-            if (side.LengthSquared() < 1e-10f) continue;
-            Quad((line.From + line.To) / 2, Vector3.Normalize(side) * 0.012f, (line.To - line.From) / 2, line.Color.Packed, Plain);
+            if (side.LengthSquared() < 1e-10f)
+                continue;
+            Quad(
+                (line.From + line.To) / 2,
+                Vector3.Normalize(side) * 0.012f,
+                (line.To - line.From) / 2,
+                line.Color.Packed,
+                Plain
+            );
         }
         Flush(glows: false);
         Gl.Enable(Gl.CullFace);
@@ -117,8 +146,15 @@ public sealed unsafe partial class Renderer
             var way = trail[Math.Min(i + 1, trail.Count - 1)].Position - trail[Math.Max(i - 1, 0)].Position;
             var side = Vector3.Cross(way, point.Position - view.Eye);
             var along = (float)i / (trail.Count - 1);
-            side = side.LengthSquared() < 1e-10f ? default : Vector3.Normalize(side) * (trail.Width / 2 * MathF.Sqrt(along));
-            var now = (left: point.Position - side, right: point.Position + side, color: Color.Lerp(trail.Tail, trail.Head, along).Packed);
+            side =
+                side.LengthSquared() < 1e-10f
+                    ? default
+                    : Vector3.Normalize(side) * (trail.Width / 2 * MathF.Sqrt(along));
+            var now = (
+                left: point.Position - side,
+                right: point.Position + side,
+                color: Color.Lerp(trail.Tail, trail.Head, along).Packed
+            );
             if (i > 0)
             {
                 Reserve();
@@ -142,20 +178,25 @@ public sealed unsafe partial class Renderer
 
     void Reserve()
     {
-        if (cornerCount + 4 > corners.Length) Array.Resize(ref corners, corners.Length * 2);
+        if (cornerCount + 4 > corners.Length)
+            Array.Resize(ref corners, corners.Length * 2);
     }
 
     void Flush(bool glows)
     {
-        if (cornerCount == 0) return;
+        if (cornerCount == 0)
+            return;
         var quads = cornerCount / 4;
         Gl.BindVertexArray(spriteArray);
         Gl.BindBuffer(Gl.ArrayBuffer, spriteBuffer);
         Gl.Fill<Corner>(Gl.ArrayBuffer, corners.AsSpan(0, cornerCount), Gl.StreamDraw);
-        if (quads > quadsHeld) Gl.Fill<int>(Gl.ElementBuffer, QuadIndices(quadsHeld = quads * 2), Gl.StaticDraw);
-        if (glows) Gl.BlendFunc(Gl.SourceAlpha, Gl.One);
+        if (quads > quadsHeld)
+            Gl.Fill<int>(Gl.ElementBuffer, QuadIndices(quadsHeld = quads * 2), Gl.StaticDraw);
+        if (glows)
+            Gl.BlendFunc(Gl.SourceAlpha, Gl.One);
         Gl.DrawElements(Gl.Triangles, quads * 6, Gl.UnsignedInt, 0);
-        if (glows) Gl.BlendFuncSeparate(Gl.SourceAlpha, Gl.OneMinusSourceAlpha, Gl.One, Gl.OneMinusSourceAlpha);
+        if (glows)
+            Gl.BlendFuncSeparate(Gl.SourceAlpha, Gl.OneMinusSourceAlpha, Gl.One, Gl.OneMinusSourceAlpha);
         cost.Draws++;
         cost.Triangles += quads * 2;
         cornerCount = 0;
@@ -165,17 +206,27 @@ public sealed unsafe partial class Renderer
     {
         var indices = new int[quads * 6];
         for (var i = 0; i < quads; i++)
-            (indices[i * 6], indices[i * 6 + 1], indices[i * 6 + 2], indices[i * 6 + 3], indices[i * 6 + 4], indices[i * 6 + 5]) =
-                (i * 4, i * 4 + 1, i * 4 + 2, i * 4, i * 4 + 2, i * 4 + 3);
+        {
+            indices[i * 6] = i * 4;
+            indices[i * 6 + 1] = i * 4 + 1;
+            indices[i * 6 + 2] = i * 4 + 2;
+            indices[i * 6 + 3] = i * 4;
+            indices[i * 6 + 4] = i * 4 + 2;
+            indices[i * 6 + 5] = i * 4 + 3;
+        }
         return indices;
     }
 
     static GpuMesh UnitBox()
     {
         var vertices = new Vertex[8];
-        for (var i = 0; i < 8; i++) vertices[i].Position = new Vector3((i & 1) - 0.5f, (i >> 1 & 1) - 0.5f, (i >> 2) - 0.5f);
+        for (var i = 0; i < 8; i++)
+            vertices[i].Position = new Vector3((i & 1) - 0.5f, (i >> 1 & 1) - 0.5f, (i >> 2) - 0.5f);
         var mesh = new GpuMesh();
-        mesh.Upload(vertices, [0, 2, 1, 1, 2, 3, 4, 5, 6, 5, 7, 6, 0, 1, 4, 1, 5, 4, 2, 6, 3, 3, 6, 7, 0, 4, 2, 2, 4, 6, 1, 3, 5, 3, 7, 5]);
+        mesh.Upload(
+            vertices,
+            [0, 2, 1, 1, 2, 3, 4, 5, 6, 5, 7, 6, 0, 1, 4, 1, 5, 4, 2, 6, 3, 3, 6, 7, 0, 4, 2, 2, 4, 6, 1, 3, 5, 3, 7, 5]
+        );
         return mesh;
     }
 }

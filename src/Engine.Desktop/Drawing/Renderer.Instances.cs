@@ -5,28 +5,47 @@ namespace Engine.Desktop.Drawing;
 
 public sealed unsafe partial class Renderer
 {
-    const int Record = 12, BonesAtMost = 255;
+    const int Record = 12,
+        BonesAtMost = 255;
 
     /// <summary>An instance with all that passes decide on; its values for the shader stand in <see cref="data"/>.</summary>
     struct Item
     {
-        public GpuMesh Mesh, ShadowMesh;
+        public GpuMesh Mesh,
+            ShadowMesh;
         public uint Texture;
         public ShaderKind Kind;
         public Vector3 Center;
         public float Radius;
-        public int Layer, Pattern;
-        public bool Effects, Skinned, CastsShadow, Transparent, DoubleSided, Outlined, OutlinedThroughWalls;
+        public int Layer,
+            Pattern;
+        public bool Effects,
+            Skinned,
+            CastsShadow,
+            Transparent,
+            DoubleSided,
+            Outlined,
+            OutlinedThroughWalls;
 
-        public readonly bool DrawsWith(in Item other) => Mesh == other.Mesh && Texture == other.Texture && Kind == other.Kind &&
-            Skinned == other.Skinned && Pattern == other.Pattern && Effects == other.Effects && Transparent == other.Transparent && DoubleSided == other.DoubleSided && Layer == other.Layer;
+        public readonly bool DrawsWith(in Item other) =>
+            Mesh == other.Mesh
+            && Texture == other.Texture
+            && Kind == other.Kind
+            && Skinned == other.Skinned
+            && Pattern == other.Pattern
+            && Effects == other.Effects
+            && Transparent == other.Transparent
+            && DoubleSided == other.DoubleSided
+            && Layer == other.Layer;
     }
 
     Item[] items = new Item[256];
     (ulong key, MeshInstance instance)[] order = new (ulong, MeshInstance)[256];
     Vector4[] data = new Vector4[4096];
-    int itemCount, dataCount;
-    uint dataBuffer, dataTexture;
+    int itemCount,
+        dataCount;
+    uint dataBuffer,
+        dataTexture;
     Matrix4x4[]? lastBones;
     int lastBonesAt;
     bool outlinesThrough;
@@ -44,25 +63,34 @@ public sealed unsafe partial class Renderer
     {
         itemCount = 0;
         var count = 0;
-        if (order.Length < scene.Instances.Count) order = new (ulong, MeshInstance)[scene.Instances.Count * 2];
+        if (order.Length < scene.Instances.Count)
+            order = new (ulong, MeshInstance)[scene.Instances.Count * 2];
         for (var i = 0; i < scene.Instances.Count; i++)
         {
             var instance = scene.Instances[i];
-            if (!instance.Visible || StaticPart.Takes(instance)) continue;
+            if (!instance.Visible || StaticPart.Takes(instance))
+                continue;
             var material = instance.Material;
-            var key = (material.IsTransparent ? 1ul << 60 : 0) | (ulong)KindOf(material) << 56 | (ulong)(instance.Layer & 31) << 48 |
-                (ulong)(cache[instance.Mesh].Number & 0xFFFFFF) << 24 | (uint)(TextureOf(material) & 0xFFFFFF);
+            var key =
+                (material.IsTransparent ? 1ul << 60 : 0)
+                | (ulong)KindOf(material) << 56
+                | (ulong)(instance.Layer & 31) << 48
+                | (ulong)(cache[instance.Mesh].Number & 0xFFFFFF) << 24
+                | (uint)(TextureOf(material) & 0xFFFFFF);
             order[count++] = (key, instance);
         }
         order.AsSpan(0, count).Sort(static (a, b) => a.key.CompareTo(b.key));
-        if (items.Length < count) items = new Item[count * 2];
-        if (data.Length < count * Record) data = new Vector4[count * Record * 2];
+        if (items.Length < count)
+            items = new Item[count * 2];
+        if (data.Length < count * Record)
+            data = new Vector4[count * Record * 2];
         dataCount = count * Record;
         bonesAt.Clear();
         lastBones = null;
         outlinesThrough = false;
         globals = scene.Globals;
-        for (var i = 0; i < count; i++) Write(order[i].instance, i, height);
+        for (var i = 0; i < count; i++)
+            Write(order[i].instance, i, height);
         itemCount = count;
         cost.Instances = count;
 
@@ -73,15 +101,20 @@ public sealed unsafe partial class Renderer
         Gl.TexBuffer(Gl.TextureBuffer, Gl.Rgba32F, dataBuffer);
     }
 
-    uint TextureOf(Material material) => material.GetTexture(Shaders.MainTexture) is { } texture ? cache[texture].Id : 0;
+    uint TextureOf(Material material) =>
+        material.GetTexture(Shaders.MainTexture) is { } texture ? cache[texture].Id : 0;
 
     void Write(MeshInstance instance, int index, int height)
     {
         var (material, mesh) = (instance.Material, instance.Mesh);
         ref readonly var m = ref instance.Transform;
         var kind = KindOf(material);
-        var stretch = MathF.Sqrt(MathF.Max(m.M11 * m.M11 + m.M12 * m.M12 + m.M13 * m.M13, MathF.Max(
-            m.M21 * m.M21 + m.M22 * m.M22 + m.M23 * m.M23, m.M31 * m.M31 + m.M32 * m.M32 + m.M33 * m.M33)));
+        var stretch = MathF.Sqrt(
+            MathF.Max(
+                m.M11 * m.M11 + m.M12 * m.M12 + m.M13 * m.M13,
+                MathF.Max(m.M21 * m.M21 + m.M22 * m.M22 + m.M23 * m.M23, m.M31 * m.M31 + m.M32 * m.M32 + m.M33 * m.M33)
+            )
+        );
         var bones = mesh.IsSkinned && instance.Bones is { } pose ? BonesOf(pose) : 0;
 
         var record = data.AsSpan(index * Record, Record);
@@ -92,35 +125,62 @@ public sealed unsafe partial class Renderer
         record[4] = new Vector4(Value(Shaders.Gloss).X, Value(Shaders.Glow).X, bones, 0);
         // So near to the sun that nothing can stand between.
         record[11] = new Vector4(instance.ReceivesShadow ? 0 : 10, 0, 0, 0);
-        var (outline, through, effects) = (0f, 0f, false);
+        var outline = 0f;
+        var through = 0f;
+        var effects = false;
         if (IsHero(kind))
         {
             record[4].W = Value(Shaders.Dissolve).X;
             record[5] = Value(Shaders.FlashColor, Vector4.One) with { W = Value(Shaders.FlashValue).X };
             record[6] = Value(Shaders.FresnelColor, Vector4.One);
-            (outline, through) = (Value(Shaders.OutlineEnable, Vector4.One).X, Value(Shaders.OutlineThroughWalls).X);
-            record[7] = new Vector4(Value(Shaders.FresnelPower, Vector4.One).X, Value(Shaders.FresnelMultiplier).X, outline * 2.2f, through);
+            outline = Value(Shaders.OutlineEnable, Vector4.One).X;
+            through = Value(Shaders.OutlineThroughWalls).X;
+            record[7] = new Vector4(
+                Value(Shaders.FresnelPower, Vector4.One).X,
+                Value(Shaders.FresnelMultiplier).X,
+                outline * 2.2f,
+                through
+            );
             record[8] = Value(Shaders.OutlineColor, new Vector4(0.11f, 0.08f, 0.2f, 1));
             record[9] = Value(Shaders.SkinColor);
             record[10] = Value(Shaders.HairColor);
             record[11].Y = Value(Shaders.Hair).X;
-            effects = record[11].Y > 0 || record[4].W > 0 || record[5].W > 0 || record[7].Y > 0 || record[9].W > 0 || record[10].W > 0;
+            effects =
+                record[11].Y > 0
+                || record[4].W > 0
+                || record[5].W > 0
+                || record[7].Y > 0
+                || record[9].W > 0
+                || record[10].W > 0;
         }
         outlinesThrough |= through > 0;
         var center = Vector3.Transform(mesh.Bounds.Center, m);
         var radius = mesh.Bounds.Radius * stretch * (bones > 0 ? 1.3f : 1);
         items[index] = new Item
         {
-            Mesh = cache[mesh, SeenHeight(center, radius, height)], ShadowMesh = cache[mesh, 100], Texture = TextureOf(material), Kind = kind, Layer = instance.Layer,
-            Pattern = (int)Value(Shaders.Pattern).X, Effects = effects, Skinned = bones > 0,
-            Center = center, Radius = radius,
-            CastsShadow = instance.CastsShadow && !material.IsTransparent, Transparent = material.IsTransparent,
-            DoubleSided = material.IsDoubleSided || m.GetDeterminant() < 0, Outlined = outline > 0, OutlinedThroughWalls = through > 0,
+            Mesh = cache[mesh, SeenHeight(center, radius, height)],
+            ShadowMesh = cache[mesh, 100],
+            Texture = TextureOf(material),
+            Kind = kind,
+            Layer = instance.Layer,
+            Pattern = (int)Value(Shaders.Pattern).X,
+            Effects = effects,
+            Skinned = bones > 0,
+            Center = center,
+            Radius = radius,
+            CastsShadow = instance.CastsShadow && !material.IsTransparent,
+            Transparent = material.IsTransparent,
+            DoubleSided = material.IsDoubleSided || m.GetDeterminant() < 0,
+            Outlined = outline > 0,
+            OutlinedThroughWalls = through > 0,
         };
 
         Vector4 Value(ShaderProperty property, Vector4 missing = default) =>
-            instance.Properties != null && instance.Properties.TryGet(property, out var value) ||
-            material.Properties.TryGet(property, out value) || globals.TryGet(property, out value) ? value : missing;
+            instance.Properties != null && instance.Properties.TryGet(property, out var value)
+            || material.Properties.TryGet(property, out value)
+            || globals.TryGet(property, out value)
+                ? value
+                : missing;
     }
 
     /// <summary>How many pixels high something is for the camera that is nearest to it.</summary>
@@ -129,21 +189,32 @@ public sealed unsafe partial class Renderer
         var most = 0f;
         foreach (var camera in cameras)
         {
-            if (camera.OrthographicSize > 0 || camera.Projection != null) return float.MaxValue;
+            if (camera.OrthographicSize > 0 || camera.Projection != null)
+                return float.MaxValue;
             var tall = camera.Target?.Height ?? height;
-            most = Math.Max(most, tall * radius / (MathF.Tan(camera.FieldOfView * MathF.PI / 360) * Math.Max(0.1f, Vector3.Distance(center, camera.Position))));
+            most = Math.Max(
+                most,
+                tall
+                    * radius
+                    / (
+                        MathF.Tan(camera.FieldOfView * MathF.PI / 360)
+                        * Math.Max(0.1f, Vector3.Distance(center, camera.Position))
+                    )
+            );
         }
         return most * Settings.Level.Detail;
     }
 
     int BonesOf(Matrix4x4[] pose)
     {
-        if (pose == lastBones) return lastBonesAt;
+        if (pose == lastBones)
+            return lastBonesAt;
         if (!bonesAt.TryGetValue(pose, out var at))
         {
             bonesAt[pose] = at = dataCount;
             var count = Math.Min(pose.Length, BonesAtMost);
-            if (data.Length < dataCount + count * 3) Array.Resize(ref data, (dataCount + count * 3) * 2);
+            if (data.Length < dataCount + count * 3)
+                Array.Resize(ref data, (dataCount + count * 3) * 2);
             for (var i = 0; i < count; i++)
             {
                 ref readonly var m = ref pose[i];
@@ -152,7 +223,8 @@ public sealed unsafe partial class Renderer
                 data[dataCount++] = new Vector4(m.M13, m.M23, m.M33, m.M43);
             }
         }
-        (lastBones, lastBonesAt) = (pose, at);
+        lastBones = pose;
+        lastBonesAt = at;
         return at;
     }
 
@@ -171,7 +243,8 @@ public sealed unsafe partial class Renderer
         }
         DrawInstances(view, Variant.Instanced, scene, time);
         DrawInstances(view, Variant.Outline, scene, time);
-        if (!outlinesThrough) DrawBatches(scene, batches, view, time);
+        if (!outlinesThrough)
+            DrawBatches(scene, batches, view, time);
     }
 
     void DrawBatches(RenderScene scene, StaticBatches batches, View view, float time)
@@ -180,7 +253,8 @@ public sealed unsafe partial class Renderer
         ShaderProgram? current = null;
         foreach (var batch in batches.Batches)
         {
-            if ((view.Layers >> batch.Layer & 1) == 0 || !view.Sees(batch.Bounds)) continue;
+            if ((view.Layers >> batch.Layer & 1) == 0 || !view.Sees(batch.Bounds))
+                continue;
             var program = Program(batch.Kind, Variant.Static | LightingOf(scene), batch.Pattern);
             if (program != current)
             {
@@ -192,16 +266,25 @@ public sealed unsafe partial class Renderer
         }
     }
 
-    Variant LightingOf(RenderScene scene) => (LampsOf(scene) > 0 ? Variant.Lamps : 0) | (GradientOf(scene) != null ? Variant.Gradient : 0);
+    Variant LightingOf(RenderScene scene) =>
+        (LampsOf(scene) > 0 ? Variant.Lamps : 0) | (GradientOf(scene) != null ? Variant.Gradient : 0);
 
-    static Texture? GradientOf(RenderScene scene) => scene.Globals.TryGet(Shaders.UsesShadowGradient, out var on) && on.X > 0
-        ? scene.GlobalTextures.GetValueOrDefault(Shaders.ShadowGradient) : null;
+    static Texture? GradientOf(RenderScene scene) =>
+        scene.Globals.TryGet(Shaders.UsesShadowGradient, out var on) && on.X > 0
+            ? scene.GlobalTextures.GetValueOrDefault(Shaders.ShadowGradient)
+            : null;
 
     void Light(ShaderProgram program, RenderScene scene, View view, float time)
     {
         SetLight(program, scene, view);
-        program.Set("_Time", time).Set("_Screen", new Vector4(view.Surface.Width, view.Surface.Height, 2f / view.Surface.Width, 2f / view.Surface.Height));
-        if (GradientOf(scene) is { } gradient) Bind(3, cache[gradient].Id);
+        program
+            .Set("_Time", time)
+            .Set(
+                "_Screen",
+                new Vector4(view.Surface.Width, view.Surface.Height, 2f / view.Surface.Width, 2f / view.Surface.Height)
+            );
+        if (GradientOf(scene) is { } gradient)
+            Bind(3, cache[gradient].Id);
         Bind(1, shadowMap);
     }
 
@@ -212,19 +295,25 @@ public sealed unsafe partial class Renderer
         var isOutline = pass.HasFlag(Variant.Outline);
         for (var i = 0; i < itemCount; i++)
         {
-            if (!Wanted(items[i])) continue;
+            if (!Wanted(items[i]))
+                continue;
             ref readonly var first = ref items[i];
             var count = 1;
-            while (i + count < itemCount && first.DrawsWith(items[i + count]) && Wanted(items[i + count])) count++;
+            while (i + count < itemCount && first.DrawsWith(items[i + count]) && Wanted(items[i + count]))
+                count++;
 
             var variant = pass | (first.Skinned ? Variant.Skinned : 0) | (first.Effects ? Variant.Effects : 0);
-            if (first.Texture != 0 && pass == Variant.Instanced) variant |= Variant.Textured;
-            var program = pass == Variant.Instanced ? Program(first.Kind, variant | LightingOf(scene), first.Pattern)
-                : Program(first.Effects || isOutline ? ShaderKind.Hero : ShaderKind.Toy, variant);
+            if (first.Texture != 0 && pass == Variant.Instanced)
+                variant |= Variant.Textured;
+            var program =
+                pass == Variant.Instanced
+                    ? Program(first.Kind, variant | LightingOf(scene), first.Pattern)
+                    : Program(first.Effects || isOutline ? ShaderKind.Hero : ShaderKind.Toy, variant);
             if (program != current)
             {
                 (current = program).Use().Set("_ViewProjection", view.Matrix);
-                if (pass != Variant.Shadow) Light(program, scene, view, time);
+                if (pass != Variant.Shadow)
+                    Light(program, scene, view, time);
             }
             program.Set("_Base", i);
             if (variant.HasFlag(Variant.Textured))
@@ -232,16 +321,23 @@ public sealed unsafe partial class Renderer
                 program.Set("_MainTex", 0);
                 Bind(0, first.Texture);
             }
-            if (first.DoubleSided) Gl.Disable(Gl.CullFace);
-            else if (isOutline) Gl.CullSide(Gl.Front);
+            if (first.DoubleSided)
+                Gl.Disable(Gl.CullFace);
+            else if (isOutline)
+                Gl.CullSide(Gl.Front);
             Count(pass == Variant.Shadow ? first.ShadowMesh : first.Mesh, count);
-            if (first.DoubleSided) Gl.Enable(Gl.CullFace);
-            else if (isOutline) Gl.CullSide(Gl.Back);
+            if (first.DoubleSided)
+                Gl.Enable(Gl.CullFace);
+            else if (isOutline)
+                Gl.CullSide(Gl.Back);
             i += count - 1;
         }
 
-        bool Wanted(in Item item) => item.Transparent == transparent && (pass == Variant.Shadow ? item.CastsShadow : (view.Layers >> item.Layer & 1) != 0) &&
-            (!isOutline || (pass.HasFlag(Variant.Through) ? item.OutlinedThroughWalls : item.Outlined)) && view.Sees(item.Center, item.Radius);
+        bool Wanted(in Item item) =>
+            item.Transparent == transparent
+            && (pass == Variant.Shadow ? item.CastsShadow : (view.Layers >> item.Layer & 1) != 0)
+            && (!isOutline || (pass.HasFlag(Variant.Through) ? item.OutlinedThroughWalls : item.Outlined))
+            && view.Sees(item.Center, item.Radius);
     }
 
     void Count(GpuMesh mesh, int instances)

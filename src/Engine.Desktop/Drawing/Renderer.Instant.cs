@@ -10,7 +10,15 @@ public sealed unsafe partial class Renderer : IInstantDrawing
     public void Render(RenderScene scene, Camera camera, RenderTexture target)
     {
         scene.Prepare();
-        DrawCamera(scene, Begin(scene, target.Height, camera), camera, cache[target].Surface, target.Size, lastTime, clear: !camera.IsOverlay);
+        DrawCamera(
+            scene,
+            Begin(scene, target.Height, camera),
+            camera,
+            cache[target].Surface,
+            target.Size,
+            lastTime,
+            clear: !camera.IsOverlay
+        );
         Gl.BindFramebuffer(Gl.Framebuffer, 0);
     }
 
@@ -21,14 +29,16 @@ public sealed unsafe partial class Renderer : IInstantDrawing
         var main = DrawCameras(scene, Begin(scene, target.Height), surface, scene.Screen, lastTime);
         surface.BindColorOnly();
         Gl.ClearColor(0, 0, 0, 1);
-        if (main == null) Gl.Clear(Gl.ColorBit);
+        if (main == null)
+            Gl.Clear(Gl.ColorBit);
         canvases.DrawScreen(scene, lastTime, ref cost, without);
         Gl.BindFramebuffer(Gl.Framebuffer, 0);
     }
 
     public void Blur(Texture source, RenderTexture target, int downsample = 1, float size = 3, int iterations = 2)
     {
-        var (width, height) = (Math.Max(1, target.Width >> downsample), Math.Max(1, target.Height >> downsample));
+        var width = Math.Max(1, target.Width >> downsample);
+        var height = Math.Max(1, target.Height >> downsample);
         using var first = new Surface(width, height, withDepth: false);
         using var second = new Surface(width, height, withDepth: false);
         Gl.Disable(Gl.DepthTest);
@@ -57,11 +67,15 @@ public sealed unsafe partial class Renderer : IInstantDrawing
 
     public int WarmUp(string shader)
     {
-        if (Shaders.ForMenus.Contains(shader)) return canvases.WarmUp(shader);
+        if (Shaders.ForMenus.Contains(shader))
+            return canvases.WarmUp(shader);
         FollowKeywords();
         var kind = KindOf(shader);
-        Variant[] usual = IsHero(kind) ? [Variant.Instanced, Variant.Skinned, Variant.Skinned | Variant.Effects] : [Variant.Instanced, Variant.Static];
-        foreach (var variant in usual) Program(kind, variant);
+        Variant[] usual = IsHero(kind)
+            ? [Variant.Instanced, Variant.Skinned, Variant.Skinned | Variant.Effects]
+            : [Variant.Instanced, Variant.Static];
+        foreach (var variant in usual)
+            Program(kind, variant);
         return usual.Length;
     }
 }

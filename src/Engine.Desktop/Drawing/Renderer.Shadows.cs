@@ -9,7 +9,10 @@ public sealed unsafe partial class Renderer
 
     /// <summary>Where movers threw shadows in the last frame.</summary>
     readonly bool[] shaded = new bool[ShadowTiles * ShadowTiles];
-    uint shadowMap, shadowFrame, stillMap, stillFrame;
+    uint shadowMap,
+        shadowFrame,
+        stillMap,
+        stillFrame;
     int shadowSize;
     (StaticPart[]? parts, Matrix4x4 matrix) still;
     Matrix4x4 shadowMatrix;
@@ -18,8 +21,10 @@ public sealed unsafe partial class Renderer
 
     void PrepareShadows()
     {
-        if (shadowSize == Settings.Level.ShadowSize) return;
-        (shadowSize, still) = (Settings.Level.ShadowSize, default);
+        if (shadowSize == Settings.Level.ShadowSize)
+            return;
+        shadowSize = Settings.Level.ShadowSize;
+        still = default;
         Gl.Delete(Gl.DeleteFramebuffers, ref stillFrame);
         Gl.Delete(Gl.DeleteFramebuffers, ref shadowFrame);
         Gl.Delete(Gl.DeleteTextures, ref stillMap);
@@ -41,7 +46,8 @@ public sealed unsafe partial class Renderer
     void DrawShadows(RenderScene scene, StaticBatches batches, Camera camera)
     {
         var sun = scene.Sun;
-        if (!sun.CastsShadows) return;
+        if (!sun.CastsShadows)
+            return;
         PrepareShadows();
         var way = Vector3.Normalize(sun.Direction);
         var side = Vector3.Normalize(Vector3.Cross(MathF.Abs(way.Y) > 0.99f ? Vector3.UnitZ : Vector3.UnitY, way));
@@ -51,14 +57,29 @@ public sealed unsafe partial class Renderer
         var radius = sun.ShadowDistance * 0.62f;
         var tile = radius * 2 / ShadowTiles;
         var middle = camera.Position + camera.Forward * (sun.ShadowDistance * 0.5f);
-        var (x, y, z) = (Step(side), Step(up), Step(way));
+        var x = Step(side);
+        var y = Step(up);
+        var z = Step(way);
         var (near, far) = (z - 90, z + 60);
         var (w, d) = (1 / radius, 2 / (far - near));
         var matrix = new Matrix4x4(
-            side.X * w, up.X * w, way.X * d, 0,
-            side.Y * w, up.Y * w, way.Y * d, 0,
-            side.Z * w, up.Z * w, way.Z * d, 0,
-            -x * w, -y * w, -near * d - 1, 1);
+            side.X * w,
+            up.X * w,
+            way.X * d,
+            0,
+            side.Y * w,
+            up.Y * w,
+            way.Y * d,
+            0,
+            side.Z * w,
+            up.Z * w,
+            way.Z * d,
+            0,
+            -x * w,
+            -y * w,
+            -near * d - 1,
+            1
+        );
         shadowMatrix = matrix * new Matrix4x4(0.5f, 0, 0, 0, 0, 0.5f, 0, 0, 0, 0, 0.5f, 0, 0.5f, 0.5f, 0.5f, 1);
         var view = new View(matrix);
 
@@ -78,7 +99,8 @@ public sealed unsafe partial class Renderer
             Gl.Enable(Gl.ScissorTest);
             Program(ShaderKind.Toy, Variant.Static | Variant.Shadow).Use().Set("_ViewProjection", matrix);
             foreach (var batch in batches.Batches)
-                if (batch.Shadow != null && view.Sees(batch.Bounds)) Count(batch.Shadow, 1);
+                if (batch.Shadow != null && view.Sees(batch.Bounds))
+                    Count(batch.Shadow, 1);
             Gl.Disable(Gl.ScissorTest);
             Array.Fill(shaded, true);
         }
@@ -89,7 +111,8 @@ public sealed unsafe partial class Renderer
         Gl.Disable(Gl.DepthClamp);
         Gl.Disable(Gl.PolygonOffsetFill);
         for (var i = 0; i < itemCount; i++)
-            if (items[i].CastsShadow) Shade(Vector3.Transform(items[i].Center, shadowMatrix), items[i].Radius * w / 2);
+            if (items[i].CastsShadow)
+                Shade(Vector3.Transform(items[i].Center, shadowMatrix), items[i].Radius * w / 2);
 
         float Step(Vector3 axis) => MathF.Round(Vector3.Dot(middle, axis) / tile) * tile;
     }
@@ -102,9 +125,14 @@ public sealed unsafe partial class Renderer
         for (var from = 0; from < ShadowTiles; from++)
         {
             var to = from;
-            while (to < ShadowTiles && shaded[row * ShadowTiles + to]) to++;
-            if (to == from) continue;
-            var (left, right, low, high) = (from * ShadowTile, to * ShadowTile, row * ShadowTile, row * ShadowTile + ShadowTile);
+            while (to < ShadowTiles && shaded[row * ShadowTiles + to])
+                to++;
+            if (to == from)
+                continue;
+            var left = from * ShadowTile;
+            var right = to * ShadowTile;
+            var low = row * ShadowTile;
+            var high = row * ShadowTile + ShadowTile;
             Gl.BlitFramebuffer(left, low, right, high, left, low, right, high, Gl.DepthBit, Gl.Nearest);
             from = to;
         }
@@ -114,10 +142,14 @@ public sealed unsafe partial class Renderer
 
     void Shade(Vector3 center, float radius)
     {
-        if (center.X + radius < 0 || center.X - radius > 1) return;
-        var (left, right) = (Tile(center.X - radius), Tile(center.X + radius));
-        var (low, high) = (Tile(center.Y - radius), Tile(center.Y + radius));
-        for (var row = low; row <= high; row++) shaded.AsSpan(row * ShadowTiles + left, right - left + 1).Fill(true);
+        if (center.X + radius < 0 || center.X - radius > 1)
+            return;
+        var left = Tile(center.X - radius);
+        var right = Tile(center.X + radius);
+        var low = Tile(center.Y - radius);
+        var high = Tile(center.Y + radius);
+        for (var row = low; row <= high; row++)
+            shaded.AsSpan(row * ShadowTiles + left, right - left + 1).Fill(true);
 
         static int Tile(float place) => Math.Clamp((int)(place * ShadowTiles), 0, ShadowTiles - 1);
     }

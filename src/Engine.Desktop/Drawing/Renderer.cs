@@ -5,12 +5,23 @@ using Engine.Rendering;
 
 namespace Engine.Desktop.Drawing;
 
-enum ShaderKind { Toy, Hero, Unlit, Liquid, Glazed, Glowing }
+enum ShaderKind
+{
+    Toy,
+    Hero,
+    Unlit,
+    Liquid,
+    Glazed,
+    Glowing,
+}
 
 /// <summary>What the last frame cost.</summary>
 public struct FrameCost
 {
-    public int Draws, Triangles, Instances;
+    public int Draws,
+        Triangles,
+        Instances;
+
     /// <summary>Time spent preparing the frame, without waiting for the driver.</summary>
     public float Milliseconds;
 }
@@ -21,11 +32,15 @@ public sealed unsafe partial class Renderer : IDisposable
 {
     readonly GpuCache cache = new();
     readonly Dictionary<(ShaderKind, Variant, int pattern), ShaderProgram> programs = [];
-    readonly ShaderProgram sky = new("Sky"),  decal = new("Decal"), softDecal = new("Decal", "SOFT"), sprite = new("Sprite");
+    readonly ShaderProgram sky = new("Sky"),
+        decal = new("Decal"),
+        softDecal = new("Decal", "SOFT"),
+        sprite = new("Sprite");
     readonly FlatRenderer flat;
     readonly CanvasRenderer canvases;
     readonly Dictionary<RenderScene, StaticBatches> statics = [];
-    readonly uint emptyArray = Gl.Make(Gl.GenVertexArrays), clouds = Clouds.Paint();
+    readonly uint emptyArray = Gl.Make(Gl.GenVertexArrays),
+        clouds = Clouds.Paint();
     readonly List<Camera> cameras = [];
     readonly GpuMesh dome = Dome();
     readonly GpuClock clock = new();
@@ -51,19 +66,32 @@ public sealed unsafe partial class Renderer : IDisposable
     public RenderSettings Settings { get; }
 
     [Flags]
-    enum Variant { Instanced = 0, Static = 1, Skinned = 2, Outline = 4, Shadow = 8, Lamps = 16, Effects = 32, Through = 64, Gradient = 128, Textured = 256 }
+    enum Variant
+    {
+        Instanced = 0,
+        Static = 1,
+        Skinned = 2,
+        Outline = 4,
+        Shadow = 8,
+        Lamps = 16,
+        Effects = 32,
+        Through = 64,
+        Gradient = 128,
+        Textured = 256,
+    }
 
     internal static ShaderKind KindOf(Material material) => KindOf(material.Shader);
 
-    static ShaderKind KindOf(string shader) => shader switch
-    {
-        Shaders.Hero => ShaderKind.Hero,
-        Shaders.Unlit => ShaderKind.Unlit,
-        Shaders.Liquid => ShaderKind.Liquid,
-        Shaders.Glazed => ShaderKind.Glazed,
-        Shaders.Glowing => ShaderKind.Glowing,
-        _ => ShaderKind.Toy,
-    };
+    static ShaderKind KindOf(string shader) =>
+        shader switch
+        {
+            Shaders.Hero => ShaderKind.Hero,
+            Shaders.Unlit => ShaderKind.Unlit,
+            Shaders.Liquid => ShaderKind.Liquid,
+            Shaders.Glazed => ShaderKind.Glazed,
+            Shaders.Glowing => ShaderKind.Glowing,
+            _ => ShaderKind.Toy,
+        };
 
     static bool IsHero(ShaderKind kind) => kind is ShaderKind.Hero or ShaderKind.Glazed or ShaderKind.Glowing;
 
@@ -71,19 +99,30 @@ public sealed unsafe partial class Renderer : IDisposable
     /// each set of needs, made when it is first used.</summary>
     ShaderProgram Program(ShaderKind kind, Variant variant, int pattern = 0)
     {
-        if (programs.TryGetValue((kind, variant, pattern), out var program)) return program;
-        if (variant.HasFlag(Variant.Lamps) && programs.TryGetValue((kind, variant & ~Variant.Lamps, pattern), out var unlit))
+        if (programs.TryGetValue((kind, variant, pattern), out var program))
+            return program;
+        if (
+            variant.HasFlag(Variant.Lamps)
+            && programs.TryGetValue((kind, variant & ~Variant.Lamps, pattern), out var unlit)
+        )
         {
             // The first lamp would need a new program for everything in sight at once, and the picture would stop: its light spreads
             // from frame to frame.
-            if (hasNewLamps) return unlit;
+            if (hasNewLamps)
+                return unlit;
             hasNewLamps = true;
         }
         var defines = new List<string> { kind.ToString().ToUpperInvariant(), $"PATTERN {pattern}" };
-        defines.AddRange(keywords.Where(keyword => keyword.Length > 0 && keyword.All(letter => char.IsAsciiLetterOrDigit(letter) || letter == '_')));
-        if (IsHero(kind) && kind != ShaderKind.Hero) defines.Add("HERO");
+        defines.AddRange(
+            keywords.Where(keyword =>
+                keyword.Length > 0 && keyword.All(letter => char.IsAsciiLetterOrDigit(letter) || letter == '_')
+            )
+        );
+        if (IsHero(kind) && kind != ShaderKind.Hero)
+            defines.Add("HERO");
         foreach (var flag in Enum.GetValues<Variant>())
-            if (flag != 0 && variant.HasFlag(flag)) defines.Add(flag.ToString().ToUpperInvariant());
+            if (flag != 0 && variant.HasFlag(flag))
+                defines.Add(flag.ToString().ToUpperInvariant());
         program = programs[(kind, variant, pattern)] = new ShaderProgram("World", [.. defines]);
         program.Use().Set("_ShadowMap", 1).Set("_Instances", 2).Set("_Gradient", 3);
         return program;
@@ -91,10 +130,12 @@ public sealed unsafe partial class Renderer : IDisposable
 
     void FollowKeywords()
     {
-        if (keywords.SetEquals(Settings.Keywords)) return;
+        if (keywords.SetEquals(Settings.Keywords))
+            return;
         keywords.Clear();
         keywords.UnionWith(Settings.Keywords);
-        foreach (var program in programs.Values) program.Dispose();
+        foreach (var program in programs.Values)
+            program.Dispose();
         programs.Clear();
     }
 
@@ -124,18 +165,27 @@ public sealed unsafe partial class Renderer : IDisposable
     StaticBatches Begin(RenderScene scene, int height, Camera? only = null)
     {
         cameras.Clear();
-        if (only != null) cameras.Add(only);
+        if (only != null)
+            cameras.Add(only);
         else
             foreach (var camera in scene.Cameras)
-                if (camera.Enabled) cameras.Add(camera);
-        cameras.Sort(static (a, b) => (a.Target == null).CompareTo(b.Target == null) is var byTarget and not 0 ? byTarget : a.Depth.CompareTo(b.Depth));
+                if (camera.Enabled)
+                    cameras.Add(camera);
+        cameras.Sort(
+            static (a, b) =>
+                (a.Target == null).CompareTo(b.Target == null) is var byTarget and not 0
+                    ? byTarget
+                    : a.Depth.CompareTo(b.Depth)
+        );
 
-        if (!statics.TryGetValue(scene, out var batches)) statics[scene] = batches = new StaticBatches();
+        if (!statics.TryGetValue(scene, out var batches))
+            statics[scene] = batches = new StaticBatches();
         batches.Update(scene);
         Gl.Disable(Gl.Blend);
         Gl.Enable(Gl.CullFace);
         CollectInstances(scene, height);
-        if (cameras.Count > 0) DrawShadows(scene, batches, cameras[^1]);
+        if (cameras.Count > 0)
+            DrawShadows(scene, batches, cameras[^1]);
         return batches;
     }
 
@@ -146,8 +196,17 @@ public sealed unsafe partial class Renderer : IDisposable
         foreach (var camera in cameras)
         {
             var surface = camera.Target is { } target ? cache[target].Surface : screen;
-            DrawCamera(scene, batches, camera, surface, camera.Target?.Size ?? shown, time, clear: !camera.IsOverlay || camera.Target == null && main == null);
-            if (camera.Target == null) main ??= camera;
+            DrawCamera(
+                scene,
+                batches,
+                camera,
+                surface,
+                camera.Target?.Size ?? shown,
+                time,
+                clear: !camera.IsOverlay || camera.Target == null && main == null
+            );
+            if (camera.Target == null)
+                main ??= camera;
         }
         return main;
     }
@@ -155,32 +214,46 @@ public sealed unsafe partial class Renderer : IDisposable
     /// <summary>Keeps a surface that is as wanted, and makes another in place of one that is not.</summary>
     static Surface Fit([NotNull] ref Surface? surface, int width, int height, bool withDepth = false, int samples = 0)
     {
-        (width, height) = (Math.Max(1, width), Math.Max(1, height));
-        if (surface != null && (surface.Width, surface.Height, surface.Samples) == (width, height, samples)) return surface;
+        width = Math.Max(1, width);
+        height = Math.Max(1, height);
+        if (surface != null && (surface.Width, surface.Height, surface.Samples) == (width, height, samples))
+            return surface;
         surface?.Dispose();
         return surface = new Surface(width, height, withDepth, samples);
     }
 
     /// <param name="shown">The size in which the surface is seen in the end: its own may have another shape.</param>
-    void DrawCamera(RenderScene scene, StaticBatches batches, Camera camera, Surface surface, Vector2 shown, float time, bool clear)
+    void DrawCamera(
+        RenderScene scene,
+        StaticBatches batches,
+        Camera camera,
+        Surface surface,
+        Vector2 shown,
+        float time,
+        bool clear
+    )
     {
         var view = new View(camera, surface, shown);
         surface.Bind();
         if (camera.Viewport != new Vector4(0, 0, 1, 1))
         {
-            var (x, y) = ((int)(camera.Viewport.X * surface.Width), (int)(camera.Viewport.Y * surface.Height));
-            var (w, h) = ((int)(camera.Viewport.Z * surface.Width), (int)(camera.Viewport.W * surface.Height));
+            var x = (int)(camera.Viewport.X * surface.Width);
+            var y = (int)(camera.Viewport.Y * surface.Height);
+            var w = (int)(camera.Viewport.Z * surface.Width);
+            var h = (int)(camera.Viewport.W * surface.Height);
             Gl.Viewport(x, y, w, h);
             Gl.Scissor(x, y, w, h);
             Gl.Enable(Gl.ScissorTest);
         }
         Gl.Enable(Gl.DepthTest);
         Gl.DepthMask(1);
-        if (camera.Background is { } back) Gl.ClearColor(back.R, back.G, back.B, back.A);
+        if (camera.Background is { } back)
+            Gl.ClearColor(back.R, back.G, back.B, back.A);
         Gl.Clear(clear && camera.Background != null ? Gl.ColorBit | Gl.DepthBit : Gl.DepthBit);
 
         DrawSolid(scene, batches, view, time);
-        if (clear && camera.Background == null) DrawSky(scene, view, time);
+        if (clear && camera.Background == null)
+            DrawSky(scene, view, time);
         DrawDecals(scene, view);
         DrawThrough(scene, view, time);
         canvases.DrawWorld(scene, camera, view.Matrix, time, ref cost);
@@ -191,9 +264,17 @@ public sealed unsafe partial class Renderer : IDisposable
     void DrawSky(RenderScene scene, View view, float time)
     {
         var (sun, air) = (scene.Sun, scene.Sky);
-        sky.Use().Set("_ViewProjection", view.Matrix).Set("_Eye", view.Eye).Set("_Time", time * air.CloudSpeed).Set("_Clouds", 0)
-            .Set("_Top", air.Top).Set("_Horizon", air.Horizon).Set("_Ground", air.Ground).Set("_CloudColor", air.Clouds.WithAlpha(air.CloudAmount))
-            .Set("_Sun", -Vector3.Normalize(sun.Direction)).Set("_SunColor", sun.Color);
+        sky.Use()
+            .Set("_ViewProjection", view.Matrix)
+            .Set("_Eye", view.Eye)
+            .Set("_Time", time * air.CloudSpeed)
+            .Set("_Clouds", 0)
+            .Set("_Top", air.Top)
+            .Set("_Horizon", air.Horizon)
+            .Set("_Ground", air.Ground)
+            .Set("_CloudColor", air.Clouds.WithAlpha(air.CloudAmount))
+            .Set("_Sun", -Vector3.Normalize(sun.Direction))
+            .Set("_SunColor", sun.Color);
         Bind(0, clouds);
         Gl.DepthMask(0);
         Gl.Disable(Gl.CullFace);
@@ -204,8 +285,10 @@ public sealed unsafe partial class Renderer : IDisposable
 
     static GpuMesh Dome()
     {
-        const int around = 40, rings = 14;
-        var (vertices, indices) = (new List<Vertex>(), new List<int>());
+        const int around = 40,
+            rings = 14;
+        var vertices = new List<Vertex>();
+        var indices = new List<int>();
         for (var ring = 0; ring <= rings; ring++)
         for (var i = 0; i <= around; i++)
         {
@@ -213,8 +296,11 @@ public sealed unsafe partial class Renderer : IDisposable
             var up = ring == 0 ? -1 : -0.3f + 1.3f * MathF.Pow((ring - 1f) / (rings - 1), 1.4f);
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / around);
             var flat = MathF.Sqrt(Math.Max(0, 1 - up * up));
-            vertices.Add(new Vertex(new Vector3(sin * flat, up, cos * flat), default, 0, new Vector2((float)i / around, 0)));
-            if (ring == rings || i == around) continue;
+            vertices.Add(
+                new Vertex(new Vector3(sin * flat, up, cos * flat), default, 0, new Vector2((float)i / around, 0))
+            );
+            if (ring == rings || i == around)
+                continue;
             var at = ring * (around + 1) + i;
             indices.AddRange([at, at + 1, at + around + 1, at + 1, at + around + 2, at + around + 1]);
         }
@@ -241,16 +327,25 @@ public sealed unsafe partial class Renderer : IDisposable
     void SetLight(ShaderProgram program, RenderScene scene, View view)
     {
         var (sun, fog) = (scene.Sun, scene.Fog);
-        program.Set("_SunDirection", Vector3.Normalize(sun.Direction)).Set("_SunColor", Linear(sun.Color) * sun.Strength)
-            .Set("_Shade", Linear(sun.Shade)).Set("_Above", Linear(sun.FromAbove) * sun.Ambient).Set("_Below", Linear(sun.FromBelow) * sun.Ambient)
+        program
+            .Set("_SunDirection", Vector3.Normalize(sun.Direction))
+            .Set("_SunColor", Linear(sun.Color) * sun.Strength)
+            .Set("_Shade", Linear(sun.Shade))
+            .Set("_Above", Linear(sun.FromAbove) * sun.Ambient)
+            .Set("_Below", Linear(sun.FromBelow) * sun.Ambient)
             .Set("_FogColor", fog.Color)
             .Set("_Fog", new Vector4(fog.Start, 1 / Math.Max(0.01f, fog.End - fog.Start), fog.Enabled ? 1 : 0, 0))
-            .Set("_Eye", view.Eye).Set("_ShadowMatrix", shadowMatrix)
-            .Set("_ShadowSettings", new Vector4(1f / shadowSize, sun.CastsShadows ? sun.ShadowDistance : 0, 5 / sun.ShadowDistance, 0));
+            .Set("_Eye", view.Eye)
+            .Set("_ShadowMatrix", shadowMatrix)
+            .Set(
+                "_ShadowSettings",
+                new Vector4(1f / shadowSize, sun.CastsShadows ? sun.ShadowDistance : 0, 5 / sun.ShadowDistance, 0)
+            );
         var lamps = LampsOf(scene);
         program.Set("_Lamps", lamps);
         for (var i = 0; i < lamps; i++)
-            program.Set(LampPlaces[i], new Vector4(scene.Lights[i].Position, scene.Lights[i].Range))
+            program
+                .Set(LampPlaces[i], new Vector4(scene.Lights[i].Position, scene.Lights[i].Range))
                 .Set(LampColors[i], Linear(scene.Lights[i].Color) * scene.Lights[i].Strength);
     }
 
@@ -259,7 +354,8 @@ public sealed unsafe partial class Renderer : IDisposable
     static readonly string[] LampPlaces = [.. Enumerable.Range(0, 4).Select(i => $"_LampPlace[{i}]")];
     static readonly string[] LampColors = [.. Enumerable.Range(0, 4).Select(i => $"_LampColor[{i}]")];
 
-    internal static Vector4 Linear(Color color) => new(color.R * color.R, color.G * color.G, color.B * color.B, color.A);
+    internal static Vector4 Linear(Color color) =>
+        new(color.R * color.R, color.G * color.G, color.B * color.B, color.A);
 
     /// <summary>The window as it is now: four bytes a pixel, top row first.</summary>
     public static byte[] ReadWindow(int width, int height)
@@ -267,33 +363,54 @@ public sealed unsafe partial class Renderer : IDisposable
         var pixels = new byte[width * height * 4];
         Gl.BindFramebuffer(Gl.Framebuffer, 0);
         Gl.PixelStorei(Gl.PackAlignment, 1);
-        fixed (byte* start = pixels) Gl.ReadPixels(0, 0, width, height, Gl.Rgba, Gl.UnsignedByte, start);
+        fixed (byte* start = pixels)
+            Gl.ReadPixels(0, 0, width, height, Gl.Rgba, Gl.UnsignedByte, start);
         var flipped = new byte[pixels.Length];
-        for (var y = 0; y < height; y++) pixels.AsSpan(y * width * 4, width * 4).CopyTo(flipped.AsSpan((height - 1 - y) * width * 4));
-        for (var i = 3; i < flipped.Length; i += 4) flipped[i] = 255;
+        for (var y = 0; y < height; y++)
+            pixels.AsSpan(y * width * 4, width * 4).CopyTo(flipped.AsSpan((height - 1 - y) * width * 4));
+        for (var i = 3; i < flipped.Length; i += 4)
+            flipped[i] = 255;
         return flipped;
     }
 
     public void Dispose()
     {
-        foreach (var batches in statics.Values) batches.Dispose();
-        foreach (var surface in new[] { picture, covered, softened, bright, spread }) surface?.Dispose();
+        foreach (var batches in statics.Values)
+            batches.Dispose();
+        foreach (var surface in new[] { picture, covered, softened, bright, spread })
+            surface?.Dispose();
     }
 
     /// <summary>A camera with what follows from it. OpenGL's depth runs from -1 to 1.</summary>
     readonly struct View
     {
-        static Matrix4x4 ToGl(in Matrix4x4 matrix) => matrix * new Matrix4x4(1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 2, 0, 0, 0, -1, 1);
+        static Matrix4x4 ToGl(in Matrix4x4 matrix) =>
+            matrix * new Matrix4x4(1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 2, 0, 0, 0, -1, 1);
 
-        public readonly Matrix4x4 Matrix, FromScreen;
-        public readonly Vector3 Eye, Right, Up, Forward;
+        public readonly Matrix4x4 Matrix,
+            FromScreen;
+        public readonly Vector3 Eye,
+            Right,
+            Up,
+            Forward;
         public readonly uint Layers;
         public readonly Surface Surface;
-        readonly Vector4 left, right, bottom, top, near, far;
+        readonly Vector4 left,
+            right,
+            bottom,
+            top,
+            near,
+            far;
 
-        public View(Camera camera, Surface surface, Vector2 shown) : this(MatrixOf(camera, shown))
+        public View(Camera camera, Surface surface, Vector2 shown)
+            : this(MatrixOf(camera, shown))
         {
-            (Eye, Right, Up, Forward, Layers, Surface) = (camera.Position, camera.Right, camera.Up, camera.Forward, camera.Layers, surface);
+            Eye = camera.Position;
+            Right = camera.Right;
+            Up = camera.Up;
+            Forward = camera.Forward;
+            Layers = camera.Layers;
+            Surface = surface;
             Matrix4x4.Invert(Matrix, out FromScreen);
         }
 
@@ -302,28 +419,57 @@ public sealed unsafe partial class Renderer : IDisposable
             Surface = null!;
             Matrix = matrix;
             var columns = Matrix4x4.Transpose(Matrix);
-            Vector4 x = Row(columns, 0), y = Row(columns, 1), z = Row(columns, 2), w = Row(columns, 3);
-            (left, right, bottom, top, near, far) = (Plane(w + x), Plane(w - x), Plane(w + y), Plane(w - y), Plane(w + z), Plane(w - z));
+            Vector4 x = Row(columns, 0),
+                y = Row(columns, 1),
+                z = Row(columns, 2),
+                w = Row(columns, 3);
+            (left, right, bottom, top, near, far) = (
+                Plane(w + x),
+                Plane(w - x),
+                Plane(w + y),
+                Plane(w - y),
+                Plane(w + z),
+                Plane(w - z)
+            );
         }
 
-        static Matrix4x4 MatrixOf(Camera camera, Vector2 shown) => camera.View * ToGl(camera.ProjectionFor(
-            shown.X * camera.Viewport.Z / Math.Max(1, shown.Y * camera.Viewport.W)));
+        static Matrix4x4 MatrixOf(Camera camera, Vector2 shown) =>
+            camera.View
+            * ToGl(camera.ProjectionFor(shown.X * camera.Viewport.Z / Math.Max(1, shown.Y * camera.Viewport.W)));
 
         public bool Sees(Vector3 center, float radius)
         {
             var point = new Vector4(center, 1);
-            return Vector4.Dot(left, point) > -radius && Vector4.Dot(right, point) > -radius && Vector4.Dot(bottom, point) > -radius &&
-                Vector4.Dot(top, point) > -radius && Vector4.Dot(near, point) > -radius && Vector4.Dot(far, point) > -radius;
+            return Vector4.Dot(left, point) > -radius
+                && Vector4.Dot(right, point) > -radius
+                && Vector4.Dot(bottom, point) > -radius
+                && Vector4.Dot(top, point) > -radius
+                && Vector4.Dot(near, point) > -radius
+                && Vector4.Dot(far, point) > -radius;
         }
 
         public bool Sees(in Bounds box) =>
-            Touches(left, box) && Touches(right, box) && Touches(bottom, box) && Touches(top, box) && Touches(near, box) && Touches(far, box);
+            Touches(left, box)
+            && Touches(right, box)
+            && Touches(bottom, box)
+            && Touches(top, box)
+            && Touches(near, box)
+            && Touches(far, box);
 
-        static bool Touches(Vector4 plane, in Bounds box) => Vector4.Dot(plane, new Vector4(
-            plane.X > 0 ? box.Max.X : box.Min.X, plane.Y > 0 ? box.Max.Y : box.Min.Y, plane.Z > 0 ? box.Max.Z : box.Min.Z, 1)) >= 0;
+        static bool Touches(Vector4 plane, in Bounds box) =>
+            Vector4.Dot(
+                plane,
+                new Vector4(
+                    plane.X > 0 ? box.Max.X : box.Min.X,
+                    plane.Y > 0 ? box.Max.Y : box.Min.Y,
+                    plane.Z > 0 ? box.Max.Z : box.Min.Z,
+                    1
+                )
+            ) >= 0;
 
         static Vector4 Plane(Vector4 plane) => plane / new Vector3(plane.X, plane.Y, plane.Z).Length();
 
-        static Vector4 Row(in Matrix4x4 matrix, int row) => new(matrix[row, 0], matrix[row, 1], matrix[row, 2], matrix[row, 3]);
+        static Vector4 Row(in Matrix4x4 matrix, int row) =>
+            new(matrix[row, 0], matrix[row, 1], matrix[row, 2], matrix[row, 3]);
     }
 }

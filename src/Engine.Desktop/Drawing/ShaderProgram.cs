@@ -14,7 +14,8 @@ sealed unsafe class ShaderProgram : IDisposable
     {
         var text = Read(name);
         var head = new StringBuilder("#version 330 core\n");
-        foreach (var define in defines) head.Append("#define ").Append(define).Append('\n');
+        foreach (var define in defines)
+            head.Append("#define ").Append(define).Append('\n');
         id = Gl.CreateProgram();
         var vertex = Compile(Gl.VertexShader, head + "#define VERTEX\n" + text, name);
         var fragment = Compile(Gl.FragmentShader, head + text, name);
@@ -23,7 +24,8 @@ sealed unsafe class ShaderProgram : IDisposable
         Gl.LinkProgram(id);
         int linked;
         Gl.GetProgramiv(id, Gl.LinkStatus, &linked);
-        if (linked == 0) throw new InvalidOperationException($"Shader {name} can't be linked: {Message(id, Gl.GetProgramInfoLog)}");
+        if (linked == 0)
+            throw new InvalidOperationException($"Shader {name} can't be linked: {Message(id, Gl.GetProgramInfoLog)}");
         Gl.DeleteShader(vertex);
         Gl.DeleteShader(fragment);
     }
@@ -40,8 +42,10 @@ sealed unsafe class ShaderProgram : IDisposable
     {
         get
         {
-            if (places.TryGetValue(name, out var place)) return place;
-            fixed (byte* text = Encoding.ASCII.GetBytes(name + '\0')) return places[name] = Gl.GetUniformLocation(id, text);
+            if (places.TryGetValue(name, out var place))
+                return place;
+            fixed (byte* text = Encoding.ASCII.GetBytes(name + '\0'))
+                return places[name] = Gl.GetUniformLocation(id, text);
         }
     }
 
@@ -73,20 +77,27 @@ sealed unsafe class ShaderProgram : IDisposable
 
     static string Read(string name)
     {
-        using var stream = typeof(ShaderProgram).Assembly.GetManifestResourceStream(name + ".glsl")
+        using var stream =
+            typeof(ShaderProgram).Assembly.GetManifestResourceStream(name + ".glsl")
             ?? throw new InvalidOperationException($"There is no shader {name}.");
         var lines = new StreamReader(stream).ReadToEnd().Split('\n');
-        return string.Join('\n', lines.Select(line => line.StartsWith("#include ", StringComparison.Ordinal) ? Read(line[9..].Trim()) : line));
+        return string.Join(
+            '\n',
+            lines.Select(line => line.StartsWith("#include ", StringComparison.Ordinal) ? Read(line[9..].Trim()) : line)
+        );
     }
 
     static uint Compile(uint kind, string text, string name)
     {
         var shader = Gl.CreateShader(kind);
-        fixed (byte* start = Encoding.ASCII.GetBytes(text + '\0')) Gl.ShaderSource(shader, 1, &start, null);
+        fixed (byte* start = Encoding.ASCII.GetBytes(text + '\0'))
+            Gl.ShaderSource(shader, 1, &start, null);
         Gl.CompileShader(shader);
         int compiled;
         Gl.GetShaderiv(shader, Gl.CompileStatus, &compiled);
-        return compiled != 0 ? shader : throw new InvalidOperationException($"Shader {name}: {Message(shader, Gl.GetShaderInfoLog)}");
+        return compiled != 0
+            ? shader
+            : throw new InvalidOperationException($"Shader {name}: {Message(shader, Gl.GetShaderInfoLog)}");
     }
 
     static string Message(uint id, delegate* unmanaged<uint, int, int*, byte*, void> read)

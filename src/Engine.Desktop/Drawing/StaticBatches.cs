@@ -12,7 +12,8 @@ sealed class StaticBatches : IDisposable
         public readonly GpuMesh? Shadow = part.Shadow is { } shadow ? Upload(shadow) : null;
         public readonly Bounds Bounds = part.Mesh.Bounds;
         public readonly ShaderKind Kind = Renderer.KindOf(part.Material);
-        public readonly int Pattern = part.Pattern, Layer = part.Layer;
+        public readonly int Pattern = part.Pattern,
+            Layer = part.Layer;
         public float Distance;
 
         static GpuMesh Upload(Mesh mesh)
@@ -36,10 +37,12 @@ sealed class StaticBatches : IDisposable
 
     public void Update(RenderScene scene)
     {
-        if (Parts == scene.MergeStatics()) return;
+        if (Parts == scene.MergeStatics())
+            return;
         Parts = scene.MergeStatics();
         Dispose();
-        foreach (var part in Parts) batches.Add(new Batch(part));
+        foreach (var part in Parts)
+            batches.Add(new Batch(part));
     }
 
     public void SortFrom(Vector3 eye)
@@ -51,7 +54,8 @@ sealed class StaticBatches : IDisposable
 
     public void Dispose()
     {
-        foreach (var batch in batches) batch.Dispose();
+        foreach (var batch in batches)
+            batch.Dispose();
         batches.Clear();
     }
 }

@@ -4,19 +4,29 @@ namespace Engine.Desktop.Drawing;
 /// shaders read what was last resolved.</summary>
 sealed unsafe class Surface : IDisposable
 {
-    uint frame, flat, color, depth, sampled, sampledColor, sampledDepth;
+    uint frame,
+        flat,
+        color,
+        depth,
+        sampled,
+        sampledColor,
+        sampledDepth;
 
     public Surface(int width, int height, bool withDepth = true, int samples = 0)
     {
-        (Width, Height, Samples) = (width, height, samples);
+        Width = width;
+        Height = height;
+        Samples = samples;
         color = NewTexture(Gl.Rgba8, Gl.Rgba, Gl.UnsignedByte, width, height, Gl.Linear);
         flat = NewFrame(color, 0);
-        if (!withDepth) return;
+        if (!withDepth)
+            return;
         depth = NewTexture(Gl.Depth24, Gl.DepthComponent, Gl.UnsignedInt, width, height, Gl.Nearest);
         frame = NewFrame(color, depth);
         int most;
         Gl.GetIntegerv(Gl.MostSamples, &most);
-        if ((samples = Math.Min(samples, most)) < 2) return;
+        if ((samples = Math.Min(samples, most)) < 2)
+            return;
         Gl.BindFramebuffer(Gl.Framebuffer, sampled = Gl.Make(Gl.GenFramebuffers));
         (sampledColor, sampledDepth) = (Attach(Gl.ColorAttachment, Gl.Rgba8), Attach(Gl.DepthAttachment, Gl.Depth24));
         Check();
@@ -39,7 +49,10 @@ sealed unsafe class Surface : IDisposable
     public uint Color => color;
     public uint Depth => depth;
 
-    uint Whole => sampled != 0 ? sampled : frame != 0 ? frame : flat;
+    uint Whole =>
+        sampled != 0 ? sampled
+        : frame != 0 ? frame
+        : flat;
 
     public void Bind() => Bind(Whole);
 
@@ -55,7 +68,8 @@ sealed unsafe class Surface : IDisposable
 
     public void Resolve(uint what = Gl.ColorBit | Gl.DepthBit)
     {
-        if (sampled == 0) return;
+        if (sampled == 0)
+            return;
         Gl.BindFramebuffer(Gl.ReadFramebuffer, sampled);
         Gl.BindFramebuffer(Gl.DrawFramebuffer, frame);
         Gl.BlitFramebuffer(0, 0, Width, Height, 0, 0, Width, Height, what, Gl.Nearest);
@@ -86,13 +100,15 @@ sealed unsafe class Surface : IDisposable
     {
         var id = Gl.Make(Gl.GenFramebuffers);
         Gl.BindFramebuffer(Gl.Framebuffer, id);
-        if (color != 0) Gl.FramebufferTexture2D(Gl.Framebuffer, Gl.ColorAttachment, Gl.Texture2D, color, 0);
+        if (color != 0)
+            Gl.FramebufferTexture2D(Gl.Framebuffer, Gl.ColorAttachment, Gl.Texture2D, color, 0);
         else
         {
             Gl.DrawBuffer(0);
             Gl.ReadBuffer(0);
         }
-        if (depth != 0) Gl.FramebufferTexture2D(Gl.Framebuffer, Gl.DepthAttachment, Gl.Texture2D, depth, 0);
+        if (depth != 0)
+            Gl.FramebufferTexture2D(Gl.Framebuffer, Gl.DepthAttachment, Gl.Texture2D, depth, 0);
         Check();
         return id;
     }

@@ -12,6 +12,7 @@ public sealed class AnimationSet(Skeleton skeleton, AnimatorController controlle
     public Skeleton Skeleton => skeleton;
     public AnimatorController Controller => controller;
     public IReadOnlyList<Clip> Clips => clips;
+
     public Clip? Find(Hash128 id) => byId.GetValueOrDefault(id);
 
     /// <summary>Gives an entity the animator at its start, with room for clips in place of its own.</summary>
@@ -21,7 +22,8 @@ public sealed class AnimationSet(Skeleton skeleton, AnimatorController controlle
         world.AddAnimator(entity, controller);
         world.Add(entity, new ClipOverrides { Clips = new Hash128[controller.Clips.Length], Source = this });
         world.Add<Simulate>(entity);
-        if (isPredicted) world.Add<PredictedAnimator>(entity);
+        if (isPredicted)
+            world.Add<PredictedAnimator>(entity);
     }
 }
 
@@ -39,11 +41,12 @@ public sealed class AnimationLibrary
         this.content = content;
         var json = new AuthoredJson();
         foreach (var file in content.Names("clips", "*.json"))
-            foreach (var (name, clip) in json.Read<Dictionary<string, ClipRecipe>>(content, $"clips/{file}"))
-            {
-                clip.Place = content.PathOf($"clips/{file}");
-                if (!clips.TryAdd(name, clip)) throw new ContentException($"{clip.Place}: there is another clip '{name}' in {clips[name].Place}.");
-            }
+        foreach (var (name, clip) in json.Read<Dictionary<string, ClipRecipe>>(content, $"clips/{file}"))
+        {
+            clip.Place = content.PathOf($"clips/{file}");
+            if (!clips.TryAdd(name, clip))
+                throw new ContentException($"{clip.Place}: there is another clip '{name}' in {clips[name].Place}.");
+        }
     }
 
     public IReadOnlyCollection<string> ClipNames => clips.Keys;
@@ -52,10 +55,14 @@ public sealed class AnimationLibrary
     public AnimationSet For(Skeleton skeleton, string animator = "hero")
     {
         var known = sets.GetOrCreateValue(skeleton);
-        if (known.TryGetValue(animator, out var set)) return set;
+        if (known.TryGetValue(animator, out var set))
+            return set;
         if (!animators.TryGetValue(animator, out var recipe))
         {
-            animators[animator] = recipe = new AuthoredJson().Read<ControllerRecipe>(content, $"animators/{animator}.json");
+            animators[animator] = recipe = new AuthoredJson().Read<ControllerRecipe>(
+                content,
+                $"animators/{animator}.json"
+            );
             recipe.Place = content.PathOf($"animators/{animator}.json");
         }
         Clip[] built = [.. clips.AsParallel().AsOrdered().Select(clip => clip.Value.Build(clip.Key, skeleton, clips))];

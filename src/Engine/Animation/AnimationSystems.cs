@@ -41,7 +41,12 @@ static class AnimatorSteps
     public static void Run(Query query, float delta)
     {
         foreach (var row in query)
-            Animator.Step(row.Buffer<AnimatorLayer>(), row.Buffer<AnimatorParameter>(), row.Buffer<PlayedClip>(), delta,
-                row.Has<ClipOverrides>() && row.IsEnabled<ClipOverrides>() ? row.Get<ClipOverrides>() : default);
+            Animator.Step(
+                row.Buffer<AnimatorLayer>(),
+                row.Buffer<AnimatorParameter>(),
+                row.Buffer<PlayedClip>(),
+                delta,
+                row.Has<ClipOverrides>() && row.IsEnabled<ClipOverrides>() ? row.Get<ClipOverrides>() : default
+            );
     }
 }

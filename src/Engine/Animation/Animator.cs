@@ -9,8 +9,13 @@ public static class Animator
     /// <summary>Share of its own speed at which a walk goes on even on the spot.</summary>
     const float SlowestPace = 0.35f;
 
-    public static void Step(DynamicBuffer<AnimatorLayer> layers, DynamicBuffer<AnimatorParameter> parameters,
-        DynamicBuffer<PlayedClip> played, float delta, ClipOverrides overrides = default)
+    public static void Step(
+        DynamicBuffer<AnimatorLayer> layers,
+        DynamicBuffer<AnimatorParameter> parameters,
+        DynamicBuffer<PlayedClip> played,
+        float delta,
+        ClipOverrides overrides = default
+    )
     {
         played.Clear();
         foreach (ref var layer in layers)
@@ -21,10 +26,17 @@ public static class Animator
         }
     }
 
-    static void Advance(ref LayerState now, AnimatorController controller, ControllerLayer layer, DynamicBuffer<AnimatorParameter> parameters,
-        float delta, ClipOverrides overrides)
+    static void Advance(
+        ref LayerState now,
+        AnimatorController controller,
+        ControllerLayer layer,
+        DynamicBuffer<AnimatorParameter> parameters,
+        float delta,
+        ClipOverrides overrides
+    )
     {
-        if ((uint)now.Source.Id >= (uint)layer.States.Length) now = LayerState.At(layer.DefaultState);
+        if ((uint)now.Source.Id >= (uint)layer.States.Length)
+            now = LayerState.At(layer.DefaultState);
         Move(ref now.Source);
         if (now.Destination.Id >= 0)
         {
@@ -47,9 +59,12 @@ public static class Animator
             var (length, ground) = Measure(rule.Motion, controller, parameters, overrides);
             var speed = rule.Speed * (rule.SpeedParameter >= 0 ? parameters[rule.SpeedParameter].Value.Float : 1);
             if (rule.PaceParameter >= 0 && ground > 0)
-                state.Time += delta * Math.Max(parameters[rule.PaceParameter].Value.Float / ground, SlowestPace / length);
-            else if (length > 0) state.Time += delta * speed / length;
-            else state.Time = 1;
+                state.Time +=
+                    delta * Math.Max(parameters[rule.PaceParameter].Value.Float / ground, SlowestPace / length);
+            else if (length > 0)
+                state.Time += delta * speed / length;
+            else
+                state.Time = 1;
         }
     }
 
@@ -61,13 +76,23 @@ public static class Animator
     static void Take(ref LayerState now, ControllerLayer layer, DynamicBuffer<AnimatorParameter> parameters)
     {
         var allowed = now.Destination.Id < 0 ? Interruption.Source : Running(now, layer).Interruption;
-        if (allowed == Interruption.None) return;
-        if (TryAny(ref now, layer.FromAny, parameters)) return;
+        if (allowed == Interruption.None)
+            return;
+        if (TryAny(ref now, layer.FromAny, parameters))
+            return;
         // On its way to where the layer belongs, no state that is being left may call it back.
-        if (now.Destination.Id >= 0 && now.TransitionHolder < 0) return;
-        if (allowed is Interruption.Source or Interruption.Both &&
-            Try(ref now, layer.States[now.Source.Id].Transitions, now.Source.Id, now.Source, parameters)) return;
-        if (now.Destination.Id >= 0 && allowed is Interruption.Destination or Interruption.Both && now.Destination.Id >= 0)
+        if (now.Destination.Id >= 0 && now.TransitionHolder < 0)
+            return;
+        if (
+            allowed is Interruption.Source or Interruption.Both
+            && Try(ref now, layer.States[now.Source.Id].Transitions, now.Source.Id, now.Source, parameters)
+        )
+            return;
+        if (
+            now.Destination.Id >= 0
+            && allowed is Interruption.Destination or Interruption.Both
+            && now.Destination.Id >= 0
+        )
             Try(ref now, layer.States[now.Destination.Id].Transitions, now.Destination.Id, now.Destination, parameters);
     }
 
@@ -77,34 +102,56 @@ public static class Animator
         for (var i = 0; i < transitions.Length; i++)
         {
             var transition = transitions[i];
-            if (transition.ExitTime >= 0 && now.Source.Time < transition.ExitTime || !Holds(transition.Conditions, parameters)) continue;
-            if (transition.To == playing && !transition.ToSelf || transition.Or.AsSpan().Contains(playing)) return false;
+            if (
+                transition.ExitTime >= 0 && now.Source.Time < transition.ExitTime
+                || !Holds(transition.Conditions, parameters)
+            )
+                continue;
+            if (transition.To == playing && !transition.ToSelf || transition.Or.AsSpan().Contains(playing))
+                return false;
             Begin(ref now, transition, i, -1, parameters);
             return true;
         }
         return false;
     }
 
-    static bool Try(ref LayerState now, Transition[] transitions, int holder, PlayedState from, DynamicBuffer<AnimatorParameter> parameters)
+    static bool Try(
+        ref LayerState now,
+        Transition[] transitions,
+        int holder,
+        PlayedState from,
+        DynamicBuffer<AnimatorParameter> parameters
+    )
     {
         var playing = now.Destination.Id >= 0 ? now.Destination.Id : now.Source.Id;
         for (var i = 0; i < transitions.Length; i++)
         {
             var transition = transitions[i];
-            if (transition.To == playing && !transition.ToSelf) continue;
-            if (now.Destination.Id >= 0 && now.TransitionHolder == holder && now.Transition.Id == i) continue;
-            if (transition.ExitTime >= 0 && from.Time < transition.ExitTime) continue;
-            if (!Holds(transition.Conditions, parameters)) continue;
+            if (transition.To == playing && !transition.ToSelf)
+                continue;
+            if (now.Destination.Id >= 0 && now.TransitionHolder == holder && now.Transition.Id == i)
+                continue;
+            if (transition.ExitTime >= 0 && from.Time < transition.ExitTime)
+                continue;
+            if (!Holds(transition.Conditions, parameters))
+                continue;
             Begin(ref now, transition, i, holder, parameters);
             return true;
         }
         return false;
     }
 
-    static void Begin(ref LayerState now, Transition transition, int index, int holder, DynamicBuffer<AnimatorParameter> parameters)
+    static void Begin(
+        ref LayerState now,
+        Transition transition,
+        int index,
+        int holder,
+        DynamicBuffer<AnimatorParameter> parameters
+    )
     {
         foreach (var condition in transition.Conditions)
-            if (parameters[condition.Parameter].Type == ParameterType.Trigger) parameters[condition.Parameter].Value = 0;
+            if (parameters[condition.Parameter].Type == ParameterType.Trigger)
+                parameters[condition.Parameter].Value = 0;
         if (now.Destination.Id >= 0)
         {
             now.WasInterrupted = true;
@@ -131,15 +178,22 @@ public static class Animator
                 ConditionKind.Equals => value == condition.Value,
                 _ => value != condition.Value,
             };
-            if (!holds) return false;
+            if (!holds)
+                return false;
         }
         return true;
     }
 
-    static void List(in AnimatorLayer layer, ControllerLayer rules, DynamicBuffer<AnimatorParameter> parameters,
-        DynamicBuffer<PlayedClip> played, ClipOverrides overrides)
+    static void List(
+        in AnimatorLayer layer,
+        ControllerLayer rules,
+        DynamicBuffer<AnimatorParameter> parameters,
+        DynamicBuffer<PlayedClip> played,
+        ClipOverrides overrides
+    )
     {
-        if (layer.Weight <= 0) return;
+        if (layer.Weight <= 0)
+            return;
         var now = layer.State;
         var arriving = now.Destination.Id >= 0 ? Smooth(now.Transition.Time) : 0;
         var leaving = 1f;
@@ -150,7 +204,8 @@ public static class Animator
             leaving -= previous;
         }
         Add(layer, rules, now.Source, leaving * (1 - arriving), parameters, played, overrides);
-        if (now.Destination.Id >= 0) Add(layer, rules, now.Destination, arriving, parameters, played, overrides);
+        if (now.Destination.Id >= 0)
+            Add(layer, rules, now.Destination, arriving, parameters, played, overrides);
     }
 
     static float Smooth(float t)
@@ -159,39 +214,60 @@ public static class Animator
         return t * t * (3 - 2 * t);
     }
 
-    static void Add(in AnimatorLayer layer, ControllerLayer rules, PlayedState state, float weight, DynamicBuffer<AnimatorParameter> parameters,
-        DynamicBuffer<PlayedClip> played, ClipOverrides overrides)
+    static void Add(
+        in AnimatorLayer layer,
+        ControllerLayer rules,
+        PlayedState state,
+        float weight,
+        DynamicBuffer<AnimatorParameter> parameters,
+        DynamicBuffer<PlayedClip> played,
+        ClipOverrides overrides
+    )
     {
-        if (weight <= 0) return;
+        if (weight <= 0)
+            return;
         Span<(int clip, float weight)> clips = stackalloc (int, float)[16];
         var count = 0;
         Weigh(rules.States[state.Id].Motion, weight, parameters, clips, ref count);
         for (var i = 0; i < count; i++)
         {
             var clip = overrides.ClipOf(layer.Controller, clips[i].clip);
-            played.Add(new PlayedClip
-            {
-                Weight = clips[i].weight,
-                Time = clip.Loop ? (state.Time - MathF.Floor(state.Time)) * clip.Length : Math.Clamp(state.Time, 0, 1) * clip.Length,
-                Clip = clip,
-                LayerWeight = layer.Weight,
-                LayerIndex = layer.LayerIndex,
-                MotionId = rules.States[state.Id].Hash,
-            });
+            played.Add(
+                new PlayedClip
+                {
+                    Weight = clips[i].weight,
+                    Time = clip.Loop
+                        ? (state.Time - MathF.Floor(state.Time)) * clip.Length
+                        : Math.Clamp(state.Time, 0, 1) * clip.Length,
+                    Clip = clip,
+                    LayerWeight = layer.Weight,
+                    LayerIndex = layer.LayerIndex,
+                    MotionId = rules.States[state.Id].Hash,
+                }
+            );
         }
     }
 
-    static void Weigh(Motion motion, float weight, DynamicBuffer<AnimatorParameter> parameters, Span<(int, float)> clips, ref int count)
+    static void Weigh(
+        Motion motion,
+        float weight,
+        DynamicBuffer<AnimatorParameter> parameters,
+        Span<(int, float)> clips,
+        ref int count
+    )
     {
-        if (weight < 0.001f) return;
+        if (weight < 0.001f)
+            return;
         if (motion.Children.Length == 0)
         {
-            if (motion.Clip >= 0 && count < clips.Length) clips[count++] = (motion.Clip, weight);
+            if (motion.Clip >= 0 && count < clips.Length)
+                clips[count++] = (motion.Clip, weight);
             return;
         }
         Span<float> shares = stackalloc float[motion.Children.Length];
         Shares(motion, parameters, shares);
-        for (var i = 0; i < shares.Length; i++) Weigh(motion.Children[i], weight * shares[i], parameters, clips, ref count);
+        for (var i = 0; i < shares.Length; i++)
+            Weigh(motion.Children[i], weight * shares[i], parameters, clips, ref count);
     }
 
     /// <summary>One parameter blends the two neighbours; two blend by nearness.</summary>
@@ -202,9 +278,12 @@ public static class Animator
         if (motion.BlendY < 0)
         {
             var upper = 0;
-            while (upper < places.Length && places[upper].x < x) upper++;
-            if (upper == 0) shares[0] = 1;
-            else if (upper == places.Length) shares[^1] = 1;
+            while (upper < places.Length && places[upper].x < x)
+                upper++;
+            if (upper == 0)
+                shares[0] = 1;
+            else if (upper == places.Length)
+                shares[^1] = 1;
             else
             {
                 var t = (x - places[upper - 1].x) / (places[upper].x - places[upper - 1].x);
@@ -220,24 +299,35 @@ public static class Animator
             var share = 1f;
             for (var j = 0; j < shares.Length; j++)
             {
-                if (j == i) continue;
-                var (dx, dy) = (places[j].x - places[i].x, places[j].y - places[i].y);
+                if (j == i)
+                    continue;
+                var dx = places[j].x - places[i].x;
+                var dy = places[j].y - places[i].y;
                 var along = ((x - places[i].x) * dx + (y - places[i].y) * dy) / Math.Max(dx * dx + dy * dy, 1e-6f);
                 share = Math.Min(share, Math.Clamp(1 - along, 0, 1));
             }
             shares[i] = share;
             sum += share;
         }
-        for (var i = 0; i < shares.Length; i++) shares[i] = sum > 0 ? shares[i] / sum : i == 0 ? 1 : 0;
+        for (var i = 0; i < shares.Length; i++)
+            shares[i] =
+                sum > 0 ? shares[i] / sum
+                : i == 0 ? 1
+                : 0;
     }
 
     /// <summary>Seconds that one round takes, and metres that it covers.</summary>
-    static (float length, float ground) Measure(Motion motion, AnimatorController controller, DynamicBuffer<AnimatorParameter> parameters,
-        in ClipOverrides overrides)
+    static (float length, float ground) Measure(
+        Motion motion,
+        AnimatorController controller,
+        DynamicBuffer<AnimatorParameter> parameters,
+        in ClipOverrides overrides
+    )
     {
         if (motion.Children.Length == 0)
         {
-            if (motion.Clip < 0) return default;
+            if (motion.Clip < 0)
+                return default;
             var clip = overrides.ClipOf(controller, motion.Clip);
             return (clip.Length / Math.Max(motion.Speed, 1e-4f), clip.Ground);
         }
@@ -246,7 +336,8 @@ public static class Animator
         var (length, ground) = (0f, 0f);
         for (var i = 0; i < shares.Length; i++)
         {
-            if (shares[i] <= 0) continue;
+            if (shares[i] <= 0)
+                continue;
             var child = Measure(motion.Children[i], controller, parameters, overrides);
             length += shares[i] * child.length;
             ground += shares[i] * child.ground;
@@ -258,18 +349,20 @@ public static class Animator
     public static void Pose(ReadOnlySpan<PlayedClip> played, AnimatorController controller, Span<BonePose> pose)
     {
         pose.Fill(BonePose.Identity);
-        for (var start = 0; start < played.Length;)
+        for (var start = 0; start < played.Length; )
         {
             var layer = controller.Layers[played[start].LayerIndex];
             var (end, all) = (start, 0f);
-            for (; end < played.Length && played[end].LayerIndex == played[start].LayerIndex; end++) all += played[end].Weight;
+            for (; end < played.Length && played[end].LayerIndex == played[start].LayerIndex; end++)
+                all += played[end].Weight;
             for (var sum = 0f; start < end; start++)
             {
                 ref readonly var clip = ref played[start];
                 sum += clip.Weight;
                 // Blended one after the other, each clip must end up with its own share, and what is below with the rest.
                 var share = clip.Weight * clip.LayerWeight;
-                if (!layer.Additive) share /= Math.Max(1 - clip.LayerWeight * (all - sum), 1e-6f);
+                if (!layer.Additive)
+                    share /= Math.Max(1 - clip.LayerWeight * (all - sum), 1e-6f);
                 clip.Clip.Sample(clip.Time, share, pose, layer.Mask, layer.Additive);
             }
         }

@@ -1,6 +1,12 @@
 namespace Engine.Animation;
 
-public enum ParameterType { Float = 1, Int = 3, Bool = 4, Trigger = 9 }
+public enum ParameterType
+{
+    Float = 1,
+    Int = 3,
+    Bool = 4,
+    Trigger = 9,
+}
 
 public sealed record ParameterInfo(string Name, ParameterType Type, float Default)
 {
@@ -19,12 +25,26 @@ public sealed record Motion(int Clip, float Speed = 1)
     public int BlendY { get; init; } = -1;
 }
 
-public enum ConditionKind { If, IfNot, Greater, Less, Equals, NotEquals }
+public enum ConditionKind
+{
+    If,
+    IfNot,
+    Greater,
+    Less,
+    Equals,
+    NotEquals,
+}
 
 public readonly record struct TransitionCondition(int Parameter, ConditionKind Kind, float Value);
 
 /// <summary>May a running transition be broken off, and by whose transitions?</summary>
-public enum Interruption { None, Source, Destination, Both }
+public enum Interruption
+{
+    None,
+    Source,
+    Destination,
+    Both,
+}
 
 public sealed record Transition(int To, float Duration, TransitionCondition[] Conditions)
 {
@@ -68,7 +88,9 @@ public sealed record ControllerLayer(string Name, AnimatorState[] States, Transi
 /// <see cref="LayerState"/> and the parameters, as plain data that can be stored and stepped again.</summary>
 public sealed class AnimatorController(string name, ParameterInfo[] parameters, Clip[] clips, ControllerLayer[] layers)
 {
-    readonly Dictionary<uint, int> byHash = parameters.Select((parameter, index) => (parameter.Hash, index)).ToDictionary(pair => pair.Hash, pair => pair.index);
+    readonly Dictionary<uint, int> byHash = parameters
+        .Select((parameter, index) => (parameter.Hash, index))
+        .ToDictionary(pair => pair.Hash, pair => pair.index);
 
     public string Name => name;
     public ParameterInfo[] Parameters => parameters;

@@ -7,16 +7,25 @@ namespace Engine.Animation;
 /// bytes; 0 for an empty name.</summary>
 public static class AnimatorHash
 {
-    const uint P1 = 2654435761, P2 = 2246822519, P3 = 3266489917, P4 = 668265263, P5 = 374761393;
+    const uint P1 = 2654435761,
+        P2 = 2246822519,
+        P3 = 3266489917,
+        P4 = 668265263,
+        P5 = 374761393;
 
     public static uint Of(string? name)
     {
-        if (string.IsNullOrEmpty(name)) return 0;
+        if (string.IsNullOrEmpty(name))
+            return 0;
         var data = Encoding.UTF8.GetBytes(name).AsSpan();
-        uint length = (uint)data.Length, hash;
+        uint length = (uint)data.Length,
+            hash;
         if (data.Length >= 16)
         {
-            uint a = unchecked(P1 + P2), b = P2, c = 0, d = unchecked(0 - P1);
+            uint a = unchecked(P1 + P2),
+                b = P2,
+                c = 0,
+                d = unchecked(0 - P1);
             for (; data.Length >= 16; data = data[16..])
             {
                 a = Round(a, Word(data));
@@ -24,17 +33,25 @@ public static class AnimatorHash
                 c = Round(c, Word(data[8..]));
                 d = Round(d, Word(data[12..]));
             }
-            hash = BitOperations.RotateLeft(a, 1) + BitOperations.RotateLeft(b, 7) + BitOperations.RotateLeft(c, 12) + BitOperations.RotateLeft(d, 18);
+            hash =
+                BitOperations.RotateLeft(a, 1)
+                + BitOperations.RotateLeft(b, 7)
+                + BitOperations.RotateLeft(c, 12)
+                + BitOperations.RotateLeft(d, 18);
         }
-        else hash = P5;
+        else
+            hash = P5;
         hash += length;
-        for (; data.Length >= 4; data = data[4..]) hash = BitOperations.RotateLeft(hash + Word(data) * P3, 17) * P4;
-        foreach (var value in data) hash = BitOperations.RotateLeft(hash + value * P5, 11) * P1;
+        for (; data.Length >= 4; data = data[4..])
+            hash = BitOperations.RotateLeft(hash + Word(data) * P3, 17) * P4;
+        foreach (var value in data)
+            hash = BitOperations.RotateLeft(hash + value * P5, 11) * P1;
         hash = (hash ^ hash >> 15) * P2;
         hash = (hash ^ hash >> 13) * P3;
         return hash ^ hash >> 16;
     }
 
     static uint Round(uint lane, uint input) => BitOperations.RotateLeft(lane + input * P2, 13) * P1;
+
     static uint Word(ReadOnlySpan<byte> data) => BitConverter.ToUInt32(data);
 }

@@ -27,14 +27,15 @@ public struct LayerState
     public int TransitionHolder;
     public PlayedState PreviousDestination;
 
-    public static LayerState At(int state) => new()
-    {
-        Source = new PlayedState(state, 0, 0),
-        Destination = PlayedState.None,
-        Transition = PlayedState.None,
-        TransitionHolder = -1,
-        PreviousDestination = PlayedState.None,
-    };
+    public static LayerState At(int state) =>
+        new()
+        {
+            Source = new PlayedState(state, 0, 0),
+            Destination = PlayedState.None,
+            Transition = PlayedState.None,
+            TransitionHolder = -1,
+            PreviousDestination = PlayedState.None,
+        };
 }
 
 /// <summary>One layer of an entity's animator, in the order of the controller's layers.</summary>
@@ -50,8 +51,11 @@ public struct AnimatorLayer : IBufferElement
 [StructLayout(LayoutKind.Explicit)]
 public struct ParameterValue
 {
-    [FieldOffset(0)] public float Float;
-    [FieldOffset(0)] public int Int;
+    [FieldOffset(0)]
+    public float Float;
+
+    [FieldOffset(0)]
+    public int Int;
 
     public bool Bool
     {
@@ -60,7 +64,9 @@ public struct ParameterValue
     }
 
     public static implicit operator ParameterValue(float value) => new() { Float = value };
+
     public static implicit operator ParameterValue(int value) => new() { Int = value };
+
     public static implicit operator ParameterValue(bool value) => new() { Bool = value };
 }
 
@@ -93,7 +99,9 @@ public struct ClipOverrides : IComponent, IEnableable
 
     /// <summary>What plays for a clip of the controller.</summary>
     public readonly Clip ClipOf(AnimatorController controller, int index) =>
-        Clips != null && index < Clips.Length && !Clips[index].IsEmpty && Source.Find(Clips[index]) is { } other ? other : controller.Clips[index];
+        Clips != null && index < Clips.Length && !Clips[index].IsEmpty && Source.Find(Clips[index]) is { } other
+            ? other
+            : controller.Clips[index];
 }
 
 public interface IClipSource
@@ -115,13 +123,20 @@ public static class AnimatorParameters
     }
 
     /// <summary>The same, for many at once: the controller knows where each one is.</summary>
-    public static void SetValue(this DynamicBuffer<AnimatorParameter> parameters, AnimatorController controller, uint hash, ParameterValue value)
+    public static void SetValue(
+        this DynamicBuffer<AnimatorParameter> parameters,
+        AnimatorController controller,
+        uint hash,
+        ParameterValue value
+    )
     {
         var index = controller.IndexOf(hash);
-        if ((uint)index < (uint)parameters.Length && parameters[index].Hash == hash) parameters[index].Value = value;
+        if ((uint)index < (uint)parameters.Length && parameters[index].Hash == hash)
+            parameters[index].Value = value;
     }
 
-    public static void SetTrigger(this DynamicBuffer<AnimatorParameter> parameters, uint hash) => parameters.SetValue(hash, true);
+    public static void SetTrigger(this DynamicBuffer<AnimatorParameter> parameters, uint hash) =>
+        parameters.SetValue(hash, true);
 
     /// <summary>Gives an entity an animator at its start.</summary>
     public static void AddAnimator(this World world, Entity entity, AnimatorController controller)
@@ -133,14 +148,23 @@ public static class AnimatorParameters
         layers.Clear();
         parameters.Clear();
         for (var i = 0; i < controller.Layers.Length; i++)
-            layers.Add(new AnimatorLayer
-            {
-                Controller = controller, LayerIndex = i, Weight = controller.Layers[i].Weight, State = LayerState.At(controller.Layers[i].DefaultState),
-            });
+            layers.Add(
+                new AnimatorLayer
+                {
+                    Controller = controller,
+                    LayerIndex = i,
+                    Weight = controller.Layers[i].Weight,
+                    State = LayerState.At(controller.Layers[i].DefaultState),
+                }
+            );
         foreach (var info in controller.Parameters)
-            parameters.Add(new AnimatorParameter
-            {
-                Hash = info.Hash, Type = info.Type, Value = info.Type == ParameterType.Float ? info.Default : (int)info.Default,
-            });
+            parameters.Add(
+                new AnimatorParameter
+                {
+                    Hash = info.Hash,
+                    Type = info.Type,
+                    Value = info.Type == ParameterType.Float ? info.Default : (int)info.Default,
+                }
+            );
     }
 }

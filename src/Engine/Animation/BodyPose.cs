@@ -29,10 +29,15 @@ public sealed class BodyPose(Skeleton skeleton)
 
     const float FlatGround = 0.9995f;
 
-    readonly BonePose[] pose = new BonePose[skeleton.Count], shown = new BonePose[skeleton.Count], gap = new BonePose[skeleton.Count];
+    readonly BonePose[] pose = new BonePose[skeleton.Count],
+        shown = new BonePose[skeleton.Count],
+        gap = new BonePose[skeleton.Count];
     readonly PlayedClip[] before = new PlayedClip[24];
-    readonly int head = skeleton.IndexOf("Head"), chest = skeleton.IndexOf("Chest"), hips = skeleton.IndexOf("Hips"),
-        left = skeleton.IndexOf("FootL"), right = skeleton.IndexOf("FootR");
+    readonly int head = skeleton.IndexOf("Head"),
+        chest = skeleton.IndexOf("Chest"),
+        hips = skeleton.IndexOf("Hips"),
+        left = skeleton.IndexOf("FootL"),
+        right = skeleton.IndexOf("FootR");
     readonly Eyes eyes = new(skeleton);
     readonly SwingingChain[] chains = SwingingChain.Of(skeleton);
     int beforeCount;
@@ -60,8 +65,10 @@ public sealed class BodyPose(Skeleton skeleton)
     /// <summary>Lets hair, capes and tails follow the body through the world.</summary>
     public void Swing(in Matrix4x4 root, float delta, in Swinging how, ReadOnlySpan<RoundObstacle> obstacles = default)
     {
-        foreach (var chain in chains) chain.Update(Bones, root, delta, how, obstacles);
-        if (chains.Length > 0) skeleton.Skin(Bones, Skin);
+        foreach (var chain in chains)
+            chain.Update(Bones, root, delta, how, obstacles);
+        if (chains.Length > 0)
+            skeleton.Skin(Bones, Skin);
     }
 
     /// <summary>For a body without an animator.</summary>
@@ -86,7 +93,11 @@ public sealed class BodyPose(Skeleton skeleton)
         {
             smoothing = 1;
             for (var i = 0; i < pose.Length; i++)
-                gap[i] = new BonePose(shown[i].Position - pose[i].Position, shown[i].Rotation * Quaternion.Conjugate(pose[i].Rotation), shown[i].Scale - pose[i].Scale);
+                gap[i] = new BonePose(
+                    shown[i].Position - pose[i].Position,
+                    shown[i].Rotation * Quaternion.Conjugate(pose[i].Rotation),
+                    shown[i].Scale - pose[i].Scale
+                );
         }
         beforeCount = Math.Min(played.Length, before.Length);
         played[..beforeCount].CopyTo(before);
@@ -110,10 +121,16 @@ public sealed class BodyPose(Skeleton skeleton)
         var news = 0f;
         foreach (ref readonly var clip in played)
         {
-            if (clip.LayerIndex != 0) continue;
+            if (clip.LayerIndex != 0)
+                continue;
             var known = 0f;
             for (var i = 0; i < beforeCount; i++)
-                if (before[i].Clip == clip.Clip && before[i].MotionId == clip.MotionId && (clip.Clip.Loop || clip.Time > before[i].Time - 0.05f)) known += before[i].Weight;
+                if (
+                    before[i].Clip == clip.Clip
+                    && before[i].MotionId == clip.MotionId
+                    && (clip.Clip.Loop || clip.Time > before[i].Time - 0.05f)
+                )
+                    known += before[i].Weight;
             news += Math.Max(0, clip.Weight - known);
         }
         return news;
@@ -121,14 +138,18 @@ public sealed class BodyPose(Skeleton skeleton)
 
     void Stand(in Posture posture)
     {
-        if (posture.Lean != Vector2.Zero) pose[0].Rotation = ClipRecipe.Angles(new Vector3(posture.Lean.X, 0, posture.Lean.Y)) * pose[0].Rotation;
+        if (posture.Lean != Vector2.Zero)
+            pose[0].Rotation = ClipRecipe.Angles(new Vector3(posture.Lean.X, 0, posture.Lean.Y)) * pose[0].Rotation;
         if (posture.Look != Vector2.Zero && head >= 0)
         {
             // The chest goes a third of the way.
-            pose[chest].Rotation = ClipRecipe.Angles(new Vector3(-posture.Look.X, posture.Look.Y, 0) * 0.3f) * pose[chest].Rotation;
-            pose[head].Rotation = ClipRecipe.Angles(new Vector3(-posture.Look.X, posture.Look.Y, 0) * 0.7f) * pose[head].Rotation;
+            pose[chest].Rotation =
+                ClipRecipe.Angles(new Vector3(-posture.Look.X, posture.Look.Y, 0) * 0.3f) * pose[chest].Rotation;
+            pose[head].Rotation =
+                ClipRecipe.Angles(new Vector3(-posture.Look.X, posture.Look.Y, 0) * 0.7f) * pose[head].Rotation;
         }
-        if (posture.Ground.Y < FlatGround && posture.Ground.Y > 0.3f && left >= 0) Plant(posture.Ground);
+        if (posture.Ground.Y < FlatGround && posture.Ground.Y > 0.3f && left >= 0)
+            Plant(posture.Ground);
     }
 
     /// <summary>The lower foot pulls the hips down, the other one bends its knee.</summary>
@@ -152,7 +173,11 @@ public sealed class BodyPose(Skeleton skeleton)
         {
             // What is lifted off the ground turns back to how the clip has it.
             var touches = Math.Clamp(1 - (at.Y - skeleton.RestWorld[foot].M42) / 0.15f, 0, 1);
-            var tilt = Rotations.Slerp(Quaternion.Identity, Quaternion.Normalize(new Quaternion(Vector3.Cross(Vector3.UnitY, ground), 1 + ground.Y)), touches);
+            var tilt = Rotations.Slerp(
+                Quaternion.Identity,
+                Quaternion.Normalize(new Quaternion(Vector3.Cross(Vector3.UnitY, ground), 1 + ground.Y)),
+                touches
+            );
             skeleton.PlaceFoot(pose, foot, at + new Vector3(0, height, 0), tilt * sole);
         }
     }

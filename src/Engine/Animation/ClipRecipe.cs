@@ -60,13 +60,26 @@ public sealed class ClipRecipe
     /// <summary>Animator parameters that follow a curve while the clip plays: <c>"0 1, .5 2"</c>, each key a time and a value.</summary>
     public Dictionary<string, string> Drives = [];
 
-    [JsonIgnore] public string Place = "";
+    [JsonIgnore]
+    public string Place = "";
 
     /// <summary>The parameters that the clip drives, by seconds.</summary>
-    public IEnumerable<(string parameter, (float time, float value)[] keys)> DrivenParameters() => Drives.Select(entry => (entry.Key,
-        entry.Value.Split(',').Select(key => key.Split(' ', StringSplitOptions.RemoveEmptyEntries) is [var time, var value]
-            ? (Number(time) * Length, Number(value))
-            : throw new ContentException($"{Place}: '{key.Trim()}', which drives '{entry.Key}', should be a time and a value.")).ToArray()));
+    public IEnumerable<(string parameter, (float time, float value)[] keys)> DrivenParameters() =>
+        Drives.Select(entry =>
+            (
+                entry.Key,
+                entry
+                    .Value.Split(',')
+                    .Select(key =>
+                        key.Split(' ', StringSplitOptions.RemoveEmptyEntries) is [var time, var value]
+                            ? (Number(time) * Length, Number(value))
+                            : throw new ContentException(
+                                $"{Place}: '{key.Trim()}', which drives '{entry.Key}', should be a time and a value."
+                            )
+                    )
+                    .ToArray()
+            )
+        );
 
     public Clip Build(string name, Skeleton skeleton, IReadOnlyDictionary<string, ClipRecipe> others)
     {
@@ -81,19 +94,34 @@ public sealed class ClipRecipe
         {
             var time = i / (count - 1f);
             Array.Fill(pose, BonePose.Identity);
-            foreach (var (bone, track) in tracks) pose[bone] = track.At(time);
-            foreach (var end in ends) Reach(end, tracks[end], time);
+            foreach (var (bone, track) in tracks)
+                pose[bone] = track.At(time);
+            foreach (var end in ends)
+                Reach(end, tracks[end], time);
             samples[i] = [.. moved.Select(bone => pose[bone])];
         }
-        var events = Events.SelectMany(entry => entry.Value.Split(',').Select(time => new ClipEvent(Number(time) * Length, entry.Key, 0)));
-        return new Clip(name, Length, Loop, moved, samples, [.. events.OrderBy(entry => entry.Time)]) { Ground = Ground * skeleton.Stride };
+        var events = Events.SelectMany(entry =>
+            entry.Value.Split(',').Select(time => new ClipEvent(Number(time) * Length, entry.Key, 0))
+        );
+        return new Clip(name, Length, Loop, moved, samples, [.. events.OrderBy(entry => entry.Time)])
+        {
+            Ground = Ground * skeleton.Stride,
+        };
 
         void Reach(int end, Curves track, float time)
         {
-            var (at, swing) = (track.Reach!.At(time), track.Swing.At(time).X);
+            var at = track.Reach!.At(time);
+            var swing = track.Swing.At(time).X;
             if (skeleton.Bones[end].Name.StartsWith("Foot", StringComparison.Ordinal))
-                skeleton.PlaceFoot(pose, end, skeleton.RestWorld[end].Translation + at * skeleton.Stride, pose[end].Rotation, swing);
-            else skeleton.PlaceHand(pose, end, at, track.Aim?.At(time), swing);
+                skeleton.PlaceFoot(
+                    pose,
+                    end,
+                    skeleton.RestWorld[end].Translation + at * skeleton.Stride,
+                    pose[end].Rotation,
+                    swing
+                );
+            else
+                skeleton.PlaceHand(pose, end, at, track.Aim?.At(time), swing);
         }
 
         void Collect(ClipRecipe recipe, int depth, bool mirror)
@@ -101,46 +129,82 @@ public sealed class ClipRecipe
             foreach (var (bone, track) in recipe.Bones)
             {
                 Add(mirror ? Other(bone) : bone, track, 0, mirror);
-                if (!bone.EndsWith('L') || recipe.Bones.ContainsKey(Other(bone))) continue;
-                if (recipe.Walk) Add(mirror ? bone : Other(bone), track, 0.5f, !mirror);
-                else if (recipe.Both) Add(mirror ? bone : Other(bone), track, 0, !mirror);
+                if (!bone.EndsWith('L') || recipe.Bones.ContainsKey(Other(bone)))
+                    continue;
+                if (recipe.Walk)
+                    Add(mirror ? bone : Other(bone), track, 0.5f, !mirror);
+                else if (recipe.Both)
+                    Add(mirror ? bone : Other(bone), track, 0, !mirror);
             }
-            if (recipe.Like is not { } like) return;
-            if (depth > 8) throw new ContentException($"{Place}: clip '{name}' is like itself.");
-            Collect(others.TryGetValue(like, out var other) ? other
-                : throw new ContentException($"{Place}: clip '{name}' is like '{like}', which does not exist.{Nearest.Hint(like, others.Keys)}"),
-                depth + 1, mirror ^ recipe.Mirror);
+            if (recipe.Like is not { } like)
+                return;
+            if (depth > 8)
+                throw new ContentException($"{Place}: clip '{name}' is like itself.");
+            Collect(
+                others.TryGetValue(like, out var other)
+                    ? other
+                    : throw new ContentException(
+                        $"{Place}: clip '{name}' is like '{like}', which does not exist.{Nearest.Hint(like, others.Keys)}"
+                    ),
+                depth + 1,
+                mirror ^ recipe.Mirror
+            );
         }
 
-        static string Other(string bone) => bone[^1] switch { 'L' => bone[..^1] + 'R', 'R' => bone[..^1] + 'L', _ => bone };
+        static string Other(string bone) =>
+            bone[^1] switch
+            {
+                'L' => bone[..^1] + 'R',
+                'R' => bone[..^1] + 'L',
+                _ => bone,
+            };
 
         void Add(string bone, Track track, float shift, bool mirror)
         {
             var index = skeleton.IndexOf(bone);
-            if (index < 0) throw new ContentException($"{Place}: clip '{name}' moves '{bone}', which the skeleton lacks.{Nearest.Hint(bone, skeleton.Names)}");
+            if (index < 0)
+                throw new ContentException(
+                    $"{Place}: clip '{name}' moves '{bone}', which the skeleton lacks.{Nearest.Hint(bone, skeleton.Names)}"
+                );
             var across = mirror ? new Vector3(-1, 1, 1) : Vector3.One;
-            tracks.TryAdd(index, new Curves(
-                Parse(track.Turn, Vector3.Zero, mirror ? new Vector3(1, -1, -1) : Vector3.One), Parse(track.Move, Vector3.Zero, across),
-                Parse(track.Scale, Vector3.One, Vector3.One), Parse(track.Squash, Vector3.UnitX, Vector3.One),
-                track.Reach == null ? null : Parse(track.Reach, Vector3.Zero, across), Parse(track.Swing, Vector3.Zero, Vector3.One),
-                track.Aim == null ? null : Parse(track.Aim, Vector3.UnitZ, across)));
+            tracks.TryAdd(
+                index,
+                new Curves(
+                    Parse(track.Turn, Vector3.Zero, mirror ? new Vector3(1, -1, -1) : Vector3.One),
+                    Parse(track.Move, Vector3.Zero, across),
+                    Parse(track.Scale, Vector3.One, Vector3.One),
+                    Parse(track.Squash, Vector3.UnitX, Vector3.One),
+                    track.Reach == null ? null : Parse(track.Reach, Vector3.Zero, across),
+                    Parse(track.Swing, Vector3.Zero, Vector3.One),
+                    track.Aim == null ? null : Parse(track.Aim, Vector3.UnitZ, across)
+                )
+            );
 
-            Curve Parse(string? keys, Vector3 rest, Vector3 side) => keys == null ? new Curve([], rest, Loop, 0)
-                : new Curve([.. keys.Split(',').Select(key => ReadKey(key, bone, side))], rest, Loop, shift);
+            Curve Parse(string? keys, Vector3 rest, Vector3 side) =>
+                keys == null
+                    ? new Curve([], rest, Loop, 0)
+                    : new Curve([.. keys.Split(',').Select(key => ReadKey(key, bone, side))], rest, Loop, shift);
         }
 
         Key ReadKey(string text, string bone, Vector3 side)
         {
             var parts = text.TrimEnd(' ', '!', '>').Split(' ', StringSplitOptions.RemoveEmptyEntries);
-            if (parts.Length is not (2 or 4)) throw new ContentException($"{Place}: clip '{name}', bone '{bone}': '{text.Trim()}' should be a time and its numbers.");
-            var value = parts.Length == 2 ? new Vector3(Number(parts[1]), 0, 0) : new Vector3(Number(parts[1]), Number(parts[2]), Number(parts[3]));
+            if (parts.Length is not (2 or 4))
+                throw new ContentException(
+                    $"{Place}: clip '{name}', bone '{bone}': '{text.Trim()}' should be a time and its numbers."
+                );
+            var value =
+                parts.Length == 2
+                    ? new Vector3(Number(parts[1]), 0, 0)
+                    : new Vector3(Number(parts[1]), Number(parts[2]), Number(parts[3]));
             return new Key(Number(parts[0]), value * side, text.TrimEnd()[^1]);
         }
-
     }
 
-    float Number(string text) => float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value
-        : throw new ContentException($"{Place}: '{text.Trim()}' is not a number.");
+    float Number(string text) =>
+        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var value)
+            ? value
+            : throw new ContentException($"{Place}: '{text.Trim()}' is not a number.");
 
     /// <summary>Degrees to a turn: about Z first, then X, then Y.</summary>
     public static Quaternion Angles(Vector3 degrees) => Euler.Zxy(degrees * Euler.ToRadians);
@@ -151,7 +215,11 @@ public sealed class ClipRecipe
         {
             var height = MathF.Max(0.05f, Squash.At(time).X);
             var width = 1 / MathF.Sqrt(height);
-            return new BonePose(Move.At(time), Angles(Turn.At(time)), Scale.At(time) * new Vector3(width, height, width));
+            return new BonePose(
+                Move.At(time),
+                Angles(Turn.At(time)),
+                Scale.At(time) * new Vector3(width, height, width)
+            );
         }
     }
 
@@ -167,41 +235,61 @@ public sealed class ClipRecipe
 
         public Vector3 At(float time)
         {
-            if (keys.Length == 0) return rest;
-            if (keys.Length == 1) return keys[0].Value;
+            if (keys.Length == 0)
+                return rest;
+            if (keys.Length == 1)
+                return keys[0].Value;
             time += shift;
-            if (shift > 0 || loop) time -= MathF.Floor(time);
+            if (shift > 0 || loop)
+                time -= MathF.Floor(time);
             var next = Array.FindIndex(keys, key => key.Time > time);
-            if (!loop && next == 0) return keys[0].Value;
-            if (!loop && next < 0) return keys[^1].Value;
+            if (!loop && next == 0)
+                return keys[0].Value;
+            if (!loop && next < 0)
+                return keys[^1].Value;
             var (b, c) = next < 0 ? (keys.Length - 1, keys.Length) : (next - 1, next);
             var (from, to) = (Of(b), Of(c));
             var span = to.Time - from.Time;
             var t = span > 0 ? (time - from.Time + (time < from.Time ? 1 : 0)) / span : 0;
-            if (from.IsStraight) return Vector3.Lerp(from.Value, to.Value, t);
+            if (from.IsStraight)
+                return Vector3.Lerp(from.Value, to.Value, t);
             var (leave, arrive) = (Slope(b) * span, Slope(c) * span);
             var (t2, t3) = (t * t, t * t * t);
-            return from.Value * (2 * t3 - 3 * t2 + 1) + leave * (t3 - 2 * t2 + t) + to.Value * (3 * t2 - 2 * t3) + arrive * (t3 - t2);
+            return from.Value * (2 * t3 - 3 * t2 + 1)
+                + leave * (t3 - 2 * t2 + t)
+                + to.Value * (3 * t2 - 2 * t3)
+                + arrive * (t3 - t2);
         }
 
         Vector3 Slope(int index)
         {
-            var (before, key, after) = (Of(index - 1), Of(index), Of(index + 1));
-            return key.IsHard ? Vector3.Zero : key.IsStraight ? Between(key, after) : before.IsStraight ? Between(before, key) : Between(before, after);
+            var before = Of(index - 1);
+            var key = Of(index);
+            var after = Of(index + 1);
+            return key.IsHard ? Vector3.Zero
+                : key.IsStraight ? Between(key, after)
+                : before.IsStraight ? Between(before, key)
+                : Between(before, after);
         }
 
-        static Vector3 Between(Key a, Key b) => b.Time > a.Time ? (b.Value - a.Value) / (b.Time - a.Time) : Vector3.Zero;
+        static Vector3 Between(Key a, Key b) =>
+            b.Time > a.Time ? (b.Value - a.Value) / (b.Time - a.Time) : Vector3.Zero;
 
         Key Of(int index)
         {
-            if (!loop) return keys[Math.Clamp(index, 0, keys.Length - 1)];
+            if (!loop)
+                return keys[Math.Clamp(index, 0, keys.Length - 1)];
             // A loop may repeat its first key at 1; that one and the first are the same moment, and what lies between them, such as
             // a whole turn, adds up.
             var repeats = keys[^1].Time >= 1 && keys[0].Time <= 0;
             var count = repeats ? keys.Length - 1 : keys.Length;
             var round = (int)MathF.Floor((float)index / count);
             var key = keys[index - round * count];
-            return key with { Time = key.Time + round, Value = repeats ? key.Value + (keys[^1].Value - keys[0].Value) * round : key.Value };
+            return key with
+            {
+                Time = key.Time + round,
+                Value = repeats ? key.Value + (keys[^1].Value - keys[0].Value) * round : key.Value,
+            };
         }
     }
 }

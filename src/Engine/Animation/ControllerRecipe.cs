@@ -67,55 +67,99 @@ public sealed class ControllerRecipe
     public Dictionary<string, string> Slots = [];
     public LayerRecipe[] Layers = [];
 
-    [JsonIgnore] public string Place = "";
+    [JsonIgnore]
+    public string Place = "";
 
     public AnimatorController Build(string name, IReadOnlyList<Clip> clips, Skeleton skeleton)
     {
-        ParameterInfo[] parameters = [.. Parameters.Select(entry => entry.Value switch
-        {
-            bool on => new ParameterInfo(entry.Key, ParameterType.Bool, on ? 1 : 0),
-            long whole => new ParameterInfo(entry.Key, ParameterType.Int, whole),
-            double number => new ParameterInfo(entry.Key, ParameterType.Float, (float)number),
-            "trigger" => new ParameterInfo(entry.Key, ParameterType.Trigger, 0),
-            _ => throw Wrong($"parameter '{entry.Key}' starts with '{entry.Value}': write 0.0, 0, false or \"trigger\""),
-        })];
+        ParameterInfo[] parameters =
+        [
+            .. Parameters.Select(entry =>
+                entry.Value switch
+                {
+                    bool on => new ParameterInfo(entry.Key, ParameterType.Bool, on ? 1 : 0),
+                    long whole => new ParameterInfo(entry.Key, ParameterType.Int, whole),
+                    double number => new ParameterInfo(entry.Key, ParameterType.Float, (float)number),
+                    "trigger" => new ParameterInfo(entry.Key, ParameterType.Trigger, 0),
+                    _ => throw Wrong(
+                        $"parameter '{entry.Key}' starts with '{entry.Value}': write 0.0, 0, false or \"trigger\""
+                    ),
+                }
+            ),
+        ];
         var clipNames = Slots.Keys.Concat(clips.Select(clip => clip.Name)).ToArray();
         var own = clips.Select(clip => clip.Name).ToArray();
-        return new AnimatorController(name, parameters, [.. Slots.Values.Select(slot => clips[Find(own, slot, "clip")]), .. clips], [.. Layers.Select(BuildLayer)]);
+        return new AnimatorController(
+            name,
+            parameters,
+            [.. Slots.Values.Select(slot => clips[Find(own, slot, "clip")]), .. clips],
+            [.. Layers.Select(BuildLayer)]
+        );
 
         ControllerLayer BuildLayer(LayerRecipe layer)
         {
             var names = layer.States.Keys.ToArray();
-            var states = layer.States.Select(entry => new AnimatorState(entry.Key, BuildMotion(entry.Value), [.. entry.Value.Next.Select(BuildTransition)])
+            var states = layer
+                .States.Select(entry => new AnimatorState(
+                    entry.Key,
+                    BuildMotion(entry.Value),
+                    [.. entry.Value.Next.Select(BuildTransition)]
+                )
+                {
+                    Speed = entry.Value.Speed,
+                    SpeedParameter = entry.Value.SpeedBy is { } by ? Parameter(by) : -1,
+                    PaceParameter = entry.Value.Pace is { } pace ? Parameter(pace) : -1,
+                })
+                .ToArray();
+            return new ControllerLayer(
+                layer.Name,
+                states,
+                [.. layer.Any.Select(BuildTransition)],
+                layer.Start == "" ? 0 : State(layer.Start)
+            )
             {
-                Speed = entry.Value.Speed,
-                SpeedParameter = entry.Value.SpeedBy is { } by ? Parameter(by) : -1,
-                PaceParameter = entry.Value.Pace is { } pace ? Parameter(pace) : -1,
-            }).ToArray();
-            return new ControllerLayer(layer.Name, states, [.. layer.Any.Select(BuildTransition)], layer.Start == "" ? 0 : State(layer.Start))
-            {
-                Weight = layer.Weight, Additive = layer.Additive, Mask = BuildMask(layer.Bones),
+                Weight = layer.Weight,
+                Additive = layer.Additive,
+                Mask = BuildMask(layer.Bones),
             };
 
             int State(string state) => Find(names, state, "state");
 
-            Transition BuildTransition(TransitionRecipe transition) => new(State(transition.To), transition.Over,
-                [.. transition.When.Split('&', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries).Select(Condition)])
-            {
-                ExitTime = transition.After, Offset = transition.Offset, ToSelf = transition.Again, Interruption = transition.Interruption,
-                Or = [.. transition.Or.Select(State)],
-            };
+            Transition BuildTransition(TransitionRecipe transition) =>
+                new(
+                    State(transition.To),
+                    transition.Over,
+                    [
+                        .. transition
+                            .When.Split('&', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)
+                            .Select(Condition),
+                    ]
+                )
+                {
+                    ExitTime = transition.After,
+                    Offset = transition.Offset,
+                    ToSelf = transition.Again,
+                    Interruption = transition.Interruption,
+                    Or = [.. transition.Or.Select(State)],
+                };
         }
 
         Motion BuildMotion(StateRecipe state)
         {
-            if (state.Clip is { } clip) return new Motion(Find(clipNames, clip, "clip"));
-            if (state.Blend == null) return new Motion(-1);
+            if (state.Clip is { } clip)
+                return new Motion(Find(clipNames, clip, "clip"));
+            if (state.Blend == null)
+                return new Motion(-1);
             var by = state.Blend.Split(',', StringSplitOptions.TrimEntries);
             return new Motion(-1)
             {
                 Children = [.. state.Clips.Values.Select(child => new Motion(Find(clipNames, child, "clip")))],
-                Places = [.. state.Clips.Keys.Select(place => place.Split(',')).Select(place => (Number(place[0]), place.Length > 1 ? Number(place[1]) : 0))],
+                Places =
+                [
+                    .. state
+                        .Clips.Keys.Select(place => place.Split(','))
+                        .Select(place => (Number(place[0]), place.Length > 1 ? Number(place[1]) : 0)),
+                ],
                 BlendX = Parameter(by[0]),
                 BlendY = by.Length > 1 ? Parameter(by[1]) : -1,
             };
@@ -123,19 +167,32 @@ public sealed class ControllerRecipe
 
         TransitionCondition Condition(string text)
         {
-            foreach (var (sign, kind) in new[] { ("!=", ConditionKind.NotEquals), ("=", ConditionKind.Equals), (">", ConditionKind.Greater), ("<", ConditionKind.Less) })
+            foreach (
+                var (sign, kind) in new[]
+                {
+                    ("!=", ConditionKind.NotEquals),
+                    ("=", ConditionKind.Equals),
+                    (">", ConditionKind.Greater),
+                    ("<", ConditionKind.Less),
+                }
+            )
                 if (text.Split(sign, 2, StringSplitOptions.TrimEntries) is [var left, var right])
                     return new TransitionCondition(Parameter(left), kind, Number(right));
-            return text.StartsWith('!') ? new TransitionCondition(Parameter(text[1..]), ConditionKind.IfNot, 0) : new TransitionCondition(Parameter(text), ConditionKind.If, 0);
+            return text.StartsWith('!')
+                ? new TransitionCondition(Parameter(text[1..]), ConditionKind.IfNot, 0)
+                : new TransitionCondition(Parameter(text), ConditionKind.If, 0);
         }
 
         float[] BuildMask(string[] bones)
         {
-            if (bones.Length == 0) return [];
+            if (bones.Length == 0)
+                return [];
             var mask = new float[skeleton.Count];
-            foreach (var bone in bones) mask[Find(skeleton.Names, bone, "bone")] = 1;
+            foreach (var bone in bones)
+                mask[Find(skeleton.Names, bone, "bone")] = 1;
             for (var i = 0; i < mask.Length; i++)
-                if (skeleton.Bones[i].Parent >= 0 && mask[skeleton.Bones[i].Parent] > 0) mask[i] = 1;
+                if (skeleton.Bones[i].Parent >= 0 && mask[skeleton.Bones[i].Parent] > 0)
+                    mask[i] = 1;
             return mask;
         }
 
@@ -144,11 +201,15 @@ public sealed class ControllerRecipe
         int Find(IEnumerable<string> all, string wanted, string kind)
         {
             var index = all.TakeWhile(other => other != wanted).Count();
-            return index < all.Count() ? index : throw Wrong($"there is no {kind} '{wanted}'.{Nearest.Hint(wanted, all)}");
+            return index < all.Count()
+                ? index
+                : throw Wrong($"there is no {kind} '{wanted}'.{Nearest.Hint(wanted, all)}");
         }
 
-        float Number(string text) => float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number
-            : throw Wrong($"'{text}' is not a number");
+        float Number(string text) =>
+            float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number)
+                ? number
+                : throw Wrong($"'{text}' is not a number");
 
         ContentException Wrong(string what) => new($"{Place}: animator '{name}': {what}");
     }

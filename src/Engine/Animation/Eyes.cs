@@ -7,20 +7,27 @@ namespace Engine.Animation;
 /// the pupils.</summary>
 sealed class Eyes(Skeleton skeleton)
 {
-    const float BlinkTime = 0.13f, Closed = 0.08f, Widest = 0.016f;
+    const float BlinkTime = 0.13f,
+        Closed = 0.08f,
+        Widest = 0.016f;
 
     static uint bodies;
 
-    readonly int face = skeleton.IndexOf("Face"), gaze = skeleton.IndexOf("Gaze");
+    readonly int face = skeleton.IndexOf("Face"),
+        gaze = skeleton.IndexOf("Gaze");
     XorShift random = new(++bodies * 7919);
-    float untilBlink = 1, untilLook;
-    Vector3 wanted, now;
+    float untilBlink = 1,
+        untilLook;
+    Vector3 wanted,
+        now;
 
     public void Live(Span<BonePose> pose, float delta)
     {
-        if (face < 0 || gaze < 0) return;
+        if (face < 0 || gaze < 0)
+            return;
         untilBlink -= delta;
-        if (untilBlink < -BlinkTime) untilBlink = random.NextInt(5) == 0 ? 0.05f : random.NextFloat(1.5f, 5);
+        if (untilBlink < -BlinkTime)
+            untilBlink = random.NextInt(5) == 0 ? 0.05f : random.NextFloat(1.5f, 5);
         if (untilBlink < 0)
         {
             var open = MathF.Max(Closed, MathF.Abs(1 + 2 * untilBlink / BlinkTime));
@@ -31,7 +38,10 @@ sealed class Eyes(Skeleton skeleton)
         if (untilLook < 0)
         {
             untilLook = random.NextFloat(0.6f, 3);
-            wanted = random.NextInt(3) == 0 ? Vector3.Zero : new Vector3(random.NextFloat(-1, 1), random.NextFloat(-0.6f, 0.6f), 0) * Widest;
+            wanted =
+                random.NextInt(3) == 0
+                    ? Vector3.Zero
+                    : new Vector3(random.NextFloat(-1, 1), random.NextFloat(-0.6f, 0.6f), 0) * Widest;
         }
         now += (wanted - now) * Math.Min(1, delta * 25);
         pose[gaze].Position += now / skeleton.Stride;

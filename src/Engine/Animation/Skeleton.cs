@@ -32,7 +32,10 @@ public sealed class Skeleton
         Array.Fill(still, BonePose.Identity);
         Place(still, Matrix4x4.Identity, rest);
         RestWorld = rest;
-        inverseRest = [.. rest.Select(matrix => Matrix4x4.Invert(matrix, out var inverse) ? inverse : Matrix4x4.Identity)];
+        inverseRest =
+        [
+            .. rest.Select(matrix => Matrix4x4.Invert(matrix, out var inverse) ? inverse : Matrix4x4.Identity),
+        ];
     }
 
     public Bone[] Bones { get; }
@@ -41,7 +44,9 @@ public sealed class Skeleton
     public Matrix4x4[] RestWorld { get; }
 
     public int Count => Bones.Length;
+
     public int IndexOf(string name) => byName.GetValueOrDefault(name, -1);
+
     public IEnumerable<string> Names => byName.Keys;
 
     /// <summary>How far this body moves for a difference of 1 in a clip's positions.</summary>
@@ -55,16 +60,20 @@ public sealed class Skeleton
         {
             var (bone, rest) = (Bones[i], Bones[i].Rest);
             var at = rest.Position + pose[i].Position * Stride;
-            if (bone.Parent > 0) at *= pose[bone.Parent].Scale;
-            var turn = Matrix4x4.CreateFromQuaternion(rest.Rotation * pose[i].Rotation) * Matrix4x4.CreateTranslation(at);
+            if (bone.Parent > 0)
+                at *= pose[bone.Parent].Scale;
+            var turn =
+                Matrix4x4.CreateFromQuaternion(rest.Rotation * pose[i].Rotation) * Matrix4x4.CreateTranslation(at);
             world[i] = turn * (bone.Parent < 0 ? Matrix4x4.CreateScale(pose[i].Scale) * root : world[bone.Parent]);
         }
-        for (var i = 1; i < Bones.Length; i++) world[i] = Matrix4x4.CreateScale(pose[i].Scale) * world[i];
+        for (var i = 1; i < Bones.Length; i++)
+            world[i] = Matrix4x4.CreateScale(pose[i].Scale) * world[i];
     }
 
     /// <summary>What moves the vertices of a mesh that was made at rest.</summary>
     public void Skin(ReadOnlySpan<Matrix4x4> world, Span<Matrix4x4> skin)
     {
-        for (var i = 0; i < Bones.Length; i++) skin[i] = inverseRest[i] * world[i];
+        for (var i = 0; i < Bones.Length; i++)
+            skin[i] = inverseRest[i] * world[i];
     }
 }

@@ -34,30 +34,39 @@ public sealed class BodyPoseSystem : SystemBase
 
     Query bodies = null!;
 
-    protected override void OnCreate() => Require(bodies = Query().All<SkinnedBody, LocalToWorld>(), "a body with bones");
+    protected override void OnCreate() =>
+        Require(bodies = Query().All<SkinnedBody, LocalToWorld>(), "a body with bones");
 
     protected override void OnUpdate()
     {
         foreach (var row in bodies)
         {
             ref var body = ref row.Get<SkinnedBody>();
-            if (body.Owner != row.Entity) (body.Owner, body.Pose) = (row.Entity, NewPose(row.Entity, body.Skeleton));
-            var (pose, posture) = (body.Pose!, row.Has<Posture>() ? row.Get<Posture>() : Upright);
+            if (body.Owner != row.Entity)
+                (body.Owner, body.Pose) = (row.Entity, NewPose(row.Entity, body.Skeleton));
+            var pose = body.Pose!;
+            var posture = row.Has<Posture>() ? row.Get<Posture>() : Upright;
             var animator = row.Has<AnimatorLayer>() ? row.Buffer<AnimatorLayer>() : default;
-            if (animator.Length > 0) pose.Update(row.Buffer<PlayedClip>().Span, animator[0].Controller, posture, DeltaTime);
-            else pose.Rest(posture);
+            if (animator.Length > 0)
+                pose.Update(row.Buffer<PlayedClip>().Span, animator[0].Controller, posture, DeltaTime);
+            else
+                pose.Rest(posture);
             var root = Root(row);
-            if (row.Has<Swinging>() && row.IsEnabled<Swinging>()) pose.Swing(root, DeltaTime, row.Get<Swinging>());
-            if (row.Has<BoneEntity>()) PlaceBones(row.Buffer<BoneEntity>(), pose.Bones, root);
+            if (row.Has<Swinging>() && row.IsEnabled<Swinging>())
+                pose.Swing(root, DeltaTime, row.Get<Swinging>());
+            if (row.Has<BoneEntity>())
+                PlaceBones(row.Buffer<BoneEntity>(), pose.Bones, root);
         }
     }
 
     BodyPose NewPose(Entity entity, Skeleton skeleton)
     {
         var pose = new BodyPose(skeleton);
-        if (World.Has<SkinPose>(entity)) World.Set(entity, new SkinPose(pose.Skin));
+        if (World.Has<SkinPose>(entity))
+            World.Set(entity, new SkinPose(pose.Skin));
         foreach (var linked in World.TryBuffer<LinkedEntity>(entity))
-            if (World.Has<SkinPose>(linked.Value)) World.Set(linked.Value, new SkinPose(pose.Skin));
+            if (World.Has<SkinPose>(linked.Value))
+                World.Set(linked.Value, new SkinPose(pose.Skin));
         return pose;
     }
 
@@ -67,7 +76,8 @@ public sealed class BodyPoseSystem : SystemBase
     {
         for (var i = 0; i < bones.Length; i++)
         {
-            if (!World.Exists(bones[i].Value)) continue;
+            if (!World.Exists(bones[i].Value))
+                continue;
             World.Get<LocalToWorld>(bones[i].Value).Value = model[i] * root;
             var place = new LocalToWorld(model[i]);
             World.Get<LocalTransform>(bones[i].Value) = new LocalTransform(place.Position, place.Rotation);

@@ -2,7 +2,14 @@ using System.Numerics;
 
 namespace Engine.Audio;
 
-public enum PlaybackState { Playing = 0, Sustaining = 1, Stopped = 2, Starting = 3, Stopping = 4 }
+public enum PlaybackState
+{
+    Playing = 0,
+    Sustaining = 1,
+    Stopped = 2,
+    Starting = 3,
+    Stopping = 4,
+}
 
 /// <summary>One copy of a sound: made, given its parameters, started, moved, stopped, released. Works the same without a
 /// sound device.</summary>
@@ -11,11 +18,15 @@ public sealed class EventInstance
     readonly SoundMixer mixer;
     internal readonly float[] Values;
     internal double Place;
-    internal float Left, Right, Fade, Varied = 1;
+    internal float Left,
+        Right,
+        Fade,
+        Varied = 1;
 
     internal EventInstance(SoundMixer mixer, SoundEvent description)
     {
-        (this.mixer, Description) = (mixer, description);
+        this.mixer = mixer;
+        Description = description;
         Values = [.. description.Parameters.Select(parameter => parameter.Default)];
     }
 
@@ -36,11 +47,14 @@ public sealed class EventInstance
     /// <summary>Says that nobody will touch it again: a loop fades out, anything else plays to its end.</summary>
     public void Release()
     {
-        if (Description.Recipe.Loop) Stop();
+        if (Description.Recipe.Loop)
+            Stop();
     }
 
     public float GetParameter(string name) => Description.IndexOf(name) is >= 0 and var index ? Values[index] : 0;
+
     public bool SetParameter(string name, float value) => Set(Description.IndexOf(name), value);
+
     public bool SetParameter(ParameterId id, float value) => Set(Description.IndexOf(id), value);
 
     /// <summary>Sets a parameter whose values have names. False when the sound has no such parameter or name.</summary>
@@ -48,13 +62,15 @@ public sealed class EventInstance
     {
         var index = Description.IndexOf(name);
         for (var i = 0; index >= 0 && i < Description.Parameters[index].Labels.Count; i++)
-            if (Description.Parameters[index].Labels[i] == label) return Set(index, i);
+            if (Description.Parameters[index].Labels[i] == label)
+                return Set(index, i);
         return false;
     }
 
     bool Set(int index, float value)
     {
-        if (index < 0) return false;
+        if (index < 0)
+            return false;
         Values[index] = Math.Clamp(value, Description.Parameters[index].Minimum, Description.Parameters[index].Maximum);
         return true;
     }

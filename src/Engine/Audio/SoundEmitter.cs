@@ -19,7 +19,12 @@ public sealed class SoundEmitter : SceneBehaviour
     public void Play()
     {
         Stop();
-        instance = (mixer ?? throw new InvalidOperationException($"The sound on '{Object}' was given no mixer: make the view by a container.")).Create(Sound);
+        instance = (
+            mixer
+            ?? throw new InvalidOperationException(
+                $"The sound on '{Object}' was given no mixer: make the view by a container."
+            )
+        ).Create(Sound);
         instance?.Start();
     }
 
@@ -27,9 +32,11 @@ public sealed class SoundEmitter : SceneBehaviour
 
     protected internal override void OnEnabled()
     {
-        if (PlaysOnEnable) Play();
+        if (PlaysOnEnable)
+            Play();
     }
 
     protected internal override void OnDisabled() => Stop();
+
     protected internal override void OnCopied() => instance = null;
 }

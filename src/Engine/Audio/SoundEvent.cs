@@ -3,7 +3,14 @@ namespace Engine.Audio;
 /// <summary>Names a parameter of a sound without its text.</summary>
 public readonly record struct ParameterId(uint Data1, uint Data2);
 
-public sealed record ParameterDescription(string Name, ParameterId Id, float Minimum, float Maximum, float Default, IReadOnlyList<string> Labels);
+public sealed record ParameterDescription(
+    string Name,
+    ParameterId Id,
+    float Minimum,
+    float Maximum,
+    float Default,
+    IReadOnlyList<string> Labels
+);
 
 /// <summary>A sound that the game asks for by its path, such as "hero/jump". Its samples are made when it first plays.</summary>
 public sealed class SoundEvent
@@ -12,10 +19,20 @@ public sealed class SoundEvent
 
     public SoundEvent(string path, SoundRecipe recipe)
     {
-        (Path, Recipe) = (path, recipe);
+        Path = path;
+        Recipe = recipe;
         samples = new Lazy<float[]>(() => Synthesizer.Make(recipe));
-        Parameters = [.. recipe.Parameters.Select(entry => new ParameterDescription(entry.Key, IdOf(entry.Key), entry.Value.Range[0],
-            entry.Value.Labels.Length > 0 ? entry.Value.Labels.Length - 1 : entry.Value.Range[^1], entry.Value.Default, entry.Value.Labels))];
+        Parameters =
+        [
+            .. recipe.Parameters.Select(entry => new ParameterDescription(
+                entry.Key,
+                IdOf(entry.Key),
+                entry.Value.Range[0],
+                entry.Value.Labels.Length > 0 ? entry.Value.Labels.Length - 1 : entry.Value.Range[^1],
+                entry.Value.Default,
+                entry.Value.Labels
+            )),
+        ];
     }
 
     public string Path { get; }
@@ -27,14 +44,16 @@ public sealed class SoundEvent
     public int IndexOf(string name)
     {
         for (var i = 0; i < Parameters.Count; i++)
-            if (Parameters[i].Name == name) return i;
+            if (Parameters[i].Name == name)
+                return i;
         return -1;
     }
 
     public int IndexOf(ParameterId id)
     {
         for (var i = 0; i < Parameters.Count; i++)
-            if (Parameters[i].Id == id) return i;
+            if (Parameters[i].Id == id)
+                return i;
         return -1;
     }
 

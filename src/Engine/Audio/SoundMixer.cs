@@ -17,7 +17,8 @@ public sealed class SoundMixer
     readonly List<EventInstance> playing = [];
     readonly bool[] muted = new bool[3];
     readonly Dictionary<string, float> globals = [];
-    readonly float[] groups = [1, 1, 1], ducks = [1, 1, 1];
+    readonly float[] groups = [1, 1, 1],
+        ducks = [1, 1, 1];
     readonly Lock gate = new();
     readonly Random random = new(7);
 
@@ -36,43 +37,58 @@ public sealed class SoundMixer
     public void Load(ContentFolder content)
     {
         foreach (var file in content.Names("sounds", "*.json"))
-            LoadBank(Path.GetFileNameWithoutExtension(file), Encoding.UTF8.GetBytes(content.ReadText($"sounds/{file}")), content.PathOf($"sounds/{file}"));
+            LoadBank(
+                Path.GetFileNameWithoutExtension(file),
+                Encoding.UTF8.GetBytes(content.ReadText($"sounds/{file}")),
+                content.PathOf($"sounds/{file}")
+            );
     }
 
     /// <summary>One such file, from wherever it came. A later sound of the same path takes the place of the earlier.</summary>
     public void LoadBank(string bank, ReadOnlySpan<byte> bytes, string? file = null)
     {
-        var recipes = new AuthoredJson().Parse<Dictionary<string, SoundRecipe>>(Encoding.UTF8.GetString(bytes), file ?? bank);
+        var recipes = new AuthoredJson().Parse<Dictionary<string, SoundRecipe>>(
+            Encoding.UTF8.GetString(bytes),
+            file ?? bank
+        );
         // Samples are made beside the game, so that nothing waits for them when it first sounds.
         var all = recipes.Select(entry => Add($"{bank}/{entry.Key}", entry.Value)).ToArray();
         Task.Run(() =>
         {
-            foreach (var one in all) _ = one.Samples;
+            foreach (var one in all)
+                _ = one.Samples;
         });
     }
 
-    public SoundEvent Add(string path, SoundRecipe recipe) => events[path] = byId[Hash128.Of(path)] = new SoundEvent(path, recipe);
+    public SoundEvent Add(string path, SoundRecipe recipe) =>
+        events[path] = byId[Hash128.Of(path)] = new SoundEvent(path, recipe);
+
     public SoundEvent? Find(string path) => events.GetValueOrDefault(path);
 
     /// <summary>A new copy of a sound, not yet started; null when there is no such sound, which is told once.</summary>
     public EventInstance? Create(string path)
     {
-        if (events.TryGetValue(path, out var found)) return new EventInstance(this, found);
+        if (events.TryGetValue(path, out var found))
+            return new EventInstance(this, found);
         Log.Once(LogLevel.Warning, $"There is no sound '{path}'.{Nearest.Hint(path, events.Keys)}");
         return null;
     }
 
     /// <summary>The same by the hash of its path, as authored references hold it.</summary>
-    public EventInstance? Create(Hash128 id) => Create(byId.TryGetValue(id, out var found) ? found.Path : id.ToString());
+    public EventInstance? Create(Hash128 id) =>
+        Create(byId.TryGetValue(id, out var found) ? found.Path : id.ToString());
 
     /// <summary>Plays a sound once.</summary>
     public void Play(string path, Vector3? position = null, float volume = 1) => Play(Create(path), position, volume);
+
     public void Play(Hash128 id, Vector3? position = null, float volume = 1) => Play(Create(id), position, volume);
 
     static void Play(EventInstance? instance, Vector3? position, float volume)
     {
-        if (instance == null) return;
-        (instance.Position, instance.Volume) = (position, volume);
+        if (instance == null)
+            return;
+        instance.Position = position;
+        instance.Volume = volume;
         instance.Start();
     }
 
@@ -88,13 +104,15 @@ public sealed class SoundMixer
     /// <summary>A parameter that all sounds which have it follow.</summary>
     public void SetGlobalParameter(string name, float value)
     {
-        lock (gate) globals[name] = value;
+        lock (gate)
+            globals[name] = value;
     }
 
     public void StopAll()
     {
         lock (gate)
-            foreach (var instance in playing) instance.State = PlaybackState.Stopping;
+            foreach (var instance in playing)
+                instance.State = PlaybackState.Stopping;
     }
 
     internal void Start(EventInstance instance)
@@ -103,8 +121,11 @@ public sealed class SoundMixer
         _ = instance.Description.Samples;
         lock (gate)
         {
-            if (!playing.Contains(instance)) playing.Add(instance);
-            (instance.Place, instance.Fade, instance.State) = (0, 1, PlaybackState.Starting);
+            if (!playing.Contains(instance))
+                playing.Add(instance);
+            instance.Place = 0;
+            instance.Fade = 1;
+            instance.State = PlaybackState.Starting;
             instance.Varied = 1 + (random.NextSingle() * 2 - 1) * instance.Description.Recipe.Vary;
             (instance.Left, instance.Right, _) = Target(instance);
         }
@@ -114,9 +135,11 @@ public sealed class SoundMixer
     {
         lock (gate)
         {
-            if (instance.State == PlaybackState.Stopped) return;
+            if (instance.State == PlaybackState.Stopped)
+                return;
             instance.State = fade ? PlaybackState.Stopping : PlaybackState.Stopped;
-            if (!fade) playing.Remove(instance);
+            if (!fade)
+                playing.Remove(instance);
         }
     }
 
@@ -126,13 +149,18 @@ public sealed class SoundMixer
         output.Clear();
         lock (gate)
         {
-            if (Paused) return;
+            if (Paused)
+                return;
             for (var i = playing.Count - 1; i >= 0; i--)
-                if (!playing[i].Paused && !Mix(playing[i], output)) End(i);
+                if (!playing[i].Paused && !Mix(playing[i], output))
+                    End(i);
             Duck();
         }
         // Rounds off what is too loud instead of cutting it.
-        foreach (ref var sample in output) sample = sample is > -0.6f and < 0.6f ? sample : MathF.Sign(sample) * (0.6f + 0.4f * MathF.Tanh((MathF.Abs(sample) - 0.6f) / 0.4f));
+        foreach (ref var sample in output)
+            sample = sample is > -0.6f and < 0.6f
+                ? sample
+                : MathF.Sign(sample) * (0.6f + 0.4f * MathF.Tanh((MathF.Abs(sample) - 0.6f) / 0.4f));
     }
 
     /// <summary>Lets time pass without a device.</summary>
@@ -140,15 +168,19 @@ public sealed class SoundMixer
     {
         lock (gate)
         {
-            if (Paused) return;
+            if (Paused)
+                return;
             for (var i = playing.Count - 1; i >= 0; i--)
             {
                 var instance = playing[i];
-                if (instance.Paused) continue;
+                if (instance.Paused)
+                    continue;
                 var ends = instance.State == PlaybackState.Stopping && (instance.Fade -= seconds / FadeSeconds) <= 0;
-                if (instance.State == PlaybackState.Starting) instance.State = PlaybackState.Playing;
+                if (instance.State == PlaybackState.Starting)
+                    instance.State = PlaybackState.Playing;
                 instance.Place += seconds * Synthesizer.Rate * Target(instance).pitch;
-                if (ends || !instance.Description.Recipe.Loop && instance.Place >= instance.Description.Samples.Length) End(i);
+                if (ends || !instance.Description.Recipe.Loop && instance.Place >= instance.Description.Samples.Length)
+                    End(i);
             }
         }
     }
@@ -169,29 +201,38 @@ public sealed class SoundMixer
 
     bool Mix(EventInstance instance, Span<float> output)
     {
-        var (samples, loop) = (instance.Description.Samples, instance.Description.Recipe.Loop);
-        if (samples.Length < 2) return loop && instance.State != PlaybackState.Stopping;
-        if (instance.State == PlaybackState.Starting) instance.State = PlaybackState.Playing;
+        var samples = instance.Description.Samples;
+        var loop = instance.Description.Recipe.Loop;
+        if (samples.Length < 2)
+            return loop && instance.State != PlaybackState.Stopping;
+        if (instance.State == PlaybackState.Starting)
+            instance.State = PlaybackState.Playing;
         var (left, right, pitch) = Target(instance);
         var frames = output.Length / 2;
         // Volumes glide to their new values, or every change would click.
-        var (leftStep, rightStep) = ((left - instance.Left) / frames, (right - instance.Right) / frames);
+        var leftStep = (left - instance.Left) / frames;
+        var rightStep = (right - instance.Right) / frames;
         var fadeStep = instance.State == PlaybackState.Stopping ? 1 / (FadeSeconds * Synthesizer.Rate) : 0;
         for (var i = 0; i < frames; i++)
         {
             var at = (int)instance.Place;
             if (at >= samples.Length)
             {
-                if (!loop) return false;
+                if (!loop)
+                    return false;
                 instance.Place %= samples.Length;
                 at = (int)instance.Place;
             }
-            var next = at + 1 < samples.Length ? samples[at + 1] : loop ? samples[0] : 0;
+            var next =
+                at + 1 < samples.Length ? samples[at + 1]
+                : loop ? samples[0]
+                : 0;
             var sample = (samples[at] + (next - samples[at]) * (float)(instance.Place - at)) * instance.Fade;
             output[i * 2] += sample * (instance.Left += leftStep);
             output[i * 2 + 1] += sample * (instance.Right += rightStep);
             instance.Place += pitch;
-            if ((instance.Fade -= fadeStep) <= 0) return false;
+            if ((instance.Fade -= fadeStep) <= 0)
+                return false;
         }
         return true;
     }
@@ -199,18 +240,25 @@ public sealed class SoundMixer
     (float left, float right, float pitch) Target(EventInstance instance)
     {
         var recipe = instance.Description.Recipe;
-        var volume = muted[(int)recipe.Group] ? 0 : instance.Volume * recipe.Volume * Volume * groups[(int)recipe.Group] * ducks[(int)recipe.Group];
+        var volume = muted[(int)recipe.Group]
+            ? 0
+            : instance.Volume * recipe.Volume * Volume * groups[(int)recipe.Group] * ducks[(int)recipe.Group];
         var pitch = instance.Pitch * instance.Varied;
         for (var i = 0; i < instance.Values.Length; i++)
         {
             var parameter = instance.Description.Parameters[i];
             var value = globals.TryGetValue(parameter.Name, out var global) ? global : instance.Values[i];
-            var share = Math.Clamp((value - parameter.Minimum) / Math.Max(1e-6f, parameter.Maximum - parameter.Minimum), 0, 1);
+            var share = Math.Clamp(
+                (value - parameter.Minimum) / Math.Max(1e-6f, parameter.Maximum - parameter.Minimum),
+                0,
+                1
+            );
             var effect = recipe.Parameters[parameter.Name];
             volume *= effect.Volume[0] + (effect.Volume[^1] - effect.Volume[0]) * share;
             pitch *= effect.Pitch[0] + (effect.Pitch[^1] - effect.Pitch[0]) * share;
         }
-        if (instance.Position is not { } place) return (volume, volume, pitch);
+        if (instance.Position is not { } place)
+            return (volume, volume, pitch);
         var (near, far) = (recipe.Distance[0], recipe.Distance[^1]);
         var away = Vector3.Distance(place, AttenuationFrom ?? Listener);
         var heard = Math.Clamp((far - away) / Math.Max(0.01f, far - near), 0, 1);

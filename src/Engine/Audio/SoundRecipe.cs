@@ -1,11 +1,28 @@
 namespace Engine.Audio;
 
 /// <summary>The groups whose volume a player sets.</summary>
-public enum SoundGroup { Effects, Music, Voice }
+public enum SoundGroup
+{
+    Effects,
+    Music,
+    Voice,
+}
 
-public enum Wave { Sine, Triangle, Square, Saw, Noise }
+public enum Wave
+{
+    Sine,
+    Triangle,
+    Square,
+    Saw,
+    Noise,
+}
 
-public enum FilterKind { Low, Band, High }
+public enum FilterKind
+{
+    Low,
+    Band,
+    High,
+}
 
 /// <summary>One tone or rush of noise within a sound. Pairs run from the first value at its start to the second at its end.</summary>
 public sealed class ToneRecipe
@@ -16,7 +33,9 @@ public sealed class ToneRecipe
     public float[] Pitch = [440];
 
     /// <summary>Seconds.</summary>
-    public float At, Length = 0.2f, Attack = 0.003f;
+    public float At,
+        Length = 0.2f,
+        Attack = 0.003f;
 
     /// <summary>How it dies away: 0 stays until the end, 1 falls evenly, more falls faster at first.</summary>
     public float Fall = 2;
@@ -28,10 +47,12 @@ public sealed class ToneRecipe
     public float Resonance = 0.1f;
 
     /// <summary>Bends the pitch: how often a second, and how far as a part of it.</summary>
-    public float VibratoRate, VibratoDepth;
+    public float VibratoRate,
+        VibratoDepth;
 
     /// <summary>Makes it bell-like or growling: pitch of a second tone as a multiple of the first, and how strongly it bends it.</summary>
-    public float[] Bend = [], BendDepth = [1, 0];
+    public float[] Bend = [],
+        BendDepth = [1, 0];
 
     /// <summary>0 to 1: presses it together until it is rough.</summary>
     public float Drive;
@@ -66,7 +87,8 @@ public sealed class ParameterRecipe
     public float[] Range = [0, 1];
     public float Default;
     public string[] Labels = [];
-    public float[] Volume = [1, 1], Pitch = [1, 1];
+    public float[] Volume = [1, 1],
+        Pitch = [1, 1];
 }
 
 /// <summary>A sound as its author writes it.</summary>

@@ -11,14 +11,23 @@ public static class Synthesizer
     {
         var tones = new List<(ToneRecipe tone, float volume)>(recipe.Tones.Select(tone => (tone, 1f)));
         var length = tones.Count == 0 ? 0 : tones.Max(one => one.tone.At + one.tone.Length);
-        if (recipe.Tune is { } tune) length = Math.Max(length, Score(tune, tones));
-        var echoes = recipe.Echo.Length == 2 ? (int)MathF.Ceiling(MathF.Log(0.02f) / MathF.Log(Math.Clamp(recipe.Echo[1], 0.01f, 0.9f))) : 0;
-        var samples = new float[(int)((recipe.Loop ? length : length + echoes * recipe.Echo.ElementAtOrDefault(0)) * Rate) + 1];
-        foreach (var (tone, volume) in tones) Add(tone, volume, samples, recipe.Loop);
-        if (echoes > 0) Repeat(samples, (int)(recipe.Echo[0] * Rate), recipe.Echo[1], recipe.Loop);
+        if (recipe.Tune is { } tune)
+            length = Math.Max(length, Score(tune, tones));
+        var echoes =
+            recipe.Echo.Length == 2
+                ? (int)MathF.Ceiling(MathF.Log(0.02f) / MathF.Log(Math.Clamp(recipe.Echo[1], 0.01f, 0.9f)))
+                : 0;
+        var samples = new float[
+            (int)((recipe.Loop ? length : length + echoes * recipe.Echo.ElementAtOrDefault(0)) * Rate) + 1
+        ];
+        foreach (var (tone, volume) in tones)
+            Add(tone, volume, samples, recipe.Loop);
+        if (echoes > 0)
+            Repeat(samples, (int)(recipe.Echo[0] * Rate), recipe.Echo[1], recipe.Loop);
         var peak = samples.Max(MathF.Abs);
         if (peak > 1)
-            foreach (ref var sample in samples.AsSpan()) sample /= peak;
+            foreach (ref var sample in samples.AsSpan())
+                sample /= peak;
         return samples;
     }
 
@@ -26,20 +35,29 @@ public static class Synthesizer
     static float Score(TuneRecipe tune, List<(ToneRecipe, float)> tones)
     {
         var step = 60 / tune.Tempo / tune.StepsPerBeat;
-        var lines = tune.Parts.Select(part => part.Notes.Replace('|', ' ').Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries)).ToArray();
+        var lines = tune
+            .Parts.Select(part =>
+                part.Notes.Replace('|', ' ').Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries)
+            )
+            .ToArray();
         var steps = lines.Max(line => line.Length);
         for (var p = 0; p < lines.Length; p++)
         for (var i = 0; i < steps && lines[p].Length > 0; i++)
         {
             var word = lines[p][i % lines[p].Length];
-            if (word == ".") continue;
-            var (name, held) = word.Split(':') is [var first, var count] ? (first, int.Parse(count, CultureInfo.InvariantCulture)) : (word, 1);
+            if (word == ".")
+                continue;
+            var (name, held) = word.Split(':') is [var first, var count]
+                ? (first, int.Parse(count, CultureInfo.InvariantCulture))
+                : (word, 1);
             foreach (var tone in tune.Parts[p].Tones)
             {
                 var played = tone.Copy();
                 played.At = tone.At + (i + (i % 2 == 1 ? tune.Swing : 0)) * step;
-                if (held > 1) played.Length = held * step * 1.1f;
-                if (name != "x") played.Pitch = [.. tone.Pitch.Select(pitch => pitch / tone.Pitch[0] * Frequency(name))];
+                if (held > 1)
+                    played.Length = held * step * 1.1f;
+                if (name != "x")
+                    played.Pitch = [.. tone.Pitch.Select(pitch => pitch / tone.Pitch[0] * Frequency(name))];
                 tones.Add((played, tune.Parts[p].Volume));
             }
         }
@@ -50,29 +68,44 @@ public static class Synthesizer
     public static float Frequency(string note)
     {
         var key = note.Length < 2 ? -1 : "c d ef g a b".IndexOf(char.ToLowerInvariant(note[0]));
-        if (key < 0 || note[0] == ' ' || !int.TryParse(note.AsSpan(note[1] is '#' or 'b' ? 2 : 1), CultureInfo.InvariantCulture, out var octave))
+        if (
+            key < 0
+            || note[0] == ' '
+            || !int.TryParse(note.AsSpan(note[1] is '#' or 'b' ? 2 : 1), CultureInfo.InvariantCulture, out var octave)
+        )
             throw new FormatException($"'{note}' is no note. Write it like c4, f#3 or eb5.");
-        if (note[1] == '#') key++;
-        if (note[1] == 'b') key--;
+        if (note[1] == '#')
+            key++;
+        if (note[1] == 'b')
+            key--;
         return 440 * MathF.Pow(2, (key - 9) / 12f + octave - 4);
     }
 
     static void Add(ToneRecipe tone, float volume, float[] samples, bool loop)
     {
-        var (start, count) = ((int)(tone.At * Rate), (int)(tone.Length * Rate));
-        var (phase, bendPhase, first, second, g) = (0f, 0f, 0f, 0f, 0f);
+        var start = (int)(tone.At * Rate);
+        var count = (int)(tone.Length * Rate);
+        var phase = 0f;
+        var bendPhase = 0f;
+        var first = 0f;
+        var second = 0f;
+        var g = 0f;
         var noise = 0x9E3779B9u;
         var gain = volume * tone.Volume;
         var damp = 2 - 1.9f * Math.Clamp(tone.Resonance, 0, 1);
         for (var i = 0; i < count; i++)
         {
             var (time, t) = ((float)i / Rate, (float)i / count);
-            var pitch = Between(tone.Pitch, t) * (1 + tone.VibratoDepth * MathF.Sin(time * tone.VibratoRate * MathF.Tau));
+            var pitch =
+                Between(tone.Pitch, t) * (1 + tone.VibratoDepth * MathF.Sin(time * tone.VibratoRate * MathF.Tau));
             var bend = 0f;
             if (tone.Bend.Length > 0)
             {
                 bendPhase += pitch * Between(tone.Bend, t) / Rate;
-                bend = MathF.Sin(bendPhase * MathF.Tau) * tone.BendDepth[0] * (1 - t * (1 - tone.BendDepth[^1] / Math.Max(0.001f, tone.BendDepth[0])));
+                bend =
+                    MathF.Sin(bendPhase * MathF.Tau)
+                    * tone.BendDepth[0]
+                    * (1 - t * (1 - tone.BendDepth[^1] / Math.Max(0.001f, tone.BendDepth[0])));
             }
             var step = pitch / Rate;
             phase += step;
@@ -91,19 +124,31 @@ public static class Synthesizer
             if (tone.Filter.Length > 0)
             {
                 // A state-variable filter, which may sweep anywhere without clicks; its tangent is renewed now and then.
-                if (i % 16 == 0) g = MathF.Tan(MathF.PI * Math.Min(Between(tone.Filter, t), Rate * 0.45f) / Rate);
+                if (i % 16 == 0)
+                    g = MathF.Tan(MathF.PI * Math.Min(Between(tone.Filter, t), Rate * 0.45f) / Rate);
                 var rest = sample - second;
                 var band = (first + g * rest) / (1 + g * (g + damp));
                 var low = second + g * band;
-                (first, second) = (2 * band - first, 2 * low - second);
-                sample = tone.Keeps switch { FilterKind.Low => low, FilterKind.Band => band * damp, _ => sample - damp * band - low };
+                first = 2 * band - first;
+                second = 2 * low - second;
+                sample = tone.Keeps switch
+                {
+                    FilterKind.Low => low,
+                    FilterKind.Band => band * damp,
+                    _ => sample - damp * band - low,
+                };
             }
-            if (tone.Drive > 0) sample = MathF.Tanh(sample * (1 + tone.Drive * 8)) * (1 - tone.Drive * 0.4f);
-            var envelope = Math.Min(1, time / Math.Max(1e-4f, tone.Attack)) * MathF.Pow(1 - t, tone.Fall) * Math.Min(1, (count - i) / 90f);
+            if (tone.Drive > 0)
+                sample = MathF.Tanh(sample * (1 + tone.Drive * 8)) * (1 - tone.Drive * 0.4f);
+            var envelope =
+                Math.Min(1, time / Math.Max(1e-4f, tone.Attack))
+                * MathF.Pow(1 - t, tone.Fall)
+                * Math.Min(1, (count - i) / 90f);
             var place = start + i;
             if (place >= samples.Length)
             {
-                if (!loop) break;
+                if (!loop)
+                    break;
                 // What hangs over the end of a loop sounds on at its start.
                 place %= samples.Length;
             }
@@ -112,21 +157,28 @@ public static class Synthesizer
     }
 
     static float Between(float[] pair, float t) =>
-        pair.Length == 1 || pair[0] <= 0 || pair[^1] <= 0 ? pair[0] + (pair[^1] - pair[0]) * t : pair[0] * MathF.Pow(pair[^1] / pair[0], t);
+        pair.Length == 1 || pair[0] <= 0 || pair[^1] <= 0
+            ? pair[0] + (pair[^1] - pair[0]) * t
+            : pair[0] * MathF.Pow(pair[^1] / pair[0], t);
 
     /// <summary>Rounds the jump of a wave so that high notes don't hiss.</summary>
     static float Smooth(float at, float step)
     {
-        if (at < step) return at / step is var a ? a + a - a * a - 1 : 0;
-        if (at > 1 - step) return (at - 1) / step is var b ? b * b + b + b + 1 : 0;
+        if (at < step)
+            return at / step is var a ? a + a - a * a - 1 : 0;
+        if (at > 1 - step)
+            return (at - 1) / step is var b ? b * b + b + b + 1 : 0;
         return 0;
     }
 
     static void Repeat(float[] samples, int delay, float left, bool loop)
     {
-        if (delay <= 0 || delay >= samples.Length) return;
-        for (var i = delay; i < samples.Length; i++) samples[i] += samples[i - delay] * left;
+        if (delay <= 0 || delay >= samples.Length)
+            return;
+        for (var i = delay; i < samples.Length; i++)
+            samples[i] += samples[i - delay] * left;
         // The echoes of a loop's end are heard at its start.
-        for (var i = 0; loop && i < delay; i++) samples[i] += samples[samples.Length - delay + i] * left;
+        for (var i = 0; loop && i < delay; i++)
+            samples[i] += samples[samples.Length - delay + i] * left;
     }
 }

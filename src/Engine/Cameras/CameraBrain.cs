@@ -26,22 +26,35 @@ public sealed class CameraBrain : SceneBehaviour
         {
             RigCamera? best = null;
             foreach (var camera in Cameras)
-                if (camera.IsRunning && (best == null || camera.Priority > best.Priority)) best = camera;
+                if (camera.IsRunning && (best == null || camera.Priority > best.Priority))
+                    best = camera;
             return best;
         }
     }
 
     public void Step(float delta)
     {
-        if (Live is not { } live) return;
+        if (Live is not { } live)
+            return;
         var flat = OutputCamera.OrthographicSize;
-        live.Step(new CameraLens { FieldOfView = fieldOfView, OrthographicSize = flat, Aspect = Aspect }, delta);
+        live.Step(
+            new CameraLens
+            {
+                FieldOfView = fieldOfView,
+                OrthographicSize = flat,
+                Aspect = Aspect,
+            },
+            delta
+        );
         ref readonly var state = ref live.State;
-        (OutputCamera.Position, OutputCamera.Rotation, OutputCamera.FieldOfView) =
-            (state.CorrectedPosition, state.CorrectedOrientation, state.Lens.FieldOfView);
-        (Object.Local.Position, Object.Local.Rotation) = (OutputCamera.Position, OutputCamera.Rotation);
+        OutputCamera.Position = state.CorrectedPosition;
+        OutputCamera.Rotation = state.CorrectedOrientation;
+        OutputCamera.FieldOfView = state.Lens.FieldOfView;
+        Object.Local.Position = OutputCamera.Position;
+        Object.Local.Rotation = OutputCamera.Rotation;
     }
 
     protected internal override void OnAwake() => Stage.Picture.Cameras.Add(OutputCamera);
+
     protected internal override void OnDestroyed() => Stage.Picture.Cameras.Remove(OutputCamera);
 }

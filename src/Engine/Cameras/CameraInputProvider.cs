@@ -17,14 +17,16 @@ public sealed class CameraInputProvider : SceneBehaviour, IAxisInputProvider
 
     public float GetAxisValue(int axis, float delta)
     {
-        if (XYAxis == null || axis > 1) return 0;
+        if (XYAxis == null || axis > 1)
+            return 0;
         var value = XYAxis.Read(out var source);
-        return (axis == 0 ? value.X : value.Y) * source switch
-        {
-            null => 0,
-            { IsMovement: true } => 1,
-            { IsOnScreen: true } => DragAngle,
-            _ => StickSpeed * delta,
-        };
+        return (axis == 0 ? value.X : value.Y)
+            * source switch
+            {
+                null => 0,
+                { IsMovement: true } => 1,
+                { IsOnScreen: true } => DragAngle,
+                _ => StickSpeed * delta,
+            };
     }
 }

@@ -6,8 +6,10 @@ public struct CameraLens
 {
     /// <summary>Whole vertical angle in degrees.</summary>
     public float FieldOfView;
+
     /// <summary>When above 0: half the height of a view without perspective.</summary>
     public float OrthographicSize;
+
     /// <summary>Width by height.</summary>
     public float Aspect;
 }
@@ -36,4 +38,9 @@ public struct CameraState
 }
 
 /// <summary>The stages of a step, in this order. Each is followed by a call to the camera's extensions.</summary>
-public enum CameraStage { Body, Aim, Noise }
+public enum CameraStage
+{
+    Body,
+    Aim,
+    Noise,
+}

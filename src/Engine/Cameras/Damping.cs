@@ -10,18 +10,24 @@ public static class Damping
 
     /// <summary>What of a change happens in this step.</summary>
     public static Vector3 Damp(Vector3 change, float time, float delta) => change * Share(time, delta);
+
     public static float Damp(float change, float time, float delta) => change * Share(time, delta);
 
     static float Share(float time, float delta) =>
-        time < Shortest ? 1 : delta < Shortest ? 0 : 1 - MathF.Exp(-Rate(time) * delta);
+        time < Shortest ? 1
+        : delta < Shortest ? 0
+        : 1 - MathF.Exp(-Rate(time) * delta);
+
     static float Rate(float time) => 4.6051702f / time;
 
     /// <summary>Lets a point trail after another that moved evenly during the step. Told so exactly, the distance
     /// between the two does not flicker when frames differ in length.</summary>
     public static float Trail(float behind, float moved, float time, float delta)
     {
-        if (time < Shortest) return 0;
-        if (delta < Shortest) return behind + moved;
+        if (time < Shortest)
+            return 0;
+        if (delta < Shortest)
+            return behind + moved;
         var steady = moved / delta / Rate(time);
         return steady + (behind - steady) * MathF.Exp(-Rate(time) * delta);
     }

@@ -25,8 +25,18 @@ public sealed class OrbitCamera : RigCamera
     /// <summary>Who is this far away all of a sudden did not walk there: the view starts anew behind them.</summary>
     const float Jump = 4;
 
-    float yaw, pitch, sinceSteered, speed, widening, drop, rise;
-    Vector3 center, behind, velocity, ahead, aim;
+    float yaw,
+        pitch,
+        sinceSteered,
+        speed,
+        widening,
+        drop,
+        rise;
+    Vector3 center,
+        behind,
+        velocity,
+        ahead,
+        aim;
     SceneObject? aimedAt;
     float turnLeft;
 
@@ -35,25 +45,34 @@ public sealed class OrbitCamera : RigCamera
 
     /// <summary>Above the place of an object: the point that the camera circles around, and the one that it looks at and that
     /// nothing may hide.</summary>
-    public float OrbitHeight = 0.8f, LookHeight = 1.35f;
+    public float OrbitHeight = 0.8f,
+        LookHeight = 1.35f;
 
     /// <summary>Damping times in seconds of the way along the ground and up, and the most that the camera stays
     /// behind.</summary>
-    public float TrailTime = 0.26f, LiftTime = 0.42f, LongestTrail = 1.1f;
+    public float TrailTime = 0.26f,
+        LiftTime = 0.42f,
+        LongestTrail = 1.1f;
 
     /// <summary>Who falls faster than this is not followed down, for so many metres.</summary>
-    public float FallSpeed = 15, LongestFall = 7;
+    public float FallSpeed = 15,
+        LongestFall = 7;
 
     /// <summary>Seconds by which the view leads, and the most it does.</summary>
-    public float LookAheadTime = 0.1f, LongestLookAhead = 0.9f;
+    public float LookAheadTime = 0.1f,
+        LongestLookAhead = 0.9f;
 
     /// <summary>From the first speed on the view widens, up to the second; by so many degrees and this share of the
     /// distance.</summary>
-    public float CalmSpeed = 6, WildSpeed = 15, WideAngle = 9, WideDistance = 0.16f;
+    public float CalmSpeed = 6,
+        WildSpeed = 15,
+        WideAngle = 9,
+        WideDistance = 0.16f;
 
     /// <summary>Seconds without a hand on it, after which it turns by itself, and how fast: degrees a second at full
     /// speed straight to the side.</summary>
-    public float HelpDelay = 1.2f, HelpSpeed = 55;
+    public float HelpDelay = 1.2f,
+        HelpSpeed = 55;
 
     /// <summary>How far above somebody else the camera goes to see them from a deep place.</summary>
     public float OverEdge = 2.5f;
@@ -67,9 +86,11 @@ public sealed class OrbitCamera : RigCamera
     /// <summary>Goes round by as much as lies between the place and where the camera is. The distance stays its own.</summary>
     public override void ForceCameraPosition(Vector3 position, Quaternion rotation)
     {
-        if (Follow == null) return;
+        if (Follow == null)
+            return;
         var middle = Follow.World.Position + Vector3.UnitY * OrbitHeight;
-        var (to, from) = (position - middle, PreviousStateIsValid ? State.CorrectedPosition - middle : -Direction(yaw, pitch));
+        var to = position - middle;
+        var from = PreviousStateIsValid ? State.CorrectedPosition - middle : -Direction(yaw, pitch);
         yaw = Rotations.Positive(yaw + Heading(to) - Heading(from));
         pitch = ClampPitch(pitch + Elevation(to) - Elevation(from));
 
@@ -79,7 +100,8 @@ public sealed class OrbitCamera : RigCamera
 
     protected override void Compose(CameraStage stage, ref CameraState state, float delta)
     {
-        if (Follow == null) return;
+        if (Follow == null)
+            return;
         switch (stage)
         {
             case CameraStage.Body:
@@ -94,8 +116,10 @@ public sealed class OrbitCamera : RigCamera
                 state.RawPosition.Y += rise;
                 break;
             case CameraStage.Aim:
-                state.RawOrientation =
-                    Rotations.Look(AimPoint(state, delta) - state.CorrectedPosition, state.RawOrientation);
+                state.RawOrientation = Rotations.Look(
+                    AimPoint(state, delta) - state.CorrectedPosition,
+                    state.RawOrientation
+                );
                 state.Lens.FieldOfView += widening * WideAngle;
                 break;
             case CameraStage.Noise:
@@ -112,12 +136,14 @@ public sealed class OrbitCamera : RigCamera
         if (!PreviousStateIsValid || moved.LengthSquared() > Jump * Jump)
         {
             PreviousStateIsValid = false;
-            (yaw, pitch) = (Follow!.World.Rotation.Yaw(), RestPitch);
+            yaw = Follow!.World.Rotation.Yaw();
+            pitch = RestPitch;
             behind = velocity = ahead = default;
             widening = speed = drop = rise = 0;
             return;
         }
-        if (delta <= 0) return;
+        if (delta <= 0)
+            return;
         if (StandsStill)
         {
             behind += moved;
@@ -129,13 +155,19 @@ public sealed class OrbitCamera : RigCamera
         if (behind.Horizontal().Length() is var trail && trail > LongestTrail)
             (behind.X, behind.Z) = (behind.X * LongestTrail / trail, behind.Z * LongestTrail / trail);
         // Who falls deep is watched from above, and fetched once they land.
-        behind.Y = velocity.Y < -FallSpeed ? Math.Max(behind.Y + moved.Y, -LongestFall)
-            : Math.Min(Damping.Trail(behind.Y, moved.Y, LiftTime * (1 - Math.Min(0, behind.Y) * 0.2f), delta), LongestTrail);
+        behind.Y =
+            velocity.Y < -FallSpeed
+                ? Math.Max(behind.Y + moved.Y, -LongestFall)
+                : Math.Min(
+                    Damping.Trail(behind.Y, moved.Y, LiftTime * (1 - Math.Min(0, behind.Y) * 0.2f), delta),
+                    LongestTrail
+                );
 
         velocity += Damping.Damp(moved / delta - velocity, 0.25f, delta);
         speed = velocity.Horizontal().Length();
         var lead = velocity.Horizontal() * LookAheadTime;
-        if (lead.Length() is var length && length > LongestLookAhead) lead *= LongestLookAhead / length;
+        if (lead.Length() is var length && length > LongestLookAhead)
+            lead *= LongestLookAhead / length;
         ahead += Damping.Damp(lead - ahead, 0.8f, delta);
         var wild = Math.Clamp((velocity.Length() - CalmSpeed) / (WildSpeed - CalmSpeed), 0, 1);
         widening += Damping.Damp(wild - widening, 1.2f, delta);
@@ -149,8 +181,11 @@ public sealed class OrbitCamera : RigCamera
         var (right, up) = (0f, 0f);
         for (var i = 0; i < Object.Behaviours.Count; i++)
         {
-            if (Object.Behaviours[i] is not { IsRunning: true } behaviour ||
-                behaviour is not IAxisInputProvider provider) continue;
+            if (
+                Object.Behaviours[i] is not { IsRunning: true } behaviour
+                || behaviour is not IAxisInputProvider provider
+            )
+                continue;
             right += provider.GetAxisValue(0, delta);
             up += provider.GetAxisValue(1, delta);
         }
@@ -175,8 +210,10 @@ public sealed class OrbitCamera : RigCamera
         // Close up, the same lead would push the hero out of the picture.
         if (IsOnFollowed)
             wanted += ahead * Math.Min(1, Vector3.Distance(wanted, state.CorrectedPosition) / Rings[1].Distance);
-        if (!PreviousStateIsValid) turnLeft = 0;
-        else if (aimedAt != LookAt || (wanted - aim).LengthSquared() > Jump * Jump) turnLeft = 0.6f;
+        if (!PreviousStateIsValid)
+            turnLeft = 0;
+        else if (aimedAt != LookAt || (wanted - aim).LengthSquared() > Jump * Jump)
+            turnLeft = 0.6f;
         aimedAt = LookAt;
         aim = turnLeft <= 0 ? wanted : aim + Damping.Damp(wanted - aim, turnLeft, delta);
         turnLeft -= delta * 0.5f;

@@ -9,7 +9,8 @@ public abstract class RigCamera : SceneBehaviour
 {
     CameraState state;
 
-    public SceneObject? Follow, LookAt;
+    public SceneObject? Follow,
+        LookAt;
 
     /// <summary>Stays where it is and only turns.</summary>
     public bool StandsStill;
@@ -33,9 +34,11 @@ public abstract class RigCamera : SceneBehaviour
         Time += delta;
         state = new CameraState
         {
-            Lens = lens, RawPosition = state.RawPosition,
+            Lens = lens,
+            RawPosition = state.RawPosition,
             RawOrientation = state.RawOrientation == default ? Quaternion.Identity : state.RawOrientation,
-            OrientationCorrection = Quaternion.Identity, ShotQuality = 1,
+            OrientationCorrection = Quaternion.Identity,
+            ShotQuality = 1,
         };
         for (var stage = CameraStage.Body; stage <= CameraStage.Noise; stage++)
         {
@@ -54,7 +57,11 @@ public abstract class CameraExtension : SceneBehaviour
 {
     /// <summary>Called after each stage, also while the extension is switched off.</summary>
     protected internal abstract void AfterStage(
-        RigCamera camera, CameraStage stage, ref CameraState state, float delta);
+        RigCamera camera,
+        CameraStage stage,
+        ref CameraState state,
+        float delta
+    );
 }
 
 /// <summary>Turns a rig camera on the same object by hand.</summary>

@@ -23,19 +23,25 @@ public struct SurfaceHit
 [Sync]
 public struct KinematicCharacterBody() : IComponent
 {
-    [Sync] public bool IsGrounded;
+    [Sync]
+    public bool IsGrounded;
 
     /// <summary>Metres a second, on top of what the parent does.</summary>
-    [Sync(Quantization = 1000)] public Vector3 RelativeVelocity;
+    [Sync(Quantization = 1000)]
+    public Vector3 RelativeVelocity;
 
     /// <summary>The body that carries the character, or null.</summary>
-    [Sync] public Entity ParentEntity;
+    [Sync]
+    public Entity ParentEntity;
 
     /// <summary>The character's place in the parent's own frame.</summary>
-    [Sync(Quantization = 1000)] public Vector3 ParentLocalAnchorPoint;
+    [Sync(Quantization = 1000)]
+    public Vector3 ParentLocalAnchorPoint;
     public Vector3 GroundingUp = Vector3.UnitY;
     public SurfaceHit GroundHit;
-    [Sync(Quantization = 1000)] public Vector3 ParentVelocity;
+
+    [Sync(Quantization = 1000)]
+    public Vector3 ParentVelocity;
     public Entity PreviousParentEntity;
 
     /// <summary>How far the parent turned in this tick.</summary>
@@ -90,8 +96,10 @@ public struct CharacterControl : IComponent
     public Vector3 CameraPosition;
 
     /// <summary>Degrees.</summary>
-    public float LookYaw, LookPitch;
-    public float NoClipUp, NoClipDown;
+    public float LookYaw,
+        LookPitch;
+    public float NoClipUp,
+        NoClipDown;
 }
 
 /// <summary>How a character counts steps and slopes.</summary>
@@ -114,8 +122,11 @@ public struct StepAndSlopeSettings() : IComponent
 /// <summary>Authored settings of one character.</summary>
 public struct CharacterControlSettings() : IComponent
 {
-    public float GroundMaxSpeed = 10, GroundedMovementSharpness = 15;
-    public float AirAcceleration = 50, AirMaxSpeed = 10, AirDrag;
+    public float GroundMaxSpeed = 10,
+        GroundedMovementSharpness = 15;
+    public float AirAcceleration = 50,
+        AirMaxSpeed = 10,
+        AirDrag;
     public float JumpSpeed = 10;
     public float RotationSharpness = 25;
     public Vector3 Gravity = new(0, -30, 0);
@@ -158,7 +169,12 @@ public struct DeferredImpulse : IBufferElement
     public Vector3 Displacement;
 }
 
-public enum CharacterHitState : byte { Enter, Stay, Exit }
+public enum CharacterHitState : byte
+{
+    Enter,
+    Stay,
+    Exit,
+}
 
 /// <summary>A touch that lasts over several updates. Filled only by who asks for it.</summary>
 public struct StatefulCharacterHit : IBufferElement
@@ -172,6 +188,9 @@ public struct StatefulCharacterHit : IBufferElement
 [Sync]
 public struct TrackedTransform(in RigidTransform at) : IComponent
 {
-    [Sync(Quantization = 1000)] public RigidTransform CurrentFixedRateTransform = at;
-    [Sync(Quantization = 1000)] public RigidTransform PreviousFixedRateTransform = at;
+    [Sync(Quantization = 1000)]
+    public RigidTransform CurrentFixedRateTransform = at;
+
+    [Sync(Quantization = 1000)]
+    public RigidTransform PreviousFixedRateTransform = at;
 }

@@ -12,7 +12,8 @@ public sealed class CharacterUpdateContext(World world)
     internal struct MovedBody
     {
         public int Index;
-        public RigidTransform Previous, Current;
+        public RigidTransform Previous,
+            Current;
         public Aabb Swept;
     }
 
@@ -38,14 +39,21 @@ public sealed class CharacterUpdateContext(World world)
         for (var index = Physics.FirstMovingBody; index < Physics.BodyCount; index++)
         {
             ref readonly var body = ref Physics.Body(index);
-            if (!world.TryGet(body.Entity, out TrackedTransform tracked)) continue;
-            var (previous, current) = (tracked.PreviousFixedRateTransform, tracked.CurrentFixedRateTransform);
-            if (previous.pos == current.pos && previous.rot == current.rot) continue;
-            if (movedCount == moved.Length) Array.Resize(ref moved, movedCount * 2);
+            if (!world.TryGet(body.Entity, out TrackedTransform tracked))
+                continue;
+            var previous = tracked.PreviousFixedRateTransform;
+            var current = tracked.CurrentFixedRateTransform;
+            if (previous.pos == current.pos && previous.rot == current.rot)
+                continue;
+            if (movedCount == moved.Length)
+                Array.Resize(ref moved, movedCount * 2);
             moved[movedCount++] = new MovedBody
             {
-                Index = index, Previous = previous, Current = current,
-                Swept = body.Collider.BoundsAt(previous, body.Scale)
+                Index = index,
+                Previous = previous,
+                Current = current,
+                Swept = body
+                    .Collider.BoundsAt(previous, body.Scale)
                     .Including(body.Collider.BoundsAt(current, body.Scale)),
             };
         }

@@ -10,21 +10,27 @@ public readonly ref partial struct KinematicCharacter
     public void UpdateGrounding<T>(CharacterUpdateContext context, T callbacks)
         where T : ICharacterCallbacks, allows ref struct
     {
-        if (!Properties.EvaluateGrounding) return;
+        if (!Properties.EvaluateGrounding)
+            return;
         var snaps = Properties.SnapToGround && Body.WasGroundedBeforeCharacterUpdate;
         var down = -Body.GroundingUp * (snaps ? Properties.GroundSnappingDistance : CollisionOffset * 3);
-        if (!Meets(context, ref callbacks, down, default, out var nearest)) return;
+        if (!Meets(context, ref callbacks, down, default, out var nearest))
+            return;
 
         var hit = HitOf(nearest);
-        var grounded = callbacks.IsGroundedOnHit(context, this, hit, GroundingEvaluation.GroundProbing) ||
-                       FindsHold(context, ref callbacks, down, nearest.Fraction + 0.02f / down.Length(), ref hit);
-        if (grounded && Properties.SnapToGround) Transform.Position += down * nearest.Fraction;
-        else if (!grounded && nearest.Fraction * down.Length() > CollisionOffset * 3) return;
+        var grounded =
+            callbacks.IsGroundedOnHit(context, this, hit, GroundingEvaluation.GroundProbing)
+            || FindsHold(context, ref callbacks, down, nearest.Fraction + 0.02f / down.Length(), ref hit);
+        if (grounded && Properties.SnapToGround)
+            Transform.Position += down * nearest.Fraction;
+        else if (!grounded && nearest.Fraction * down.Length() > CollisionOffset * 3)
+            return;
 
         Body.IsGrounded = grounded;
         Body.GroundHit = hit;
         Hits.Add(Touch(hit, grounded));
-        if (grounded) VelocityProjectionHits.Add(Plane(hit, true));
+        if (grounded)
+            VelocityProjectionHits.Add(Plane(hit, true));
     }
 
     /// <summary>Where something steep touches first, the capsule may still stand on good ground beside it, or hang
@@ -35,25 +41,36 @@ public readonly ref partial struct KinematicCharacter
         context.Physics.Run(Cast(context, down, SearchMode.All).EachTriangle());
         foreach (var other in context.Search.Hits)
         {
-            if (other.Fraction > reach) break;
+            if (other.Fraction > reach)
+                break;
             var candidate = HitOf(other);
-            if (!callbacks.CanCollideWithHit(context, this, candidate) ||
-                !callbacks.IsGroundedOnHit(context, this, candidate, GroundingEvaluation.GroundProbing)) continue;
+            if (
+                !callbacks.CanCollideWithHit(context, this, candidate)
+                || !callbacks.IsGroundedOnHit(context, this, candidate, GroundingEvaluation.GroundProbing)
+            )
+                continue;
             hit = candidate;
             return true;
         }
 
         var up = Body.GroundingUp;
-        if (Vector3.Dot(Body.RelativeVelocity, up) > 0.01f) return false;
+        if (Vector3.Dot(Body.RelativeVelocity, up) > 0.01f)
+            return false;
         context.Physics.Run(Touching(context, CollisionOffset * 0.5f));
         foreach (var other in context.Search.Hits)
         {
             // Two that lean towards each other: between them the ground is the line in which they meet.
-            if (Vector3.Dot(Flat(hit.Normal, up), Flat(other.Normal, up)) >= 0 ||
-                !callbacks.CanCollideWithHit(context, this, HitOf(other))) continue;
+            if (
+                Vector3.Dot(Flat(hit.Normal, up), Flat(other.Normal, up)) >= 0
+                || !callbacks.CanCollideWithHit(context, this, HitOf(other))
+            )
+                continue;
             var normal = Direction(Flat(up, Direction(Vector3.Cross(hit.Normal, other.Normal))));
-            if (Vector3.Dot(normal, up) <= Properties.MaxGroundedSlopeDotProduct ||
-                Vector3.Dot(other.Normal, up) < -0.1f) continue;
+            if (
+                Vector3.Dot(normal, up) <= Properties.MaxGroundedSlopeDotProduct
+                || Vector3.Dot(other.Normal, up) < -0.1f
+            )
+                continue;
             hit.Normal = normal;
             return true;
         }
@@ -62,20 +79,31 @@ public readonly ref partial struct KinematicCharacter
 
     /// <summary>Ground is what is flat enough, unless the character is on its way up from it or over its
     /// edge.</summary>
-    public bool DefaultIsGroundedOnHit<T>(CharacterUpdateContext context, T callbacks, in SurfaceHit hit,
-        GroundingEvaluation evaluation, in StepAndSlopeSettings settings)
+    public bool DefaultIsGroundedOnHit<T>(
+        CharacterUpdateContext context,
+        T callbacks,
+        in SurfaceHit hit,
+        GroundingEvaluation evaluation,
+        in StepAndSlopeSettings settings
+    )
         where T : ICharacterCallbacks, allows ref struct
     {
-        if (!Body.WasGroundedBeforeCharacterUpdate && !Body.IsGrounded &&
-            Vector3.Dot(Body.RelativeVelocity, hit.Normal) > 0.01f)
+        if (
+            !Body.WasGroundedBeforeCharacterUpdate
+            && !Body.IsGrounded
+            && Vector3.Dot(Body.RelativeVelocity, hit.Normal) > 0.01f
+        )
             return false;
         var isFlat = Vector3.Dot(hit.Normal, Body.GroundingUp) > Properties.MaxGroundedSlopeDotProduct;
         if (!isFlat)
-            return settings.StepHandling && IsOnStep(context, hit, settings) &&
-                   evaluation is GroundingEvaluation.GroundProbing or GroundingEvaluation.OverlapDecollision;
-        return !(settings.PreventGroundingWhenMovingTowardsNoGrounding &&
-            evaluation == GroundingEvaluation.GroundProbing &&
-                 IsLeavingEdge(context, hit));
+            return settings.StepHandling
+                && IsOnStep(context, hit, settings)
+                && evaluation is GroundingEvaluation.GroundProbing or GroundingEvaluation.OverlapDecollision;
+        return !(
+            settings.PreventGroundingWhenMovingTowardsNoGrounding
+            && evaluation == GroundingEvaluation.GroundProbing
+            && IsLeavingEdge(context, hit)
+        );
     }
 
     /// <summary>Whether the character has come over an edge, with nothing to stand on ahead: then it falls at once and
@@ -83,10 +111,12 @@ public readonly ref partial struct KinematicCharacter
     bool IsLeavingEdge(CharacterUpdateContext context, in SurfaceHit hit)
     {
         var up = Body.GroundingUp;
-        if (Vector3.Dot(hit.Normal, up) > 0.999f) return false;
+        if (Vector3.Dot(hit.Normal, up) > 0.999f)
+            return false;
         var ahead = Flat(Body.RelativeVelocity, up);
         var speed = ahead.Length();
-        if (speed < 0.5f || Vector3.Dot(Flat(hit.Normal, up), ahead) <= 0) return false;
+        if (speed < 0.5f || Vector3.Dot(Flat(hit.Normal, up), ahead) <= 0)
+            return false;
         ahead /= speed;
         var reach = Properties.SnapToGround ? Properties.GroundSnappingDistance : CollisionOffset * 3;
         var start = hit.Position + ahead * 0.05f + up * 0.05f;
@@ -99,32 +129,43 @@ public readonly ref partial struct KinematicCharacter
     {
         var up = Body.GroundingUp;
         var away = Flat(hit.Normal, up);
-        if (away.LengthSquared() < 1e-8f || Vector3.Dot(hit.Normal, up) <= 0) return false;
+        if (away.LengthSquared() < 1e-8f || Vector3.Dot(hit.Normal, up) <= 0)
+            return false;
         away = Vector3.Normalize(away);
-        return IsFlatBelow(context, hit.Position - away * 0.02f + up * 0.05f, 0.1f) &&
-               IsFlatBelow(context, hit.Position + away * (settings.CharacterWidthForStepGroundingCheck * 0.5f),
-                   settings.MaxStepHeight);
+        return IsFlatBelow(context, hit.Position - away * 0.02f + up * 0.05f, 0.1f)
+            && IsFlatBelow(
+                context,
+                hit.Position + away * (settings.CharacterWidthForStepGroundingCheck * 0.5f),
+                settings.MaxStepHeight
+            );
     }
 
     bool IsFlatBelow(CharacterUpdateContext context, Vector3 point, float reach)
     {
         var up = Body.GroundingUp;
-        return context.Physics.Run(context.Probe
-                   .Cast(-up * reach, 0, Walker.Filter, QueryInteraction.IgnoreTriggers, SearchMode.Closest)
-                   .Except(Entity).Point(point)) &&
-               Vector3.Dot(context.Probe.Best.Normal, up) > Properties.MaxGroundedSlopeDotProduct;
+        return context.Physics.Run(
+                context
+                    .Probe.Cast(-up * reach, 0, Walker.Filter, QueryInteraction.IgnoreTriggers, SearchMode.Closest)
+                    .Except(Entity)
+                    .Point(point)
+            )
+            && Vector3.Dot(context.Probe.Best.Normal, up) > Properties.MaxGroundedSlopeDotProduct;
     }
 
     /// <summary>Lets the character's weight push the loose body that it stands on.</summary>
     public void PushGround(CharacterUpdateContext context, Vector3 gravity, float forceMultiplier = 1)
     {
-        if (!Body.IsGrounded || !Properties.SimulateDynamicBody) return;
-        if (!context.World.TryGet(Body.GroundHit.Entity, out PhysicsMass ground) || ground.Inverse == 0) return;
-        DeferredImpulses.Add(new DeferredImpulse
-        {
-            OnEntity = Body.GroundHit.Entity,
-            LinearVelocityChange =
-                gravity * (Properties.Mass * ground.Inverse * forceMultiplier * Body.LastPhysicsUpdateDeltaTime),
-        });
+        if (!Body.IsGrounded || !Properties.SimulateDynamicBody)
+            return;
+        if (!context.World.TryGet(Body.GroundHit.Entity, out PhysicsMass ground) || ground.Inverse == 0)
+            return;
+        DeferredImpulses.Add(
+            new DeferredImpulse
+            {
+                OnEntity = Body.GroundHit.Entity,
+                LinearVelocityChange =
+                    gravity * (Properties.Mass * ground.Inverse * forceMultiplier * Body.LastPhysicsUpdateDeltaTime),
+            }
+        );
     }
 }

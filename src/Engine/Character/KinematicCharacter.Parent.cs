@@ -1,6 +1,6 @@
-using Engine.Maths;
 using System.Numerics;
 using Engine.Entities;
+using Engine.Maths;
 using Engine.Physics;
 using Engine.Transforms;
 
@@ -17,9 +17,11 @@ public readonly ref partial struct KinematicCharacter
         {
             if (context.World.TryGet(Body.ParentEntity, out TrackedTransform tracked))
                 Ride(context, ref callbacks, tracked, constrainRotationToGroundingUp);
-            else LeaveParent();
+            else
+                LeaveParent();
         }
-        if (Properties.DetectMovementCollisions) GiveWay(context, ref callbacks);
+        if (Properties.DetectMovementCollisions)
+            GiveWay(context, ref callbacks);
     }
 
     void Ride<T>(CharacterUpdateContext context, ref T callbacks, in TrackedTransform tracked, bool constrain)
@@ -31,12 +33,14 @@ public readonly ref partial struct KinematicCharacter
         if (constrain)
         {
             var up = Body.GroundingUp;
-            var (from, to) = (Flat(Transform.Forward, up), Flat(Vector3.Transform(Transform.Forward, step.rot), up));
+            var from = Flat(Transform.Forward, up);
+            var to = Flat(Vector3.Transform(Transform.Forward, step.rot), up);
             var angle = (float)Math.Atan2(Vector3.Dot(Vector3.Cross(from, to), up), Vector3.Dot(from, to));
             turned = Rotations.About(up, angle) * Transform.Rotation;
         }
         Body.RotationFromParent = Quaternion.Normalize(Quaternion.Inverse(Transform.Rotation) * turned);
-        if (Body.LastPhysicsUpdateDeltaTime > 0) Body.ParentVelocity = way / Body.LastPhysicsUpdateDeltaTime;
+        if (Body.LastPhysicsUpdateDeltaTime > 0)
+            Body.ParentVelocity = way / Body.LastPhysicsUpdateDeltaTime;
         Carry(context, ref callbacks, way, Body.ParentEntity);
     }
 
@@ -46,32 +50,40 @@ public readonly ref partial struct KinematicCharacter
     void Carry<T>(CharacterUpdateContext context, ref T callbacks, Vector3 way, Entity carrier)
         where T : ICharacterCallbacks, allows ref struct
     {
-        if (way == Vector3.Zero) return;
-        var share = Properties.DetectMovementCollisions && Meets(context, ref callbacks, way, carrier, out var hit)
-            ? hit.Fraction : 1;
+        if (way == Vector3.Zero)
+            return;
+        var share =
+            Properties.DetectMovementCollisions && Meets(context, ref callbacks, way, carrier, out var hit)
+                ? hit.Fraction
+                : 1;
         Transform.Position += way * share;
     }
 
     /// <summary>A body that came upon the character in this tick takes it along from there. Seen from that body it is
     /// the character that moved, so no speed is too high.</summary>
-    void GiveWay<T>(CharacterUpdateContext context, ref T callbacks) where T : ICharacterCallbacks, allows ref struct
+    void GiveWay<T>(CharacterUpdateContext context, ref T callbacks)
+        where T : ICharacterCallbacks, allows ref struct
     {
-        if (context.Moved.IsEmpty) return;
+        if (context.Moved.IsEmpty)
+            return;
         var walker = Walker;
         var here = walker.BoundsAt(Transform.Rigid, Transform.Scale).Expanded(CollisionOffset);
         foreach (ref readonly var other in context.Moved)
         {
             ref readonly var body = ref context.Physics.Body(other.Index);
-            if (!other.Swept.Overlaps(here) || body.Entity == Body.ParentEntity || body.Entity == Entity) continue;
+            if (!other.Swept.Overlaps(here) || body.Entity == Body.ParentEntity || body.Entity == Entity)
+                continue;
             var start = other.Current.Apply(other.Previous.ApplyInverse(Transform.Position));
             var way = Transform.Position - start;
-            if (way.LengthSquared() < 1e-10f) continue;
+            if (way.LengthSquared() < 1e-10f)
+                continue;
             var end = Transform.Position;
             Transform.Position = start;
             var search = Cast(context, way, SearchMode.Closest);
             search.Visit(other.Index, body);
             Transform.Position = end;
-            if (!search.Finish() || !callbacks.CanCollideWithHit(context, this, HitOf(search.Best))) continue;
+            if (!search.Finish() || !callbacks.CanCollideWithHit(context, this, HitOf(search.Best)))
+                continue;
             Carry(context, ref callbacks, way * (search.Best.Fraction - 1), body.Entity);
         }
     }
@@ -81,28 +93,46 @@ public readonly ref partial struct KinematicCharacter
     public void DetectMovingPlatform(CharacterUpdateContext context)
     {
         if (Body.IsGrounded && context.World.TryGet(Body.GroundHit.Entity, out TrackedTransform ground))
-            SetOrUpdateParent(context, Body.GroundHit.Entity,
-                ground.CurrentFixedRateTransform.ApplyInverse(Transform.Position));
-        else LeaveParent();
+            SetOrUpdateParent(
+                context,
+                Body.GroundHit.Entity,
+                ground.CurrentFixedRateTransform.ApplyInverse(Transform.Position)
+            );
+        else
+            LeaveParent();
     }
 
     /// <summary>Lets a body carry the character from now on, held at a point in that body's own frame.</summary>
-    public void SetOrUpdateParent(CharacterUpdateContext context, Entity parent, Vector3 localAnchor) =>
-        (Body.ParentEntity, Body.ParentLocalAnchorPoint) = (parent, localAnchor);
+    public void SetOrUpdateParent(CharacterUpdateContext context, Entity parent, Vector3 localAnchor)
+    {
+        Body.ParentEntity = parent;
+        Body.ParentLocalAnchorPoint = localAnchor;
+    }
 
-    void LeaveParent() => (Body.ParentEntity, Body.ParentLocalAnchorPoint) = (Entity.Null, Vector3.Zero);
+    void LeaveParent()
+    {
+        Body.ParentEntity = Entity.Null;
+        Body.ParentLocalAnchorPoint = Vector3.Zero;
+    }
 
     /// <summary>Keeps the character's speed in the world when its parent changed in this update.</summary>
     public void UpdateParentMomentum(CharacterUpdateContext context)
     {
-        if (Body.ParentEntity == Body.PreviousParentEntity) return;
+        if (Body.ParentEntity == Body.PreviousParentEntity)
+            return;
         Body.RelativeVelocity += Body.ParentVelocity;
         Body.ParentVelocity = Vector3.Zero;
-        if (!context.World.TryGet(Body.ParentEntity, out TrackedTransform tracked) ||
-            !(Body.LastPhysicsUpdateDeltaTime > 0)) return;
-        var before = tracked.PreviousFixedRateTransform.Apply(tracked.CurrentFixedRateTransform.ApplyInverse(Transform.Position));
+        if (
+            !context.World.TryGet(Body.ParentEntity, out TrackedTransform tracked)
+            || !(Body.LastPhysicsUpdateDeltaTime > 0)
+        )
+            return;
+        var before = tracked.PreviousFixedRateTransform.Apply(
+            tracked.CurrentFixedRateTransform.ApplyInverse(Transform.Position)
+        );
         Body.ParentVelocity = (Transform.Position - before) / Body.LastPhysicsUpdateDeltaTime;
         Body.RelativeVelocity -= Body.ParentVelocity;
-        if (Body.IsGrounded) Body.RelativeVelocity = Flat(Body.RelativeVelocity, Body.GroundHit.Normal);
+        if (Body.IsGrounded)
+            Body.RelativeVelocity = Flat(Body.RelativeVelocity, Body.GroundHit.Normal);
     }
 }

@@ -1,6 +1,6 @@
-using Engine.Maths;
 using System.Numerics;
 using Engine.Entities;
+using Engine.Maths;
 using Engine.Physics;
 using Engine.Transforms;
 
@@ -102,7 +102,8 @@ public readonly ref partial struct KinematicCharacter
         {
             var whole = Collider.Value ?? throw new InvalidOperationException($"Character {Entity} has no collider.");
             foreach (ref readonly var part in whole.Children)
-                if (part.Collider is { Type: ColliderType.Capsule, Material.IsSolid: true }) return part.Collider;
+                if (part.Collider is { Type: ColliderType.Capsule, Material.IsSolid: true })
+                    return part.Collider;
             return whole;
         }
     }
@@ -112,18 +113,26 @@ public readonly ref partial struct KinematicCharacter
     Search Cast(CharacterUpdateContext context, Vector3 way, SearchMode mode)
     {
         var walker = Walker;
-        return Place(walker,
-            context.Search.Cast(way, Reach(walker), walker.Filter, QueryInteraction.IgnoreTriggers, mode)
-            .Except(Entity).OnlyAgainst());
+        return Place(
+            walker,
+            context
+                .Search.Cast(way, Reach(walker), walker.Filter, QueryInteraction.IgnoreTriggers, mode)
+                .Except(Entity)
+                .OnlyAgainst()
+        );
     }
 
     /// <summary>Starts a question about what comes closer to that than a margin.</summary>
     Search Touching(CharacterUpdateContext context, float margin)
     {
         var walker = Walker;
-        return Place(walker,
-            context.Search.Near(Reach(walker), margin, walker.Filter, QueryInteraction.IgnoreTriggers, SearchMode.All)
-            .Except(Entity).EachTriangle());
+        return Place(
+            walker,
+            context
+                .Search.Near(Reach(walker), margin, walker.Filter, QueryInteraction.IgnoreTriggers, SearchMode.All)
+                .Except(Entity)
+                .EachTriangle()
+        );
     }
 
     float Reach(Collider walker) => walker.radius * Transform.Scale + CollisionOffset;
@@ -133,8 +142,10 @@ public readonly ref partial struct KinematicCharacter
         if (walker.Type != ColliderType.Capsule)
             throw new InvalidOperationException($"Character {Entity} has no solid capsule.");
         var (foot, head) = (walker.points[0], walker.points[1]);
-        if (head.Y < foot.Y) (foot, head) = (head, foot);
-        return search.Point(Transform.TransformPoint(foot))
+        if (head.Y < foot.Y)
+            (foot, head) = (head, foot);
+        return search
+            .Point(Transform.TransformPoint(foot))
             .Point(Transform.TransformPoint(foot + (head - foot) * Properties.HeightShare));
     }
 
@@ -143,36 +154,57 @@ public readonly ref partial struct KinematicCharacter
         where T : ICharacterCallbacks, allows ref struct
     {
         hit = default;
-        if (!context.Physics.Run(Cast(context, way, SearchMode.Closest))) return false;
+        if (!context.Physics.Run(Cast(context, way, SearchMode.Closest)))
+            return false;
         hit = context.Search.Best;
-        if (hit.Entity != except && callbacks.CanCollideWithHit(context, this, HitOf(hit))) return true;
+        if (hit.Entity != except && callbacks.CanCollideWithHit(context, this, HitOf(hit)))
+            return true;
         context.Physics.Run(Cast(context, way, SearchMode.All));
         foreach (var other in context.Search.Hits)
         {
-            if (other.Entity == except || !callbacks.CanCollideWithHit(context, this, HitOf(other))) continue;
+            if (other.Entity == except || !callbacks.CanCollideWithHit(context, this, HitOf(other)))
+                continue;
             hit = other;
             return true;
         }
         return false;
     }
 
-    static SurfaceHit HitOf(in Found found) => new()
-    {
-        Entity = found.Entity, RigidBodyIndex = found.Body, ColliderKey = found.Key, Position = found.Position,
-        Normal = found.Normal, Material = found.Material,
-    };
+    static SurfaceHit HitOf(in Found found) =>
+        new()
+        {
+            Entity = found.Entity,
+            RigidBodyIndex = found.Body,
+            ColliderKey = found.Key,
+            Position = found.Position,
+            Normal = found.Normal,
+            Material = found.Material,
+        };
 
-    CharacterHit Touch(in SurfaceHit hit, bool grounds) => new()
-    {
-        Entity = hit.Entity, RigidBodyIndex = hit.RigidBodyIndex, ColliderKey = hit.ColliderKey,
-        Position = hit.Position, Normal = hit.Normal, Material = hit.Material, IsGroundedOnHit = grounds,
-        WasCharacterGroundedOnHitEnter = Body.IsGrounded, CharacterVelocityBeforeHit = Body.RelativeVelocity,
-        CharacterVelocityAfterHit = Body.RelativeVelocity,
-    };
+    CharacterHit Touch(in SurfaceHit hit, bool grounds) =>
+        new()
+        {
+            Entity = hit.Entity,
+            RigidBodyIndex = hit.RigidBodyIndex,
+            ColliderKey = hit.ColliderKey,
+            Position = hit.Position,
+            Normal = hit.Normal,
+            Material = hit.Material,
+            IsGroundedOnHit = grounds,
+            WasCharacterGroundedOnHitEnter = Body.IsGrounded,
+            CharacterVelocityBeforeHit = Body.RelativeVelocity,
+            CharacterVelocityAfterHit = Body.RelativeVelocity,
+        };
 
-    static VelocityProjectionHit Plane(in SurfaceHit hit, bool grounds) => new()
-    {
-        Entity = hit.Entity, RigidBodyIndex = hit.RigidBodyIndex, ColliderKey = hit.ColliderKey,
-        Position = hit.Position, Normal = hit.Normal, Material = hit.Material, IsGroundedOnHit = grounds,
-    };
+    static VelocityProjectionHit Plane(in SurfaceHit hit, bool grounds) =>
+        new()
+        {
+            Entity = hit.Entity,
+            RigidBodyIndex = hit.RigidBodyIndex,
+            ColliderKey = hit.ColliderKey,
+            Position = hit.Position,
+            Normal = hit.Normal,
+            Material = hit.Material,
+            IsGroundedOnHit = grounds,
+        };
 }

@@ -33,7 +33,14 @@ public sealed class AssetCatalog(UserInterface ui, ViewLibrary views, params (st
     /// <param name="Name">As its library knows it, or the file.</param>
     readonly record struct Place(Type Type, string Name);
 
-    static readonly Type[] Kinds = [typeof(TextAsset), typeof(SceneObject), typeof(Sprite), typeof(SpriteAtlas), typeof(TextFont)];
+    static readonly Type[] Kinds =
+    [
+        typeof(TextAsset),
+        typeof(SceneObject),
+        typeof(Sprite),
+        typeof(SpriteAtlas),
+        typeof(TextFont),
+    ];
 
     readonly Dictionary<Place, Held> held = [];
     readonly Dictionary<object, Place> places = new(ReferenceEqualityComparer.Instance);
@@ -41,26 +48,40 @@ public sealed class AssetCatalog(UserInterface ui, ViewLibrary views, params (st
     (ILookup<string, string>? files, int version) listed;
 
     /// <summary>Only what is listed here can be had, so no key leads out of the folder, and none to what is not downloaded yet.</summary>
-    ILookup<string, string> Files => listed.files != null && listed.version == ui.Content.Version ? listed.files
-        : (listed = (ui.Content.AllNames.ToLookup(WithoutEnding, StringComparer.OrdinalIgnoreCase), ui.Content.Version)).files!;
+    ILookup<string, string> Files =>
+        listed.files != null && listed.version == ui.Content.Version
+            ? listed.files
+            : (
+                listed = (
+                    ui.Content.AllNames.ToLookup(WithoutEnding, StringComparer.OrdinalIgnoreCase),
+                    ui.Content.Version
+                )
+            ).files!;
 
     public bool Exists(string key) => Kinds.Any(kind => Find(kind, key) != null);
-    public bool Exists<T>(string key) where T : class => Find(typeof(T), key) != null;
+
+    public bool Exists<T>(string key)
+        where T : class => Find(typeof(T), key) != null;
 
     /// <summary>Null when there is no such thing; a mistake within it is thrown.</summary>
-    public T? Load<T>(string key) where T : class => Find(typeof(T), key) is { } place ? (T)Count(place, null) : null;
+    public T? Load<T>(string key)
+        where T : class => Find(typeof(T), key) is { } place ? (T)Count(place, null) : null;
 
     /// <summary>The same in a later frame; files are read beside the game. Each subscription is a load, unless it ends too early.</summary>
-    public IObservable<T?> LoadAsync<T>(string key) where T : class => Observable.Defer(() =>
-    {
-        if (Find(typeof(T), key) is not { } place) return Streams.NextFrame().Select(T? (_) => null);
-        return ReadAhead(place).DelayFrame().Select(read => (T?)Count(place, read));
-    });
+    public IObservable<T?> LoadAsync<T>(string key)
+        where T : class =>
+        Observable.Defer(() =>
+        {
+            if (Find(typeof(T), key) is not { } place)
+                return Streams.NextFrame().Select(T? (_) => null);
+            return ReadAhead(place).DelayFrame().Select(read => (T?)Count(place, read));
+        });
 
     /// <summary>Takes one load back. What was not loaded here is let be.</summary>
     public void Release(object asset)
     {
-        if (!places.TryGetValue(asset, out var place) || --held[place].Count > 0) return;
+        if (!places.TryGetValue(asset, out var place) || --held[place].Count > 0)
+            return;
         held.Remove(place);
         places.Remove(asset);
         Drop(other => other == asset || asset is SpriteAtlas atlas && atlas.Sprites.Contains(other));
@@ -91,9 +112,12 @@ public sealed class AssetCatalog(UserInterface ui, ViewLibrary views, params (st
     IObservable<object?> ReadAhead(Place place)
     {
         var nothing = Observable.Return<object?>(null);
-        if (held.ContainsKey(place) || place.Type == typeof(SceneObject) || place.Type == typeof(TextFont)) return nothing;
-        if (place.Type == typeof(Sprite) || place.Type == typeof(Texture)) return ui.Sprites.Load(place.Name).Select(object? (_) => null);
-        if (place.Type == typeof(SpriteAtlas)) return SpritesIn(place.Name).Select(ui.Sprites.Load).Merge().IgnoreElements().Concat(nothing);
+        if (held.ContainsKey(place) || place.Type == typeof(SceneObject) || place.Type == typeof(TextFont))
+            return nothing;
+        if (place.Type == typeof(Sprite) || place.Type == typeof(Texture))
+            return ui.Sprites.Load(place.Name).Select(object? (_) => null);
+        if (place.Type == typeof(SpriteAtlas))
+            return SpritesIn(place.Name).Select(ui.Sprites.Load).Merge().IgnoreElements().Concat(nothing);
         return Streams.Beside(_ => Task.FromResult<object?>(Read(place)));
     }
 
@@ -103,34 +127,60 @@ public sealed class AssetCatalog(UserInterface ui, ViewLibrary views, params (st
         : place.Type == typeof(Texture) ? ui.Sprites[place.Name].Texture
         : place.Type == typeof(SpriteAtlas) ? ui.Sprites.Folder(place.Name)
         : place.Type == typeof(TextFont) ? ui.Fonts[place.Name]
-        : place.Type == typeof(TextAsset) ? new TextAsset(Path.GetFileNameWithoutExtension(place.Name), File.ReadAllBytes(ui.Content.PathOf(place.Name)))
-        : new AuthoredJson().Convert(AuthoredJson.Tree(ui.Content, place.Name), place.Type, ui.Content.PathOf(place.Name));
+        : place.Type == typeof(TextAsset)
+            ? new TextAsset(
+                Path.GetFileNameWithoutExtension(place.Name),
+                File.ReadAllBytes(ui.Content.PathOf(place.Name))
+            )
+        : new AuthoredJson().Convert(
+            AuthoredJson.Tree(ui.Content, place.Name),
+            place.Type,
+            ui.Content.PathOf(place.Name)
+        );
 
     Place? Find(Type type, string key)
     {
         key = key.Replace('\\', '/');
         foreach (var (root, folder) in roots)
-            if (key.StartsWith(root, StringComparison.OrdinalIgnoreCase)) key = folder + key[root.Length..];
-        var name = type == typeof(SceneObject) ? Within("views/", key, ".json")
+            if (key.StartsWith(root, StringComparison.OrdinalIgnoreCase))
+                key = folder + key[root.Length..];
+        var name =
+            type == typeof(SceneObject) ? Within("views/", key, ".json")
             : type == typeof(Sprite) || type == typeof(Texture) ? Within("sprites/", key, ".svg", ".png")
-            : type == typeof(SpriteAtlas) ? SpritesIn(Below("sprites/", WithoutEnding(key))).Select(sprite => sprite[..sprite.LastIndexOf('/')]).FirstOrDefault()
-            : type == typeof(TextFont) ? ui.Fonts.Names.FirstOrDefault(font => font.Equals(Below("fonts/", WithoutEnding(key)), StringComparison.OrdinalIgnoreCase))
-            : type == typeof(TextAsset) ? Named(key).OrderByDescending(file => file.Equals(key, StringComparison.OrdinalIgnoreCase)).FirstOrDefault()
+            : type == typeof(SpriteAtlas)
+                ? SpritesIn(Below("sprites/", WithoutEnding(key)))
+                    .Select(sprite => sprite[..sprite.LastIndexOf('/')])
+                    .FirstOrDefault()
+            : type == typeof(TextFont)
+                ? ui.Fonts.Names.FirstOrDefault(font =>
+                    font.Equals(Below("fonts/", WithoutEnding(key)), StringComparison.OrdinalIgnoreCase)
+                )
+            : type == typeof(TextAsset)
+                ? Named(key)
+                    .OrderByDescending(file => file.Equals(key, StringComparison.OrdinalIgnoreCase))
+                    .FirstOrDefault()
             : Named(key).FirstOrDefault(file => file.EndsWith(".json", StringComparison.Ordinal));
         return name == null ? null : new Place(type, name);
     }
 
     /// <summary>The name of a file within the folder of its kind, which the key may leave out.</summary>
-    string? Within(string folder, string key, params string[] endings) => Named(folder + Below(folder, key))
-        .Where(file => endings.Contains(Path.GetExtension(file))).Select(file => WithoutEnding(file)[folder.Length..]).FirstOrDefault();
+    string? Within(string folder, string key, params string[] endings) =>
+        Named(folder + Below(folder, key))
+            .Where(file => endings.Contains(Path.GetExtension(file)))
+            .Select(file => WithoutEnding(file)[folder.Length..])
+            .FirstOrDefault();
 
     IEnumerable<string> SpritesIn(string folder) =>
         from file in Files
-        where file.Key.StartsWith($"sprites/{folder}/", StringComparison.OrdinalIgnoreCase) && file.Key.LastIndexOf('/') == $"sprites/{folder}".Length
+        where
+            file.Key.StartsWith($"sprites/{folder}/", StringComparison.OrdinalIgnoreCase)
+            && file.Key.LastIndexOf('/') == $"sprites/{folder}".Length
         select file.Key["sprites/".Length..];
 
     IEnumerable<string> Named(string key) => Files[Files.Contains(key) ? key : WithoutEnding(key)];
 
-    static string Below(string folder, string key) => key.StartsWith(folder, StringComparison.OrdinalIgnoreCase) ? key[folder.Length..] : key;
+    static string Below(string folder, string key) =>
+        key.StartsWith(folder, StringComparison.OrdinalIgnoreCase) ? key[folder.Length..] : key;
+
     static string WithoutEnding(string path) => Path.ChangeExtension(path, null);
 }

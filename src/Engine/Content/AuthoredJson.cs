@@ -8,13 +8,15 @@ namespace Engine.Content;
 /// have is an error with file, line and the nearest right name.</summary>
 public sealed class AuthoredJson(params JsonConverter[] converters)
 {
-    readonly JsonSerializer serializer = JsonSerializer.Create(new JsonSerializerSettings
-    {
-        MissingMemberHandling = MissingMemberHandling.Error,
-        Converters = [.. converters, .. ContentConverters.All],
-        ObjectCreationHandling = ObjectCreationHandling.Replace,
-        ContractResolver = AuthoredContracts.Instance,
-    });
+    readonly JsonSerializer serializer = JsonSerializer.Create(
+        new JsonSerializerSettings
+        {
+            MissingMemberHandling = MissingMemberHandling.Error,
+            Converters = [.. converters, .. ContentConverters.All],
+            ObjectCreationHandling = ObjectCreationHandling.Replace,
+            ContractResolver = AuthoredContracts.Instance,
+        }
+    );
 
     public T Read<T>(ContentFolder content, string name) => Parse<T>(content.ReadText(name), content.PathOf(name));
 
@@ -24,8 +26,10 @@ public sealed class AuthoredJson(params JsonConverter[] converters)
         try
         {
             using var reader = new JsonTextReader(new StringReader(text));
-            return JObject.Load(reader,
-                new JsonLoadSettings { DuplicatePropertyNameHandling = DuplicatePropertyNameHandling.Error });
+            return JObject.Load(
+                reader,
+                new JsonLoadSettings { DuplicatePropertyNameHandling = DuplicatePropertyNameHandling.Error }
+            );
         }
         catch (JsonReaderException error)
         {
@@ -64,8 +68,10 @@ public sealed class AuthoredJson(params JsonConverter[] converters)
         }
         catch (JsonSerializationException error)
         {
-            throw new ContentException($"{file}({error.LineNumber},{error.LinePosition}): {Explain(error, type)}",
-                error);
+            throw new ContentException(
+                $"{file}({error.LineNumber},{error.LinePosition}): {Explain(error, type)}",
+                error
+            );
         }
     }
 
@@ -81,14 +87,18 @@ public sealed class AuthoredJson(params JsonConverter[] converters)
     static string Explain(JsonSerializationException error, Type root)
     {
         const string start = "Could not find member '";
-        if (error.InnerException is ArgumentException refused) return refused.Message;
-        if (!error.Message.StartsWith(start, StringComparison.Ordinal)) return error.Message;
+        if (error.InnerException is ArgumentException refused)
+            return refused.Message;
+        if (!error.Message.StartsWith(start, StringComparison.Ordinal))
+            return error.Message;
         var rest = error.Message[start.Length..];
         var name = rest[..rest.IndexOf('\'')];
         var owner = rest.Split('\'').Skip(2).FirstOrDefault();
-        var members = Types(root).Where(type => type.Name == owner)
+        var members = Types(root)
+            .Where(type => type.Name == owner)
             .SelectMany(type => type.GetMembers(BindingFlags.Instance | BindingFlags.Public))
-            .Where(member => member is FieldInfo or PropertyInfo).Select(member => member.Name);
+            .Where(member => member is FieldInfo or PropertyInfo)
+            .Select(member => member.Name);
         return $"{owner} has no '{name}'.{Nearest.Hint(name, members)}";
     }
 
@@ -98,10 +108,14 @@ public sealed class AuthoredJson(params JsonConverter[] converters)
         var open = new Stack<Type>([root]);
         while (open.TryPop(out var type))
         {
-            if (type.IsPrimitive || type == typeof(string) || !seen.Add(type)) continue;
-            if (type.GetElementType() is { } element) open.Push(element);
-            foreach (var argument in type.GetGenericArguments()) open.Push(argument);
-            if (type.Namespace?.StartsWith("System", StringComparison.Ordinal) == true) continue;
+            if (type.IsPrimitive || type == typeof(string) || !seen.Add(type))
+                continue;
+            if (type.GetElementType() is { } element)
+                open.Push(element);
+            foreach (var argument in type.GetGenericArguments())
+                open.Push(argument);
+            if (type.Namespace?.StartsWith("System", StringComparison.Ordinal) == true)
+                continue;
             foreach (var field in type.GetFields(BindingFlags.Instance | BindingFlags.Public))
                 open.Push(field.FieldType);
             foreach (var property in type.GetProperties(BindingFlags.Instance | BindingFlags.Public))

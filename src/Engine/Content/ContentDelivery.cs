@@ -9,8 +9,15 @@ namespace Engine.Content;
 
 public enum ContentUpdateState
 {
-    None, DownloadingCatalogInfo, DownloadingCatalogs, DownloadingContentSet, NoContentAvailable, ContentReady, UsingShippedContent,
-    ContentUpdatedFromRemote, UsingContentFromCache,
+    None,
+    DownloadingCatalogInfo,
+    DownloadingCatalogs,
+    DownloadingContentSet,
+    NoContentAvailable,
+    ContentReady,
+    UsingShippedContent,
+    ContentUpdatedFromRemote,
+    UsingContentFromCache,
 }
 
 /// <summary>Brings files from the web into a cache, from where they count as files of the content folder. A catalogue lists them:
@@ -29,7 +36,8 @@ public sealed partial class ContentDelivery
 
     readonly ContentFolder content;
     readonly HttpClient http;
-    readonly string address, cache;
+    readonly string address,
+        cache;
     string text = "";
 
     /// <summary>Without those that came with the game as they are.</summary>
@@ -41,10 +49,14 @@ public sealed partial class ContentDelivery
     /// <param name="cache">A folder of its own. What an earlier run left there counts at once.</param>
     public ContentDelivery(ContentFolder content, HttpClient http, string address, string cache)
     {
-        (this.content, this.http, this.address, this.cache) = (content, http, address, Directory.CreateDirectory(Path.TrimEndingDirectorySeparator(cache)).FullName);
+        this.content = content;
+        this.http = http;
+        this.address = address;
+        this.cache = Directory.CreateDirectory(Path.TrimEndingDirectorySeparator(cache)).FullName;
         try
         {
-            if (File.Exists(CatalogueFile)) Take(Read(File.ReadAllText(CatalogueFile)));
+            if (File.Exists(CatalogueFile))
+                Take(Read(File.ReadAllText(CatalogueFile)));
         }
         catch (ContentException error)
         {
@@ -56,7 +68,11 @@ public sealed partial class ContentDelivery
     public Func<string, string>? TransformAddress { get; set; }
 
     /// <summary>Downloads wait while it is set.</summary>
-    public bool IsPaused { get => isPaused; set => isPaused = value; }
+    public bool IsPaused
+    {
+        get => isPaused;
+        set => isPaused = value;
+    }
 
     /// <summary>Of the download that was begun last.</summary>
     public long DownloadedBytes => Interlocked.Read(ref downloaded);
@@ -73,67 +89,134 @@ public sealed partial class ContentDelivery
     public IObservable<Unit> Update() => Fetch().Select(Keep);
 
     /// <summary>What has arrived stays, also when a later file fails.</summary>
-    public IObservable<Unit> Download(string label) => Observable.Defer(() =>
-    {
-        (TotalBytes, downloaded) = (SizeOf(label), 0);
-        return Missing(label).ToArray().Select(item => Observable.Defer(() =>
+    public IObservable<Unit> Download(string label) =>
+        Observable.Defer(() =>
         {
-            var from = Transformed(new Uri(new Uri(Transformed(address)), item.Sha256).AbsoluteUri);
-            return Streams.Beside(cancel => Download(item, from, cancel));
-        })).Concat().Do(_ => { }, _ => Deliver(), Deliver).LastOrDefaultAsync();
-    });
+            TotalBytes = SizeOf(label);
+            downloaded = 0;
+            return Missing(label)
+                .ToArray()
+                .Select(item =>
+                    Observable.Defer(() =>
+                    {
+                        var from = Transformed(new Uri(new Uri(Transformed(address)), item.Sha256).AbsoluteUri);
+                        return Streams.Beside(cancel => Download(item, from, cancel));
+                    })
+                )
+                .Concat()
+                .Do(_ => { }, _ => Deliver(), Deliver)
+                .LastOrDefaultAsync();
+        });
 
     /// <summary>All steps for one set of files, with a word before each. Without the web it makes do with what is here, if that is whole.</summary>
-    public IObservable<ContentUpdateState> Load(string set) => Observable.Defer(() =>
-    {
-        var fresh = Fetch().SelectMany(found => Tell(ContentUpdateState.DownloadingCatalogs).Concat(Observable.Defer(() =>
+    public IObservable<ContentUpdateState> Load(string set) =>
+        Observable.Defer(() =>
         {
-            Keep(found);
-            return !Missing(set).Any() ? Local() : Tell(ContentUpdateState.DownloadingContentSet)
-                .Concat(Download(set).SelectMany(_ => Tell(ContentUpdateState.ContentUpdatedFromRemote, ContentUpdateState.ContentReady)));
-        })));
-        return Tell(ContentUpdateState.DownloadingCatalogInfo).Concat(fresh.Catch((Exception error) =>
-        {
-            Log.Warning($"The content '{set}' can't be fetched: {error.Message}");
-            return Missing(set).Any() ? Tell(ContentUpdateState.NoContentAvailable) : Local();
-        }));
+            var fresh = Fetch()
+                .SelectMany(found =>
+                    Tell(ContentUpdateState.DownloadingCatalogs)
+                        .Concat(
+                            Observable.Defer(() =>
+                            {
+                                Keep(found);
+                                return !Missing(set).Any()
+                                    ? Local()
+                                    : Tell(ContentUpdateState.DownloadingContentSet)
+                                        .Concat(
+                                            Download(set)
+                                                .SelectMany(_ =>
+                                                    Tell(
+                                                        ContentUpdateState.ContentUpdatedFromRemote,
+                                                        ContentUpdateState.ContentReady
+                                                    )
+                                                )
+                                        );
+                            })
+                        )
+                );
+            return Tell(ContentUpdateState.DownloadingCatalogInfo)
+                .Concat(
+                    fresh.Catch(
+                        (Exception error) =>
+                        {
+                            Log.Warning($"The content '{set}' can't be fetched: {error.Message}");
+                            return Missing(set).Any() ? Tell(ContentUpdateState.NoContentAvailable) : Local();
+                        }
+                    )
+                );
 
-        IObservable<ContentUpdateState> Local() =>
-            Tell(Labelled(set).Any() ? ContentUpdateState.UsingContentFromCache : ContentUpdateState.UsingShippedContent, ContentUpdateState.ContentReady);
+            IObservable<ContentUpdateState> Local() =>
+                Tell(
+                    Labelled(set).Any()
+                        ? ContentUpdateState.UsingContentFromCache
+                        : ContentUpdateState.UsingShippedContent,
+                    ContentUpdateState.ContentReady
+                );
 
-        static IObservable<ContentUpdateState> Tell(params ContentUpdateState[] states) => states.Select(Observable.Return).Concat();
-    });
+            static IObservable<ContentUpdateState> Tell(params ContentUpdateState[] states) =>
+                states.Select(Observable.Return).Concat();
+        });
 
     /// <summary>Deletes the downloads that the catalogue no longer lists.</summary>
     public void CleanCache()
     {
         foreach (var file in Directory.GetFiles(cache).Except(items.Select(PathOf)))
-            if (Hash().IsMatch(Path.GetFileName(file))) File.Delete(file);
+            if (Hash().IsMatch(Path.GetFileName(file)))
+                File.Delete(file);
     }
 
-    IEnumerable<Item> Labelled(string label) => items.Where(item => label == All || item.Labels?.Contains(label) == true);
-    IEnumerable<Item> Missing(string label) => Labelled(label).Where(item => !File.Exists(PathOf(item))).DistinctBy(item => item.Sha256);
-    string PathOf(Item item) => Path.Combine(cache, item.Sha256);
-    string Transformed(string wanted) => TransformAddress?.Invoke(wanted) ?? wanted;
-    void Deliver() => content.Deliver(cache, items.Where(item => File.Exists(PathOf(item))).Select(item => KeyValuePair.Create(item.Name, PathOf(item))));
+    IEnumerable<Item> Labelled(string label) =>
+        items.Where(item => label == All || item.Labels?.Contains(label) == true);
 
-    IObservable<(string text, Item[] items)> Fetch() => Observable.Defer(() =>
-    {
-        var from = Transformed(address);
-        return Streams.Beside(async cancel => Read(await http.GetStringAsync(from, cancel)));
-    });
+    IEnumerable<Item> Missing(string label) =>
+        Labelled(label).Where(item => !File.Exists(PathOf(item))).DistinctBy(item => item.Sha256);
+
+    string PathOf(Item item) => Path.Combine(cache, item.Sha256);
+
+    string Transformed(string wanted) => TransformAddress?.Invoke(wanted) ?? wanted;
+
+    void Deliver() =>
+        content.Deliver(
+            cache,
+            items.Where(item => File.Exists(PathOf(item))).Select(item => KeyValuePair.Create(item.Name, PathOf(item)))
+        );
+
+    IObservable<(string text, Item[] items)> Fetch() =>
+        Observable.Defer(() =>
+        {
+            var from = Transformed(address);
+            return Streams.Beside(async cancel => Read(await http.GetStringAsync(from, cancel)));
+        });
 
     (string text, Item[] items) Read(string json)
     {
         var files = new AuthoredJson().Parse<Catalogue>(json, "the content catalogue").Files;
-        if (files == null || !files.All(item => item is { Name: not null, Sha256: not null, Size: >= 0 } && Name().IsMatch(item.Name) && Hash().IsMatch(item.Sha256)))
-            throw new ContentException("Each file of a content catalogue needs a name within the content folder, a size, and its SHA-256 in small letters.");
-        return (json, [.. files.Where(item => !File.Exists(content.ShippedPathOf(item.Name)) || !Is(item, File.ReadAllBytes(content.ShippedPathOf(item.Name))))]);
+        if (
+            files == null
+            || !files.All(item =>
+                item is { Name: not null, Sha256: not null, Size: >= 0 }
+                && Name().IsMatch(item.Name)
+                && Hash().IsMatch(item.Sha256)
+            )
+        )
+            throw new ContentException(
+                "Each file of a content catalogue needs a name within the content folder, a size, and its SHA-256 in small letters."
+            );
+        return (
+            json,
+            [
+                .. files.Where(item =>
+                    !File.Exists(content.ShippedPathOf(item.Name))
+                    || !Is(item, File.ReadAllBytes(content.ShippedPathOf(item.Name)))
+                ),
+            ]
+        );
     }
 
     Unit Keep((string text, Item[] items) catalogue)
     {
-        if (catalogue.text != text) SafeFile.Write(CatalogueFile, catalogue.text);
+        if (catalogue.text != text)
+            SafeFile.Write(CatalogueFile, catalogue.text);
         Take(catalogue);
         return Unit.Default;
     }
@@ -154,18 +237,21 @@ public sealed partial class ContentDelivery
             using var patience = CancellationTokenSource.CreateLinkedTokenSource(cancel);
             patience.CancelAfter(TimeSpan.FromSeconds(PatienceSeconds));
             var read = await body.ReadAsync(bytes.AsMemory(at), patience.Token);
-            if (read == 0) break;
+            if (read == 0)
+                break;
             at += read;
             Interlocked.Add(ref downloaded, read);
         }
-        if (!Is(item, bytes)) throw new ContentException($"What came for {item.Name} is not what the catalogue lists.");
+        if (!Is(item, bytes))
+            throw new ContentException($"What came for {item.Name} is not what the catalogue lists.");
         SafeFile.Write(PathOf(item), bytes);
         return Unit.Default;
     }
 
     async Task Unpaused(CancellationToken cancel)
     {
-        while (isPaused) await Task.Delay(20, cancel);
+        while (isPaused)
+            await Task.Delay(20, cancel);
     }
 
     static bool Is(Item item, byte[] bytes) => Convert.ToHexStringLower(SHA256.HashData(bytes)) == item.Sha256;

@@ -11,7 +11,8 @@ namespace Engine.Content;
 /// entity holds the name of a child, or <c>root</c>.</summary>
 public sealed class EntityRecipes
 {
-    const string Children = "Children", Root = "root";
+    const string Children = "Children",
+        Root = "root";
 
     readonly Dictionary<string, Type> components = new(StringComparer.Ordinal);
     readonly Dictionary<string, Entity> names = [];
@@ -25,10 +26,14 @@ public sealed class EntityRecipes
     public EntityRecipes(IEnumerable<Newtonsoft.Json.JsonConverter> converters, params IEnumerable<Assembly> assemblies)
     {
         Json = new AuthoredJson([.. converters, ContentConverters.For(token => Named(ContentConverters.Text(token)))]);
-        foreach (var type in assemblies.Append(typeof(World).Assembly).Distinct()
-            .SelectMany(assembly => assembly.GetTypes()))
-            if (!type.IsAbstract && !type.ContainsGenericParameters &&
-                (typeof(IComponent).IsAssignableFrom(type) || typeof(IBufferElement).IsAssignableFrom(type)))
+        foreach (
+            var type in assemblies.Append(typeof(World).Assembly).Distinct().SelectMany(assembly => assembly.GetTypes())
+        )
+            if (
+                !type.IsAbstract
+                && !type.ContainsGenericParameters
+                && (typeof(IComponent).IsAssignableFrom(type) || typeof(IBufferElement).IsAssignableFrom(type))
+            )
                 components.TryAdd(type.Name, type);
     }
 
@@ -39,7 +44,8 @@ public sealed class EntityRecipes
         names.Clear();
         var all = new List<(Entity entity, JObject recipe)>();
         var root = Create(recipe, Root, Entity.Null);
-        foreach (var (entity, own) in all) Fill(world, entity, own, file);
+        foreach (var (entity, own) in all)
+            Fill(world, entity, own, file);
         if (all.Count > 1)
             world.AddBuffer<LinkedEntity>(root).CopyFrom([.. all.Select(one => new LinkedEntity(one.entity))]);
         return root;
@@ -55,12 +61,19 @@ public sealed class EntityRecipes
                 world.Add(entity, new Parent(parent));
                 world.Add(entity, LocalTransform.Identity);
             }
-            if (own[Children] is not { } children) return entity;
+            if (own[Children] is not { } children)
+                return entity;
             if (children is not JObject list)
                 throw new ContentException($"{AuthoredJson.Place(file, children)}: Children holds objects by name.");
             foreach (var child in list.Properties())
-                Create(child.Value as JObject ?? throw new ContentException($"{AuthoredJson.Place(file, child)}: '{child.Name}' must be an object."),
-                    child.Name, entity);
+                Create(
+                    child.Value as JObject
+                        ?? throw new ContentException(
+                            $"{AuthoredJson.Place(file, child)}: '{child.Name}' must be an object."
+                        ),
+                    child.Name,
+                    entity
+                );
             return entity;
         }
     }
@@ -68,8 +81,10 @@ public sealed class EntityRecipes
     void Fill(World world, Entity entity, JObject recipe, string file)
     {
         foreach (var member in recipe.Properties())
-            if (member.Name != Children) Put(world, entity, member.Name, member.Value, file);
-        if (world.Has<LocalTransform>(entity) && !world.Has<LocalToWorld>(entity)) world.Add<LocalToWorld>(entity);
+            if (member.Name != Children)
+                Put(world, entity, member.Name, member.Value, file);
+        if (world.Has<LocalTransform>(entity) && !world.Has<LocalToWorld>(entity))
+            world.Add<LocalToWorld>(entity);
     }
 
     /// <summary>Gives an entity one component. Names of entities mean what <paramref name="named"/> says.</summary>
@@ -90,17 +105,22 @@ public sealed class EntityRecipes
     void Put(World world, Entity entity, string name, JToken value, string file)
     {
         if (!components.TryGetValue(name, out var type))
-            throw new ContentException($"{AuthoredJson.Place(file, value)}: there is no component '{name}'." +
-                $"{Nearest.Hint(name, components.Keys)}");
+            throw new ContentException(
+                $"{AuthoredJson.Place(file, value)}: there is no component '{name}'."
+                    + $"{Nearest.Hint(name, components.Keys)}"
+            );
         var component = ComponentType.Of(type);
         if (value.Type == JTokenType.Boolean)
         {
             world.AddType(entity, component);
-            if (!value.Value<bool>()) world.SetEnabled(entity, component, false);
+            if (!value.Value<bool>())
+                world.SetEnabled(entity, component, false);
         }
         else
-            world.SetBoxed(entity,
-                Json.Convert(value, typeof(IBufferElement).IsAssignableFrom(type) ? type.MakeArrayType() : type, file));
+            world.SetBoxed(
+                entity,
+                Json.Convert(value, typeof(IBufferElement).IsAssignableFrom(type) ? type.MakeArrayType() : type, file)
+            );
     }
 
     Entity Named(string name) =>

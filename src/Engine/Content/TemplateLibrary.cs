@@ -38,7 +38,8 @@ public sealed class WorldTemplates(TemplateLibrary library) : IComponent
     /// <summary>The root to instantiate, or null when no template has that name.</summary>
     internal Entity Root(World world, TemplateReference template)
     {
-        if (built.TryGetValue(template.Id, out var root) && (root.IsNull || world.Exists(root))) return root;
+        if (built.TryGetValue(template.Id, out var root) && (root.IsNull || world.Exists(root)))
+            return root;
         root = library.Find(template.Id)?.Invoke(world) ?? Entity.Null;
         if (!root.IsNull)
         {
@@ -56,8 +57,10 @@ public static class TemplateWorlds
     public static void UseTemplates(this World world, TemplateLibrary library)
     {
         var known = world.SingletonEntity<WorldTemplates>();
-        if (known.IsNull) world.Create(new WorldTemplates(library));
-        else if (world.Get<WorldTemplates>(known).Library != library) world.Set(known, new WorldTemplates(library));
+        if (known.IsNull)
+            world.Create(new WorldTemplates(library));
+        else if (world.Get<WorldTemplates>(known).Library != library)
+            world.Set(known, new WorldTemplates(library));
     }
 
     /// <summary>The template's root, built now if need be. For set-up; a match asks with a
@@ -66,7 +69,10 @@ public static class TemplateWorlds
     {
         var templates = world.Singleton<WorldTemplates>();
         var root = templates.Root(world, TemplateReference.Of(name));
-        return !root.IsNull ? root
-            : throw new ContentException($"There is no template '{name}'.{Nearest.Hint(name, templates.Library.Names)}");
+        return !root.IsNull
+            ? root
+            : throw new ContentException(
+                $"There is no template '{name}'.{Nearest.Hint(name, templates.Library.Names)}"
+            );
     }
 }

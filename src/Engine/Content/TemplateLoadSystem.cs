@@ -25,10 +25,13 @@ public sealed class TemplateLoadSystem : SystemBase
         {
             var wanted = World.Get<TemplateRequest>(entity).Template;
             var root = templates.Root(World, wanted);
-            if (!root.IsNull) World.Add(entity, new TemplateResult(root));
+            if (!root.IsNull)
+                World.Add(entity, new TemplateResult(root));
             else if (missing.Add(wanted))
-                Log.Error($"[{World.Name}] Entity {entity} asks for a template that nobody has made ({wanted.Id}). " +
-                    $"Known are: {string.Join(", ", templates.Library.Names)}.");
+                Log.Error(
+                    $"[{World.Name}] Entity {entity} asks for a template that nobody has made ({wanted.Id}). "
+                        + $"Known are: {string.Join(", ", templates.Library.Names)}."
+                );
         }
     }
 }

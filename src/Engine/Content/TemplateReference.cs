@@ -7,6 +7,7 @@ namespace Engine.Content;
 public readonly record struct TemplateReference(Hash128 Id)
 {
     public bool IsValid => !Id.IsEmpty;
+
     public static TemplateReference Of(string name) =>
         name.Length == 0 ? default : new TemplateReference(Hash128.Of(name));
 }

@@ -5,11 +5,13 @@ namespace Engine.Entities;
 /// <summary>All entities with the same set of components, in chunks of columns. Only the last chunk has free rows.</summary>
 sealed class Archetype
 {
-    const int FirstCapacity = 4, MaxCapacity = 1024;
+    const int FirstCapacity = 4,
+        MaxCapacity = 1024;
 
     public readonly ComponentType[] Types;
     public readonly List<Chunk> Chunks = [];
-    public readonly Dictionary<int, Archetype> Added = [], Removed = [];
+    public readonly Dictionary<int, Archetype> Added = [],
+        Removed = [];
     public readonly bool HasCleanup;
 
     /// <summary>Where a destroyed entity waits for its clean-up; null until one did.</summary>
@@ -22,7 +24,8 @@ sealed class Archetype
         HasCleanup = types.Any(type => type.IsCleanup);
         columns = new int[types.Length == 0 ? 0 : types.Max(type => type.Index) + 1];
         Array.Fill(columns, -1);
-        for (var i = 0; i < types.Length; i++) columns[types[i].Index] = i;
+        for (var i = 0; i < types.Length; i++)
+            columns[types[i].Index] = i;
     }
 
     public int Count
@@ -30,7 +33,8 @@ sealed class Archetype
         get
         {
             var count = 0;
-            foreach (var chunk in Chunks) count += chunk.Count;
+            foreach (var chunk in Chunks)
+                count += chunk.Count;
             return count;
         }
     }
@@ -45,8 +49,10 @@ sealed class Archetype
     public (Chunk chunk, int row) Allocate(Entity entity)
     {
         var chunk = Chunks.Count > 0 ? Chunks[^1] : null;
-        if (chunk == null || chunk.Count == MaxCapacity) Chunks.Add(chunk = new Chunk(this, Chunks.Count, FirstCapacity));
-        else if (chunk.Count == chunk.Capacity) chunk.Grow(Math.Min(chunk.Capacity * 2, MaxCapacity));
+        if (chunk == null || chunk.Count == MaxCapacity)
+            Chunks.Add(chunk = new Chunk(this, Chunks.Count, FirstCapacity));
+        else if (chunk.Count == chunk.Capacity)
+            chunk.Grow(Math.Min(chunk.Capacity * 2, MaxCapacity));
         var row = chunk.Count++;
         chunk.entities[row] = entity;
         return (chunk, row);
@@ -66,11 +72,13 @@ sealed class Archetype
             for (var i = 0; i < Types.Length; i++)
             {
                 Types[i].Move(last.columns[i], lastRow, chunk.columns[i], row);
-                if (chunk.enabled[i] != null) chunk.SetEnabled(i, row, last.IsEnabled(i, lastRow));
+                if (chunk.enabled[i] != null)
+                    chunk.SetEnabled(i, row, last.IsEnabled(i, lastRow));
             }
         }
         last.Count--;
-        if (last.Count == 0 && Chunks.Count > 1) Chunks.RemoveAt(Chunks.Count - 1);
+        if (last.Count == 0 && Chunks.Count > 1)
+            Chunks.RemoveAt(Chunks.Count - 1);
         return moved;
     }
 
@@ -96,7 +104,8 @@ public sealed class Chunk
         for (var i = 0; i < columns.Length; i++)
         {
             columns[i] = archetype.Types[i].NewColumn(capacity);
-            if (archetype.Types[i].IsEnableable) enabled[i] = new ulong[(capacity + 63) / 64];
+            if (archetype.Types[i].IsEnableable)
+                enabled[i] = new ulong[(capacity + 63) / 64];
         }
     }
 
@@ -110,7 +119,8 @@ public sealed class Chunk
         for (var i = 0; i < columns.Length; i++)
         {
             columns[i] = archetype.Types[i].Grow(columns[i], capacity);
-            if (enabled[i] != null) Array.Resize(ref enabled[i], (capacity + 63) / 64);
+            if (enabled[i] != null)
+                Array.Resize(ref enabled[i], (capacity + 63) / 64);
         }
     }
 
@@ -118,7 +128,8 @@ public sealed class Chunk
 
     /// <summary>The column of a component; empty when these entities lack it.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    public Span<T> Span<T>() where T : IComponent
+    public Span<T> Span<T>()
+        where T : IComponent
     {
         var column = archetype.ColumnOf(TypeOf<T>.Index);
         return column < 0 ? default : Unsafe.As<T[]>(columns[column]).AsSpan(0, Count);
@@ -128,12 +139,14 @@ public sealed class Chunk
     internal ref T Ref<T>(int row)
     {
         var column = archetype.ColumnOf(TypeOf<T>.Index);
-        if (column < 0) Missing<T>(row);
+        if (column < 0)
+            Missing<T>(row);
         return ref Unsafe.As<T[]>(columns[column])[row];
     }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    public DynamicBuffer<T> Buffer<T>(int row) where T : IBufferElement
+    public DynamicBuffer<T> Buffer<T>(int row)
+        where T : IBufferElement
     {
         var column = archetype.ColumnOf(TypeOf<T>.Index);
         return column < 0 ? default : new DynamicBuffer<T>(Unsafe.As<BufferData<T>[]>(columns[column])[row]);
@@ -143,9 +156,12 @@ public sealed class Chunk
 
     internal void SetEnabled(int column, int row, bool on)
     {
-        var bits = enabled[column] ?? throw new InvalidOperationException($"{archetype.Types[column]} can't be switched off.");
-        if (on) bits[row >> 6] |= 1ul << row;
-        else bits[row >> 6] &= ~(1ul << row);
+        var bits =
+            enabled[column] ?? throw new InvalidOperationException($"{archetype.Types[column]} can't be switched off.");
+        if (on)
+            bits[row >> 6] |= 1ul << row;
+        else
+            bits[row >> 6] &= ~(1ul << row);
     }
 
     [MethodImpl(MethodImplOptions.NoInlining)]

@@ -2,7 +2,14 @@ namespace Engine.Entities;
 
 /// <summary>Kinds of worlds that a system can be meant for. One without <see cref="RunsInAttribute"/> is meant for all.</summary>
 [Flags]
-public enum WorldKind { Local = 1, Client = 2, Server = 4, ThinClient = 8, Presentation = 16 }
+public enum WorldKind
+{
+    Local = 1,
+    Client = 2,
+    Server = 4,
+    ThinClient = 8,
+    Presentation = 16,
+}
 
 /// <summary>The worlds that a system or group runs in. The offline local world takes what is marked Local, Client or
 /// Presentation; without a screen, what is marked Presentation alone is left out.</summary>
@@ -34,20 +41,24 @@ public class InGroupAttribute(Type group) : Attribute
     public bool Last { get; set; }
 }
 
-public sealed class InGroupAttribute<T>() : InGroupAttribute(typeof(T)) where T : SystemGroup;
+public sealed class InGroupAttribute<T>() : InGroupAttribute(typeof(T))
+    where T : SystemGroup;
 
 /// <summary>Runs before another system or group of the same group. Where the other is not there, it says nothing.</summary>
 [AttributeUsage(AttributeTargets.Class, AllowMultiple = true)]
 public class BeforeAttribute(Type other) : OrderAttribute(other);
 
-public sealed class BeforeAttribute<T>() : BeforeAttribute(typeof(T)) where T : SystemBase;
+public sealed class BeforeAttribute<T>() : BeforeAttribute(typeof(T))
+    where T : SystemBase;
 
 /// <summary>Runs after another system or group of the same group. Where the other is not there, it says nothing.</summary>
 [AttributeUsage(AttributeTargets.Class, AllowMultiple = true)]
 public class AfterAttribute(Type other) : OrderAttribute(other);
 
-public sealed class AfterAttribute<T>() : AfterAttribute(typeof(T)) where T : SystemBase;
+public sealed class AfterAttribute<T>() : AfterAttribute(typeof(T))
+    where T : SystemBase;
 
 /// <summary>Is created after another system; it may look that one up in its own <c>OnCreate</c>.</summary>
 [AttributeUsage(AttributeTargets.Class, AllowMultiple = true)]
-public sealed class CreateAfterAttribute<T>() : OrderAttribute(typeof(T)) where T : SystemBase;
+public sealed class CreateAfterAttribute<T>() : OrderAttribute(typeof(T))
+    where T : SystemBase;

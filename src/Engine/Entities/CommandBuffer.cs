@@ -5,9 +5,31 @@ namespace Engine.Entities;
 /// be used, and stored in components, by the later commands of the same buffer.</summary>
 public sealed class CommandBuffer : IDisposable
 {
-    enum Kind : byte { Create, Instantiate, Destroy, Add, AddDefault, Set, Remove, Append, Clear, Enable, Active, Run }
+    enum Kind : byte
+    {
+        Create,
+        Instantiate,
+        Destroy,
+        Add,
+        AddDefault,
+        Set,
+        Remove,
+        Append,
+        Clear,
+        Enable,
+        Active,
+        Run,
+    }
 
-    readonly record struct Command(Kind Kind, int SortKey, int Order, Entity Entity, ComponentType? Type, int Value, Entity Source);
+    readonly record struct Command(
+        Kind Kind,
+        int SortKey,
+        int Order,
+        Entity Entity,
+        ComponentType? Type,
+        int Value,
+        Entity Source
+    );
 
     readonly World world;
     readonly List<Command> commands = [];
@@ -15,7 +37,8 @@ public sealed class CommandBuffer : IDisposable
     readonly List<Action<World, Entity>> actions = [];
     readonly Func<Entity, Entity> resolve;
     ValueStore?[] stores = new ValueStore?[64];
-    int sortKey, highestKey;
+    int sortKey,
+        highestKey;
     bool sorted = true;
 
     internal CommandBuffer(World world)
@@ -31,8 +54,10 @@ public sealed class CommandBuffer : IDisposable
         set
         {
             sortKey = value;
-            if (value < highestKey) sorted = false;
-            else highestKey = value;
+            if (value < highestKey)
+                sorted = false;
+            else
+                highestKey = value;
         }
     }
 
@@ -40,7 +65,8 @@ public sealed class CommandBuffer : IDisposable
 
     public Entity Create() => Defer(Kind.Create, Entity.Null);
 
-    public Entity Create<T>(in T value) where T : IComponent
+    public Entity Create<T>(in T value)
+        where T : IComponent
     {
         var entity = Create();
         Add(entity, value);
@@ -48,23 +74,32 @@ public sealed class CommandBuffer : IDisposable
     }
 
     public Entity Instantiate(Entity template) => Defer(Kind.Instantiate, template);
+
     public void Destroy(Entity entity) => Record(Kind.Destroy, entity);
 
     /// <summary>Adds a component, or writes it where the entity has it.</summary>
-    public void Add<T>(Entity entity, in T value) where T : IComponent => Record(Kind.Add, entity, TypeOf<T>.Instance, Keep(value));
-    public void Add<T>(Entity entity) where T : struct, IComponent => Record(Kind.AddDefault, entity, TypeOf<T>.Instance);
+    public void Add<T>(Entity entity, in T value)
+        where T : IComponent => Record(Kind.Add, entity, TypeOf<T>.Instance, Keep(value));
+
+    public void Add<T>(Entity entity)
+        where T : struct, IComponent => Record(Kind.AddDefault, entity, TypeOf<T>.Instance);
 
     /// <summary>Writes a component, if the entity has it by then.</summary>
-    public void Set<T>(Entity entity, in T value) where T : IComponent => Record(Kind.Set, entity, TypeOf<T>.Instance, Keep(value));
+    public void Set<T>(Entity entity, in T value)
+        where T : IComponent => Record(Kind.Set, entity, TypeOf<T>.Instance, Keep(value));
+
     public void Remove<T>(Entity entity) => Record(Kind.Remove, entity, TypeOf<T>.Instance);
 
     /// <summary>Adds an empty buffer, or empties the one there is.</summary>
-    public void ClearBuffer<T>(Entity entity) where T : IBufferElement => Record(Kind.Clear, entity, TypeOf<T>.Instance);
+    public void ClearBuffer<T>(Entity entity)
+        where T : IBufferElement => Record(Kind.Clear, entity, TypeOf<T>.Instance);
 
     /// <summary>Appends to a buffer, adding the buffer when missing.</summary>
-    public void Append<T>(Entity entity, in T value) where T : IBufferElement => Record(Kind.Append, entity, TypeOf<T>.Instance, Keep(value));
+    public void Append<T>(Entity entity, in T value)
+        where T : IBufferElement => Record(Kind.Append, entity, TypeOf<T>.Instance, Keep(value));
 
-    public void SetEnabled<T>(Entity entity, bool on) where T : IEnableable => Record(Kind.Enable, entity, TypeOf<T>.Instance, on ? 1 : 0);
+    public void SetEnabled<T>(Entity entity, bool on)
+        where T : IEnableable => Record(Kind.Enable, entity, TypeOf<T>.Instance, on ? 1 : 0);
 
     /// <summary>Takes an entity and those linked to it out of ordinary queries, or puts them back.</summary>
     public void SetActive(Entity entity, bool on) => Record(Kind.Active, entity, null, on ? 1 : 0);
@@ -82,8 +117,11 @@ public sealed class CommandBuffer : IDisposable
         try
         {
             if (!sorted)
-                commands.Sort((a, b) => a.SortKey != b.SortKey ? a.SortKey.CompareTo(b.SortKey) : a.Order.CompareTo(b.Order));
-            for (var i = 0; i < commands.Count; i++) Play(commands[i]);
+                commands.Sort(
+                    (a, b) => a.SortKey != b.SortKey ? a.SortKey.CompareTo(b.SortKey) : a.Order.CompareTo(b.Order)
+                );
+            for (var i = 0; i < commands.Count; i++)
+                Play(commands[i]);
         }
         finally
         {
@@ -94,7 +132,8 @@ public sealed class CommandBuffer : IDisposable
     public void Clear()
     {
         foreach (var command in commands)
-            if (command.Type is { } type && type.Index < stores.Length) stores[type.Index]?.Clear();
+            if (command.Type is { } type && type.Index < stores.Length)
+                stores[type.Index]?.Clear();
         commands.Clear();
         created.Clear();
         actions.Clear();
@@ -109,23 +148,42 @@ public sealed class CommandBuffer : IDisposable
         if (command.Kind is Kind.Create or Kind.Instantiate)
         {
             var source = Resolve(command.Source);
-            created[command.Value] = command.Kind == Kind.Create ? world.Create()
-                : world.Exists(source) ? world.Instantiate(source) : Entity.Null;
+            created[command.Value] =
+                command.Kind == Kind.Create ? world.Create()
+                : world.Exists(source) ? world.Instantiate(source)
+                : Entity.Null;
             return;
         }
         var entity = Resolve(command.Entity);
-        if (!world.Exists(entity)) return;
+        if (!world.Exists(entity))
+            return;
         var type = command.Type;
         switch (command.Kind)
         {
-            case Kind.Destroy: world.Destroy(entity); break;
-            case Kind.AddDefault: world.AddType(entity, type!); break;
-            case Kind.Remove: world.RemoveType(entity, type!); break;
-            case Kind.Enable when Has(type!): world.SetEnabled(entity, type!, command.Value != 0); break;
-            case Kind.Active: world.SetActive(entity, command.Value != 0); break;
-            case Kind.Run: actions[command.Value](world, entity); break;
-            case Kind.Add or Kind.Append: stores[type!.Index]!.Apply(world, entity, command.Value, true, resolve); break;
-            case Kind.Set when Has(type!): stores[type!.Index]!.Apply(world, entity, command.Value, false, resolve); break;
+            case Kind.Destroy:
+                world.Destroy(entity);
+                break;
+            case Kind.AddDefault:
+                world.AddType(entity, type!);
+                break;
+            case Kind.Remove:
+                world.RemoveType(entity, type!);
+                break;
+            case Kind.Enable when Has(type!):
+                world.SetEnabled(entity, type!, command.Value != 0);
+                break;
+            case Kind.Active:
+                world.SetActive(entity, command.Value != 0);
+                break;
+            case Kind.Run:
+                actions[command.Value](world, entity);
+                break;
+            case Kind.Add or Kind.Append:
+                stores[type!.Index]!.Apply(world, entity, command.Value, true, resolve);
+                break;
+            case Kind.Set when Has(type!):
+                stores[type!.Index]!.Apply(world, entity, command.Value, false, resolve);
+                break;
             case Kind.Clear:
                 world.AddType(entity, type!);
                 (stores[type!.Index] ??= type.NewStore()).Empty(world, entity);
@@ -150,7 +208,8 @@ public sealed class CommandBuffer : IDisposable
     int Keep<T>(in T value)
     {
         var index = TypeOf<T>.Index;
-        if (index >= stores.Length) Array.Resize(ref stores, Math.Max(index + 1, stores.Length * 2));
+        if (index >= stores.Length)
+            Array.Resize(ref stores, Math.Max(index + 1, stores.Length * 2));
         return ((ValueStore<T>)(stores[index] ??= TypeOf<T>.Instance.NewStore())).Keep(value);
     }
 }
@@ -177,7 +236,8 @@ sealed class ValueStore<T>(EntityRemap<T>? remap) : ValueStore
     {
         var value = values[index];
         remap?.Invoke(ref value, resolve);
-        if (add) world.AddType(entity, TypeOf<T>.Instance);
+        if (add)
+            world.AddType(entity, TypeOf<T>.Instance);
         var (chunk, row) = world.Locate(entity);
         if (TypeOf<T>.Instance is BufferType<T>)
         {
@@ -186,7 +246,8 @@ sealed class ValueStore<T>(EntityRemap<T>? remap) : ValueStore
             return;
         }
         ref var place = ref chunk.Ref<T>(row);
-        if (!typeof(T).IsValueType && place is IDisposable old && !ReferenceEquals(old, value)) old.Dispose();
+        if (!typeof(T).IsValueType && place is IDisposable old && !ReferenceEquals(old, value))
+            old.Dispose();
         place = value;
     }
 

@@ -23,13 +23,15 @@ public abstract class ComponentType
         IsCleanup = typeof(ICleanup).IsAssignableFrom(type);
         lock (Gate)
         {
-            if (count == all.Length) Array.Resize(ref all, count * 2);
+            if (count == all.Length)
+                Array.Resize(ref all, count * 2);
             Index = count;
             all[count++] = this;
         }
     }
 
     public static int Count => count;
+
     public static ComponentType At(int index) => all[index];
 
     public static ComponentType Of(Type type) =>
@@ -65,11 +67,10 @@ public abstract class ComponentType
 /// <summary>The one <see cref="ComponentType"/> of a component or buffer element type.</summary>
 public static class TypeOf<T>
 {
-    public static readonly ComponentType Instance = typeof(IBufferElement).IsAssignableFrom(typeof(T))
-        ? new BufferType<T>()
-        : typeof(IComponent).IsAssignableFrom(typeof(T))
-            ? new ValueType<T>()
-            : throw new InvalidOperationException($"{typeof(T).Name} is neither an IComponent nor an IBufferElement.");
+    public static readonly ComponentType Instance =
+        typeof(IBufferElement).IsAssignableFrom(typeof(T)) ? new BufferType<T>()
+        : typeof(IComponent).IsAssignableFrom(typeof(T)) ? new ValueType<T>()
+        : throw new InvalidOperationException($"{typeof(T).Name} is neither an IComponent nor an IBufferElement.");
 
     public static readonly int Index = Instance.Index;
 }
@@ -79,7 +80,9 @@ sealed class ValueType<T>() : ComponentType(typeof(T))
     readonly EntityRemap<T>? remap = EntityRemap.Build<T>();
 
     internal override object? Boxed(Array column, int row) => ((T[])column)[row];
+
     internal override void SetBoxed(Array column, int row, object? value) => ((T[])column)[row] = (T)value!;
+
     internal override Array NewColumn(int capacity) => new T[capacity];
 
     internal override Array Grow(Array column, int capacity)
@@ -95,7 +98,8 @@ sealed class ValueType<T>() : ComponentType(typeof(T))
     {
         ref var source = ref Unsafe.As<T[]>(from)[fromRow];
         Unsafe.As<T[]>(to)[toRow] = source;
-        if (RuntimeHelpers.IsReferenceOrContainsReferences<T>()) source = default!;
+        if (RuntimeHelpers.IsReferenceOrContainsReferences<T>())
+            source = default!;
     }
 
     internal override void Copy(Array from, int fromRow, Array to, int toRow)
@@ -107,11 +111,15 @@ sealed class ValueType<T>() : ComponentType(typeof(T))
     internal override void End(World world, Array column, int row)
     {
         ref var value = ref Unsafe.As<T[]>(column)[row];
-        if (!typeof(T).IsValueType && value is IDisposable disposable) disposable.Dispose();
-        if (RuntimeHelpers.IsReferenceOrContainsReferences<T>()) value = default!;
+        if (!typeof(T).IsValueType && value is IDisposable disposable)
+            disposable.Dispose();
+        if (RuntimeHelpers.IsReferenceOrContainsReferences<T>())
+            value = default!;
     }
 
-    internal override void Remap(Array column, int row, Func<Entity, Entity> map) => remap?.Invoke(ref ((T[])column)[row], map);
+    internal override void Remap(Array column, int row, Func<Entity, Entity> map) =>
+        remap?.Invoke(ref ((T[])column)[row], map);
+
     internal override ValueStore NewStore() => new ValueStore<T>(remap);
 }
 
@@ -119,9 +127,12 @@ sealed class BufferType<T>() : ComponentType(typeof(T))
 {
     readonly EntityRemap<T>? remap = EntityRemap.Build<T>();
 
-    internal override object Boxed(Array column, int row) => new DynamicBuffer<T>(((BufferData<T>[])column)[row]).Span.ToArray();
+    internal override object Boxed(Array column, int row) =>
+        new DynamicBuffer<T>(((BufferData<T>[])column)[row]).Span.ToArray();
+
     internal override void SetBoxed(Array column, int row, object? value) =>
         new DynamicBuffer<T>(((BufferData<T>[])column)[row]).CopyFrom((T[])value!);
+
     internal override Array NewColumn(int capacity) => new BufferData<T>[capacity];
 
     internal override Array Grow(Array column, int capacity)
@@ -157,12 +168,16 @@ sealed class BufferType<T>() : ComponentType(typeof(T))
 
     internal override void Remap(Array column, int row, Func<Entity, Entity> map)
     {
-        if (remap == null) return;
-        foreach (ref var element in new DynamicBuffer<T>(((BufferData<T>[])column)[row])) remap(ref element, map);
+        if (remap == null)
+            return;
+        foreach (ref var element in new DynamicBuffer<T>(((BufferData<T>[])column)[row]))
+            remap(ref element, map);
     }
 
     internal override ValueStore NewStore() => new ValueStore<T>(remap);
-    Stack<BufferData<T>> Pool(World world) => (Stack<BufferData<T>>)(world.BufferPools[Index] ??= new Stack<BufferData<T>>());
+
+    Stack<BufferData<T>> Pool(World world) =>
+        (Stack<BufferData<T>>)(world.BufferPools[Index] ??= new Stack<BufferData<T>>());
 }
 
 delegate void EntityRemap<T>(ref T value, Func<Entity, Entity> map);
@@ -173,22 +188,33 @@ static class EntityRemap
 {
     public static EntityRemap<T>? Build<T>()
     {
-        if (!typeof(T).IsValueType) return null;
+        if (!typeof(T).IsValueType)
+            return null;
         var value = Expression.Parameter(typeof(T).MakeByRefType());
         var map = Expression.Parameter(typeof(Func<Entity, Entity>));
         var steps = new List<Expression>();
         Collect(value, typeof(T), map, steps);
-        return steps.Count == 0 ? null : Expression.Lambda<EntityRemap<T>>(Expression.Block(steps), value, map).Compile();
+        return steps.Count == 0
+            ? null
+            : Expression.Lambda<EntityRemap<T>>(Expression.Block(steps), value, map).Compile();
     }
 
     static void Collect(Expression at, Type type, Expression map, List<Expression> steps)
     {
         foreach (var field in type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic))
         {
-            if (field.IsInitOnly || !field.FieldType.IsValueType || field.FieldType.IsPrimitive || field.FieldType.IsEnum) continue;
+            if (
+                field.IsInitOnly
+                || !field.FieldType.IsValueType
+                || field.FieldType.IsPrimitive
+                || field.FieldType.IsEnum
+            )
+                continue;
             var place = Expression.Field(at, field);
-            if (field.FieldType == typeof(Entity)) steps.Add(Expression.Assign(place, Expression.Invoke(map, place)));
-            else if (field.FieldType != type) Collect(place, field.FieldType, map, steps);
+            if (field.FieldType == typeof(Entity))
+                steps.Add(Expression.Assign(place, Expression.Invoke(map, place)));
+            else if (field.FieldType != type)
+                Collect(place, field.FieldType, map, steps);
         }
     }
 }

@@ -48,7 +48,8 @@ public readonly struct DynamicBuffer<T>
     {
         get
         {
-            if ((uint)index >= (uint)Data.Count) throw new IndexOutOfRangeException($"{typeof(T).Name}[{index}] of {Length}");
+            if ((uint)index >= (uint)Data.Count)
+                throw new IndexOutOfRangeException($"{typeof(T).Name}[{index}] of {Length}");
             return ref Data.Items[index];
         }
     }
@@ -61,7 +62,8 @@ public readonly struct DynamicBuffer<T>
     public void Add(in T value)
     {
         var data = Data;
-        if (data.Count == data.Items.Length) Array.Resize(ref data.Items, Math.Max(4, data.Count * 2));
+        if (data.Count == data.Items.Length)
+            Array.Resize(ref data.Items, Math.Max(4, data.Count * 2));
         data.Items[data.Count++] = value;
     }
 
@@ -71,8 +73,10 @@ public readonly struct DynamicBuffer<T>
     public void Resize(int length)
     {
         var data = Data;
-        if (length > data.Items.Length) Array.Resize(ref data.Items, Math.Max(length, data.Items.Length * 2));
-        if (length < data.Count) Array.Clear(data.Items, length, data.Count - length);
+        if (length > data.Items.Length)
+            Array.Resize(ref data.Items, Math.Max(length, data.Items.Length * 2));
+        if (length < data.Count)
+            Array.Clear(data.Items, length, data.Count - length);
         data.Count = length;
     }
 
@@ -115,7 +119,8 @@ public readonly record struct Hash128(ulong High, ulong Low)
     /// <summary>The hash of a name, the same on every machine.</summary>
     public static Hash128 Of(string name)
     {
-        ulong a = 14695981039346656037, b = 1099511628211;
+        ulong a = 14695981039346656037,
+            b = 1099511628211;
         foreach (var unit in name)
         {
             a = (a ^ unit) * 1099511628211;

@@ -15,11 +15,17 @@ public readonly struct Entity(int index, int version) : IEquatable<Entity>, ICom
     public bool IsDeferred => Index < 0;
 
     public bool Equals(Entity other) => Index == other.Index && Version == other.Version;
+
     public override bool Equals(object? other) => other is Entity entity && Equals(entity);
+
     public override int GetHashCode() => Index * 397 ^ Version;
-    public int CompareTo(Entity other) => Index != other.Index ? Index.CompareTo(other.Index) : Version.CompareTo(other.Version);
+
+    public int CompareTo(Entity other) =>
+        Index != other.Index ? Index.CompareTo(other.Index) : Version.CompareTo(other.Version);
+
     public override string ToString() => $"({Index}:{Version})";
 
     public static bool operator ==(Entity a, Entity b) => a.Equals(b);
+
     public static bool operator !=(Entity a, Entity b) => !a.Equals(b);
 }

@@ -8,16 +8,27 @@ namespace Engine.Entities;
 public sealed class QueryBuilder
 {
     internal readonly World World;
-    internal readonly List<ComponentType> AllOf = [], AnyOf = [], NoneOf = [], PresentOf = [], OffOf = [], AbsentOf = [], UnlessOffOf = [];
-    internal bool WithDisabled, WithTemplates;
+    internal readonly List<ComponentType> AllOf = [],
+        AnyOf = [],
+        NoneOf = [],
+        PresentOf = [],
+        OffOf = [],
+        AbsentOf = [],
+        UnlessOffOf = [];
+    internal bool WithDisabled,
+        WithTemplates;
 
     internal QueryBuilder(World world) => World = world;
 
     /// <summary>Has the component, and it is switched on.</summary>
     public QueryBuilder All<T>() => With(AllOf, TypeOf<T>.Instance);
+
     public QueryBuilder All<T1, T2>() => All<T1>().All<T2>();
+
     public QueryBuilder All<T1, T2, T3>() => All<T1>().All<T2>().All<T3>();
+
     public QueryBuilder All<T1, T2, T3, T4>() => All<T1, T2>().All<T3, T4>();
+
     public QueryBuilder All(params ReadOnlySpan<ComponentType> types)
     {
         AllOf.AddRange(types);
@@ -34,7 +45,8 @@ public sealed class QueryBuilder
     public QueryBuilder Present<T>() => With(PresentOf, TypeOf<T>.Instance);
 
     /// <summary>Has the component switched off.</summary>
-    public QueryBuilder Off<T>() where T : IEnableable => With(OffOf, TypeOf<T>.Instance);
+    public QueryBuilder Off<T>()
+        where T : IEnableable => With(OffOf, TypeOf<T>.Instance);
 
     /// <summary>Lacks the component.</summary>
     public QueryBuilder Absent<T>() => With(AbsentOf, TypeOf<T>.Instance);
@@ -65,9 +77,13 @@ public sealed class QueryBuilder
         return this;
     }
 
-    internal string Key() => string.Join('|',
-        new[] { AllOf, AnyOf, NoneOf, PresentOf, OffOf, AbsentOf, UnlessOffOf }
-            .Select(list => string.Join(',', list.Select(type => type.Index).Order())).Append(WithDisabled + "," + WithTemplates));
+    internal string Key() =>
+        string.Join(
+            '|',
+            new[] { AllOf, AnyOf, NoneOf, PresentOf, OffOf, AbsentOf, UnlessOffOf }
+                .Select(list => string.Join(',', list.Select(type => type.Index).Order()))
+                .Append(WithDisabled + "," + WithTemplates)
+        );
 }
 
 /// <summary>Finds the entities with certain components. <c>foreach (var row in query)</c> walks entities,
@@ -83,12 +99,16 @@ public sealed class Query
         public bool Passes(Chunk chunk, int row)
         {
             foreach (var column in On)
-                if (!chunk.IsEnabled(column, row)) return false;
+                if (!chunk.IsEnabled(column, row))
+                    return false;
             foreach (var column in Off)
-                if (chunk.IsEnabled(column, row)) return false;
-            if (AnyOn.Length == 0) return true;
+                if (chunk.IsEnabled(column, row))
+                    return false;
+            if (AnyOn.Length == 0)
+                return true;
             foreach (var column in AnyOn)
-                if (chunk.IsEnabled(column, row)) return true;
+                if (chunk.IsEnabled(column, row))
+                    return true;
             return false;
         }
     }
@@ -99,29 +119,51 @@ public sealed class Query
     internal Query(QueryBuilder rule)
     {
         this.rule = rule;
-        foreach (var archetype in rule.World.Archetypes) Consider(archetype);
+        foreach (var archetype in rule.World.Archetypes)
+            Consider(archetype);
     }
 
     public World World => rule.World;
 
     internal void Consider(Archetype archetype)
     {
-        if (!rule.WithDisabled && archetype.Has(TypeOf<Disabled>.Index) && !Names(TypeOf<Disabled>.Instance)) return;
-        if (!rule.WithTemplates && archetype.Has(TypeOf<Template>.Index) && !Names(TypeOf<Template>.Instance)) return;
-        foreach (var type in rule.AllOf) if (!archetype.Has(type.Index)) return;
-        foreach (var type in rule.PresentOf) if (!archetype.Has(type.Index)) return;
-        foreach (var type in rule.OffOf) if (!archetype.Has(type.Index)) return;
-        foreach (var type in rule.AbsentOf) if (archetype.Has(type.Index)) return;
-        foreach (var type in rule.NoneOf) if (archetype.Has(type.Index) && !type.IsEnableable) return;
+        if (!rule.WithDisabled && archetype.Has(TypeOf<Disabled>.Index) && !Names(TypeOf<Disabled>.Instance))
+            return;
+        if (!rule.WithTemplates && archetype.Has(TypeOf<Template>.Index) && !Names(TypeOf<Template>.Instance))
+            return;
+        foreach (var type in rule.AllOf)
+            if (!archetype.Has(type.Index))
+                return;
+        foreach (var type in rule.PresentOf)
+            if (!archetype.Has(type.Index))
+                return;
+        foreach (var type in rule.OffOf)
+            if (!archetype.Has(type.Index))
+                return;
+        foreach (var type in rule.AbsentOf)
+            if (archetype.Has(type.Index))
+                return;
+        foreach (var type in rule.NoneOf)
+            if (archetype.Has(type.Index) && !type.IsEnableable)
+                return;
         var any = rule.AnyOf.Where(type => archetype.Has(type.Index)).ToArray();
-        if (rule.AnyOf.Count > 0 && any.Length == 0) return;
-        Matches.Add(new Match(archetype,
-            Columns(rule.AllOf.Where(type => type.IsEnableable).Concat(rule.UnlessOffOf.Where(type => archetype.Has(type.Index)))),
-            Columns(rule.OffOf.Concat(rule.NoneOf.Where(type => archetype.Has(type.Index)))),
-            any.All(type => type.IsEnableable) ? Columns(any) : []));
+        if (rule.AnyOf.Count > 0 && any.Length == 0)
+            return;
+        Matches.Add(
+            new Match(
+                archetype,
+                Columns(
+                    rule.AllOf.Where(type => type.IsEnableable)
+                        .Concat(rule.UnlessOffOf.Where(type => archetype.Has(type.Index)))
+                ),
+                Columns(rule.OffOf.Concat(rule.NoneOf.Where(type => archetype.Has(type.Index)))),
+                any.All(type => type.IsEnableable) ? Columns(any) : []
+            )
+        );
 
         int[] Columns(IEnumerable<ComponentType> types) => [.. types.Select(type => archetype.ColumnOf(type.Index))];
-        bool Names(ComponentType type) => rule.AllOf.Contains(type) || rule.PresentOf.Contains(type) || rule.AnyOf.Contains(type);
+        bool Names(ComponentType type) =>
+            rule.AllOf.Contains(type) || rule.PresentOf.Contains(type) || rule.AnyOf.Contains(type);
     }
 
     public bool IsEmpty
@@ -131,9 +173,11 @@ public sealed class Query
             foreach (var match in Matches)
             foreach (var chunk in match.Archetype.Chunks)
             {
-                if (!match.Filtered && chunk.Count > 0) return false;
+                if (!match.Filtered && chunk.Count > 0)
+                    return false;
                 for (var row = 0; row < chunk.Count; row++)
-                    if (match.Passes(chunk, row)) return false;
+                    if (match.Passes(chunk, row))
+                        return false;
             }
             return true;
         }
@@ -147,10 +191,12 @@ public sealed class Query
             foreach (var match in Matches)
             foreach (var chunk in match.Archetype.Chunks)
             {
-                if (!match.Filtered) count += chunk.Count;
+                if (!match.Filtered)
+                    count += chunk.Count;
                 else
                     for (var row = 0; row < chunk.Count; row++)
-                        if (match.Passes(chunk, row)) count++;
+                        if (match.Passes(chunk, row))
+                            count++;
             }
             return count;
         }
@@ -161,12 +207,14 @@ public sealed class Query
     {
         get
         {
-            foreach (var row in this) return row.Entity;
+            foreach (var row in this)
+                return row.Entity;
             return Entity.Null;
         }
     }
 
     public RowEnumerator GetEnumerator() => new(this);
+
     public ChunkEnumerable Chunks => new(this);
 
     /// <summary>The entities found now, in a rented list: <c>using var all = query.Copy()</c>. Walking it, the entities
@@ -175,7 +223,8 @@ public sealed class Query
     {
         var entities = ArrayPool<Entity>.Shared.Rent(Math.Max(1, Count));
         var count = 0;
-        foreach (var row in this) entities[count++] = row.Entity;
+        foreach (var row in this)
+            entities[count++] = row.Entity;
         return new EntityCopy(entities, count);
     }
 
@@ -183,7 +232,8 @@ public sealed class Query
     public void DestroyAll()
     {
         using var all = Copy();
-        foreach (var entity in all) World.Destroy(entity);
+        foreach (var entity in all)
+            World.Destroy(entity);
     }
 
     public readonly struct ChunkEnumerable(Query query)
@@ -194,7 +244,8 @@ public sealed class Query
     public ref struct ChunkEnumerator
     {
         readonly Query query;
-        int match, index;
+        int match,
+            index;
 
         internal ChunkEnumerator(Query query)
         {
@@ -212,7 +263,8 @@ public sealed class Query
                 var chunks = query.Matches[match].Archetype.Chunks;
                 if (++index < chunks.Count)
                 {
-                    if (chunks[index].Count > 0) return true;
+                    if (chunks[index].Count > 0)
+                        return true;
                 }
                 else
                 {
@@ -231,7 +283,9 @@ public sealed class Query
         readonly Query query;
         Match? current;
         Chunk? chunk;
-        int match, index, row;
+        int match,
+            index,
+            row;
 
         internal RowEnumerator(Query query)
         {
@@ -249,7 +303,8 @@ public sealed class Query
                 if (chunk != null)
                 {
                     while (++row < chunk.Count)
-                        if (!current!.Filtered || current.Passes(chunk, row)) return true;
+                        if (!current!.Filtered || current.Passes(chunk, row))
+                            return true;
                     if (++index < current!.Archetype.Chunks.Count)
                     {
                         chunk = current.Archetype.Chunks[index];
@@ -289,10 +344,17 @@ public readonly ref struct ChunkRows
 
     public int Count => Chunk.Count;
     public ReadOnlySpan<Entity> Entities => Chunk.Entities;
+
     public bool Passes(int row) => !match.Filtered || match.Passes(Chunk, row);
-    public Span<T> Span<T>() where T : IComponent => Chunk.Span<T>();
-    public DynamicBuffer<T> Buffer<T>(int row) where T : IBufferElement => Chunk.Buffer<T>(row);
+
+    public Span<T> Span<T>()
+        where T : IComponent => Chunk.Span<T>();
+
+    public DynamicBuffer<T> Buffer<T>(int row)
+        where T : IBufferElement => Chunk.Buffer<T>(row);
+
     public bool Has<T>() => Chunk.Has<T>();
+
     public Row this[int row] => new(Chunk, row);
 }
 
@@ -311,18 +373,22 @@ public readonly ref struct Row
     public Entity Entity => chunk.entities[row];
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    public ref T Get<T>() where T : IComponent => ref chunk.Ref<T>(row);
+    public ref T Get<T>()
+        where T : IComponent => ref chunk.Ref<T>(row);
 
     public bool Has<T>() => chunk.Has<T>();
 
     /// <summary>The component in place, or a null reference (<see cref="Unsafe.IsNullRef{T}"/>) when it is missing.</summary>
-    public ref T TryGet<T>() where T : IComponent
+    public ref T TryGet<T>()
+        where T : IComponent
     {
-        if (chunk.Has<T>()) return ref chunk.Ref<T>(row);
+        if (chunk.Has<T>())
+            return ref chunk.Ref<T>(row);
         return ref Unsafe.NullRef<T>();
     }
 
-    public DynamicBuffer<T> Buffer<T>() where T : IBufferElement => chunk.Buffer<T>(row);
+    public DynamicBuffer<T> Buffer<T>()
+        where T : IBufferElement => chunk.Buffer<T>(row);
 
     /// <summary>For code that is generic over what it reads: a component in place or, when T is a
     /// <see cref="DynamicBuffer{T}"/>, the handle of that buffer. A null reference when the entity lacks it.</summary>
@@ -330,21 +396,27 @@ public readonly ref struct Row
     public ref T Part<T>()
     {
         // A buffer's column holds one object an entity, which is all that its handle consists of.
-        if (chunk.archetype.ColumnOf(PartOf<T>.Index) is >= 0 and var column) return ref Unsafe.As<T[]>(chunk.columns[column])[row];
+        if (chunk.archetype.ColumnOf(PartOf<T>.Index) is >= 0 and var column)
+            return ref Unsafe.As<T[]>(chunk.columns[column])[row];
         return ref Unsafe.NullRef<T>();
     }
 
-    public bool IsEnabled<T>() where T : IEnableable =>
+    public bool IsEnabled<T>()
+        where T : IEnableable =>
         chunk.archetype.ColumnOf(TypeOf<T>.Index) is >= 0 and var column && chunk.IsEnabled(column, row);
 
-    public void SetEnabled<T>(bool on) where T : IEnableable => chunk.SetEnabled(chunk.archetype.ColumnOf(TypeOf<T>.Index), row, on);
+    public void SetEnabled<T>(bool on)
+        where T : IEnableable => chunk.SetEnabled(chunk.archetype.ColumnOf(TypeOf<T>.Index), row, on);
 }
 
 /// <summary>The component type behind <see cref="Row.Part{T}"/>.</summary>
 public static class PartOf<T>
 {
-    public static readonly bool IsBuffer = typeof(T).IsGenericType && typeof(T).GetGenericTypeDefinition() == typeof(DynamicBuffer<>);
-    public static readonly ComponentType Type = ComponentType.Of(IsBuffer ? typeof(T).GetGenericArguments()[0] : typeof(T));
+    public static readonly bool IsBuffer =
+        typeof(T).IsGenericType && typeof(T).GetGenericTypeDefinition() == typeof(DynamicBuffer<>);
+    public static readonly ComponentType Type = ComponentType.Of(
+        IsBuffer ? typeof(T).GetGenericArguments()[0] : typeof(T)
+    );
     internal static readonly int Index = Type.Index;
 }
 
@@ -354,12 +426,14 @@ public readonly struct EntityCopy(Entity[] entities, int count) : IDisposable
     public int Length => count;
     public Entity this[int index] => entities[index];
     public Span<Entity> Span => entities.AsSpan(0, count);
+
     public Span<Entity>.Enumerator GetEnumerator() => Span.GetEnumerator();
 
     internal static EntityCopy Of(DynamicBuffer<LinkedEntity> linked)
     {
         var entities = ArrayPool<Entity>.Shared.Rent(linked.Length);
-        for (var i = 0; i < linked.Length; i++) entities[i] = linked[i].Value;
+        for (var i = 0; i < linked.Length; i++)
+            entities[i] = linked[i].Value;
         return new EntityCopy(entities, linked.Length);
     }
 

@@ -17,9 +17,11 @@ public abstract class SystemBase
     {
         get
         {
-            if (!Enabled) return "being switched on";
+            if (!Enabled)
+                return "being switched on";
             foreach (var (query, name) in needs)
-                if (query.IsEmpty) return name;
+                if (query.IsEmpty)
+                    return name;
             return null;
         }
     }
@@ -28,9 +30,13 @@ public abstract class SystemBase
     protected float DeltaTime => World.Time.Delta;
 
     protected virtual void OnCreate() { }
+
     protected virtual void OnStartRunning() { }
+
     protected abstract void OnUpdate();
+
     protected virtual void OnStopRunning() { }
+
     protected virtual void OnDestroy() { }
 
     /// <summary>Rest while no entity has this component.</summary>
@@ -39,6 +45,7 @@ public abstract class SystemBase
     protected void Require(Query query, string name) => needs.Add((query, name));
 
     protected Query Query<T>() => World.Query<T>();
+
     protected QueryBuilder Query() => World.Query();
 
     internal void Create() => OnCreate();
@@ -63,7 +70,8 @@ public abstract class SystemBase
 
     internal void Stop()
     {
-        if (!running) return;
+        if (!running)
+            return;
         running = false;
         OnStopRunning();
     }
@@ -77,7 +85,8 @@ public abstract class SystemBase
     bool Ready()
     {
         foreach (var (query, _) in needs)
-            if (query.IsEmpty) return false;
+            if (query.IsEmpty)
+                return false;
         return true;
     }
 }
@@ -98,7 +107,8 @@ public abstract class SystemGroup : SystemBase
     {
         get
         {
-            if (dirty) Sort();
+            if (dirty)
+                Sort();
             return members;
         }
     }
@@ -107,7 +117,8 @@ public abstract class SystemGroup : SystemBase
 
     internal void Add(SystemBase system)
     {
-        if (members.Contains(system)) return;
+        if (members.Contains(system))
+            return;
         members.Add(system);
         dirty = true;
     }
@@ -116,9 +127,11 @@ public abstract class SystemGroup : SystemBase
 
     protected override void OnUpdate()
     {
-        if (RateManager == null) RunMembers();
+        if (RateManager == null)
+            RunMembers();
         else
-            while (RateManager.ShouldUpdate(this)) RunMembers();
+            while (RateManager.ShouldUpdate(this))
+                RunMembers();
     }
 
     protected void RunMembers()
@@ -126,11 +139,14 @@ public abstract class SystemGroup : SystemBase
         var members = Members;
         for (var i = 0; i < members.Count; i++)
         {
-            if (World.IsDisposed) return;
+            if (World.IsDisposed)
+                return;
             try
             {
-                if (World.Profile is { } profile) profile.Measure(members[i]);
-                else members[i].Update();
+                if (World.Profile is { } profile)
+                    profile.Measure(members[i]);
+                else
+                    members[i].Update();
             }
             catch (Exception error)
             {

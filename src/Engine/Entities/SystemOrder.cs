@@ -19,9 +19,18 @@ static class SystemOrder
     public static List<Type> ForCreation(IEnumerable<Type> types)
     {
         var names = types.Distinct().OrderBy(type => type.FullName, StringComparer.Ordinal).ToList();
-        return Topological(names, type => type.GetCustomAttributes<OrderAttribute>()
-            .Where(order => order.GetType().IsGenericType && order.GetType().GetGenericTypeDefinition() == typeof(CreateAfterAttribute<>))
-            .Select(order => order.Other).Where(names.Contains), type => type.Name);
+        return Topological(
+            names,
+            type =>
+                type.GetCustomAttributes<OrderAttribute>()
+                    .Where(order =>
+                        order.GetType().IsGenericType
+                        && order.GetType().GetGenericTypeDefinition() == typeof(CreateAfterAttribute<>)
+                    )
+                    .Select(order => order.Other)
+                    .Where(names.Contains),
+            type => type.Name
+        );
     }
 
     static InGroupAttribute? Place(SystemBase system) => system.GetType().GetCustomAttribute<InGroupAttribute>();
@@ -33,32 +42,41 @@ static class SystemOrder
         foreach (var system in systems)
         foreach (var order in system.GetType().GetCustomAttributes<OrderAttribute>())
         {
-            if (!byType.TryGetValue(order.Other, out var other) || other == system) continue;
-            if (order is AfterAttribute) before[system].Add(other);
-            else if (order is BeforeAttribute) before[other].Add(system);
+            if (!byType.TryGetValue(order.Other, out var other) || other == system)
+                continue;
+            if (order is AfterAttribute)
+                before[system].Add(other);
+            else if (order is BeforeAttribute)
+                before[other].Add(system);
         }
         return Topological(systems, system => before[system], system => system.GetType().Name);
     }
 
-    static List<T> Topological<T>(List<T> items, Func<T, IEnumerable<T>> before, Func<T, string> name) where T : notnull
+    static List<T> Topological<T>(List<T> items, Func<T, IEnumerable<T>> before, Func<T, string> name)
+        where T : notnull
     {
         var sorted = new List<T>(items.Count);
         var done = new Dictionary<T, bool>();
         var path = new List<T>();
-        foreach (var item in items) Visit(item);
+        foreach (var item in items)
+            Visit(item);
         return sorted;
 
         void Visit(T item)
         {
             if (done.TryGetValue(item, out var finished))
             {
-                if (finished) return;
+                if (finished)
+                    return;
                 var circle = path.SkipWhile(other => !other.Equals(item)).Append(item).Select(name);
-                throw new InvalidOperationException("These systems wait for each other: " + string.Join(" after ", circle));
+                throw new InvalidOperationException(
+                    "These systems wait for each other: " + string.Join(" after ", circle)
+                );
             }
             done[item] = false;
             path.Add(item);
-            foreach (var other in before(item)) Visit(other);
+            foreach (var other in before(item))
+                Visit(other);
             path.RemoveAt(path.Count - 1);
             done[item] = true;
             sorted.Add(item);

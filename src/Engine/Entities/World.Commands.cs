@@ -8,7 +8,8 @@ public sealed partial class World
     public CommandBuffer NewCommands() => freeBuffers.TryPop(out var free) ? free : new CommandBuffer(this);
 
     /// <summary>A command buffer that the given system plays back when its turn comes.</summary>
-    public CommandBuffer Commands<T>() where T : CommandBufferSystem => System<T>().NewCommands();
+    public CommandBuffer Commands<T>()
+        where T : CommandBufferSystem => System<T>().NewCommands();
 
     internal void Return(CommandBuffer buffer)
     {

@@ -17,18 +17,25 @@ public sealed partial class World
 
     public IReadOnlyList<SystemBase> Systems => created;
 
-    public T System<T>() where T : SystemBase =>
+    public T System<T>()
+        where T : SystemBase =>
         TrySystem<T>() ?? throw new InvalidOperationException($"{Name} has no system {typeof(T).Name}.");
 
-    public T? TrySystem<T>() where T : SystemBase => (T?)systems.GetValueOrDefault(typeof(T));
+    public T? TrySystem<T>()
+        where T : SystemBase => (T?)systems.GetValueOrDefault(typeof(T));
 
     /// <summary>Creates systems, with the groups that they name, and puts them in their places.</summary>
     public void AddSystems(IEnumerable<Type> types)
     {
         var all = new HashSet<Type>();
         foreach (var type in types)
-            for (var next = type; next != null && all.Add(next);) next = GroupOf(next);
-        foreach (var type in SystemOrder.ForCreation(all.Where(type => !systems.ContainsKey(type))).OrderBy(type => !type.IsSubclassOf(typeof(SystemGroup))))
+            for (var next = type; next != null && all.Add(next); )
+                next = GroupOf(next);
+        foreach (
+            var type in SystemOrder
+                .ForCreation(all.Where(type => !systems.ContainsKey(type)))
+                .OrderBy(type => !type.IsSubclassOf(typeof(SystemGroup)))
+        )
         {
             var system = (SystemBase)Activator.CreateInstance(type, nonPublic: true)!;
             system.World = this;
@@ -36,23 +43,28 @@ public sealed partial class World
             created.Add(system);
         }
         foreach (var type in all)
-            if (GroupOf(type) is { } group) ((SystemGroup)systems[group]).Add(systems[type]);
+            if (GroupOf(type) is { } group)
+                ((SystemGroup)systems[group]).Add(systems[type]);
         foreach (var system in created.ToArray())
-            if (all.Contains(system.GetType()) && newborn.Add(system)) system.Create();
+            if (all.Contains(system.GetType()) && newborn.Add(system))
+                system.Create();
     }
 
     readonly HashSet<SystemBase> newborn = [];
 
-    public T AddSystem<T>() where T : SystemBase
+    public T AddSystem<T>()
+        where T : SystemBase
     {
         AddSystems([typeof(T)]);
         return System<T>();
     }
 
     /// <summary>Adds one system to a group of choice, whatever its attributes say.</summary>
-    public T AddSystem<T>(SystemGroup group) where T : SystemBase, new()
+    public T AddSystem<T>(SystemGroup group)
+        where T : SystemBase, new()
     {
-        if (TrySystem<T>() is { } known) return known;
+        if (TrySystem<T>() is { } known)
+            return known;
         var system = new T { World = this };
         systems[typeof(T)] = system;
         created.Add(system);
@@ -64,15 +76,19 @@ public sealed partial class World
 
     /// <summary>The systems of some assemblies that are meant for a kind of world.</summary>
     public static IEnumerable<Type> FindSystems(WorldKind kinds, params IEnumerable<Assembly> assemblies) =>
-        assemblies.SelectMany(assembly => assembly.GetTypes()).Where(type =>
-            type is { IsAbstract: false, IsGenericTypeDefinition: false } && type.IsSubclassOf(typeof(SystemBase)) &&
-            type.GetCustomAttribute<ManualAttribute>() == null &&
-            ((kinds & WorldKind.Local) == 0 || type.GetCustomAttribute<NeedsConnectionAttribute>() == null) &&
-            (type.GetCustomAttribute<RunsInAttribute>() is not { } runsIn || (runsIn.Kinds & kinds) != 0));
+        assemblies
+            .SelectMany(assembly => assembly.GetTypes())
+            .Where(type =>
+                type is { IsAbstract: false, IsGenericTypeDefinition: false }
+                && type.IsSubclassOf(typeof(SystemBase))
+                && type.GetCustomAttribute<ManualAttribute>() == null
+                && ((kinds & WorldKind.Local) == 0 || type.GetCustomAttribute<NeedsConnectionAttribute>() == null)
+                && (type.GetCustomAttribute<RunsInAttribute>() is not { } runsIn || (runsIn.Kinds & kinds) != 0)
+            );
 
     static Type? GroupOf(Type type) =>
-        type.GetCustomAttribute<InGroupAttribute>()?.Group ??
-        (typeof(RootGroup).IsAssignableFrom(type) ? null : typeof(SimulationGroup));
+        type.GetCustomAttribute<InGroupAttribute>()?.Group
+        ?? (typeof(RootGroup).IsAssignableFrom(type) ? null : typeof(SimulationGroup));
 
     /// <summary>One frame: each root group has its turn.</summary>
     public void Update()
@@ -85,14 +101,23 @@ public sealed partial class World
     internal void Report(SystemBase system, Exception error)
     {
         readers = 0;
-        if (OnError != null) OnError(system, error);
-        else if (reported.Add($"{system.GetType().FullName} {error.GetType().Name} {error.StackTrace?.Split('\n').FirstOrDefault()}"))
-            Log.Exception(error, $"[{Name}] {system.GetType().Name} failed; it is tried again next time and this is not said again.");
+        if (OnError != null)
+            OnError(system, error);
+        else if (
+            reported.Add(
+                $"{system.GetType().FullName} {error.GetType().Name} {error.StackTrace?.Split('\n').FirstOrDefault()}"
+            )
+        )
+            Log.Exception(
+                error,
+                $"[{Name}] {system.GetType().Name} failed; it is tried again next time and this is not said again."
+            );
     }
 
     public void Dispose()
     {
-        if (IsDisposed) return;
+        if (IsDisposed)
+            return;
         for (var i = created.Count - 1; i >= 0; i--)
         {
             try
@@ -119,7 +144,8 @@ public sealed partial class World
         foreach (var archetype in Archetypes)
         foreach (var chunk in archetype.Chunks)
             for (var column = 0; column < archetype.Types.Length; column++)
-                for (var row = 0; row < chunk.Count; row++) archetype.Types[column].End(this, chunk.columns[column], row);
+            for (var row = 0; row < chunk.Count; row++)
+                archetype.Types[column].End(this, chunk.columns[column], row);
     }
 
     /// <summary>The systems in the order of a frame, one a line; a resting one with what it waits for.</summary>
@@ -127,16 +153,20 @@ public sealed partial class World
     {
         var text = new System.Text.StringBuilder();
         foreach (var system in created)
-            if (system is RootGroup root) Line(root, 0);
+            if (system is RootGroup root)
+                Line(root, 0);
         return text.ToString();
 
         void Line(SystemBase system, int depth)
         {
             text.Append(' ', depth * 2).Append(system.GetType().Name);
-            if (system.WaitingFor is { } missing) text.Append("   waits for ").Append(missing);
+            if (system.WaitingFor is { } missing)
+                text.Append("   waits for ").Append(missing);
             text.Append('\n');
-            if (system is not SystemGroup group) return;
-            foreach (var member in group.Members) Line(member, depth + 1);
+            if (system is not SystemGroup group)
+                return;
+            foreach (var member in group.Members)
+                Line(member, depth + 1);
         }
     }
 }
@@ -148,14 +178,24 @@ public sealed class SystemProfile
 
     internal void Measure(SystemBase system)
     {
-        var (start, before) = (System.Diagnostics.Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread());
+        var start = System.Diagnostics.Stopwatch.GetTimestamp();
+        var before = GC.GetAllocatedBytesForCurrentThread();
         system.Update();
-        var (taken, used) = (System.Diagnostics.Stopwatch.GetTimestamp() - start, GC.GetAllocatedBytesForCurrentThread() - before);
+        var taken = System.Diagnostics.Stopwatch.GetTimestamp() - start;
+        var used = GC.GetAllocatedBytesForCurrentThread() - before;
         var (ticks, runs, bytes) = Times.GetValueOrDefault(system);
         Times[system] = (ticks + taken, runs + 1, bytes + used);
     }
 
-    public string Describe(int most = 30) => string.Join('\n', Times.Where(entry => entry.Key is not SystemGroup)
-        .OrderByDescending(entry => entry.Value.ticks).Take(most)
-        .Select(entry => $"{entry.Value.ticks * 1e6 / System.Diagnostics.Stopwatch.Frequency / entry.Value.runs,9:0.0} µs {entry.Value.bytes / entry.Value.runs,7} B  {entry.Key.GetType().Name}"));
+    public string Describe(int most = 30) =>
+        string.Join(
+            '\n',
+            Times
+                .Where(entry => entry.Key is not SystemGroup)
+                .OrderByDescending(entry => entry.Value.ticks)
+                .Take(most)
+                .Select(entry =>
+                    $"{entry.Value.ticks * 1e6 / System.Diagnostics.Stopwatch.Frequency / entry.Value.runs, 9:0.0} µs {entry.Value.bytes / entry.Value.runs, 7} B  {entry.Key.GetType().Name}"
+                )
+        );
 }

@@ -4,7 +4,13 @@ namespace Engine.Entities;
 
 /// <summary>What a world is in a match. The offline local world is neither: it has the rules of both sides.</summary>
 [Flags]
-public enum WorldRole { None = 0, Server = 1, Client = 2, ThinClient = 4 }
+public enum WorldRole
+{
+    None = 0,
+    Server = 1,
+    Client = 2,
+    ThinClient = 4,
+}
 
 public readonly record struct WorldTime(double Elapsed, float Delta);
 
@@ -56,14 +62,17 @@ public sealed partial class World : IDisposable
     internal object?[] BufferPools = new object?[1024];
 
     public bool Exists(Entity entity) =>
-        (uint)entity.Index < (uint)nextIndex && entity.Index > 0 && places[entity.Index].Version == entity.Version &&
-        places[entity.Index].Archetype != null;
+        (uint)entity.Index < (uint)nextIndex
+        && entity.Index > 0
+        && places[entity.Index].Version == entity.Version
+        && places[entity.Index].Archetype != null;
 
     public Entity Create()
     {
         CheckUnlocked();
         var index = freeIndexes.TryPop(out var free) ? free : nextIndex++;
-        if (index == places.Length) Array.Resize(ref places, index * 2);
+        if (index == places.Length)
+            Array.Resize(ref places, index * 2);
         ref var place = ref places[index];
         var entity = new Entity(index, ++place.Version);
         (place.Chunk, place.Row) = empty.Allocate(entity);
@@ -73,7 +82,8 @@ public sealed partial class World : IDisposable
     }
 
     /// <summary>Creates an entity that carries one component, as requests do.</summary>
-    public Entity Create<T>(in T value) where T : IComponent
+    public Entity Create<T>(in T value)
+        where T : IComponent
     {
         var entity = Create();
         Add(entity, value);
@@ -83,10 +93,12 @@ public sealed partial class World : IDisposable
     /// <summary>Copies an entity and, where it has a list of linked entities, all of those.</summary>
     public Entity Instantiate(Entity template)
     {
-        if (TryBuffer<LinkedEntity>(template) is not { Length: > 0 } linked) return Clone(template);
+        if (TryBuffer<LinkedEntity>(template) is not { Length: > 0 } linked)
+            return Clone(template);
 
         copies.Clear();
-        foreach (ref readonly var original in linked) copies[original.Value] = Clone(original.Value);
+        foreach (ref readonly var original in linked)
+            copies[original.Value] = Clone(original.Value);
         foreach (var copy in copies.Values)
         {
             var place = places[copy.Index];
@@ -101,7 +113,8 @@ public sealed partial class World : IDisposable
         var source = At(original).Archetype!;
         var target = source;
         foreach (var type in source.Types)
-            if (type == TypeOf<Template>.Instance || type.IsCleanup) target = Without(target, type);
+            if (type == TypeOf<Template>.Instance || type.IsCleanup)
+                target = Without(target, type);
         var copy = Create();
         MoveTo(copy, target);
         var from = places[original.Index];
@@ -110,7 +123,8 @@ public sealed partial class World : IDisposable
         {
             var column = source.ColumnOf(target.Types[i].Index);
             target.Types[i].Copy(from.Chunk!.columns[column], from.Row, to.Chunk!.columns[i], to.Row);
-            if (to.Chunk.enabled[i] != null) to.Chunk.SetEnabled(i, to.Row, from.Chunk.IsEnabled(column, from.Row));
+            if (to.Chunk.enabled[i] != null)
+                to.Chunk.SetEnabled(i, to.Row, from.Chunk.IsEnabled(column, from.Row));
         }
         return copy;
     }
@@ -119,14 +133,16 @@ public sealed partial class World : IDisposable
     /// that is already gone is passed over.</summary>
     public void Destroy(Entity entity)
     {
-        if (!Exists(entity)) return;
+        if (!Exists(entity))
+            return;
         CheckUnlocked();
         if (TryBuffer<LinkedEntity>(entity) is { Length: > 0 } linked)
         {
             using var all = EntityCopy.Of(linked);
             linked.Clear();
             foreach (var other in all)
-                if (other != entity) Destroy(other);
+                if (other != entity)
+                    Destroy(other);
         }
         var archetype = places[entity.Index].Archetype!;
         if (!archetype.HasCleanup)
@@ -137,16 +153,22 @@ public sealed partial class World : IDisposable
         var remains = archetype.Remains ??= ArchetypeOf([.. archetype.Types.Where(type => type.IsCleanup)]);
         places[entity.Index].Remains = true;
         // Destroyed before, and not cleaned up yet.
-        if (remains != archetype) MoveTo(entity, remains);
+        if (remains != archetype)
+            MoveTo(entity, remains);
     }
 
     void Release(Entity entity)
     {
         ref var place = ref places[entity.Index];
         var archetype = place.Archetype!;
-        for (var i = 0; i < archetype.Types.Length; i++) archetype.Types[i].End(this, place.Chunk!.columns[i], place.Row);
+        for (var i = 0; i < archetype.Types.Length; i++)
+            archetype.Types[i].End(this, place.Chunk!.columns[i], place.Row);
         var moved = archetype.Free(place.Chunk!, place.Row);
-        if (!moved.IsNull) (places[moved.Index].Chunk, places[moved.Index].Row) = (place.Chunk, place.Row);
+        if (!moved.IsNull)
+        {
+            places[moved.Index].Chunk = place.Chunk;
+            places[moved.Index].Row = place.Row;
+        }
         place.Archetype = null;
         place.Chunk = null;
         place.Remains = false;
@@ -158,13 +180,15 @@ public sealed partial class World : IDisposable
 
     /// <summary>The component in place. The reference is good until the entity gains or loses a component.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    public ref T Get<T>(Entity entity) where T : IComponent
+    public ref T Get<T>(Entity entity)
+        where T : IComponent
     {
         ref var place = ref At(entity);
         return ref place.Chunk!.Ref<T>(place.Row);
     }
 
-    public bool TryGet<T>(Entity entity, out T value) where T : IComponent
+    public bool TryGet<T>(Entity entity, out T value)
+        where T : IComponent
     {
         if (Has<T>(entity))
         {
@@ -176,40 +200,51 @@ public sealed partial class World : IDisposable
     }
 
     /// <summary>Writes a component that the entity has.</summary>
-    public void Set<T>(Entity entity, in T value) where T : IComponent
+    public void Set<T>(Entity entity, in T value)
+        where T : IComponent
     {
-        if (typeof(T).IsValueType) Get<T>(entity) = value;
-        else Add(entity, value);
+        if (typeof(T).IsValueType)
+            Get<T>(entity) = value;
+        else
+            Add(entity, value);
     }
 
     /// <summary>Adds a component, or writes it where the entity has it already.</summary>
-    public void Add<T>(Entity entity, in T value) where T : IComponent
+    public void Add<T>(Entity entity, in T value)
+        where T : IComponent
     {
         ref var place = ref At(entity);
-        if (!place.Archetype!.Has(TypeOf<T>.Index)) AddType(entity, TypeOf<T>.Instance);
+        if (!place.Archetype!.Has(TypeOf<T>.Index))
+            AddType(entity, TypeOf<T>.Instance);
         else if (!typeof(T).IsValueType && !ReferenceEquals(Get<T>(entity), value))
             TypeOf<T>.Instance.End(this, place.Chunk!.columns[place.Archetype.ColumnOf(TypeOf<T>.Index)], place.Row);
         Get<T>(entity) = value;
     }
 
-    public void Add<T>(Entity entity) where T : struct, IComponent => AddType(entity, TypeOf<T>.Instance);
+    public void Add<T>(Entity entity)
+        where T : struct, IComponent => AddType(entity, TypeOf<T>.Instance);
 
     /// <summary>The buffer of an entity, added when missing.</summary>
-    public DynamicBuffer<T> AddBuffer<T>(Entity entity) where T : IBufferElement
+    public DynamicBuffer<T> AddBuffer<T>(Entity entity)
+        where T : IBufferElement
     {
         AddType(entity, TypeOf<T>.Instance);
         return Buffer<T>(entity);
     }
 
-    public DynamicBuffer<T> Buffer<T>(Entity entity) where T : IBufferElement
+    public DynamicBuffer<T> Buffer<T>(Entity entity)
+        where T : IBufferElement
     {
         var buffer = TryBuffer<T>(entity);
-        return buffer.Exists ? buffer : throw new InvalidOperationException($"Entity {entity} has no buffer of {typeof(T).Name}.");
+        return buffer.Exists
+            ? buffer
+            : throw new InvalidOperationException($"Entity {entity} has no buffer of {typeof(T).Name}.");
     }
 
     /// <summary>The buffer of an entity; one that does not <see cref="DynamicBuffer{T}.Exists">exist</see> when the
     /// entity lacks it or is gone.</summary>
-    public DynamicBuffer<T> TryBuffer<T>(Entity entity) where T : IBufferElement =>
+    public DynamicBuffer<T> TryBuffer<T>(Entity entity)
+        where T : IBufferElement =>
         Exists(entity) ? places[entity.Index].Chunk!.Buffer<T>(places[entity.Index].Row) : default;
 
     public void Remove<T>(Entity entity) => RemoveType(entity, TypeOf<T>.Instance);
@@ -217,49 +252,63 @@ public sealed partial class World : IDisposable
     public void AddType(Entity entity, ComponentType type)
     {
         var archetype = At(entity).Archetype!;
-        if (!archetype.Has(type.Index)) MoveTo(entity, With(archetype, type));
+        if (!archetype.Has(type.Index))
+            MoveTo(entity, With(archetype, type));
     }
 
     public void RemoveType(Entity entity, ComponentType type)
     {
-        if (!Exists(entity)) return;
+        if (!Exists(entity))
+            return;
         var archetype = places[entity.Index].Archetype!;
-        if (!archetype.Has(type.Index)) return;
+        if (!archetype.Has(type.Index))
+            return;
         MoveTo(entity, Without(archetype, type));
-        if (places[entity.Index] is { Remains: true, Archetype.Types.Length: 0 }) Release(entity);
+        if (places[entity.Index] is { Remains: true, Archetype.Types.Length: 0 })
+            Release(entity);
     }
 
-    public bool IsEnabled<T>(Entity entity) where T : IEnableable
+    public bool IsEnabled<T>(Entity entity)
+        where T : IEnableable
     {
-        if (!Exists(entity)) return false;
+        if (!Exists(entity))
+            return false;
         var place = places[entity.Index];
         var column = place.Archetype!.ColumnOf(TypeOf<T>.Index);
         return column >= 0 && place.Chunk!.IsEnabled(column, place.Row);
     }
 
-    public void SetEnabled<T>(Entity entity, bool on) where T : IEnableable => SetEnabled(entity, TypeOf<T>.Instance, on);
+    public void SetEnabled<T>(Entity entity, bool on)
+        where T : IEnableable => SetEnabled(entity, TypeOf<T>.Instance, on);
 
     internal void SetEnabled(Entity entity, ComponentType type, bool on)
     {
         ref var place = ref At(entity);
         var column = place.Archetype!.ColumnOf(type.Index);
-        if (column < 0) throw new InvalidOperationException($"Entity {entity} has no {type}.");
+        if (column < 0)
+            throw new InvalidOperationException($"Entity {entity} has no {type}.");
         place.Chunk!.SetEnabled(column, place.Row, on);
     }
 
     /// <summary>Takes an entity and those linked to it out of ordinary queries, or puts them back.</summary>
     public void SetActive(Entity entity, bool on)
     {
-        if (!Exists(entity)) return;
+        if (!Exists(entity))
+            return;
         Switch(entity, on);
-        if (TryBuffer<LinkedEntity>(entity) is not { Length: > 0 } linked) return;
-        for (var i = 0; i < linked.Length; i++) Switch(linked[i].Value, on);
+        if (TryBuffer<LinkedEntity>(entity) is not { Length: > 0 } linked)
+            return;
+        for (var i = 0; i < linked.Length; i++)
+            Switch(linked[i].Value, on);
 
         void Switch(Entity one, bool active)
         {
-            if (!Exists(one)) return;
-            if (active) Remove<Disabled>(one);
-            else Add<Disabled>(one);
+            if (!Exists(one))
+                return;
+            if (active)
+                Remove<Disabled>(one);
+            else
+                Add<Disabled>(one);
         }
     }
 
@@ -289,7 +338,8 @@ public sealed partial class World : IDisposable
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     ref Place At(Entity entity)
     {
-        if (!Exists(entity)) Gone(entity);
+        if (!Exists(entity))
+            Gone(entity);
         return ref places[entity.Index];
     }
 
@@ -305,22 +355,32 @@ public sealed partial class World : IDisposable
         for (var i = 0; i < source.Types.Length; i++)
         {
             var column = target.ColumnOf(source.Types[i].Index);
-            if (column < 0) source.Types[i].End(this, place.Chunk!.columns[i], place.Row);
+            if (column < 0)
+                source.Types[i].End(this, place.Chunk!.columns[i], place.Row);
             else
             {
                 source.Types[i].Move(place.Chunk!.columns[i], place.Row, chunk.columns[column], row);
-                if (chunk.enabled[column] != null) chunk.SetEnabled(column, row, place.Chunk.IsEnabled(i, place.Row));
+                if (chunk.enabled[column] != null)
+                    chunk.SetEnabled(column, row, place.Chunk.IsEnabled(i, place.Row));
             }
         }
         for (var i = 0; i < target.Types.Length; i++)
         {
-            if (source.Has(target.Types[i].Index)) continue;
+            if (source.Has(target.Types[i].Index))
+                continue;
             target.Types[i].Start(this, chunk.columns[i], row);
-            if (chunk.enabled[i] != null) chunk.SetEnabled(i, row, true);
+            if (chunk.enabled[i] != null)
+                chunk.SetEnabled(i, row, true);
         }
         var moved = source.Free(place.Chunk!, place.Row);
-        if (!moved.IsNull) (places[moved.Index].Chunk, places[moved.Index].Row) = (place.Chunk, place.Row);
-        (place.Archetype, place.Chunk, place.Row) = (target, chunk, row);
+        if (!moved.IsNull)
+        {
+            places[moved.Index].Chunk = place.Chunk;
+            places[moved.Index].Row = place.Row;
+        }
+        place.Archetype = target;
+        place.Chunk = chunk;
+        place.Row = row;
     }
 
     Archetype With(Archetype from, ComponentType type)
@@ -341,22 +401,27 @@ public sealed partial class World : IDisposable
     {
         Array.Sort(types, (a, b) => a.Index.CompareTo(b.Index));
         var key = new ArchetypeKey(types);
-        if (archetypes.TryGetValue(key, out var archetype)) return archetype;
-        if (ComponentType.Count > BufferPools.Length) Array.Resize(ref BufferPools, ComponentType.Count * 2);
+        if (archetypes.TryGetValue(key, out var archetype))
+            return archetype;
+        if (ComponentType.Count > BufferPools.Length)
+            Array.Resize(ref BufferPools, ComponentType.Count * 2);
         archetypes[key] = archetype = new Archetype(types);
         Archetypes.Add(archetype);
-        foreach (var query in queries.Values) query.Consider(archetype);
+        foreach (var query in queries.Values)
+            query.Consider(archetype);
         return archetype;
     }
 
     internal void Lock() => readers++;
+
     internal void Unlock() => readers--;
 
     void CheckUnlocked()
     {
         if (readers > 0)
             throw new InvalidOperationException(
-                "An entity can't be created, destroyed or given components while a query is being walked: record it in a command buffer, or walk a copy (query.Copy()).");
+                "An entity can't be created, destroyed or given components while a query is being walked: record it in a command buffer, or walk a copy (query.Copy())."
+            );
     }
 
     readonly struct ArchetypeKey(ComponentType[] types) : IEquatable<ArchetypeKey>
@@ -364,12 +429,14 @@ public sealed partial class World : IDisposable
         readonly ComponentType[] types = types;
 
         public bool Equals(ArchetypeKey other) => types.AsSpan().SequenceEqual(other.types);
+
         public override bool Equals(object? other) => other is ArchetypeKey key && Equals(key);
 
         public override int GetHashCode()
         {
             var hash = 17;
-            foreach (var type in types) hash = hash * 31 + type.Index;
+            foreach (var type in types)
+                hash = hash * 31 + type.Index;
             return hash;
         }
     }

@@ -6,17 +6,21 @@ namespace Engine.Hosting;
 /// <summary>Whether the player is with the program. Who owns the window says so; others listen.</summary>
 public sealed class AppState
 {
-    public const int NeverSleep = -1, SystemSleep = -2;
+    public const int NeverSleep = -1,
+        SystemSleep = -2;
 
     const double MemoryCheckSeconds = 5;
 
-    bool focused = true, paused, isShortOfMemory;
+    bool focused = true,
+        paused,
+        isShortOfMemory;
     double memoryCheckedAt;
 
     public static string Id => Assembly.GetEntryAssembly()?.GetName().Name ?? "";
 
     /// <summary>Built for developers, without optimisation.</summary>
-    public static bool IsDevelopment { get; } = Assembly.GetEntryAssembly()?.GetCustomAttribute<DebuggableAttribute>() is { IsJITOptimizerDisabled: true };
+    public static bool IsDevelopment { get; } =
+        Assembly.GetEntryAssembly()?.GetCustomAttribute<DebuggableAttribute>() is { IsJITOptimizerDisabled: true };
 
     /// <summary>The machine is running out of memory: caches should let go of what they can. Once each time it comes to that.</summary>
     public event Action? LowMemory;
@@ -32,7 +36,11 @@ public sealed class AppState
     public int SleepTimeout { get; set; } = SystemSleep;
 
     /// <summary>The share of the machine's memory that is in use, where 1 is as much as is good for it.</summary>
-    public Func<double> MemoryLoad { get; set; } = () => GC.GetGCMemoryInfo() is var info ? (double)info.MemoryLoadBytes / Math.Max(1, info.HighMemoryLoadThresholdBytes) : 0;
+    public Func<double> MemoryLoad { get; set; } =
+        () =>
+            GC.GetGCMemoryInfo() is var info
+                ? (double)info.MemoryLoadBytes / Math.Max(1, info.HighMemoryLoadThresholdBytes)
+                : 0;
 
     public event Action<bool>? FocusChanged;
     public event Action<bool>? PauseChanged;
@@ -45,7 +53,8 @@ public sealed class AppState
         get => focused;
         set
         {
-            if (focused == value) return;
+            if (focused == value)
+                return;
             focused = value;
             FocusChanged?.Invoke(value);
         }
@@ -57,7 +66,8 @@ public sealed class AppState
         get => paused;
         set
         {
-            if (paused == value) return;
+            if (paused == value)
+                return;
             paused = value;
             PauseChanged?.Invoke(value);
         }
@@ -72,14 +82,17 @@ public sealed class AppState
         LinkOpened?.Invoke(link);
     }
 
-    public bool KeepsScreenAwake(double secondsWithoutInput) => !paused && (SleepTimeout == NeverSleep || secondsWithoutInput < SleepTimeout);
+    public bool KeepsScreenAwake(double secondsWithoutInput) =>
+        !paused && (SleepTimeout == NeverSleep || secondsWithoutInput < SleepTimeout);
 
     internal void WatchMemory(double time)
     {
-        if (LowMemory == null || time < memoryCheckedAt + MemoryCheckSeconds) return;
+        if (LowMemory == null || time < memoryCheckedAt + MemoryCheckSeconds)
+            return;
         var was = isShortOfMemory;
         (memoryCheckedAt, isShortOfMemory) = (time, MemoryLoad() >= 1);
-        if (isShortOfMemory && !was) LowMemory();
+        if (isShortOfMemory && !was)
+            LowMemory();
     }
 
     internal void Quit()

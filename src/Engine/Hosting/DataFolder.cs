@@ -8,9 +8,13 @@ public static class DataFolder
 
     public static string Path
     {
-        get => path ??= Environment.GetEnvironmentVariable("PEXA_DATA") is { Length: > 0 } given
-            ? System.IO.Path.GetFullPath(given)
-            : System.IO.Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "pexa");
+        get =>
+            path ??= Environment.GetEnvironmentVariable("PEXA_DATA") is { Length: > 0 } given
+                ? System.IO.Path.GetFullPath(given)
+                : System.IO.Path.Combine(
+                    Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData),
+                    "pexa"
+                );
         set => path = System.IO.Path.GetFullPath(value);
     }
 
@@ -26,7 +30,10 @@ public static class DataFolder
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            throw new IOException($"Nothing can be saved in {folder}: {error.Message} Make it writable, or name another folder with PEXA_DATA.", error);
+            throw new IOException(
+                $"Nothing can be saved in {folder}: {error.Message} Make it writable, or name another folder with PEXA_DATA.",
+                error
+            );
         }
         return folder;
     }

@@ -8,8 +8,12 @@ public readonly record struct GraphicsFacts(string Name, string Version, int Mem
 /// <summary>The machine that the program runs on, for reports. Who owns the window tells about the picture.</summary>
 public static class Device
 {
-    static readonly Lazy<string> model = new(() => FirstLine("/sys/class/dmi/id/product_name") ?? RuntimeInformation.OSArchitecture.ToString());
-    static readonly Lazy<string> processor = new(() => Processor("model name") ?? RuntimeInformation.ProcessArchitecture.ToString());
+    static readonly Lazy<string> model = new(() =>
+        FirstLine("/sys/class/dmi/id/product_name") ?? RuntimeInformation.OSArchitecture.ToString()
+    );
+    static readonly Lazy<string> processor = new(() =>
+        Processor("model name") ?? RuntimeInformation.ProcessArchitecture.ToString()
+    );
     static readonly Lazy<int> speed = new(() => double.TryParse(Processor("cpu MHz"), out var mhz) ? (int)mhz : 0);
 
     public static string Name => Environment.MachineName;
@@ -21,11 +25,15 @@ public static class Device
     public static int MemoryMB => (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
 
     public static string Architecture => RuntimeInformation.ProcessArchitecture.ToString().ToLowerInvariant();
-    public static OSPlatform Platform => OperatingSystem.IsWindows() ? OSPlatform.Windows : OperatingSystem.IsMacOS() ? OSPlatform.OSX : OSPlatform.Linux;
+    public static OSPlatform Platform =>
+        OperatingSystem.IsWindows() ? OSPlatform.Windows
+        : OperatingSystem.IsMacOS() ? OSPlatform.OSX
+        : OSPlatform.Linux;
     public static bool IsMobile => OperatingSystem.IsAndroid() || OperatingSystem.IsIOS();
 
     /// <summary>What the player chose in his system, such as "pt-BR". The program's own culture is always the invariant one.</summary>
-    public static string Locale => OperatingSystem.IsWindows() ? WindowsLocale() : LocaleOf(Environment.GetEnvironmentVariable);
+    public static string Locale =>
+        OperatingSystem.IsWindows() ? WindowsLocale() : LocaleOf(Environment.GetEnvironmentVariable);
 
     /// <summary>Such as "pt".</summary>
     public static string Language => Locale.Split('-')[0];
@@ -38,8 +46,14 @@ public static class Device
 
     /// <summary>From the settings of a Unix session; English where they say nothing.</summary>
     public static string LocaleOf(Func<string, string?> setting) =>
-        new[] { "LC_ALL", "LC_MESSAGES", "LANG" }.Select(setting).FirstOrDefault(value => !string.IsNullOrEmpty(value))?.Split('.', '@')[0]
-            is { Length: > 1 } name and not "POSIX" ? name.Replace('_', '-') : "en-US";
+        new[] { "LC_ALL", "LC_MESSAGES", "LANG" }
+            .Select(setting)
+            .FirstOrDefault(value => !string.IsNullOrEmpty(value))
+            ?.Split('.', '@')[0]
+            is { Length: > 1 } name
+                and not "POSIX"
+            ? name.Replace('_', '-')
+            : "en-US";
 
     static unsafe string WindowsLocale()
     {
@@ -51,14 +65,21 @@ public static class Device
         static extern int GetUserDefaultLocaleName(char* name, int length);
     }
 
-    static string? Processor(string fact) => File.Exists("/proc/cpuinfo")
-        ? File.ReadLines("/proc/cpuinfo").FirstOrDefault(line => line.StartsWith(fact, StringComparison.Ordinal))?.Split(':', 2)[1].Trim() : null;
+    static string? Processor(string fact) =>
+        File.Exists("/proc/cpuinfo")
+            ? File.ReadLines("/proc/cpuinfo")
+                .FirstOrDefault(line => line.StartsWith(fact, StringComparison.Ordinal))
+                ?.Split(':', 2)[1]
+                .Trim()
+            : null;
 
     static string? FirstLine(string path)
     {
         try
         {
-            return File.Exists(path) && File.ReadLines(path).FirstOrDefault() is { Length: > 0 } line ? line.Trim() : null;
+            return File.Exists(path) && File.ReadLines(path).FirstOrDefault() is { Length: > 0 } line
+                ? line.Trim()
+                : null;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {

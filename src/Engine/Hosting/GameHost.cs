@@ -9,16 +9,26 @@ public interface IFrameStep
 }
 
 /// <summary>Time of the frame. <see cref="Delta"/> is scaled by <see cref="GameHost.TimeScale"/>.</summary>
-public readonly record struct FrameTime(long Frame, double Elapsed, float Delta, double UnscaledElapsed, float UnscaledDelta);
+public readonly record struct FrameTime(
+    long Frame,
+    double Elapsed,
+    float Delta,
+    double UnscaledElapsed,
+    float UnscaledDelta
+);
 
 /// <summary>The frame loop: one clock, one main thread, steps in the order in which they were added. A window drives it by
 /// the real clock; tests and headless matches run it by hand.</summary>
 public sealed class GameHost : IDisposable
 {
-    readonly List<IFrameStep> early = [], steps = [];
+    readonly List<IFrameStep> early = [],
+        steps = [];
     readonly Dictionary<World, WorldStep> worlds = [];
-    [ThreadStatic] static GameHost? current;
-    double elapsed, unscaled;
+
+    [ThreadStatic]
+    static GameHost? current;
+    double elapsed,
+        unscaled;
 
     public GameHost() => current = this;
 
@@ -44,6 +54,7 @@ public sealed class GameHost : IDisposable
     public FrameTime Time { get; private set; }
 
     public void Add(IFrameStep step) => steps.Add(step);
+
     public void Remove(IFrameStep step) => steps.Remove(step);
 
     /// <summary>Has its turn each frame before all steps, as clocks must.</summary>
@@ -59,7 +70,8 @@ public sealed class GameHost : IDisposable
 
     public void Remove(World world)
     {
-        if (worlds.Remove(world, out var step)) steps.Remove(step);
+        if (worlds.Remove(world, out var step))
+            steps.Remove(step);
     }
 
     public void RunFrame(float delta, Action? draw = null)
@@ -69,8 +81,10 @@ public sealed class GameHost : IDisposable
         Time = new FrameTime(++FrameCount, elapsed, delta * TimeScale, unscaled, delta);
         MainThread.Drain();
         App.WatchMemory(unscaled);
-        for (var i = 0; i < early.Count; i++) Run(early[i], Time);
-        for (var i = 0; i < steps.Count; i++) Run(steps[i], Time);
+        for (var i = 0; i < early.Count; i++)
+            Run(early[i], Time);
+        for (var i = 0; i < steps.Count; i++)
+            Run(steps[i], Time);
         draw?.Invoke();
         FrameEnded?.Invoke();
     }
@@ -91,7 +105,8 @@ public sealed class GameHost : IDisposable
     /// <summary>Runs frames by hand, each as long as a tick.</summary>
     public void RunFrames(int count, float delta = 1f / 60)
     {
-        for (var i = 0; i < count; i++) RunFrame(delta);
+        for (var i = 0; i < count; i++)
+            RunFrame(delta);
     }
 
     /// <summary>In tests: an error of a step or system ends the run instead of being logged.</summary>
@@ -107,6 +122,7 @@ public sealed class GameHost : IDisposable
         }
         Disposed?.Invoke();
         Disposed = null;
-        if (current == this) current = null;
+        if (current == this)
+            current = null;
     }
 }

@@ -5,7 +5,8 @@ public static class LastCrash
 {
     static string FilePath => Path.Combine(DataFolder.Path, "last-crash");
 
-    public static DateTimeOffset? Time => File.Exists(FilePath) ? new DateTimeOffset(File.GetLastWriteTimeUtc(FilePath)) : null;
+    public static DateTimeOffset? Time =>
+        File.Exists(FilePath) ? new DateTimeOffset(File.GetLastWriteTimeUtc(FilePath)) : null;
 
     public static void Record()
     {

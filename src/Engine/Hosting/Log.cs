@@ -2,10 +2,22 @@ using System.Collections.Concurrent;
 
 namespace Engine.Hosting;
 
-public enum LogLevel { Error, Assert, Warning, Info, Exception }
+public enum LogLevel
+{
+    Error,
+    Assert,
+    Warning,
+    Info,
+    Exception,
+}
 
 /// <summary>Whether lines that come without a stack trace get one.</summary>
-public enum StackTraceMode { None, ScriptOnly, Full }
+public enum StackTraceMode
+{
+    None,
+    ScriptOnly,
+    Full,
+}
 
 public readonly record struct LogLine(LogLevel Level, string Message, string? StackTrace, object? Context);
 
@@ -25,28 +37,41 @@ public static class Log
     public static bool Silent { get; set; }
 
     public static StackTraceMode GetStackTrace(LogLevel level) => Traces[(int)level];
+
     public static void SetStackTrace(LogLevel level, StackTraceMode mode) => Traces[(int)level] = mode;
 
     public static void Info(string message, object? context = null) => Write(LogLevel.Info, message, null, context);
-    public static void Warning(string message, object? context = null) => Write(LogLevel.Warning, message, null, context);
+
+    public static void Warning(string message, object? context = null) =>
+        Write(LogLevel.Warning, message, null, context);
+
     public static void Error(string message, object? context = null) => Write(LogLevel.Error, message, null, context);
 
     public static void Exception(Exception error, string? message = null) =>
-        Write(LogLevel.Exception, message == null ? error.Message : $"{message} {error.GetType().Name}: {error.Message}", error.StackTrace, null);
+        Write(
+            LogLevel.Exception,
+            message == null ? error.Message : $"{message} {error.GetType().Name}: {error.Message}",
+            error.StackTrace,
+            null
+        );
 
     /// <summary>For what would otherwise be said every tick.</summary>
     public static void Once(LogLevel level, string message)
     {
-        if (Said.TryAdd(message, 0)) Write(level, message, null, null);
+        if (Said.TryAdd(message, 0))
+            Write(level, message, null, null);
     }
 
     public static void Write(LogLevel level, string message, string? stackTrace, object? context)
     {
-        if (stackTrace == null && Traces[(int)level] != StackTraceMode.None) stackTrace = Environment.StackTrace;
+        if (stackTrace == null && Traces[(int)level] != StackTraceMode.None)
+            stackTrace = Environment.StackTrace;
         Written?.Invoke(new LogLine(level, message, stackTrace, context));
-        if (Silent || (level == LogLevel.Info && Quiet)) return;
+        if (Silent || (level == LogLevel.Info && Quiet))
+            return;
         var writer = level == LogLevel.Info ? Console.Out : Console.Error;
         writer.WriteLine(level == LogLevel.Info ? message : $"{level}: {message}");
-        if (level == LogLevel.Exception && stackTrace != null) writer.WriteLine(stackTrace);
+        if (level == LogLevel.Exception && stackTrace != null)
+            writer.WriteLine(stackTrace);
     }
 }

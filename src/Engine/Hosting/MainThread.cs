@@ -15,8 +15,10 @@ public sealed class MainThread
     /// <summary>Now when called on the main thread, else at the start of a later frame.</summary>
     public void Run(Action action)
     {
-        if (IsCurrent) action();
-        else Post(action);
+        if (IsCurrent)
+            action();
+        else
+            Post(action);
     }
 
     internal void Drain()

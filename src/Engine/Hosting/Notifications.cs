@@ -3,7 +3,14 @@ using Engine.Injection;
 namespace Engine.Hosting;
 
 /// <param name="Repeat">Comes again after that, until it is cancelled.</param>
-public sealed record Notification(int Id, string Channel, string Title, string Text, DateTime DueUtc, TimeSpan? Repeat = null);
+public sealed record Notification(
+    int Id,
+    string Channel,
+    string Title,
+    string Text,
+    DateTime DueUtc,
+    TimeSpan? Repeat = null
+);
 
 /// <summary>Reminders on the desktop, for a player who has turned to another window. They last as long as the program runs, and are
 /// not shown while he is with it.</summary>
@@ -28,6 +35,7 @@ public sealed class Notifications(AppState app, ProgramStarter? start = null, Fu
     }
 
     public void Cancel(int id) => planned.RemoveAll(notification => notification.Id == id);
+
     public void CancelAll() => planned.Clear();
 
     public void Tick()
@@ -36,11 +44,21 @@ public sealed class Notifications(AppState app, ProgramStarter? start = null, Fu
         for (var i = planned.Count - 1; i >= 0; i--)
         {
             var due = planned[i];
-            if (due.DueUtc > now) continue;
-            if (due.Repeat is { Ticks: > 0 } again) planned[i] = due with { DueUtc = now + again };
-            else planned.RemoveAt(i);
-            if (app.Focused || !IsPermitted) continue;
-            (start ?? Programs.Start)("notify-send", $"--app-name={channels.GetValueOrDefault(due.Channel, AppState.Id)}", "--", due.Title, due.Text);
+            if (due.DueUtc > now)
+                continue;
+            if (due.Repeat is { Ticks: > 0 } again)
+                planned[i] = due with { DueUtc = now + again };
+            else
+                planned.RemoveAt(i);
+            if (app.Focused || !IsPermitted)
+                continue;
+            (start ?? Programs.Start)(
+                "notify-send",
+                $"--app-name={channels.GetValueOrDefault(due.Channel, AppState.Id)}",
+                "--",
+                due.Title,
+                due.Text
+            );
         }
     }
 }

@@ -14,7 +14,8 @@ public sealed class Routine
 {
     internal readonly Stack<IEnumerator> Steps = new();
     internal List<Routine>? Followers;
-    internal bool IsRunning, AtEndOfFrame;
+    internal bool IsRunning,
+        AtEndOfFrame;
     internal long Since;
 
     /// <summary>It has come to its end, failed or was stopped.</summary>
@@ -26,7 +27,8 @@ public sealed class Routine
 public sealed class Routines : IDisposable
 {
     readonly GameHost host;
-    List<Routine> waiting = [], turn = [];
+    List<Routine> waiting = [],
+        turn = [];
     bool disposed;
 
     public Routines(GameHost host)
@@ -46,7 +48,8 @@ public sealed class Routines : IDisposable
     /// <summary>No later step runs. What the steps hold in <c>using</c> and <c>finally</c> is let go.</summary>
     public void Stop(Routine? routine)
     {
-        if (routine is { IsOver: false }) End(routine);
+        if (routine is { IsOver: false })
+            End(routine);
     }
 
     /// <summary>Stops them all.</summary>
@@ -54,21 +57,27 @@ public sealed class Routines : IDisposable
     {
         disposed = true;
         host.FrameEnded -= EndFrame;
-        foreach (var routine in waiting.Concat(turn).ToArray()) Stop(routine);
+        foreach (var routine in waiting.Concat(turn).ToArray())
+            Stop(routine);
     }
 
     public void Frame() => Run(atEndOfFrame: false);
+
     void EndFrame() => Run(atEndOfFrame: true);
 
     void Run(bool atEndOfFrame)
     {
-        if (waiting.Count == 0) return;
+        if (waiting.Count == 0)
+            return;
         (waiting, turn) = (turn, waiting);
         foreach (var routine in turn)
         {
-            if (routine.IsOver) continue;
-            if (routine.AtEndOfFrame == atEndOfFrame && (atEndOfFrame || routine.Since < host.FrameCount)) Advance(routine);
-            else waiting.Add(routine);
+            if (routine.IsOver)
+                continue;
+            if (routine.AtEndOfFrame == atEndOfFrame && (atEndOfFrame || routine.Since < host.FrameCount))
+                Advance(routine);
+            else
+                waiting.Add(routine);
         }
         turn.Clear();
     }
@@ -92,13 +101,16 @@ public sealed class Routines : IDisposable
                 return;
             }
             routine.IsRunning = false;
-            if (routine.IsOver) Release(routine);
+            if (routine.IsOver)
+                Release(routine);
             else if (!more)
             {
                 (routine.Steps.Pop() as IDisposable)?.Dispose();
-                if (routine.Steps.Count == 0) End(routine);
+                if (routine.Steps.Count == 0)
+                    End(routine);
             }
-            else if (steps.Current is IEnumerator inner) routine.Steps.Push(inner);
+            else if (steps.Current is IEnumerator inner)
+                routine.Steps.Push(inner);
             else if (steps.Current is not Routine { IsOver: true })
             {
                 Wait(routine, steps.Current);
@@ -122,16 +134,20 @@ public sealed class Routines : IDisposable
     void End(Routine routine)
     {
         routine.IsOver = true;
-        if (!routine.IsRunning) Release(routine);
+        if (!routine.IsRunning)
+            Release(routine);
         foreach (var follower in routine.Followers ?? [])
         {
-            if (disposed) Stop(follower);
-            else Advance(follower);
+            if (disposed)
+                Stop(follower);
+            else
+                Advance(follower);
         }
     }
 
     static void Release(Routine routine)
     {
-        while (routine.Steps.TryPop(out var steps)) (steps as IDisposable)?.Dispose();
+        while (routine.Steps.TryPop(out var steps))
+            (steps as IDisposable)?.Dispose();
     }
 }

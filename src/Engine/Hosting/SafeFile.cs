@@ -20,7 +20,8 @@ public static partial class SafeFile
         try
         {
             var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
-            if (ownerOnly && !OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+            if (ownerOnly && !OperatingSystem.IsWindows())
+                options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
             using (var file = new FileStream(beside, options))
             {
                 file.Write(bytes);
@@ -53,9 +54,11 @@ public static partial class SafeFile
     /// <summary>Removes what writers left behind that were ended in the middle, and that no other run of the program still writes.</summary>
     public static void RemoveLeftovers(string folder, TimeSpan age)
     {
-        if (!Directory.Exists(folder)) return;
+        if (!Directory.Exists(folder))
+            return;
         foreach (var file in Directory.EnumerateFiles(folder, "*.new", SearchOption.AllDirectories))
-            if (Leftover().IsMatch(file) && DateTime.UtcNow - File.GetLastWriteTimeUtc(file) >= age) File.Delete(file);
+            if (Leftover().IsMatch(file) && DateTime.UtcNow - File.GetLastWriteTimeUtc(file) >= age)
+                File.Delete(file);
     }
 
     [GeneratedRegex(@"\.[0-9a-f]{32}\.new$")]

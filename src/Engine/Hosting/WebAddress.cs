@@ -13,7 +13,8 @@ public static class WebAddress
             return false;
         }
         start ??= Programs.Start;
-        return OperatingSystem.IsWindows() ? start("rundll32", "url.dll,FileProtocolHandler", uri.AbsoluteUri)
+        return OperatingSystem.IsWindows()
+            ? start("rundll32", "url.dll,FileProtocolHandler", uri.AbsoluteUri)
             : start(OperatingSystem.IsMacOS() ? "open" : "xdg-open", uri.AbsoluteUri);
     }
 }

@@ -7,7 +7,8 @@ public sealed class WorldStep(World world) : IFrameStep
 {
     public void Frame(in FrameTime time)
     {
-        if (world.IsDisposed) return;
+        if (world.IsDisposed)
+            return;
         world.Time = new WorldTime(time.Elapsed, time.Delta);
         world.Update();
     }

@@ -2,29 +2,49 @@ using Engine.Scenes;
 
 namespace Engine.Injection;
 
-enum Scope { Single, Cached, Fresh }
+enum Scope
+{
+    Single,
+    Cached,
+    Fresh,
+}
 
 /// <summary>The one object of a binding, or of a class where several bindings share it.</summary>
 sealed class Holder
 {
     public object? Thing;
-    public bool IsMade, IsBeingMade;
+    public bool IsMade,
+        IsBeingMade;
 }
 
 /// <summary>Says where an object comes from, as what it can be had, and by whom. Set up in the line that makes it.</summary>
 public class Binding
 {
     readonly Scope scope;
-    Type[]? only, except;
+    Type[]? only,
+        except;
     Holder? holder;
     Arguments arguments = Arguments.None;
     private protected Func<Container, Arguments, object?>? source;
 
-    internal Binding(Container container, Type type, Scope scope, Func<Container, Arguments, object?>? source, params Type[] contracts) =>
-        (Container, Type, this.scope, this.source, Contracts) = (container, type, scope, source, contracts);
+    internal Binding(
+        Container container,
+        Type type,
+        Scope scope,
+        Func<Container, Arguments, object?>? source,
+        params Type[] contracts
+    )
+    {
+        Container = container;
+        Type = type;
+        this.scope = scope;
+        this.source = source;
+        Contracts = contracts;
+    }
 
     /// <summary>For a thing that is there already.</summary>
-    internal Binding(Container container, object thing, Type contract) : this(container, thing.GetType(), Scope.Cached, null, contract) =>
+    internal Binding(Container container, object thing, Type contract)
+        : this(container, thing.GetType(), Scope.Cached, null, contract) =>
         holder = new Holder { Thing = thing, IsMade = true };
 
     /// <summary>The class, or what is known of it.</summary>
@@ -49,14 +69,18 @@ public class Binding
 
     /// <summary>Can be had as these alone.</summary>
     public Binding As(params Type[] contracts) => Expose(contracts);
+
     public Binding As<T>() => Expose(typeof(T));
+
     public Binding As<T1, T2>() => Expose(typeof(T1), typeof(T2));
+
     public Binding As<T1, T2, T3>() => Expose(typeof(T1), typeof(T2), typeof(T3));
 
     /// <summary>Can be had as all interfaces of its class.</summary>
     public Binding AsInterfaces() => Expose(Recipe.Of(Type).Interfaces);
 
     public Binding And<T>() => Expose([.. Contracts, typeof(T)]);
+
     public Binding Without(params Type[] contracts) => Expose([.. Contracts.Except(contracts)]);
 
     /// <summary>Only for those who ask with this id.</summary>
@@ -82,6 +106,7 @@ public class Binding
 
     /// <summary>Only for what is a T. The container itself no longer initialises and disposes it, unless <see cref="Managed"/> says so.</summary>
     public Binding OnlyFor<T>() => OnlyFor(typeof(T));
+
     public Binding OnlyFor(params Type[] consumers)
     {
         only = [.. only ?? [], .. consumers];
@@ -98,7 +123,8 @@ public class Binding
     public Binding Managed() => OnlyFor(typeof(Container));
 
     /// <summary>Made by a factory class, which is made by the container.</summary>
-    public virtual Binding By<TFactory>() where TFactory : class
+    public virtual Binding By<TFactory>()
+        where TFactory : class
     {
         source = (container, _) => ((IFactory<object>)container.Make(typeof(TFactory))).Create();
         return this;
@@ -112,10 +138,12 @@ public class Binding
     }
 
     /// <summary>The same, filled by an installer.</summary>
-    public Binding Within<TInstaller>() where TInstaller : class, IInstaller => Within(inner => inner.Install<TInstaller>());
+    public Binding Within<TInstaller>()
+        where TInstaller : class, IInstaller => Within(inner => inner.Install<TInstaller>());
 
     /// <summary>The behaviour on top of a new instance of a view template.</summary>
-    public Binding OnView(string path, SceneObject? parent = null, TemplateSource? templates = null) => OnView(_ => path, parent, templates);
+    public Binding OnView(string path, SceneObject? parent = null, TemplateSource? templates = null) =>
+        OnView(_ => path, parent, templates);
 
     /// <param name="path">Finds what a factory was given in the container that it gets.</param>
     public Binding OnView(Func<Container, string> path, SceneObject? parent = null, TemplateSource? templates = null)
@@ -124,7 +152,8 @@ public class Binding
         {
             var container = given.Given.Length == 0 ? outer : outer.Open(Type, given, _ => { });
             var view = container.CopyView(path(container), parent, templates, container.Inject);
-            if (view.Get(Type) is { } found) return found;
+            if (view.Get(Type) is { } found)
+                return found;
             view.Destroy();
             throw new InjectionException($"The view '{view}' has no {Type.Named()} on its top object.{Request.Path()}");
         };
@@ -134,41 +163,56 @@ public class Binding
     /// <summary>Added to the top of a new instance of a view template.</summary>
     public Binding AddedToView(string path, SceneObject? parent = null, TemplateSource? templates = null)
     {
-        source = (container, _) => container.CopyView(path, parent, templates, view =>
-        {
-            view.Add(Type);
-            container.Inject(view);
-        }).Get(Type);
+        source = (container, _) =>
+            container
+                .CopyView(
+                    path,
+                    parent,
+                    templates,
+                    view =>
+                    {
+                        view.Add(Type);
+                        container.Inject(view);
+                    }
+                )
+                .Get(Type);
         return this;
     }
 
     /// <summary>From a container of its own for a new instance of a view template, filled by an installer. The container ends when the
     /// view is destroyed.</summary>
-    public Binding OnView<TInstaller>(string path, SceneObject? parent = null, TemplateSource? templates = null) where TInstaller : class, IInstaller
+    public Binding OnView<TInstaller>(string path, SceneObject? parent = null, TemplateSource? templates = null)
+        where TInstaller : class, IInstaller
     {
-        source = (container, given) => container.OpenView(path, parent, templates, given, inner => inner.Install<TInstaller>()).Get(Type);
+        source = (container, given) =>
+            container.OpenView(path, parent, templates, given, inner => inner.Install<TInstaller>()).Get(Type);
         return this;
     }
 
     internal bool Serves(Type? consumer)
     {
-        if (only != null && (consumer == null || !IsAny(only, consumer))) return false;
+        if (only != null && (consumer == null || !IsAny(only, consumer)))
+            return false;
         return except == null || consumer == null || !IsAny(except, consumer);
 
         static bool IsAny(Type[] types, Type consumer)
         {
             foreach (var type in types)
-                if (type.IsAssignableFrom(consumer)) return true;
+                if (type.IsAssignableFrom(consumer))
+                    return true;
             return false;
         }
     }
 
     internal virtual object? Provide()
     {
-        if (scope == Scope.Fresh) return Request.IsAnswering(this) ? throw Circle() : MakeThing();
+        if (scope == Scope.Fresh)
+            return Request.IsAnswering(this) ? throw Circle() : MakeThing();
         holder ??= scope == Scope.Single && source == null ? Container.HolderOf(Type) : new Holder();
-        if (holder.IsMade) return holder.Thing;
-        if (holder.IsBeingMade) throw Circle();
+        if (holder.IsMade)
+            return holder.Thing;
+        if (holder.IsBeingMade)
+            throw Circle();
         holder.IsBeingMade = true;
         try
         {

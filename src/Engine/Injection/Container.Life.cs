@@ -12,7 +12,9 @@ public sealed partial class Container
     ITickable[] ticking = [];
     ILateTickable[] tickingLate = [];
     int ready;
-    bool isAttached, isEnding, isDisposed;
+    bool isAttached,
+        isEnding,
+        isDisposed;
 
     /// <summary>Makes what is eager and initialises, both in the order of binding.</summary>
     public Container Start()
@@ -21,16 +23,20 @@ public sealed partial class Container
         var all = Driven<IInitializable>();
         ticking = [.. Driven<ITickable>()];
         tickingLate = [.. Driven<ILateTickable>()];
-        foreach (var thing in (IEnumerable<object>)[.. all, .. ticking, .. tickingLate]) driven.Add(thing);
-        if (driven.Count > 0 || BoundAs(typeof(IDisposable)) != null) Attach();
-        foreach (var thing in all) thing.Initialize();
+        foreach (var thing in (IEnumerable<object>)[.. all, .. ticking, .. tickingLate])
+            driven.Add(thing);
+        if (driven.Count > 0 || BoundAs(typeof(IDisposable)) != null)
+            Attach();
+        foreach (var thing in all)
+            thing.Initialize();
         return this;
     }
 
     /// <summary>Lets the parent drive and end this one. Those that need neither are left to the garbage collector.</summary>
     void Attach()
     {
-        if (parent == null || isAttached) return;
+        if (parent == null || isAttached)
+            return;
         isAttached = true;
         parent.children.Add(this);
         parent.Attach();
@@ -39,7 +45,8 @@ public sealed partial class Container
     internal void MakeEager()
     {
         for (; ready < bindings.Count; ready++)
-            if (bindings[ready].IsEager) Provide(bindings[ready]);
+            if (bindings[ready].IsEager)
+                Provide(bindings[ready]);
     }
 
     object? Provide(Binding binding)
@@ -56,11 +63,18 @@ public sealed partial class Container
     }
 
     /// <summary>What a container below took from itself for this one is driven there.</summary>
-    List<T> Driven<T>() where T : class
+    List<T> Driven<T>()
+        where T : class
     {
         var found = new List<T>();
         foreach (var binding in BoundAs(typeof(T))?.ToArray() ?? [])
-            if (binding.IsManaged && Provide(binding) is T thing && !found.Contains(thing) && !children.Exists(child => child.driven.Contains(thing))) found.Add(thing);
+            if (
+                binding.IsManaged
+                && Provide(binding) is T thing
+                && !found.Contains(thing)
+                && !children.Exists(child => child.driven.Contains(thing))
+            )
+                found.Add(thing);
         return found;
     }
 
@@ -73,17 +87,22 @@ public sealed partial class Container
 
     void Tick()
     {
-        foreach (var thing in ticking) Try(thing, static thing => thing.Tick());
-        for (var i = 0; i < children.Count; i++) children[i].Tick();
+        foreach (var thing in ticking)
+            Try(thing, static thing => thing.Tick());
+        for (var i = 0; i < children.Count; i++)
+            children[i].Tick();
     }
 
     void LateTick()
     {
-        foreach (var thing in tickingLate) Try(thing, static thing => thing.LateTick());
-        for (var i = 0; i < children.Count; i++) children[i].LateTick();
+        foreach (var thing in tickingLate)
+            Try(thing, static thing => thing.LateTick());
+        for (var i = 0; i < children.Count; i++)
+            children[i].LateTick();
     }
 
-    static void Try<T>(T thing, Action<T> action) where T : notnull
+    static void Try<T>(T thing, Action<T> action)
+        where T : notnull
     {
         try
         {
@@ -100,12 +119,15 @@ public sealed partial class Container
 
     void Dispose(HashSet<object> done)
     {
-        if (isEnding) return;
+        if (isEnding)
+            return;
         isEnding = true;
         parent?.children.Remove(this);
-        while (children.Count > 0) children[^1].Dispose(done);
+        while (children.Count > 0)
+            children[^1].Dispose(done);
         foreach (var binding in BoundAs(typeof(IDisposable))?.ToArray() ?? [])
-            if (binding is { IsManaged: true, Made: IDisposable thing } && done.Add(thing)) Try(thing, static thing => thing.Dispose());
+            if (binding is { IsManaged: true, Made: IDisposable thing } && done.Add(thing))
+                Try(thing, static thing => thing.Dispose());
         isDisposed = true;
     }
 
@@ -117,40 +139,63 @@ public sealed partial class Container
         return inner.Start();
     }
 
-    internal Container Open(Type product, Arguments given, Action<Container> install) => Open(product.Named(), inner =>
-    {
-        inner.Take(given);
-        install(inner);
-    });
+    internal Container Open(Type product, Arguments given, Action<Container> install) =>
+        Open(
+            product.Named(),
+            inner =>
+            {
+                inner.Take(given);
+                install(inner);
+            }
+        );
 
     void Take(Arguments given)
     {
         foreach (var (type, value) in given.Given)
-            if (value != null) Given(type, value);
+            if (value != null)
+                Given(type, value);
     }
 
     /// <summary>A new instance of a view template. Without a parent it stands below the scene or view that the container belongs to, and
     /// goes with that.</summary>
     /// <param name="prepare">Gets it before anything on it wakes up.</param>
-    internal SceneObject CopyView(string path, SceneObject? under, TemplateSource? templates, Action<SceneObject> prepare)
+    internal SceneObject CopyView(
+        string path,
+        SceneObject? under,
+        TemplateSource? templates,
+        Action<SceneObject> prepare
+    )
     {
-        var template = (templates ?? Get<TemplateSource>())(this, path) ?? throw new InjectionException($"There is no view '{path}'.{Request.Path()}");
+        var template =
+            (templates ?? Get<TemplateSource>())(this, path)
+            ?? throw new InjectionException($"There is no view '{path}'.{Request.Path()}");
         under ??= TryGet<SceneObject>();
         return template.Copy(under?.Stage ?? Get<SceneStage>(), under, prepare);
     }
 
     /// <summary>A container for a view of its own, which is bound there and ends it.</summary>
-    internal Container OpenView(string path, SceneObject? under, TemplateSource? templates, Arguments given, Action<Container> install)
+    internal Container OpenView(
+        string path,
+        SceneObject? under,
+        TemplateSource? templates,
+        Arguments given,
+        Action<Container> install
+    )
     {
         var inner = new Container(path, this);
-        var view = CopyView(path, under, templates, view =>
-        {
-            inner.Take(given);
-            inner.Given(view);
-            install(inner);
-            inner.MakeEager();
-            inner.Inject(view);
-        });
+        var view = CopyView(
+            path,
+            under,
+            templates,
+            view =>
+            {
+                inner.Take(given);
+                inner.Given(view);
+                install(inner);
+                inner.MakeEager();
+                inner.Inject(view);
+            }
+        );
         try
         {
             return inner.EndWith(view).Start();

@@ -66,15 +66,18 @@ public class Factory<A, B, C, T> : Factory, IFactory<A, B, C, T>
 
 public class Factory<A, B, C, D, T> : Factory, IFactory<A, B, C, D, T>
 {
-    public virtual T Create(A a, B b, C c, D d) => Make<T>(Arguments.Of(a), Arguments.Of(b), Arguments.Of(c), Arguments.Of(d));
+    public virtual T Create(A a, B b, C c, D d) =>
+        Make<T>(Arguments.Of(a), Arguments.Of(b), Arguments.Of(c), Arguments.Of(d));
 }
 
 public class Factory<A, B, C, D, E, T> : Factory, IFactory<A, B, C, D, E, T>
 {
-    public virtual T Create(A a, B b, C c, D d, E e) => Make<T>(Arguments.Of(a), Arguments.Of(b), Arguments.Of(c), Arguments.Of(d), Arguments.Of(e));
+    public virtual T Create(A a, B b, C c, D d, E e) =>
+        Make<T>(Arguments.Of(a), Arguments.Of(b), Arguments.Of(c), Arguments.Of(d), Arguments.Of(e));
 }
 
 public class Factory<A, B, C, D, E, F, T> : Factory, IFactory<A, B, C, D, E, F, T>
 {
-    public virtual T Create(A a, B b, C c, D d, E e, F f) => Make<T>(Arguments.Of(a), Arguments.Of(b), Arguments.Of(c), Arguments.Of(d), Arguments.Of(e), Arguments.Of(f));
+    public virtual T Create(A a, B b, C c, D d, E e, F f) =>
+        Make<T>(Arguments.Of(a), Arguments.Of(b), Arguments.Of(c), Arguments.Of(d), Arguments.Of(e), Arguments.Of(f));
 }

@@ -9,8 +9,8 @@ public sealed class FactoryBinding : Binding
     Type factory;
     object? made;
 
-    internal FactoryBinding(Container container, Type product, Type factory, params Type[] contracts) : base(container, product, Scope.Cached, null, contracts) =>
-        this.factory = factory;
+    internal FactoryBinding(Container container, Type product, Type factory, params Type[] contracts)
+        : base(container, product, Scope.Cached, null, contracts) => this.factory = factory;
 
     /// <summary>The class of the products.</summary>
     public FactoryBinding Making<T>()
@@ -43,9 +43,11 @@ public sealed class FactoryBinding : Binding
     {
         get
         {
-            if (made != null) return made;
+            if (made != null)
+                return made;
             made = Container.Make(factory);
-            if (made is Factory own) own.Binding = this;
+            if (made is Factory own)
+                own.Binding = this;
             return made;
         }
     }
@@ -65,7 +67,8 @@ public sealed class FactoryBinding : Binding
 }
 
 /// <summary>Factories by key, to be had as a read-only dictionary. What is added later is found there too.</summary>
-public sealed class FactorySet<TKey, T> : IReadOnlyDictionary<TKey, IFactory<T>> where TKey : notnull
+public sealed class FactorySet<TKey, T> : IReadOnlyDictionary<TKey, IFactory<T>>
+    where TKey : notnull
 {
     readonly Container container;
     readonly Dictionary<TKey, FactoryBinding> rows = [];
@@ -79,12 +82,14 @@ public sealed class FactorySet<TKey, T> : IReadOnlyDictionary<TKey, IFactory<T>>
         return row;
     }
 
-    public FactoryBinding Add<TProduct>(TKey key) where TProduct : T => Add(key).Making<TProduct>();
+    public FactoryBinding Add<TProduct>(TKey key)
+        where TProduct : T => Add(key).Making<TProduct>();
 
     public IFactory<T> this[TKey key] => (IFactory<T>)rows[key].Instance;
     public IEnumerable<TKey> Keys => rows.Keys;
     public IEnumerable<IFactory<T>> Values => rows.Values.Select(row => (IFactory<T>)row.Instance);
     public int Count => rows.Count;
+
     public bool ContainsKey(TKey key) => rows.ContainsKey(key);
 
     public bool TryGetValue(TKey key, [MaybeNullWhen(false)] out IFactory<T> value)

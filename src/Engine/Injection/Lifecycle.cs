@@ -20,7 +20,13 @@ public interface ILateTickable
 
 /// <summary>Marks what the container fills: a method, field or property besides the methods named SetDependency and SetDependencies,
 /// or the constructor to take where there are several. On a parameter it tells the id of the binding.</summary>
-[AttributeUsage(AttributeTargets.Constructor | AttributeTargets.Method | AttributeTargets.Field | AttributeTargets.Property | AttributeTargets.Parameter)]
+[AttributeUsage(
+    AttributeTargets.Constructor
+        | AttributeTargets.Method
+        | AttributeTargets.Field
+        | AttributeTargets.Property
+        | AttributeTargets.Parameter
+)]
 public sealed class InjectAttribute(object? id = null) : Attribute
 {
     public object? Id => id;

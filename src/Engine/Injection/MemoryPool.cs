@@ -4,7 +4,8 @@ using Engine.Scenes;
 namespace Engine.Injection;
 
 /// <summary>Implemented by pooled things that want to know when they go out and come back.</summary>
-public interface IPooled<T> where T : class
+public interface IPooled<T>
+    where T : class
 {
     void OnSpawned(MemoryPool<T> pool);
     void OnDespawned();
@@ -12,7 +13,8 @@ public interface IPooled<T> where T : class
 
 /// <summary>Things that are used again, the one that came back last first. It makes another when none is idle. What stands on a scene
 /// object is switched off while it is idle, and waits where it was made: not below its last user, who may be destroyed.</summary>
-public sealed class MemoryPool<T> : IDisposable where T : class
+public sealed class MemoryPool<T> : IDisposable
+    where T : class
 {
     readonly ObjectPool<T> pool;
     SceneObject? home;
@@ -28,41 +30,51 @@ public sealed class MemoryPool<T> : IDisposable where T : class
     public T Spawn()
     {
         while (true)
-            if (pool.Take() is var thing and not SceneBehaviour { IsDestroyed: true }) return thing;
+            if (pool.Take() is var thing and not SceneBehaviour { IsDestroyed: true })
+                return thing;
     }
 
     public void Despawn(T thing)
     {
-        if (pool.IsIdle(thing)) Log.Error($"{thing} was given back to its pool twice.");
-        else pool.Return(thing);
+        if (pool.IsIdle(thing))
+            Log.Error($"{thing} was given back to its pool twice.");
+        else
+            pool.Return(thing);
     }
 
     T Made(T thing)
     {
-        if (thing is SceneBehaviour { IsDestroyed: true }) throw new InvalidOperationException($"A new {typeof(T).Name} for a pool destroyed itself.");
+        if (thing is SceneBehaviour { IsDestroyed: true })
+            throw new InvalidOperationException($"A new {typeof(T).Name} for a pool destroyed itself.");
         home = (thing as SceneBehaviour)?.Object.Parent;
         return thing;
     }
 
     void Wake(T thing)
     {
-        if (thing is SceneBehaviour { IsDestroyed: true }) return;
-        if (thing is SceneBehaviour behaviour) behaviour.Object.Active = true;
+        if (thing is SceneBehaviour { IsDestroyed: true })
+            return;
+        if (thing is SceneBehaviour behaviour)
+            behaviour.Object.Active = true;
         (thing as IPooled<T>)?.OnSpawned(this);
     }
 
     void Rest(T thing)
     {
         (thing as IPooled<T>)?.OnDespawned();
-        if (thing is not SceneBehaviour { IsDestroyed: false, Object: var obj }) return;
+        if (thing is not SceneBehaviour { IsDestroyed: false, Object: var obj })
+            return;
         obj.Active = false;
-        if (obj.Parent != home && home is not { IsDestroyed: true }) obj.SetParent(home);
+        if (obj.Parent != home && home is not { IsDestroyed: true })
+            obj.SetParent(home);
     }
 
     static void Discard(T thing)
     {
-        if (thing is SceneBehaviour behaviour) behaviour.Object.Destroy();
-        else (thing as IDisposable)?.Dispose();
+        if (thing is SceneBehaviour behaviour)
+            behaviour.Object.Destroy();
+        else
+            (thing as IDisposable)?.Dispose();
     }
 
     public void Dispose() => pool.Dispose();

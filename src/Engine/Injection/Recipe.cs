@@ -6,14 +6,21 @@ namespace Engine.Injection;
 /// <summary>A thing that an object needs: a parameter or a member.</summary>
 sealed record Need(Type Type, string Name, object? Id, bool IsOptional, object? Default)
 {
-    public static Need Of(ParameterInfo parameter) => new(parameter.ParameterType, parameter.Name!, parameter.GetCustomAttribute<InjectAttribute>()?.Id,
-        parameter.HasDefaultValue, parameter.HasDefaultValue ? parameter.DefaultValue : null);
+    public static Need Of(ParameterInfo parameter) =>
+        new(
+            parameter.ParameterType,
+            parameter.Name!,
+            parameter.GetCustomAttribute<InjectAttribute>()?.Id,
+            parameter.HasDefaultValue,
+            parameter.HasDefaultValue ? parameter.DefaultValue : null
+        );
 }
 
 /// <summary>How objects of a class are made and filled. Looked up once a class.</summary>
 sealed class Recipe
 {
-    const BindingFlags Declared = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+    const BindingFlags Declared =
+        BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
     static readonly ConcurrentDictionary<Type, Recipe> All = [];
 
     readonly ConstructorInvoker? constructor;
@@ -30,11 +37,20 @@ sealed class Recipe
             needs = [.. found.GetParameters().Select(Need.Of)];
         }
         var line = new Stack<Type>();
-        for (var at = type; at != null && at != typeof(object); at = at.BaseType) line.Push(at);
-        methods = [.. line.SelectMany(at => at.GetMethods(Declared)).Where(IsFilled)
-            .Select(method => (MethodInvoker.Create(method), method.GetParameters().Select(Need.Of).ToArray()))];
-        members = [.. line.SelectMany(at => at.GetMembers(Declared)).Where(member => member is FieldInfo or PropertyInfo && member.IsDefined(typeof(InjectAttribute)))
-            .Select(Member)];
+        for (var at = type; at != null && at != typeof(object); at = at.BaseType)
+            line.Push(at);
+        methods =
+        [
+            .. line.SelectMany(at => at.GetMethods(Declared))
+                .Where(IsFilled)
+                .Select(method => (MethodInvoker.Create(method), method.GetParameters().Select(Need.Of).ToArray())),
+        ];
+        members =
+        [
+            .. line.SelectMany(at => at.GetMembers(Declared))
+                .Where(member => member is FieldInfo or PropertyInfo && member.IsDefined(typeof(InjectAttribute)))
+                .Select(Member),
+        ];
     }
 
     public Type[] Interfaces { get; }
@@ -45,38 +61,52 @@ sealed class Recipe
     static ConstructorInfo? ConstructorOf(Type type)
     {
         var all = type.GetConstructors();
-        if (all.Length == 0) all = type.GetConstructors(BindingFlags.Instance | BindingFlags.NonPublic);
-        return all.FirstOrDefault(one => one.IsDefined(typeof(InjectAttribute))) ?? all.MaxBy(one => one.GetParameters().Length);
+        if (all.Length == 0)
+            all = type.GetConstructors(BindingFlags.Instance | BindingFlags.NonPublic);
+        return all.FirstOrDefault(one => one.IsDefined(typeof(InjectAttribute)))
+            ?? all.MaxBy(one => one.GetParameters().Length);
     }
 
     /// <summary>Of an overridden method only the first declaration counts; calling that calls the last.</summary>
-    static bool IsFilled(MethodInfo method) => !method.IsAbstract && method.GetBaseDefinition() == method
+    static bool IsFilled(MethodInfo method) =>
+        !method.IsAbstract
+        && method.GetBaseDefinition() == method
         && (method.Name is "SetDependency" or "SetDependencies" || method.IsDefined(typeof(InjectAttribute)));
 
     static (Action<object, object?>, Need) Member(MemberInfo member)
     {
         var id = member.GetCustomAttribute<InjectAttribute>()!.Id;
-        return member is FieldInfo field ? (field.SetValue, new Need(field.FieldType, field.Name, id, false, null))
-            : (((PropertyInfo)member).SetValue, new Need(((PropertyInfo)member).PropertyType, member.Name, id, false, null));
+        return member is FieldInfo field
+            ? (field.SetValue, new Need(field.FieldType, field.Name, id, false, null))
+            : (
+                ((PropertyInfo)member).SetValue,
+                new Need(((PropertyInfo)member).PropertyType, member.Name, id, false, null)
+            );
     }
 
     public object Make(Container container, Type type, Arguments arguments)
     {
-        if (constructor == null) throw new InjectionException($"{type.Named()} can't be made, as it is {(type.IsInterface ? "an interface" : "abstract")}: say which class.{Request.Path()}");
+        if (constructor == null)
+            throw new InjectionException(
+                $"{type.Named()} can't be made, as it is {(type.IsInterface ? "an interface" : "abstract")}: say which class.{Request.Path()}"
+            );
         return constructor.Invoke(Find(needs, container, type, arguments))!;
     }
 
     public void Fill(object thing, Container container, Arguments arguments)
     {
         var type = thing.GetType();
-        foreach (var (set, need) in members) set(thing, Find(need, container, type, arguments));
-        foreach (var (invoker, needed) in methods) invoker.Invoke(thing, Find(needed, container, type, arguments));
+        foreach (var (set, need) in members)
+            set(thing, Find(need, container, type, arguments));
+        foreach (var (invoker, needed) in methods)
+            invoker.Invoke(thing, Find(needed, container, type, arguments));
     }
 
     static object?[] Find(Need[] needs, Container container, Type consumer, Arguments arguments)
     {
         var found = needs.Length == 0 ? [] : new object?[needs.Length];
-        for (var i = 0; i < found.Length; i++) found[i] = Find(needs[i], container, consumer, arguments);
+        for (var i = 0; i < found.Length; i++)
+            found[i] = Find(needs[i], container, consumer, arguments);
         return found;
     }
 
@@ -95,25 +125,43 @@ sealed class Arguments(params (Type type, object? value)[] given)
 
     public static (Type, object?) Of<T>(T value) => (typeof(T), value);
 
-    public Arguments With(Arguments others) => given.Length == 0 ? others : others.Given.Length == 0 ? new Arguments(given) : new Arguments([.. given, .. others.Given]);
+    public Arguments With(Arguments others) =>
+        given.Length == 0 ? others
+        : others.Given.Length == 0 ? new Arguments(given)
+        : new Arguments([.. given, .. others.Given]);
 
     public bool Take(Type wanted, out object? value)
     {
         value = null;
-        if (given.Length == 0) return false;
+        if (given.Length == 0)
+            return false;
         var index = -1;
         for (var i = 0; i < given.Length && index < 0; i++)
-            if (!used[i] && given[i].type == wanted) index = i;
+            if (!used[i] && given[i].type == wanted)
+                index = i;
         for (var i = 0; i < given.Length && index < 0; i++)
-            if (!used[i] && (given[i].value is { } thing ? wanted.IsInstanceOfType(thing) : wanted.IsAssignableFrom(given[i].type))) index = i;
-        if (index < 0) return false;
-        (used[index], value) = (true, given[index].value);
+            if (
+                !used[i]
+                && (
+                    given[i].value is { } thing
+                        ? wanted.IsInstanceOfType(thing)
+                        : wanted.IsAssignableFrom(given[i].type)
+                )
+            )
+                index = i;
+        if (index < 0)
+            return false;
+        used[index] = true;
+        value = given[index].value;
         return true;
     }
 
     public void CheckUsed(Type by)
     {
         var left = Array.IndexOf(used, false);
-        if (left >= 0) throw new InjectionException($"{by.Named()} was given a {given[left].type.Named()} that it doesn't take.{Request.Path()}");
+        if (left >= 0)
+            throw new InjectionException(
+                $"{by.Named()} was given a {given[left].type.Named()} that it doesn't take.{Request.Path()}"
+            );
     }
 }

@@ -13,7 +13,8 @@ public sealed class SceneContext : SceneBehaviour
     public bool IsHeldBack { get; set; }
 
     public bool IsRun => container != null;
-    public Container Container => container ?? throw new InvalidOperationException($"The context of '{Object}' hasn't been run yet.");
+    public Container Container =>
+        container ?? throw new InvalidOperationException($"The context of '{Object}' hasn't been run yet.");
 
     /// <param name="bind">Binds what the scene is given from outside, before its installers.</param>
     public Container Run(Container? parent = null, Action<Container>? bind = null)
@@ -28,16 +29,19 @@ public sealed class SceneContext : SceneBehaviour
     /// <summary>All but the start: what the scene's behaviours need before they wake up.</summary>
     internal void Prepare(Container? parent, Action<Container>? bind)
     {
-        if (container != null) throw new InvalidOperationException($"The context of '{Object}' is run already.");
+        if (container != null)
+            throw new InvalidOperationException($"The context of '{Object}' is run already.");
         container = new Container(Object.Name, parent);
         container.Given(Object);
         bind?.Invoke(container);
         foreach (var behaviour in Object.Behaviours.ToArray())
-            if (behaviour is IInstaller installer) container.Install(installer);
+            if (behaviour is IInstaller installer)
+                container.Install(installer);
         container.MakeEager();
         container.Inject(Object);
     }
 
     protected internal override void OnDestroyed() => container?.Dispose();
+
     protected internal override void OnCopied() => container = null;
 }

@@ -6,5 +6,6 @@ public class Clipboard
     public virtual string Text { get; set; } = "";
 
     /// <summary>A desktop has no sheet to share with: the text, and below it the path of a picture, are ready to be pasted.</summary>
-    public void Share(string text, string? picture = null) => Text = picture == null ? text : $"{text}\n{Path.GetFullPath(picture)}";
+    public void Share(string text, string? picture = null) =>
+        Text = picture == null ? text : $"{text}\n{Path.GetFullPath(picture)}";
 }

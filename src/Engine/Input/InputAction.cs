@@ -4,15 +4,30 @@ using Engine.Maths;
 
 namespace Engine.Input;
 
-public enum InputActionType : byte { Value, Button }
+public enum InputActionType : byte
+{
+    Value,
+    Button,
+}
 
-public enum InputActionPhase : byte { Waiting, Started, Performed, Canceled }
+public enum InputActionPhase : byte
+{
+    Waiting,
+    Started,
+    Performed,
+    Canceled,
+}
 
 /// <summary>The control that makes an action go: its binding, and the device that it is on.</summary>
 public readonly record struct ActiveControl(InputBinding Binding, InputDevice Device);
 
 /// <summary>What an action tells those who listen to it.</summary>
-public readonly record struct InputActionContext(InputAction Action, InputActionPhase Phase, double Time, ActiveControl Control)
+public readonly record struct InputActionContext(
+    InputAction Action,
+    InputActionPhase Phase,
+    double Time,
+    ActiveControl Control
+)
 {
     public bool Started => Phase == InputActionPhase.Started;
     public bool Performed => Phase == InputActionPhase.Performed;
@@ -22,14 +37,22 @@ public readonly record struct InputActionContext(InputAction Action, InputAction
 /// <summary>Something that a player can do, whatever the device. Its value and whether it is held can be read at any
 /// time; switched off, it reads as zero and not held. What its interactions ask for, such as a short tap, only decides
 /// about the notifications.</summary>
-public sealed class InputAction(string name, InputActionType type, Guid id, string expectedControlType = "",
-    string processors = "", string interactions = "", bool initialStateCheck = false)
+public sealed class InputAction(
+    string name,
+    InputActionType type,
+    Guid id,
+    string expectedControlType = "",
+    string processors = "",
+    string interactions = "",
+    bool initialStateCheck = false
+)
 {
     /// <summary>From here on a button counts as pressed.</summary>
     public const float PressPoint = 0.5f;
 
     InputSource[]? sources;
     InputProcessor[] shaping = [];
+
     /// <summary>The binding that began what is going on; it alone ends it.</summary>
     InputSource? driver;
     ActiveControl begunBy;
@@ -71,7 +94,9 @@ public sealed class InputAction(string name, InputActionType type, Guid id, stri
     /// <summary>The first binding that belongs to a group; of a composite, the first such part.</summary>
     public InputBinding? BindingIn(string group) => Bindings.FirstOrDefault(binding => binding.IsIn(group));
 
-    public event Action<InputActionContext>? Started, Performed, Canceled;
+    public event Action<InputActionContext>? Started,
+        Performed,
+        Canceled;
 
     /// <summary>Of all that is bound, the control that is moved the farthest.</summary>
     public Vector2 Value => Read(out _);
@@ -81,26 +106,32 @@ public sealed class InputAction(string name, InputActionType type, Guid id, stri
     {
         get
         {
-            if (!Enabled) return false;
+            if (!Enabled)
+                return false;
             foreach (var source in Sources)
-                if (source.Read(Map.Asset).LengthSquared() >= PressPoint * PressPoint) return true;
+                if (source.Read(Map.Asset).LengthSquared() >= PressPoint * PressPoint)
+                    return true;
             return false;
         }
     }
 
     public void Enable()
     {
-        if (Enabled) return;
+        if (Enabled)
+            return;
         Enabled = true;
         wasHeld = IsPressed;
         // What is held already begins nothing new, unless its state counts from the start.
-        if (initialStateCheck) return;
-        foreach (var source in Sources) source.WaitsForRelease = source.Read(Map.Asset) != default;
+        if (initialStateCheck)
+            return;
+        foreach (var source in Sources)
+            source.WaitsForRelease = source.Read(Map.Asset) != default;
     }
 
     public void Disable()
     {
-        if (!Enabled) return;
+        if (!Enabled)
+            return;
         End(0);
         Enabled = WasPressed = WasPerformed = false;
     }
@@ -109,28 +140,35 @@ public sealed class InputAction(string name, InputActionType type, Guid id, stri
     {
         strongest = null;
         var value = Vector2.Zero;
-        if (!Enabled) return value;
+        if (!Enabled)
+            return value;
         foreach (var source in Sources)
         {
             var read = source.Read(Map.Asset);
-            if (read.LengthSquared() <= value.LengthSquared()) continue;
-            (value, strongest) = (read, source);
+            if (read.LengthSquared() <= value.LengthSquared())
+                continue;
+            value = read;
+            strongest = source;
         }
-        foreach (var step in shaping) value = step.Apply(value);
+        foreach (var step in shaping)
+            value = step.Apply(value);
         return value;
     }
 
     internal void Enter(InputActionMap map, InputBinding[] bindings)
     {
-        (Map, Bindings) = (map, bindings);
-        foreach (var binding in bindings) binding.Owner = this;
+        Map = map;
+        Bindings = bindings;
+        foreach (var binding in bindings)
+            binding.Owner = this;
         _ = Sources;
     }
 
     /// <summary>The bindings have changed, or which of them count.</summary>
     internal void Rebind()
     {
-        if (Enabled) End(0);
+        if (Enabled)
+            End(0);
         sources = null;
     }
 
@@ -138,7 +176,8 @@ public sealed class InputAction(string name, InputActionType type, Guid id, stri
     {
         get
         {
-            if (sources != null) return sources;
+            if (sources != null)
+                return sources;
             shaping = InputProcessor.Parse(processors);
             return sources = [.. InputSource.Of(this)];
         }
@@ -154,22 +193,27 @@ public sealed class InputAction(string name, InputActionType type, Guid id, stri
             foreach (var source in Sources)
             {
                 var read = source.Read(Map.Asset);
-                var begins = type == InputActionType.Value && source.Interaction == InputInteraction.None
-                    ? read != default
-                    : read.LengthSquared() >= PressPoint * PressPoint;
+                var begins =
+                    type == InputActionType.Value && source.Interaction == InputInteraction.None
+                        ? read != default
+                        : read.LengthSquared() >= PressPoint * PressPoint;
                 source.WaitsForRelease &= begins;
-                if (!begins || source.WaitsForRelease) continue;
+                if (!begins || source.WaitsForRelease)
+                    continue;
                 (driver, source.Began, begunBy) = (source, time, source.Control(Map.Asset));
                 Tell(InputActionPhase.Started, time);
-                if (source.Interaction is InputInteraction.None or InputInteraction.Press) Perform(time);
+                if (source.Interaction is InputInteraction.None or InputInteraction.Press)
+                    Perform(time);
                 last = read;
                 return;
             }
             return;
         }
         var value = driver.Read(Map.Asset);
-        var isHeld = type == InputActionType.Value && driver.Interaction == InputInteraction.None ? value != default
-            : value.LengthSquared() >= PressPoint * PressPoint;
+        var isHeld =
+            type == InputActionType.Value && driver.Interaction == InputInteraction.None
+                ? value != default
+                : value.LengthSquared() >= PressPoint * PressPoint;
         var lasted = time - driver.Began;
         switch (driver.Interaction)
         {
@@ -180,8 +224,8 @@ public sealed class InputAction(string name, InputActionType type, Guid id, stri
                 driver.WaitsForRelease = true;
                 isHeld = false;
                 break;
-            case InputInteraction.Hold when isHeld && Phase == InputActionPhase.Started &&
-                lasted >= InputSource.HoldTime:
+            case InputInteraction.Hold
+                when isHeld && Phase == InputActionPhase.Started && lasted >= InputSource.HoldTime:
                 Perform(time);
                 break;
             case InputInteraction.None when isHeld && type == InputActionType.Value && value != last:
@@ -189,7 +233,8 @@ public sealed class InputAction(string name, InputActionType type, Guid id, stri
                 break;
         }
         last = value;
-        if (!isHeld) End(time);
+        if (!isHeld)
+            End(time);
     }
 
     void Perform(double time)
@@ -200,11 +245,13 @@ public sealed class InputAction(string name, InputActionType type, Guid id, stri
 
     void End(double time)
     {
-        if (driver == null) return;
+        if (driver == null)
+            return;
         // A tap is over once it is done; nothing is left that could be called off.
         var isDone = driver.Interaction == InputInteraction.Tap && Phase == InputActionPhase.Performed;
         driver = null;
-        if (!isDone) Tell(InputActionPhase.Canceled, time);
+        if (!isDone)
+            Tell(InputActionPhase.Canceled, time);
         Phase = InputActionPhase.Waiting;
     }
 
@@ -223,15 +270,27 @@ public sealed class InputAction(string name, InputActionType type, Guid id, stri
     public override string ToString() => $"{Map?.Name}/{name}";
 }
 
-enum InputInteraction : byte { None, Press, Tap, Hold }
+enum InputInteraction : byte
+{
+    None,
+    Press,
+    Tap,
+    Hold,
+}
 
 /// <summary>A binding made ready to be read, with the parts that belong to it.</summary>
 sealed class InputSource
 {
     /// <summary>A press up to this long is a tap; one that lasts this long is a hold. Seconds.</summary>
-    public const double TapTime = 0.2, HoldTime = 0.4;
+    public const double TapTime = 0.2,
+        HoldTime = 0.4;
 
-    enum Shape : byte { Single, Vector, Modified }
+    enum Shape : byte
+    {
+        Single,
+        Vector,
+        Modified,
+    }
 
     static readonly string[] VectorParts = ["up", "down", "left", "right"],
         ModifiedParts = ["modifier1", "modifier2", "binding"];
@@ -249,19 +308,32 @@ sealed class InputSource
     {
         this.binding = binding;
         var devices = action.Map.Asset.Source;
-        shape = !binding.IsComposite ? Shape.Single : binding.Path == "TwoModifiers" ? Shape.Modified : Shape.Vector;
-        controls = shape == Shape.Single ? [new InputControl(binding.EffectivePath, devices)]
-            : [.. (shape == Shape.Vector ? VectorParts : ModifiedParts).Select(name =>
-                new InputControl(PathOf(name), devices))];
+        shape =
+            !binding.IsComposite ? Shape.Single
+            : binding.Path == "TwoModifiers" ? Shape.Modified
+            : Shape.Vector;
+        controls =
+            shape == Shape.Single
+                ? [new InputControl(binding.EffectivePath, devices)]
+                :
+                [
+                    .. (shape == Shape.Vector ? VectorParts : ModifiedParts).Select(name => new InputControl(
+                        PathOf(name),
+                        devices
+                    )),
+                ];
         processors = InputProcessor.Parse(binding.EffectiveProcessors);
-        var interaction = binding.EffectiveInteractions.Length > 0 ? binding.EffectiveInteractions
-            : action.Interactions;
+        var interaction =
+            binding.EffectiveInteractions.Length > 0 ? binding.EffectiveInteractions : action.Interactions;
         if (interaction.Length > 0 && !Enum.TryParse(interaction.Split('(')[0], out Interaction))
-            throw new FormatException($"There is no input interaction '{interaction}'." +
-                Nearest.Hint(interaction, Enum.GetNames<InputInteraction>()));
+            throw new FormatException(
+                $"There is no input interaction '{interaction}'."
+                    + Nearest.Hint(interaction, Enum.GetNames<InputInteraction>())
+            );
 
         string PathOf(string name) =>
-            parts.FirstOrDefault(part => part.Name.Equals(name, StringComparison.OrdinalIgnoreCase))?.EffectivePath ?? "";
+            parts.FirstOrDefault(part => part.Name.Equals(name, StringComparison.OrdinalIgnoreCase))?.EffectivePath
+            ?? "";
     }
 
     /// <summary>See <see cref="InputControl.IsMovement"/>.</summary>
@@ -272,7 +344,8 @@ sealed class InputSource
     {
         var moved = controls[^1];
         foreach (var control in controls)
-            if (control.Read(asset.Source, asset.Devices) != default) moved = control;
+            if (control.Read(asset.Source, asset.Devices) != default)
+                moved = control;
         return new ActiveControl(binding, moved.DeviceOf(asset.Source, asset.Devices));
     }
 
@@ -282,7 +355,8 @@ sealed class InputSource
         for (var i = 0; i < action.Bindings.Count; i++)
         {
             var binding = action.Bindings[i];
-            if (binding.IsPartOfComposite) continue;
+            if (binding.IsPartOfComposite)
+                continue;
             var parts = action.Bindings.Skip(i + 1).TakeWhile(part => part.IsPartOfComposite).ToArray();
             // A composite stands in the groups of its parts.
             if (Counts(binding) && (parts.Length == 0 || parts.Any(Counts)))
@@ -300,7 +374,8 @@ sealed class InputSource
             Shape.Modified => Held(0) + Held(1) == 2 ? ReadPart(2) : Vector2.Zero,
             _ => ReadPart(0),
         };
-        foreach (var step in processors) value = step.Apply(value);
+        foreach (var step in processors)
+            value = step.Apply(value);
         return value;
 
         Vector2 ReadPart(int part) => controls[part].Read(asset.Source, asset.Devices);

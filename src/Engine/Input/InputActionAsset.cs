@@ -20,7 +20,8 @@ public sealed class InputActionAsset : IFrameStep, IEnumerable<InputAction>, IDi
     {
         (Name, Maps, ControlSchemes) = new AuthoredJson().Parse<AssetText>(json, file);
         Source = source;
-        foreach (var map in Maps) map.Enter(this);
+        foreach (var map in Maps)
+            map.Enter(this);
         all = [.. Maps.SelectMany(map => map.Actions)];
     }
 
@@ -36,7 +37,8 @@ public sealed class InputActionAsset : IFrameStep, IEnumerable<InputAction>, IDi
         set
         {
             bindingMask = value;
-            foreach (var action in all) action.Rebind();
+            foreach (var action in all)
+                action.Rebind();
         }
     }
 
@@ -47,7 +49,8 @@ public sealed class InputActionAsset : IFrameStep, IEnumerable<InputAction>, IDi
         set
         {
             devices = value;
-            foreach (var action in all) action.Rebind();
+            foreach (var action in all)
+                action.Rebind();
         }
     }
 
@@ -55,26 +58,34 @@ public sealed class InputActionAsset : IFrameStep, IEnumerable<InputAction>, IDi
 
     public void Enable()
     {
-        foreach (var map in Maps) map.Enable();
+        foreach (var map in Maps)
+            map.Enable();
     }
 
     public void Disable()
     {
-        foreach (var map in Maps) map.Disable();
+        foreach (var map in Maps)
+            map.Disable();
     }
 
     public InputActionMap FindMap(string name) =>
-        Maps.FirstOrDefault(map => map.Name == name) ??
-        throw new KeyNotFoundException($"{Name} has no map '{name}'." + Nearest.Hint(name, Maps.Select(map => map.Name)));
+        Maps.FirstOrDefault(map => map.Name == name)
+        ?? throw new KeyNotFoundException(
+            $"{Name} has no map '{name}'." + Nearest.Hint(name, Maps.Select(map => map.Name))
+        );
 
     /// <summary>Looks an action up by its name, by "Map/Action" or by its id.</summary>
     public InputAction? FindAction(string nameOrId, bool throwIfNotFound = false)
     {
         var isId = Guid.TryParse(nameOrId, out var id);
         foreach (var action in all)
-            if (isId ? action.Id == id : action.Name == nameOrId || action.ToString() == nameOrId) return action;
-        if (!throwIfNotFound) return null;
-        throw new KeyNotFoundException($"{Name} has no action '{nameOrId}'." + Nearest.Hint(nameOrId, all.Select(action => action.Name)));
+            if (isId ? action.Id == id : action.Name == nameOrId || action.ToString() == nameOrId)
+                return action;
+        if (!throwIfNotFound)
+            return null;
+        throw new KeyNotFoundException(
+            $"{Name} has no action '{nameOrId}'." + Nearest.Hint(nameOrId, all.Select(action => action.Name))
+        );
     }
 
     /// <summary>The first binding that fits a mask, as its place in the bindings of its action; -1 when there is
@@ -85,7 +96,8 @@ public sealed class InputActionAsset : IFrameStep, IEnumerable<InputAction>, IDi
         {
             for (var i = 0; i < candidate.Bindings.Count; i++)
             {
-                if (!mask.Matches(candidate.Bindings[i])) continue;
+                if (!mask.Matches(candidate.Bindings[i]))
+                    continue;
                 action = candidate;
                 return i;
             }
@@ -97,17 +109,23 @@ public sealed class InputActionAsset : IFrameStep, IEnumerable<InputAction>, IDi
     public void Frame(in FrameTime time)
     {
         foreach (var action in all)
-            if (action.Enabled) action.Advance(time.UnscaledElapsed);
+            if (action.Enabled)
+                action.Advance(time.UnscaledElapsed);
     }
 
     public IEnumerator<InputAction> GetEnumerator() => all.AsEnumerable().GetEnumerator();
+
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+
     public void Dispose() => Disable();
 }
 
 /// <summary>A set of devices that one plays with, and the group of the bindings for it.</summary>
-public sealed record InputControlScheme(string Name, string BindingGroup,
-    IReadOnlyList<InputControlScheme.Device> Devices)
+public sealed record InputControlScheme(
+    string Name,
+    string BindingGroup,
+    IReadOnlyList<InputControlScheme.Device> Devices
+)
 {
     public sealed record Device(string DevicePath, bool IsOptional, bool IsOR);
 }
@@ -124,24 +142,29 @@ public sealed class InputActionMap(string name, Guid id, List<InputAction> actio
     /// <summary>While any of its actions is.</summary>
     public bool Enabled => actions.Exists(action => action.Enabled);
 
-    public InputAction this[string action] => actions.Find(other => other.Name == action) ??
-        throw new KeyNotFoundException($"The map {name} has no action '{action}'." +
-            Nearest.Hint(action, actions.Select(other => other.Name)));
+    public InputAction this[string action] =>
+        actions.Find(other => other.Name == action)
+        ?? throw new KeyNotFoundException(
+            $"The map {name} has no action '{action}'." + Nearest.Hint(action, actions.Select(other => other.Name))
+        );
 
     public void Enable()
     {
-        foreach (var action in actions) action.Enable();
+        foreach (var action in actions)
+            action.Enable();
     }
 
     public void Disable()
     {
-        foreach (var action in actions) action.Disable();
+        foreach (var action in actions)
+            action.Disable();
     }
 
     internal void Enter(InputActionAsset asset)
     {
         Asset = asset;
-        foreach (var binding in bindings) _ = this[binding.Action];
+        foreach (var binding in bindings)
+            _ = this[binding.Action];
         foreach (var action in actions)
             action.Enter(this, [.. bindings.Where(binding => binding.Action == action.Name)]);
     }

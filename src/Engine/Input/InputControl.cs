@@ -2,7 +2,14 @@ using System.Numerics;
 
 namespace Engine.Input;
 
-public enum InputDeviceKind : byte { Keyboard, Mouse, Gamepad, OnScreen, Touchscreen }
+public enum InputDeviceKind : byte
+{
+    Keyboard,
+    Mouse,
+    Gamepad,
+    OnScreen,
+    Touchscreen,
+}
 
 /// <summary>One of the devices that can be played with; pads by their place in
 /// <see cref="InputDevices.Gamepads"/>.</summary>
@@ -12,6 +19,7 @@ public readonly record struct InputDevice(InputDeviceKind Kind, int Pad = 0)
     public PadLayout Layout { get; init; }
 
     public bool Equals(InputDevice other) => (Kind, Pad) == (other.Kind, other.Pad);
+
     public override int GetHashCode() => HashCode.Combine(Kind, Pad);
 }
 
@@ -29,8 +37,18 @@ readonly struct InputControl
 {
     enum Part : byte
     {
-        None, Key, EitherKey, MouseButton, MouseDelta, MousePosition, ScrollSideways, Scroll, PadButton, LeftStick,
-        RightStick, Virtual,
+        None,
+        Key,
+        EitherKey,
+        MouseButton,
+        MouseDelta,
+        MousePosition,
+        ScrollSideways,
+        Scroll,
+        PadButton,
+        LeftStick,
+        RightStick,
+        Virtual,
     }
 
     readonly Part part;
@@ -41,7 +59,8 @@ readonly struct InputControl
 
     public InputControl(string path, InputDevices devices)
     {
-        if (!path.StartsWith('<') || path.IndexOf(">/", StringComparison.Ordinal) is not (> 0 and var end)) return;
+        if (!path.StartsWith('<') || path.IndexOf(">/", StringComparison.Ordinal) is not (> 0 and var end))
+            return;
         var (device, name) = (path[1..end], path[(end + 2)..]);
         switch (device)
         {
@@ -72,12 +91,17 @@ readonly struct InputControl
                     "DualSenseGamepadHID" => PadLayout.DualSense,
                     _ => null,
                 };
-                if (Buttons.Pad(name) is { } padButton) (part, code) = (Part.PadButton, (int)padButton);
+                if (Buttons.Pad(name) is { } padButton)
+                {
+                    part = Part.PadButton;
+                    code = (int)padButton;
+                }
                 else if (name.Split('/')[0] is "leftStick" or "rightStick")
                     (part, along) = (name[0] == 'l' ? Part.LeftStick : Part.RightStick, Direction(name));
                 break;
             default:
-                (part, control) = (Part.Virtual, devices.Virtual(path));
+                part = Part.Virtual;
+                control = devices.Virtual(path);
                 break;
         }
     }
@@ -90,14 +114,21 @@ readonly struct InputControl
     {
         switch (part)
         {
-            case Part.None: return default;
-            case Part.Virtual: return Allows(InputDeviceKind.OnScreen) ? control!.Value : default;
-            case Part.Key: return Allows(InputDeviceKind.Keyboard) ? Held(devices.IsDown((Key)code)) : default;
-            case Part.EitherKey: return Allows(InputDeviceKind.Keyboard)
-                ? Held(devices.IsDown((Key)code) || devices.IsDown((Key)code + 1)) : default;
-            case Part.PadButton or Part.LeftStick or Part.RightStick: return ReadPads(devices, allowed, out _);
+            case Part.None:
+                return default;
+            case Part.Virtual:
+                return Allows(InputDeviceKind.OnScreen) ? control!.Value : default;
+            case Part.Key:
+                return Allows(InputDeviceKind.Keyboard) ? Held(devices.IsDown((Key)code)) : default;
+            case Part.EitherKey:
+                return Allows(InputDeviceKind.Keyboard)
+                    ? Held(devices.IsDown((Key)code) || devices.IsDown((Key)code + 1))
+                    : default;
+            case Part.PadButton or Part.LeftStick or Part.RightStick:
+                return ReadPads(devices, allowed, out _);
         }
-        if (!Allows(InputDeviceKind.Mouse)) return default;
+        if (!Allows(InputDeviceKind.Mouse))
+            return default;
         return part switch
         {
             Part.MouseButton => Held(devices.IsDown((MouseButton)code)),
@@ -114,12 +145,14 @@ readonly struct InputControl
     public InputDevice DeviceOf(InputDevices devices, IReadOnlyList<InputDevice>? allowed)
     {
         if (part is not (Part.PadButton or Part.LeftStick or Part.RightStick))
-            return new InputDevice(part switch
-            {
-                Part.Key or Part.EitherKey => InputDeviceKind.Keyboard,
-                Part.Virtual => InputDeviceKind.OnScreen,
-                _ => InputDeviceKind.Mouse,
-            });
+            return new InputDevice(
+                part switch
+                {
+                    Part.Key or Part.EitherKey => InputDeviceKind.Keyboard,
+                    Part.Virtual => InputDeviceKind.OnScreen,
+                    _ => InputDeviceKind.Mouse,
+                }
+            );
         ReadPads(devices, allowed, out var pad);
         return devices.Pad(pad);
     }
@@ -132,33 +165,48 @@ readonly struct InputControl
         for (var i = 0; i < devices.Gamepads.Length; i++)
         {
             var pad = devices.Gamepads[i];
-            if (!pad.Connected || layout != null && pad.Layout != layout) continue;
-            if (allowed != null && !allowed.Contains(new InputDevice(InputDeviceKind.Gamepad, i))) continue;
-            var value = part == Part.PadButton ? ReadButton(pad)
-                : Stick(part == Part.LeftStick ? pad.LeftStick : pad.RightStick);
-            if (value.LengthSquared() > most.LengthSquared()) (most, which) = (value, i);
+            if (!pad.Connected || layout != null && pad.Layout != layout)
+                continue;
+            if (allowed != null && !allowed.Contains(new InputDevice(InputDeviceKind.Gamepad, i)))
+                continue;
+            var value =
+                part == Part.PadButton
+                    ? ReadButton(pad)
+                    : Stick(part == Part.LeftStick ? pad.LeftStick : pad.RightStick);
+            if (value.LengthSquared() > most.LengthSquared())
+            {
+                most = value;
+                which = i;
+            }
         }
         return most;
     }
 
-    Vector2 ReadButton(GamepadState pad) => (PadButton)code switch
-    {
-        PadButton.LeftTrigger => new Vector2(Math.Max(pad.LeftTrigger, pad.IsDown(PadButton.LeftTrigger) ? 1 : 0), 0),
-        PadButton.RightTrigger =>
-            new Vector2(Math.Max(pad.RightTrigger, pad.IsDown(PadButton.RightTrigger) ? 1 : 0), 0),
-        var button => Held(pad.IsDown(button)),
-    };
+    Vector2 ReadButton(GamepadState pad) =>
+        (PadButton)code switch
+        {
+            PadButton.LeftTrigger => new Vector2(
+                Math.Max(pad.LeftTrigger, pad.IsDown(PadButton.LeftTrigger) ? 1 : 0),
+                0
+            ),
+            PadButton.RightTrigger => new Vector2(
+                Math.Max(pad.RightTrigger, pad.IsDown(PadButton.RightTrigger) ? 1 : 0),
+                0
+            ),
+            var button => Held(pad.IsDown(button)),
+        };
 
     Vector2 Stick(Vector2 stick) => along == default ? stick : new Vector2(Math.Max(0, Vector2.Dot(stick, along)), 0);
 
     static Vector2 Held(bool down) => down ? Vector2.UnitX : Vector2.Zero;
 
-    static Vector2 Direction(string name) => name[(name.IndexOf('/') + 1)..] switch
-    {
-        "up" => Vector2.UnitY,
-        "down" => -Vector2.UnitY,
-        "left" => -Vector2.UnitX,
-        "right" => Vector2.UnitX,
-        _ => default,
-    };
+    static Vector2 Direction(string name) =>
+        name[(name.IndexOf('/') + 1)..] switch
+        {
+            "up" => Vector2.UnitY,
+            "down" => -Vector2.UnitY,
+            "left" => -Vector2.UnitX,
+            "right" => Vector2.UnitX,
+            _ => default,
+        };
 }

@@ -2,22 +2,30 @@ namespace Engine.Input;
 
 /// <summary>A map of actions with named members, and those who listen to all of them: an interface with one operation
 /// an action, named "On" and the action.</summary>
-public abstract class InputMapActions<TCallbacks>(InputActionMap map) where TCallbacks : class
+public abstract class InputMapActions<TCallbacks>(InputActionMap map)
+    where TCallbacks : class
 {
     readonly Dictionary<TCallbacks, Action<InputActionContext>[]> listeners = [];
 
     public bool enabled => map.Enabled;
+
     public InputActionMap Get() => map;
+
     public void Enable() => map.Enable();
+
     public void Disable() => map.Disable();
 
     public static implicit operator InputActionMap(InputMapActions<TCallbacks> actions) => actions.Get();
 
     public void AddCallbacks(TCallbacks? instance)
     {
-        if (instance == null || listeners.ContainsKey(instance)) return;
-        var calls = listeners[instance] = [.. map.Actions.Select(action =>
-            typeof(TCallbacks).GetMethod($"On{action.Name}")!.CreateDelegate<Action<InputActionContext>>(instance))];
+        if (instance == null || listeners.ContainsKey(instance))
+            return;
+        var calls = listeners[instance] = [
+            .. map.Actions.Select(action =>
+                typeof(TCallbacks).GetMethod($"On{action.Name}")!.CreateDelegate<Action<InputActionContext>>(instance)
+            ),
+        ];
         for (var i = 0; i < calls.Length; i++)
         {
             map.Actions[i].Started += calls[i];
@@ -28,7 +36,8 @@ public abstract class InputMapActions<TCallbacks>(InputActionMap map) where TCal
 
     public void RemoveCallbacks(TCallbacks instance)
     {
-        if (!listeners.Remove(instance, out var calls)) return;
+        if (!listeners.Remove(instance, out var calls))
+            return;
         for (var i = 0; i < calls.Length; i++)
         {
             map.Actions[i].Started -= calls[i];
@@ -40,7 +49,8 @@ public abstract class InputMapActions<TCallbacks>(InputActionMap map) where TCal
     /// <summary>Lets one listener take the place of all others; null leaves none.</summary>
     public void SetCallbacks(TCallbacks? instance)
     {
-        foreach (var other in listeners.Keys.ToArray()) RemoveCallbacks(other);
+        foreach (var other in listeners.Keys.ToArray())
+            RemoveCallbacks(other);
         AddCallbacks(instance);
     }
 }

@@ -18,7 +18,18 @@ namespace Engine.Input;
 /// </code></summary>
 public sealed class InputScript
 {
-    enum Verb { Down, Up, Look, Mouse, Stick, Type, Scroll, Touch, Lift }
+    enum Verb
+    {
+        Down,
+        Up,
+        Look,
+        Mouse,
+        Stick,
+        Type,
+        Scroll,
+        Touch,
+        Lift,
+    }
 
     readonly record struct Step(double Time, Verb Verb, string Name, Vector2 Value, double Length, int Finger = 0);
 
@@ -36,14 +47,18 @@ public sealed class InputScript
         for (var i = 0; i < lines.Length; i++)
         {
             var words = lines[i].Split('#')[0].Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
-            if (words.Length == 0) continue;
+            if (words.Length == 0)
+                continue;
             try
             {
                 script.Add(words);
             }
             catch (Exception error) when (error is FormatException or IndexOutOfRangeException)
             {
-                throw new ContentException($"{file}({i + 1}): {(error is FormatException ? error.Message : $"'{string.Join(' ', words)}' lacks something.")}", error);
+                throw new ContentException(
+                    $"{file}({i + 1}): {(error is FormatException ? error.Message : $"'{string.Join(' ', words)}' lacks something.")}",
+                    error
+                );
             }
         }
         script.steps.Sort((a, b) => a.Time.CompareTo(b.Time));
@@ -60,7 +75,10 @@ public sealed class InputScript
                 steps.Add(new Step(time, words[1] == "down" ? Verb.Down : Verb.Up, Known(words[2]), default, 0));
                 break;
             case "tap" or "hold":
-                var length = words.Length > 3 ? Number(words[3]) : words[1] == "tap" ? 0.1 : throw new FormatException("'hold' needs a time: hold w 2");
+                var length =
+                    words.Length > 3 ? Number(words[3])
+                    : words[1] == "tap" ? 0.1
+                    : throw new FormatException("'hold' needs a time: hold w 2");
                 steps.Add(new Step(time, Verb.Down, Known(words[2]), default, 0));
                 steps.Add(new Step(time + length, Verb.Up, words[2], default, 0));
                 End = Math.Max(End, time + length);
@@ -77,41 +95,63 @@ public sealed class InputScript
                 steps.Add(new Step(time, Verb.Scroll, "", new Vector2(0, (float)Number(words[2])), 0));
                 break;
             case "stick":
-                if (words[2] is not ("left" or "right")) throw new FormatException($"There is no stick '{words[2]}', only left and right.");
+                if (words[2] is not ("left" or "right"))
+                    throw new FormatException($"There is no stick '{words[2]}', only left and right.");
                 steps.Add(new Step(time, Verb.Stick, words[2], Pair(3), 0));
                 break;
             case "touch" or "lift":
                 if (!int.TryParse(words[2], out var finger) || finger is < 0 or >= InputDevices.MostFingers)
-                    throw new FormatException($"Fingers count from 0 to {InputDevices.MostFingers - 1}; there is no '{words[2]}'.");
-                steps.Add(words[1] == "lift" ? new Step(time, Verb.Lift, "", default, 0, finger) : new Step(time, Verb.Touch, "", Pair(3), 0, finger));
+                    throw new FormatException(
+                        $"Fingers count from 0 to {InputDevices.MostFingers - 1}; there is no '{words[2]}'."
+                    );
+                steps.Add(
+                    words[1] == "lift"
+                        ? new Step(time, Verb.Lift, "", default, 0, finger)
+                        : new Step(time, Verb.Touch, "", Pair(3), 0, finger)
+                );
                 break;
             case "type":
                 steps.Add(new Step(time, Verb.Type, string.Join(' ', words.Skip(2)), default, 0));
                 break;
             default:
-                throw new FormatException($"'{words[1]}' is not known here.{Nearest.Hint(words[1], ["down", "up", "tap", "hold", "look", "mouse", "scroll", "stick", "type", "touch", "lift"])}");
+                throw new FormatException(
+                    $"'{words[1]}' is not known here.{Nearest.Hint(words[1], ["down", "up", "tap", "hold", "look", "mouse", "scroll", "stick", "type", "touch", "lift"])}"
+                );
         }
 
         Vector2 Pair(int at) => new((float)Number(words[at]), (float)Number(words[at + 1]));
     }
 
-    static double Number(string word) => double.TryParse(word, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) && double.IsFinite(number)
-        ? number : throw new FormatException($"'{word}' is no number.");
+    static double Number(string word) =>
+        double.TryParse(word, NumberStyles.Float, CultureInfo.InvariantCulture, out var number)
+        && double.IsFinite(number)
+            ? number
+            : throw new FormatException($"'{word}' is no number.");
 
-    static string Known(string name) => Keys.TryParse(name, out _) || Buttons.Mouse(name) != null || Buttons.Pad(name) != null ? name
-        : throw new FormatException($"There is no key '{name}'.{Nearest.Hint(name, Keys.Names.Concat(Buttons.Names))}");
+    static string Known(string name) =>
+        Keys.TryParse(name, out _) || Buttons.Mouse(name) != null || Buttons.Pad(name) != null
+            ? name
+            : throw new FormatException(
+                $"There is no key '{name}'.{Nearest.Hint(name, Keys.Names.Concat(Buttons.Names))}"
+            );
 
     /// <summary>Writes what happened since the last call into the devices.</summary>
     public void Advance(InputDevices devices, double time)
     {
         foreach (var step in steps)
         {
-            if (step.Verb != Verb.Look || step.Time > time || step.Time + step.Length < last) continue;
-            var share = step.Length <= 0 ? step.Time > last || last == 0 ? 1 : 0
-                : (Math.Min(time, step.Time + step.Length) - Math.Max(last, step.Time)) / step.Length;
+            if (step.Verb != Verb.Look || step.Time > time || step.Time + step.Length < last)
+                continue;
+            var share =
+                step.Length <= 0
+                    ? step.Time > last || last == 0
+                        ? 1
+                        : 0
+                    : (Math.Min(time, step.Time + step.Length) - Math.Max(last, step.Time)) / step.Length;
             devices.MouseDelta += step.Value * (float)share;
         }
-        for (; next < steps.Count && steps[next].Time <= time; next++) Do(steps[next], devices);
+        for (; next < steps.Count && steps[next].Time <= time; next++)
+            Do(steps[next], devices);
         last = time;
     }
 
@@ -121,30 +161,40 @@ public sealed class InputScript
         {
             case Verb.Down or Verb.Up:
                 var down = step.Verb == Verb.Down;
-                if (Keys.TryParse(step.Name, out var key)) devices.Set(key, down);
-                else if (Buttons.Mouse(step.Name) is { } mouse) devices.Set(mouse, down);
+                if (Keys.TryParse(step.Name, out var key))
+                    devices.Set(key, down);
+                else if (Buttons.Mouse(step.Name) is { } mouse)
+                    devices.Set(mouse, down);
                 else if (Buttons.Pad(step.Name) is { } pad)
                 {
                     devices.Gamepads[0].Connected = true;
                     devices.Gamepads[0].Set(pad, down);
-                    if (pad == PadButton.LeftTrigger) devices.Gamepads[0].LeftTrigger = down ? 1 : 0;
-                    if (pad == PadButton.RightTrigger) devices.Gamepads[0].RightTrigger = down ? 1 : 0;
+                    if (pad == PadButton.LeftTrigger)
+                        devices.Gamepads[0].LeftTrigger = down ? 1 : 0;
+                    if (pad == PadButton.RightTrigger)
+                        devices.Gamepads[0].RightTrigger = down ? 1 : 0;
                 }
                 break;
             case Verb.Mouse:
                 devices.MousePosition = step.Value;
                 break;
             case Verb.Touch:
-                (devices.HasTouchscreen, devices.Fingers[step.Finger].IsDown, devices.Fingers[step.Finger].Position) = (true, true, step.Value);
+                devices.HasTouchscreen = true;
+                devices.Fingers[step.Finger].IsDown = true;
+                devices.Fingers[step.Finger].Position = step.Value;
                 break;
-            case Verb.Lift: devices.Fingers[step.Finger].IsDown = false; break;
+            case Verb.Lift:
+                devices.Fingers[step.Finger].IsDown = false;
+                break;
             case Verb.Scroll:
                 devices.Scroll += step.Value;
                 break;
             case Verb.Stick:
                 devices.Gamepads[0].Connected = true;
-                if (step.Name == "left") devices.Gamepads[0].LeftStick = step.Value;
-                else devices.Gamepads[0].RightStick = step.Value;
+                if (step.Name == "left")
+                    devices.Gamepads[0].LeftStick = step.Value;
+                else
+                    devices.Gamepads[0].RightStick = step.Value;
                 break;
             case Verb.Type:
                 devices.Typed += step.Name;
@@ -158,16 +208,32 @@ public static class Buttons
 {
     static readonly Dictionary<string, PadButton> Pads = new()
     {
-        ["buttonSouth"] = PadButton.South, ["buttonEast"] = PadButton.East, ["buttonWest"] = PadButton.West, ["buttonNorth"] = PadButton.North,
-        ["dpad/up"] = PadButton.DpadUp, ["dpad/down"] = PadButton.DpadDown, ["dpad/left"] = PadButton.DpadLeft, ["dpad/right"] = PadButton.DpadRight,
-        ["leftShoulder"] = PadButton.LeftShoulder, ["rightShoulder"] = PadButton.RightShoulder, ["leftTrigger"] = PadButton.LeftTrigger,
-        ["rightTrigger"] = PadButton.RightTrigger, ["select"] = PadButton.Select, ["start"] = PadButton.Start, ["home"] = PadButton.Home,
-        ["leftStickPress"] = PadButton.LeftStickPress, ["rightStickPress"] = PadButton.RightStickPress, ["touchpadButton"] = PadButton.Touchpad,
+        ["buttonSouth"] = PadButton.South,
+        ["buttonEast"] = PadButton.East,
+        ["buttonWest"] = PadButton.West,
+        ["buttonNorth"] = PadButton.North,
+        ["dpad/up"] = PadButton.DpadUp,
+        ["dpad/down"] = PadButton.DpadDown,
+        ["dpad/left"] = PadButton.DpadLeft,
+        ["dpad/right"] = PadButton.DpadRight,
+        ["leftShoulder"] = PadButton.LeftShoulder,
+        ["rightShoulder"] = PadButton.RightShoulder,
+        ["leftTrigger"] = PadButton.LeftTrigger,
+        ["rightTrigger"] = PadButton.RightTrigger,
+        ["select"] = PadButton.Select,
+        ["start"] = PadButton.Start,
+        ["home"] = PadButton.Home,
+        ["leftStickPress"] = PadButton.LeftStickPress,
+        ["rightStickPress"] = PadButton.RightStickPress,
+        ["touchpadButton"] = PadButton.Touchpad,
     };
 
-    static readonly Dictionary<string, MouseButton> Mice = Enum.GetValues<MouseButton>().ToDictionary(button => $"{button.ToString().ToLowerInvariant()}Button");
+    static readonly Dictionary<string, MouseButton> Mice = Enum.GetValues<MouseButton>()
+        .ToDictionary(button => $"{button.ToString().ToLowerInvariant()}Button");
 
     public static IEnumerable<string> Names => Mice.Keys.Concat(Pads.Keys);
+
     public static MouseButton? Mouse(string name) => Mice.TryGetValue(name, out var button) ? button : null;
+
     public static PadButton? Pad(string name) => Pads.TryGetValue(name, out var button) ? button : null;
 }

@@ -3,7 +3,15 @@ using System.Numerics;
 namespace Engine.Maths;
 
 /// <summary>In which order three turns about fixed axes follow each other, the first letter first.</summary>
-public enum RotationOrder { XYZ, XZY, YXZ, YZX, ZXY, ZYX }
+public enum RotationOrder
+{
+    XYZ,
+    XZY,
+    YXZ,
+    YZX,
+    ZXY,
+    ZYX,
+}
 
 /// <summary>Rotations from turns about the three axes, in radians. Cameras and scene objects use <see cref="Zxy"/>:
 /// roll, then pitch, then yaw.</summary>
@@ -13,27 +21,35 @@ public static class Euler
     public const float ToRadians = 0.017453292f;
 
     public static Quaternion Xyz(Vector3 turns) => Z(turns) * Y(turns) * X(turns);
+
     public static Quaternion Xzy(Vector3 turns) => Y(turns) * Z(turns) * X(turns);
+
     public static Quaternion Yxz(Vector3 turns) => Z(turns) * X(turns) * Y(turns);
+
     public static Quaternion Yzx(Vector3 turns) => X(turns) * Z(turns) * Y(turns);
+
     public static Quaternion Zxy(Vector3 turns) => Y(turns) * X(turns) * Z(turns);
+
     public static Quaternion Zyx(Vector3 turns) => X(turns) * Y(turns) * Z(turns);
 
     /// <summary>The turn about the vertical axis alone: 0 looks along +Z, a quarter turn along +X.</summary>
     public static Quaternion Yaw(float turn) => Y(new Vector3(0, turn, 0));
 
-    public static Quaternion From(Vector3 turns, RotationOrder order) => order switch
-    {
-        RotationOrder.XYZ => Xyz(turns),
-        RotationOrder.XZY => Xzy(turns),
-        RotationOrder.YXZ => Yxz(turns),
-        RotationOrder.YZX => Yzx(turns),
-        RotationOrder.ZXY => Zxy(turns),
-        RotationOrder.ZYX => Zyx(turns),
-        _ => throw new ArgumentOutOfRangeException(nameof(order)),
-    };
+    public static Quaternion From(Vector3 turns, RotationOrder order) =>
+        order switch
+        {
+            RotationOrder.XYZ => Xyz(turns),
+            RotationOrder.XZY => Xzy(turns),
+            RotationOrder.YXZ => Yxz(turns),
+            RotationOrder.YZX => Yzx(turns),
+            RotationOrder.ZXY => Zxy(turns),
+            RotationOrder.ZYX => Zyx(turns),
+            _ => throw new ArgumentOutOfRangeException(nameof(order)),
+        };
 
     static Quaternion X(Vector3 turns) => new((float)Math.Sin(turns.X * 0.5f), 0, 0, (float)Math.Cos(turns.X * 0.5f));
+
     static Quaternion Y(Vector3 turns) => new(0, (float)Math.Sin(turns.Y * 0.5f), 0, (float)Math.Cos(turns.Y * 0.5f));
+
     static Quaternion Z(Vector3 turns) => new(0, 0, (float)Math.Sin(turns.Z * 0.5f), (float)Math.Cos(turns.Z * 0.5f));
 }

@@ -8,7 +8,13 @@ public static class Noise
     {
         var (left, low) = (MathF.Floor(x), MathF.Floor(y));
         var (across, up) = (Ease(x - left), Ease(y - low));
-        return 0.5f + 0.7f * float.Lerp(float.Lerp(Slope(0, 0), Slope(1, 0), across), float.Lerp(Slope(0, 1), Slope(1, 1), across), up);
+        return 0.5f
+            + 0.7f
+                * float.Lerp(
+                    float.Lerp(Slope(0, 0), Slope(1, 0), across),
+                    float.Lerp(Slope(0, 1), Slope(1, 1), across),
+                    up
+                );
 
         // Each corner of the grid has a slope of its own through one half.
         float Slope(int right, int above)

@@ -12,11 +12,13 @@ public static class Numbers
     /// <summary>Cuts toward zero. What no int can hold, NaN included, gives <see cref="int.MinValue"/>; a bare cast
     /// would give the nearest int instead.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    public static int TruncToInt(this float value) => value is >= int.MinValue and < 2147483648f ? (int)value : int.MinValue;
+    public static int TruncToInt(this float value) =>
+        value is >= int.MinValue and < 2147483648f ? (int)value : int.MinValue;
 
     /// <inheritdoc cref="TruncToInt(float)"/>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    public static int TruncToInt(this double value) => value is > int.MinValue - 1d and < 2147483648d ? (int)value : int.MinValue;
+    public static int TruncToInt(this double value) =>
+        value is > int.MinValue - 1d and < 2147483648d ? (int)value : int.MinValue;
 
     /// <summary>Nearest whole number, halves to the even one.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]

@@ -7,7 +7,8 @@ namespace Engine.Maths;
 public static class Rotations
 {
     /// <summary>Turn about any axis of length 1, in radians.</summary>
-    public static Quaternion About(Vector3 axis, float radians) => new(axis * (float)Math.Sin(radians * 0.5f), (float)Math.Cos(radians * 0.5f));
+    public static Quaternion About(Vector3 axis, float radians) =>
+        new(axis * (float)Math.Sin(radians * 0.5f), (float)Math.Cos(radians * 0.5f));
 
     /// <summary>Turn about the vertical.</summary>
     public static Quaternion AboutUp(float degrees) => Euler.Yaw(degrees * Euler.ToRadians);
@@ -17,7 +18,8 @@ public static class Rotations
     public static Quaternion Look(Vector3 direction, Quaternion otherwise)
     {
         var forward = direction.NormalizeOrZero();
-        if (!(forward.LengthSquared() > 0.5f)) return otherwise;
+        if (!(forward.LengthSquared() > 0.5f))
+            return otherwise;
         var right = new Vector3(forward.Z, 0, -forward.X);
         right = right.LengthSquared() > 1e-12f ? Vector3.Normalize(right) : Vector3.UnitX;
         return FromAxes(right, Vector3.Cross(forward, right), forward);
@@ -31,28 +33,38 @@ public static class Rotations
     {
         var forward = direction.NormalizeOrZero();
         var right = Vector3.Cross(up.NormalizeOrZero(), forward);
-        if (!(right.LengthSquared() > 1e-12f)) return Quaternion.Identity;
+        if (!(right.LengthSquared() > 1e-12f))
+            return Quaternion.Identity;
         right = Vector3.Normalize(right);
         return FromAxes(right, Vector3.Cross(forward, right), forward);
     }
 
     /// <summary>The rotation that turns X, Y and Z onto three unit vectors.</summary>
-    public static Quaternion FromAxes(Vector3 x, Vector3 y, Vector3 z) => Quaternion.CreateFromRotationMatrix(
-        new Matrix4x4(x.X, x.Y, x.Z, 0, y.X, y.Y, y.Z, 0, z.X, z.Y, z.Z, 0, 0, 0, 0, 1));
+    public static Quaternion FromAxes(Vector3 x, Vector3 y, Vector3 z) =>
+        Quaternion.CreateFromRotationMatrix(
+            new Matrix4x4(x.X, x.Y, x.Z, 0, y.X, y.Y, y.Z, 0, z.X, z.Y, z.Z, 0, 0, 0, 0, 1)
+        );
 
     /// <summary>Part of the way from one rotation to another, the shorter way round. Not clamped.</summary>
     public static Quaternion Slerp(Quaternion from, Quaternion to, float t)
     {
         var cosine = Quaternion.Dot(from, to);
-        if (cosine < 0) (to, cosine) = (-to, -cosine);
-        if (cosine >= 0.9995f) return Quaternion.Normalize(from * (1 - t) + to * t);
+        if (cosine < 0)
+        {
+            to = -to;
+            cosine = -cosine;
+        }
+        if (cosine >= 0.9995f)
+            return Quaternion.Normalize(from * (1 - t) + to * t);
         var angle = (float)Math.Acos(cosine);
         var scale = 1 / MathF.Sqrt(1 - cosine * cosine);
         return from * ((float)Math.Sin(angle * (1 - t)) * scale) + to * ((float)Math.Sin(angle * t) * scale);
     }
 
     public static Vector3 Right(this Quaternion rotation) => Vector3.Transform(Vector3.UnitX, rotation);
+
     public static Vector3 Up(this Quaternion rotation) => Vector3.Transform(Vector3.UnitY, rotation);
+
     public static Vector3 Forward(this Quaternion rotation) => Vector3.Transform(Vector3.UnitZ, rotation);
 
     /// <summary>Where the rotation looks, seen from above; from −180 to 180.</summary>
@@ -66,7 +78,11 @@ public static class Rotations
     public static float Positive(float degrees)
     {
         var turned = degrees % 360;
-        return turned < 0 ? turned + 360 is var up && up < 360 ? up : 0 : turned;
+        return turned < 0
+            ? turned + 360 is var up && up < 360
+                ? up
+                : 0
+            : turned;
     }
 
     public static Vector3 Horizontal(this Vector3 vector) => vector with { Y = 0 };

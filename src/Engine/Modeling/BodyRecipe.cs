@@ -36,11 +36,15 @@ public class BodyRecipe
     public sealed class PieceRecipe
     {
         /// <summary>The bone that a ball, block, ring or drum hangs on.</summary>
-        public string? Ball, Block, Ring, Drum;
+        public string? Ball,
+            Block,
+            Ring,
+            Drum;
 
         /// <summary>Two bones that a limb joins: <c>"UpperArmL LowerArmL"</c>. It moves with the first.</summary>
         public string? Limb;
-        public string At = "0 0 0", Turn = "0 0 0";
+        public string At = "0 0 0",
+            Turn = "0 0 0";
 
         /// <summary>Half sizes of a ball or block; radius, thickness and height of a ring; bottom radius, top radius and
         /// height of a drum; start and end radius of a limb.</summary>
@@ -49,7 +53,8 @@ public class BodyRecipe
 
         /// <summary>Of a limb that doesn't melt: how far its middle is pulled aside.</summary>
         public string? Bend;
-        public float Round = 0.03f, Taper;
+        public float Round = 0.03f,
+            Taper;
         public string Color = "skin";
         public float Blend = 0.04f;
         public bool Cut;
@@ -70,19 +75,46 @@ public class BodyRecipe
     public Dictionary<string, string> Colors = [];
     public List<Layer> Layers = [];
 
-    [JsonIgnore] public string Place = "";
+    [JsonIgnore]
+    public string Place = "";
 
     /// <summary>The bones that every body has, with their parents, in one order, so that one clip fits all.</summary>
     public static readonly (string name, string parent)[] Bones =
     [
-        ("Root", ""), ("Hips", "Root"), ("Spine", "Hips"), ("Chest", "Spine"), ("Neck", "Chest"), ("Head", "Neck"),
-        ("ShoulderL", "Chest"), ("UpperArmL", "ShoulderL"), ("LowerArmL", "UpperArmL"), ("HandL", "LowerArmL"),
-        ("ShoulderR", "Chest"), ("UpperArmR", "ShoulderR"), ("LowerArmR", "UpperArmR"), ("HandR", "LowerArmR"),
-        ("UpperLegL", "Hips"), ("LowerLegL", "UpperLegL"), ("FootL", "LowerLegL"),
-        ("UpperLegR", "Hips"), ("LowerLegR", "UpperLegR"), ("FootR", "LowerLegR"),
-        ("ItemL", "HandL"), ("ItemR", "HandR"), ("Crown", "Head"), ("Face", "Head"),
-        ("TailA", "Hips"), ("TailB", "TailA"), ("TailC", "TailB"), ("HairA", "Head"), ("HairB", "HairA"), ("HairC", "HairB"),
-        ("CapeA", "Chest"), ("CapeB", "CapeA"), ("CapeC", "CapeB"), ("Gaze", "Face"),
+        ("Root", ""),
+        ("Hips", "Root"),
+        ("Spine", "Hips"),
+        ("Chest", "Spine"),
+        ("Neck", "Chest"),
+        ("Head", "Neck"),
+        ("ShoulderL", "Chest"),
+        ("UpperArmL", "ShoulderL"),
+        ("LowerArmL", "UpperArmL"),
+        ("HandL", "LowerArmL"),
+        ("ShoulderR", "Chest"),
+        ("UpperArmR", "ShoulderR"),
+        ("LowerArmR", "UpperArmR"),
+        ("HandR", "LowerArmR"),
+        ("UpperLegL", "Hips"),
+        ("LowerLegL", "UpperLegL"),
+        ("FootL", "LowerLegL"),
+        ("UpperLegR", "Hips"),
+        ("LowerLegR", "UpperLegR"),
+        ("FootR", "LowerLegR"),
+        ("ItemL", "HandL"),
+        ("ItemR", "HandR"),
+        ("Crown", "Head"),
+        ("Face", "Head"),
+        ("TailA", "Hips"),
+        ("TailB", "TailA"),
+        ("TailC", "TailB"),
+        ("HairA", "Head"),
+        ("HairB", "HairA"),
+        ("HairC", "HairB"),
+        ("CapeA", "Chest"),
+        ("CapeB", "CapeA"),
+        ("CapeC", "CapeB"),
+        ("Gaze", "Face"),
     ];
 
     public static int IndexOf(string bone) => Array.FindIndex(Bones, entry => entry.name == bone);
@@ -93,29 +125,52 @@ public class BodyRecipe
         for (var i = 0; i < places.Length; i++)
         {
             var name = Bones[i].name;
-            if (Joints.TryGetValue(name, out var joint)) places[i] = Three(joint, name);
-            else if (name.EndsWith('R') && Joints.TryGetValue(name[..^1] + 'L', out var left)) places[i] = Three(left, name) * new Vector3(-1, 1, 1);
-            else places[i] = i == 0 ? Vector3.Zero : places[IndexOf(Bones[i].parent)];
+            if (Joints.TryGetValue(name, out var joint))
+                places[i] = Three(joint, name);
+            else if (name.EndsWith('R') && Joints.TryGetValue(name[..^1] + 'L', out var left))
+                places[i] = Three(left, name) * new Vector3(-1, 1, 1);
+            else
+                places[i] = i == 0 ? Vector3.Zero : places[IndexOf(Bones[i].parent)];
         }
         foreach (var name in Joints.Keys)
-            if (IndexOf(name) < 0) throw new ContentException($"{Place}: there is no joint '{name}'.{Nearest.Hint(name, Bones.Select(bone => bone.name))}");
-        return new Skeleton([.. Bones.Select((bone, i) =>
+            if (IndexOf(name) < 0)
+                throw new ContentException(
+                    $"{Place}: there is no joint '{name}'.{Nearest.Hint(name, Bones.Select(bone => bone.name))}"
+                );
+        return new Skeleton([
+            .. Bones.Select(
+                (bone, i) =>
+                {
+                    var parent = IndexOf(bone.parent);
+                    return new Bone(
+                        bone.name,
+                        parent,
+                        BonePose.Identity with
+                        {
+                            Position = parent < 0 ? places[i] : places[i] - places[parent],
+                        }
+                    );
+                }
+            ),
+        ])
         {
-            var parent = IndexOf(bone.parent);
-            return new Bone(bone.name, parent, BonePose.Identity with { Position = parent < 0 ? places[i] : places[i] - places[parent] });
-        })]) { Stride = places[IndexOf("Hips")].Y };
+            Stride = places[IndexOf("Hips")].Y,
+        };
     }
 
     public Mesh BuildMesh(string name, Skeleton skeleton, IReadOnlyDictionary<string, string>? colors = null)
     {
-        var (vertices, indices, all) = (new List<Vertex>(), new List<int>(), new List<Piece>());
+        var vertices = new List<Vertex>();
+        var indices = new List<int>();
+        var all = new List<Piece>();
         foreach (var layer in Layers)
         {
             Piece[] pieces = [.. layer.Pieces.SelectMany(piece => Build(piece, skeleton, colors))];
             all.AddRange(pieces);
             var (corners, faces) = layer.Melt ? new Sculpture(pieces).Mesh(layer.Detail) : Apart(pieces, layer.Detail);
             indices.AddRange(faces.Select(index => index + vertices.Count));
-            foreach (ref var corner in corners.AsSpan()) corner.Uv = new Vector2(layer.Gloss, layer.Glow);
+            foreach (ref var corner in corners.AsSpan())
+                corner.Uv = new Vector2(layer.Gloss, layer.Glow);
             vertices.AddRange(corners);
         }
         new Sculpture([.. all.Where(piece => piece.Shape.Reach > Bulky)]).Shade(CollectionsMarshal.AsSpan(vertices));
@@ -130,47 +185,94 @@ public class BodyRecipe
             var first = mesh.Vertices.Count;
             piece.Shape.Add(mesh, detail);
             foreach (ref var vertex in CollectionsMarshal.AsSpan(mesh.Vertices)[first..])
-                (vertex.Color, vertex.Bones, vertex.Weights) = (piece.Color, (uint)piece.Bone, 255);
+            {
+                vertex.Color = piece.Color;
+                vertex.Bones = (uint)piece.Bone;
+                vertex.Weights = 255;
+            }
         }
         return ([.. mesh.Vertices], [.. mesh.Indices]);
     }
 
     IEnumerable<Piece> Build(PieceRecipe piece, Skeleton skeleton, IReadOnlyDictionary<string, string>? colors)
     {
-        var bones = (piece.Limb ?? piece.Ball ?? piece.Block ?? piece.Ring ?? piece.Drum
-            ?? throw new ContentException($"{Place}: a piece needs a ball, block, ring, drum or limb.")).Split(' ');
+        var bones = (
+            piece.Limb
+            ?? piece.Ball
+            ?? piece.Block
+            ?? piece.Ring
+            ?? piece.Drum
+            ?? throw new ContentException($"{Place}: a piece needs a ball, block, ring, drum or limb.")
+        ).Split(' ');
         yield return One(bones, Vector3.One);
-        if (piece.Mirror || bones[0].EndsWith('L')) yield return One([.. bones.Select(Other)], new Vector3(-1, 1, 1));
+        if (piece.Mirror || bones[0].EndsWith('L'))
+            yield return One([.. bones.Select(Other)], new Vector3(-1, 1, 1));
 
         static string Other(string bone) => bone.EndsWith('L') ? bone[..^1] + 'R' : bone;
 
         Piece One(string[] names, Vector3 side)
         {
-            var (start, size) = (At(names[0]) + Three(piece.At, names[0]) * side, Numbers(piece.Size, names[0]));
+            var start = At(names[0]) + Three(piece.At, names[0]) * side;
+            var size = Numbers(piece.Size, names[0]);
             var turn = ClipRecipe.Angles(Three(piece.Turn, names[0]) * new Vector3(1, side.X, side.X));
             Shape shape;
             if (piece.Limb != null)
             {
-                var end = (names.Length > 1 ? At(names[1]) : At(names[0])) + (piece.To == null ? Vector3.Zero : Three(piece.To, names[0]) * side);
+                var end =
+                    (names.Length > 1 ? At(names[1]) : At(names[0]))
+                    + (piece.To == null ? Vector3.Zero : Three(piece.To, names[0]) * side);
                 var bend = piece.Bend == null ? Vector3.Zero : Three(piece.Bend, names[0]) * side;
-                shape = new Limb(start, end, size[0], size[^1]) { Bend = bend, Center = (start + end) / 2, Reach = (end - start).Length() / 2 + MathF.Max(size[0], size[^1]) + bend.Length() };
+                shape = new Limb(start, end, size[0], size[^1])
+                {
+                    Bend = bend,
+                    Center = (start + end) / 2,
+                    Reach = (end - start).Length() / 2 + MathF.Max(size[0], size[^1]) + bend.Length(),
+                };
             }
             else
             {
                 var half = size.Length < 3 ? new Vector3(size[0]) : new Vector3(size[0], size[1], size[2]);
-                shape = piece.Ball != null ? new Ball(start, half, turn) { Reach = MathF.Max(half.X, MathF.Max(half.Y, half.Z)) }
-                    : piece.Block != null ? new Block(start, half, MathF.Min(piece.Round, MathF.Min(half.X, MathF.Min(half.Y, half.Z))), piece.Taper, turn) { Reach = half.Length() }
-                    : piece.Ring != null ? new Ring(start, half.X, half.Y, half.Z, turn) { Reach = half.X + half.Y + half.Z }
-                    : new Drum(start, half.X, half.Y, half.Z, MathF.Min(piece.Round, MathF.Min(half.Z / 2, MathF.Max(half.X, half.Y))), turn) { Reach = new Vector2(MathF.Max(half.X, half.Y), half.Z / 2).Length() };
+                shape =
+                    piece.Ball != null
+                        ? new Ball(start, half, turn) { Reach = MathF.Max(half.X, MathF.Max(half.Y, half.Z)) }
+                    : piece.Block != null
+                        ? new Block(
+                            start,
+                            half,
+                            MathF.Min(piece.Round, MathF.Min(half.X, MathF.Min(half.Y, half.Z))),
+                            piece.Taper,
+                            turn
+                        )
+                        {
+                            Reach = half.Length(),
+                        }
+                    : piece.Ring != null
+                        ? new Ring(start, half.X, half.Y, half.Z, turn) { Reach = half.X + half.Y + half.Z }
+                    : new Drum(
+                        start,
+                        half.X,
+                        half.Y,
+                        half.Z,
+                        MathF.Min(piece.Round, MathF.Min(half.Z / 2, MathF.Max(half.X, half.Y))),
+                        turn
+                    )
+                    {
+                        Reach = new Vector2(MathF.Max(half.X, half.Y), half.Z / 2).Length(),
+                    };
                 shape.Center = start;
             }
-            return new Piece(shape, ColorOf(piece.Color, colors), skeleton.IndexOf(names[0])) { Blend = piece.Blend, Cut = piece.Cut };
+            return new Piece(shape, ColorOf(piece.Color, colors), skeleton.IndexOf(names[0]))
+            {
+                Blend = piece.Blend,
+                Cut = piece.Cut,
+            };
         }
 
         Vector3 At(string bone)
         {
             var index = skeleton.IndexOf(bone);
-            if (index < 0) throw new ContentException($"{Place}: there is no bone '{bone}'.{Nearest.Hint(bone, skeleton.Names)}");
+            if (index < 0)
+                throw new ContentException($"{Place}: there is no bone '{bone}'.{Nearest.Hint(bone, skeleton.Names)}");
             return skeleton.RestWorld[index].Translation;
         }
     }
@@ -178,26 +280,43 @@ public class BodyRecipe
     uint ColorOf(string name, IReadOnlyDictionary<string, string>? colors)
     {
         for (var i = 0; i < 4 && !name.StartsWith('#'); i++)
-            name = colors?.GetValueOrDefault(name) ?? Colors.GetValueOrDefault(name)
-                ?? throw new ContentException($"{Place}: there is no colour '{name}'.{Nearest.Hint(name, Colors.Keys)}");
-        if (name.Length != 7 || !uint.TryParse(name.AsSpan(1), NumberStyles.HexNumber, CultureInfo.InvariantCulture, out var rgb))
+            name =
+                colors?.GetValueOrDefault(name)
+                ?? Colors.GetValueOrDefault(name)
+                ?? throw new ContentException(
+                    $"{Place}: there is no colour '{name}'.{Nearest.Hint(name, Colors.Keys)}"
+                );
+        if (
+            name.Length != 7
+            || !uint.TryParse(name.AsSpan(1), NumberStyles.HexNumber, CultureInfo.InvariantCulture, out var rgb)
+        )
             throw new ContentException($"{Place}: '{name}' is not a colour such as #ffcc00.");
         return rgb >> 16 & 0xFF | rgb & 0xFF00 | (rgb & 0xFF) << 16 | 0xFF000000;
     }
 
-    Vector3 Three(string text, string where) => Numbers(text, where) is [var x, var y, var z] ? new Vector3(x, y, z)
-        : throw new ContentException($"{Place}: '{text}' at {where} should be three numbers.");
+    Vector3 Three(string text, string where) =>
+        Numbers(text, where) is [var x, var y, var z]
+            ? new Vector3(x, y, z)
+            : throw new ContentException($"{Place}: '{text}' at {where} should be three numbers.");
 
-    float[] Numbers(string text, string where) => [.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(part =>
-        float.TryParse(part, NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value
-            : throw new ContentException($"{Place}: '{part}' at {where} is not a number."))];
+    float[] Numbers(string text, string where) =>
+        [
+            .. text.Split(' ', StringSplitOptions.RemoveEmptyEntries)
+                .Select(part =>
+                    float.TryParse(part, NumberStyles.Float, CultureInfo.InvariantCulture, out var value)
+                        ? value
+                        : throw new ContentException($"{Place}: '{part}' at {where} is not a number.")
+                ),
+        ];
 
     /// <summary>Fills what this body leaves out from the one that it is like. Its own layers stand in for those of the same
     /// name.</summary>
     public void Inherit(BodyRecipe other)
     {
-        foreach (var (key, value) in other.Joints) Joints.TryAdd(key, value);
-        foreach (var (key, value) in other.Colors) Colors.TryAdd(key, value);
+        foreach (var (key, value) in other.Joints)
+            Joints.TryAdd(key, value);
+        foreach (var (key, value) in other.Colors)
+            Colors.TryAdd(key, value);
         Layers.InsertRange(0, other.Layers.Where(layer => Layers.All(own => own.Name != layer.Name)));
     }
 }

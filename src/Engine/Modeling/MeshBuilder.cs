@@ -18,9 +18,12 @@ public sealed class MeshBuilder
 
     public void Triangle(int a, int b, int c)
     {
-        var (va, vb, vc) = (Vertices[a], Vertices[b], Vertices[c]);
+        var va = Vertices[a];
+        var vb = Vertices[b];
+        var vc = Vertices[c];
         var face = Vector3.Cross(vb.Position - va.Position, vc.Position - va.Position);
-        if (face.LengthSquared() < 1e-14f) return;
+        if (face.LengthSquared() < 1e-14f)
+            return;
         var outwards = Vector3.Dot(face, va.Normal + vb.Normal + vc.Normal) >= 0;
         Indices.AddRange(outwards ? [a, b, c] : [a, c, b]);
     }
@@ -37,7 +40,8 @@ public sealed class MeshBuilder
         for (var row = 0; row < rows - 1; row++)
         for (var column = 0; column < (closed ? columns : columns - 1); column++)
         {
-            var (here, next) = (first + row * columns + column, first + row * columns + (column + 1) % columns);
+            var here = first + row * columns + column;
+            var next = first + row * columns + (column + 1) % columns;
             Quad(here, next, next + columns, here + columns);
         }
     }
@@ -47,26 +51,41 @@ public sealed class MeshBuilder
     {
         var left = Enumerable.Range(0, outline.Length).ToList();
         var area = 0f;
-        for (var i = 0; i < flat.Length; i++) area += Cross(flat[i], flat[(i + 1) % flat.Length]);
+        for (var i = 0; i < flat.Length; i++)
+            area += Cross(flat[i], flat[(i + 1) % flat.Length]);
         var sign = MathF.Sign(area);
         while (left.Count > 3)
         {
             var ear = -1;
             for (var i = 0; i < left.Count && ear < 0; i++)
             {
-                var (a, b, c) = (left[(i + left.Count - 1) % left.Count], left[i], left[(i + 1) % left.Count]);
-                if (Cross(flat[b] - flat[a], flat[c] - flat[a]) * sign <= 1e-9f) continue;
+                var a = left[(i + left.Count - 1) % left.Count];
+                var b = left[i];
+                var c = left[(i + 1) % left.Count];
+                if (Cross(flat[b] - flat[a], flat[c] - flat[a]) * sign <= 1e-9f)
+                    continue;
                 var free = true;
                 foreach (var other in left)
-                    if (other != a && other != b && other != c && Inside(flat[other], flat[a], flat[b], flat[c], sign)) { free = false; break; }
-                if (free) ear = i;
+                    if (other != a && other != b && other != c && Inside(flat[other], flat[a], flat[b], flat[c], sign))
+                    {
+                        free = false;
+                        break;
+                    }
+                if (free)
+                    ear = i;
             }
             // What is left has no area worth filling.
-            if (ear < 0) ear = 0;
-            Triangle(outline[left[(ear + left.Count - 1) % left.Count]], outline[left[ear]], outline[left[(ear + 1) % left.Count]]);
+            if (ear < 0)
+                ear = 0;
+            Triangle(
+                outline[left[(ear + left.Count - 1) % left.Count]],
+                outline[left[ear]],
+                outline[left[(ear + 1) % left.Count]]
+            );
             left.RemoveAt(ear);
         }
-        if (left.Count == 3) Triangle(outline[left[0]], outline[left[1]], outline[left[2]]);
+        if (left.Count == 3)
+            Triangle(outline[left[0]], outline[left[1]], outline[left[2]]);
     }
 
     static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
@@ -76,7 +95,8 @@ public sealed class MeshBuilder
 
     public MeshBuilder Moved(Vector3 by)
     {
-        foreach (ref var vertex in CollectionsMarshal.AsSpan(Vertices)) vertex.Position += by;
+        foreach (ref var vertex in CollectionsMarshal.AsSpan(Vertices))
+            vertex.Position += by;
         return this;
     }
 
@@ -85,11 +105,19 @@ public sealed class MeshBuilder
     /// <summary>Turns or mirrors everything; lengths must stay.</summary>
     public MeshBuilder Map(Func<Vector3, Vector3> map)
     {
-        foreach (ref var vertex in CollectionsMarshal.AsSpan(Vertices)) (vertex.Position, vertex.Normal) = (map(vertex.Position), map(vertex.Normal));
+        foreach (ref var vertex in CollectionsMarshal.AsSpan(Vertices))
+            (vertex.Position, vertex.Normal) = (map(vertex.Position), map(vertex.Normal));
         for (var i = 0; i < Indices.Count; i += 3)
         {
-            var (a, b, c) = (Vertices[Indices[i]], Vertices[Indices[i + 1]], Vertices[Indices[i + 2]]);
-            if (Vector3.Dot(Vector3.Cross(b.Position - a.Position, c.Position - a.Position), a.Normal + b.Normal + c.Normal) < 0)
+            var a = Vertices[Indices[i]];
+            var b = Vertices[Indices[i + 1]];
+            var c = Vertices[Indices[i + 2]];
+            if (
+                Vector3.Dot(
+                    Vector3.Cross(b.Position - a.Position, c.Position - a.Position),
+                    a.Normal + b.Normal + c.Normal
+                ) < 0
+            )
                 (Indices[i + 1], Indices[i + 2]) = (Indices[i + 2], Indices[i + 1]);
         }
         return this;
@@ -99,9 +127,14 @@ public sealed class MeshBuilder
     public Mesh Build(string name, float shade = 0.3f)
     {
         var (low, high) = (float.MaxValue, float.MinValue);
-        foreach (var vertex in Vertices) (low, high) = (Math.Min(low, vertex.Position.Y), Math.Max(high, vertex.Position.Y));
+        foreach (var vertex in Vertices)
+        {
+            low = Math.Min(low, vertex.Position.Y);
+            high = Math.Max(high, vertex.Position.Y);
+        }
         // Tall things are shaded near the ground only, flat ones hardly at all.
-        var (reach, depth) = (Math.Max(1e-3f, Math.Min(high - low, 3)), shade * Math.Min(1, (high - low) / 1.5f));
+        var reach = Math.Max(1e-3f, Math.Min(high - low, 3));
+        var depth = shade * Math.Min(1, (high - low) / 1.5f);
         var vertices = Vertices.ToArray();
         foreach (ref var vertex in vertices.AsSpan())
         {

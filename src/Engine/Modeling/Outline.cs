@@ -11,9 +11,16 @@ public sealed class Outline(Vector2[] points, Vector2[] normals, bool closed)
 
     /// <summary>Rounds the corners of a line. The radius shrinks where sides are short; corners with a radius of 0 stay sharp,
     /// and so do those with a smaller angle than <paramref name="sharpest"/>, such as the foot of a ramp.</summary>
-    public static Outline Round(IReadOnlyList<Vector2> corners, float radius, int segments, bool closed = true, float sharpest = 0)
+    public static Outline Round(
+        IReadOnlyList<Vector2> corners,
+        float radius,
+        int segments,
+        bool closed = true,
+        float sharpest = 0
+    )
     {
-        var (points, normals) = (new List<Vector2>(), new List<Vector2>());
+        var points = new List<Vector2>();
+        var normals = new List<Vector2>();
         var area = 0f;
         for (var i = 0; i < corners.Count; i++)
         {
@@ -30,8 +37,10 @@ public sealed class Outline(Vector2[] points, Vector2[] normals, bool closed)
                 Add(here, Outwards(way));
                 continue;
             }
-            var (before, after) = (corners[(i + corners.Count - 1) % corners.Count] - here, corners[(i + 1) % corners.Count] - here);
-            var (toBefore, toAfter) = (Vector2.Normalize(before), Vector2.Normalize(after));
+            var before = corners[(i + corners.Count - 1) % corners.Count] - here;
+            var after = corners[(i + 1) % corners.Count] - here;
+            var toBefore = Vector2.Normalize(before);
+            var toAfter = Vector2.Normalize(after);
             var (first, last) = (Outwards(-before), Outwards(after));
             var half = MathF.Acos(Math.Clamp(Vector2.Dot(toBefore, toAfter), -1, 1)) / 2;
             if (half > 1.55f)
@@ -47,11 +56,15 @@ public sealed class Outline(Vector2[] points, Vector2[] normals, bool closed)
                 continue;
             }
             // An arc as a weighted curve: exact, and the same for corners that bend inwards.
-            var (start, end, weight) = (here + toBefore * reach, here + toAfter * reach, MathF.Sin(half));
+            var start = here + toBefore * reach;
+            var end = here + toAfter * reach;
+            var weight = MathF.Sin(half);
             for (var step = 0; step <= segments; step++)
             {
                 var t = (float)step / segments;
-                var (a, b, c) = ((1 - t) * (1 - t), 2 * t * (1 - t) * weight, t * t);
+                var a = (1 - t) * (1 - t);
+                var b = 2 * t * (1 - t) * weight;
+                var c = t * t;
                 Add((start * a + here * b + end * c) / (a + b + c), Vector2.Normalize(Vector2.Lerp(first, last, t)));
             }
         }
@@ -67,11 +80,23 @@ public sealed class Outline(Vector2[] points, Vector2[] normals, bool closed)
     }
 
     public static Outline Rectangle(float width, float height, float radius, int segments) =>
-        Round([new(-width / 2, -height / 2), new(width / 2, -height / 2), new(width / 2, height / 2), new(-width / 2, height / 2)], radius, segments);
+        Round(
+            [
+                new(-width / 2, -height / 2),
+                new(width / 2, -height / 2),
+                new(width / 2, height / 2),
+                new(-width / 2, height / 2),
+            ],
+            radius,
+            segments
+        );
 
     public static Outline Circle(float radius, int segments)
     {
-        var normals = Enumerable.Range(0, segments).Select(i => MathF.SinCos(i * MathF.Tau / segments) is var (sin, cos) ? new Vector2(cos, sin) : default).ToArray();
+        var normals = Enumerable
+            .Range(0, segments)
+            .Select(i => MathF.SinCos(i * MathF.Tau / segments) is var (sin, cos) ? new Vector2(cos, sin) : default)
+            .ToArray();
         return new Outline([.. normals.Select(normal => normal * radius)], normals, true);
     }
 }

@@ -22,8 +22,10 @@ public sealed class Sculpture(IReadOnlyList<Piece> pieces)
     /// <summary>The skin, with corners about <paramref name="cell"/> apart.</summary>
     public (Vertex[] vertices, int[] indices) Mesh(float cell)
     {
-        if (pieces.Count == 0) return ([], []);
-        var (min, max) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
+        if (pieces.Count == 0)
+            return ([], []);
+        var min = new Vector3(float.MaxValue);
+        var max = new Vector3(float.MinValue);
         foreach (var piece in pieces.Where(piece => !piece.Cut))
         {
             min = Vector3.Min(min, piece.Shape.Center - new Vector3(piece.Shape.Reach));
@@ -32,13 +34,20 @@ public sealed class Sculpture(IReadOnlyList<Piece> pieces)
         min -= new Vector3(cell * 2);
         max += new Vector3(cell * 2);
         var size = (max - min) / cell;
-        var (nx, ny, nz) = ((int)size.X + 2, (int)size.Y + 2, (int)size.Z + 2);
+        var nx = (int)size.X + 2;
+        var ny = (int)size.Y + 2;
+        var nz = (int)size.Z + 2;
         var field = new float[nx * ny * nz];
-        Parallel.For(0, nz, z =>
-        {
-            for (var y = 0; y < ny; y++)
-                for (var x = 0; x < nx; x++) field[(z * ny + y) * nx + x] = Distance(min + new Vector3(x, y, z) * cell);
-        });
+        Parallel.For(
+            0,
+            nz,
+            z =>
+            {
+                for (var y = 0; y < ny; y++)
+                for (var x = 0; x < nx; x++)
+                    field[(z * ny + y) * nx + x] = Distance(min + new Vector3(x, y, z) * cell);
+            }
+        );
 
         var corners = new List<Vector3>();
         var cornerOf = new int[field.Length];
@@ -52,9 +61,11 @@ public sealed class Sculpture(IReadOnlyList<Piece> pieces)
             for (var i = 0; i < 8; i++)
             {
                 at[i] = field[((z + (i >> 2)) * ny + y + (i >> 1 & 1)) * nx + x + (i & 1)];
-                if (at[i] < 0) inside++;
+                if (at[i] < 0)
+                    inside++;
             }
-            if (inside is 0 or 8) continue;
+            if (inside is 0 or 8)
+                continue;
             cornerOf[(z * ny + y) * nx + x] = corners.Count;
             corners.Add(min + (new Vector3(x, y, z) + Crossing(at)) * cell);
         }
@@ -77,11 +88,18 @@ public sealed class Sculpture(IReadOnlyList<Piece> pieces)
         // Four cells share the edge between two samples; where the skin crosses it, their corners make a face.
         void Face(int from, int to, int u, int v)
         {
-            if (field[from] < 0 == field[to] < 0) return;
-            var (a, b, c, d) = (cornerOf[from], cornerOf[from - u], cornerOf[from - u - v], cornerOf[from - v]);
-            if (a < 0 || b < 0 || c < 0 || d < 0) return;
-            if (field[from] < 0) indices.AddRange([a, c, b, a, d, c]);
-            else indices.AddRange([a, b, c, a, c, d]);
+            if (field[from] < 0 == field[to] < 0)
+                return;
+            var a = cornerOf[from];
+            var b = cornerOf[from - u];
+            var c = cornerOf[from - u - v];
+            var d = cornerOf[from - v];
+            if (a < 0 || b < 0 || c < 0 || d < 0)
+                return;
+            if (field[from] < 0)
+                indices.AddRange([a, c, b, a, d, c]);
+            else
+                indices.AddRange([a, b, c, a, c, d]);
         }
     }
 
@@ -93,7 +111,8 @@ public sealed class Sculpture(IReadOnlyList<Piece> pieces)
         for (var axis = 1; axis < 8; axis <<= 1)
         {
             var j = i | axis;
-            if (j == i || at[i] < 0 == at[j] < 0) continue;
+            if (j == i || at[i] < 0 == at[j] < 0)
+                continue;
             sum += Vector3.Lerp(Corner(i), Corner(j), at[i] / (at[i] - at[j]));
             count++;
         }
@@ -104,7 +123,8 @@ public sealed class Sculpture(IReadOnlyList<Piece> pieces)
 
     Vertex Finish(Vector3 point, float cell)
     {
-        for (var i = 0; i < 3; i++) point -= Normal(point) * Math.Clamp(Distance(point), -cell / 2, cell / 2);
+        for (var i = 0; i < 3; i++)
+            point -= Normal(point) * Math.Clamp(Distance(point), -cell / 2, cell / 2);
         var (color, bones, weights) = Look(point);
         return new Vertex(point, Normal(point), color) { Bones = bones, Weights = weights };
     }
@@ -116,7 +136,8 @@ public sealed class Sculpture(IReadOnlyList<Piece> pieces)
         {
             var open = 0f;
             for (var step = 1; step <= 4; step++)
-                open += Math.Clamp(Distance(vertex.Position + vertex.Normal * (step * 0.05f)) / (step * 0.05f), 0, 1) / 4;
+                open +=
+                    Math.Clamp(Distance(vertex.Position + vertex.Normal * (step * 0.05f)) / (step * 0.05f), 0, 1) / 4;
             vertex.Color = vertex.Color & 0xFFFFFF | (uint)(Math.Clamp(0.25f + 0.75f * open, 0, 1) * 255) << 24;
         }
     }
@@ -130,16 +151,19 @@ public sealed class Sculpture(IReadOnlyList<Piece> pieces)
             var away = (point - shape.Center).Length() - shape.Reach;
             if (piece.Cut)
             {
-                if (away < Far) distance = -Melt(-distance, shape.Distance(point), piece.Blend);
+                if (away < Far)
+                    distance = -Melt(-distance, shape.Distance(point), piece.Blend);
             }
-            else distance = Melt(distance, away > Far ? away : shape.Distance(point), piece.Blend);
+            else
+                distance = Melt(distance, away > Far ? away : shape.Distance(point), piece.Blend);
         }
         return distance;
     }
 
     static float Melt(float a, float b, float blend)
     {
-        if (blend <= 0) return MathF.Min(a, b);
+        if (blend <= 0)
+            return MathF.Min(a, b);
         var near = MathF.Max(blend - MathF.Abs(a - b), 0) / blend;
         return MathF.Min(a, b) - near * near * blend / 4;
     }
@@ -150,7 +174,8 @@ public sealed class Sculpture(IReadOnlyList<Piece> pieces)
         var slope = new Vector3(
             Distance(point + new Vector3(e, 0, 0)) - Distance(point - new Vector3(e, 0, 0)),
             Distance(point + new Vector3(0, e, 0)) - Distance(point - new Vector3(0, e, 0)),
-            Distance(point + new Vector3(0, 0, e)) - Distance(point - new Vector3(0, 0, e)));
+            Distance(point + new Vector3(0, 0, e)) - Distance(point - new Vector3(0, 0, e))
+        );
         return slope.LengthSquared() > 0 ? Vector3.Normalize(slope) : Vector3.UnitY;
     }
 
@@ -163,13 +188,20 @@ public sealed class Sculpture(IReadOnlyList<Piece> pieces)
         foreach (var piece in pieces)
         {
             var distance = piece.Shape.Distance(point);
-            if (piece.Cut) distance = MathF.Abs(distance) + 0.004f;
-            if (distance < nearest) (nearest, color) = (distance, piece.Color);
-            if (piece.Cut) continue;
+            if (piece.Cut)
+                distance = MathF.Abs(distance) + 0.004f;
+            if (distance < nearest)
+            {
+                nearest = distance;
+                color = piece.Color;
+            }
+            if (piece.Cut)
+                continue;
             var share = MathF.Pow(1 / (MathF.Max(distance, 0) + 0.015f), 3);
             var slot = -1;
             for (var i = 0; i < 4; i++)
-                if (best[i].bone == piece.Bone) slot = i;
+                if (best[i].bone == piece.Bone)
+                    slot = i;
             if (slot >= 0)
             {
                 best[slot].share = MathF.Max(best[slot].share, share);
@@ -177,17 +209,25 @@ public sealed class Sculpture(IReadOnlyList<Piece> pieces)
             }
             var weakest = 0;
             for (var i = 1; i < 4; i++)
-                if (best[i].share < best[weakest].share) weakest = i;
-            if (share > best[weakest].share) best[weakest] = (piece.Bone, share);
+                if (best[i].share < best[weakest].share)
+                    weakest = i;
+            if (share > best[weakest].share)
+                best[weakest] = (piece.Bone, share);
         }
         var total = 0f;
-        foreach (var (_, share) in best) total += share;
-        var (bones, weights, given, main) = (0u, 0u, 0u, 0);
+        foreach (var (_, share) in best)
+            total += share;
+        var bones = 0u;
+        var weights = 0u;
+        var given = 0u;
+        var main = 0;
         for (var i = 1; i < 4; i++)
-            if (best[i].share > best[main].share) main = i;
+            if (best[i].share > best[main].share)
+                main = i;
         for (var i = 0; i < 4; i++)
         {
-            if (i == main || best[i].bone < 0) continue;
+            if (i == main || best[i].bone < 0)
+                continue;
             var part = (uint)(best[i].share / total * 255);
             bones |= (uint)best[i].bone << i * 8;
             weights |= part << i * 8;

@@ -15,18 +15,37 @@ public abstract record Shape
     /// <summary>Adds the shape's skin, with corners about <paramref name="edge"/> apart.</summary>
     public abstract void Add(MeshBuilder mesh, float edge);
 
-    protected static int Segments(float length, float edge, int least, int most) => Math.Clamp((int)MathF.Round(length / edge), least, most);
+    protected static int Segments(float length, float edge, int least, int most) =>
+        Math.Clamp((int)MathF.Round(length / edge), least, most);
 
     /// <summary>Turns a line (distance from the Y axis, height) around that axis.</summary>
-    protected static void Turned(MeshBuilder mesh, ReadOnlySpan<(Vector2 at, Vector2 normal)> line, int columns, Vector3 at, Quaternion turn, Vector2 squash)
+    protected static void Turned(
+        MeshBuilder mesh,
+        ReadOnlySpan<(Vector2 at, Vector2 normal)> line,
+        int columns,
+        Vector3 at,
+        Quaternion turn,
+        Vector2 squash
+    )
     {
         var first = mesh.Vertices.Count;
         foreach (var (point, normal) in line)
             for (var i = 0; i < columns; i++)
             {
                 var (sin, cos) = MathF.SinCos(i * MathF.Tau / columns);
-                mesh.Add(at + Vector3.Transform(new Vector3(point.X * sin * squash.X, point.Y, point.X * cos * squash.Y), turn),
-                    Vector3.Normalize(Vector3.Transform(new Vector3(normal.X * sin / squash.X, normal.Y, normal.X * cos / squash.Y), turn)));
+                mesh.Add(
+                    at
+                        + Vector3.Transform(
+                            new Vector3(point.X * sin * squash.X, point.Y, point.X * cos * squash.Y),
+                            turn
+                        ),
+                    Vector3.Normalize(
+                        Vector3.Transform(
+                            new Vector3(normal.X * sin / squash.X, normal.Y, normal.X * cos / squash.Y),
+                            turn
+                        )
+                    )
+                );
             }
         mesh.Grid(first, line.Length, columns, closed: true);
     }
@@ -66,15 +85,26 @@ public sealed record Ball(Vector3 At, Vector3 Size, Quaternion Turn) : Shape
             {
                 // Evenly spread angles keep the triangles alike.
                 var flat = new Vector3(i, j, n - i - j) / n;
-                var way = Vector3.Normalize(new Vector3(MathF.Sin(flat.X * MathF.PI / 2), MathF.Sin(flat.Y * MathF.PI / 2), MathF.Sin(flat.Z * MathF.PI / 2))) * sign;
-                mesh.Add(At + Vector3.Transform(way * Size, Turn), Vector3.Normalize(Vector3.Transform(way / Size, Turn)));
+                var way =
+                    Vector3.Normalize(
+                        new Vector3(
+                            MathF.Sin(flat.X * MathF.PI / 2),
+                            MathF.Sin(flat.Y * MathF.PI / 2),
+                            MathF.Sin(flat.Z * MathF.PI / 2)
+                        )
+                    ) * sign;
+                mesh.Add(
+                    At + Vector3.Transform(way * Size, Turn),
+                    Vector3.Normalize(Vector3.Transform(way / Size, Turn))
+                );
             }
             for (int i = 0, row = first; i < n; row += n - i + 1, i++)
             for (var j = 0; j < n - i; j++)
             {
                 var next = row + n - i + 1;
                 mesh.Triangle(row + j, row + j + 1, next + j);
-                if (j < n - i - 1) mesh.Triangle(row + j + 1, next + j + 1, next + j);
+                if (j < n - i - 1)
+                    mesh.Triangle(row + j + 1, next + j + 1, next + j);
             }
         }
     }
@@ -90,7 +120,8 @@ public sealed record Limb(Vector3 From, Vector3 To, float FromRadius, float ToRa
     {
         var along = To - From;
         var t = Math.Clamp(Vector3.Dot(point - From, along) / MathF.Max(along.LengthSquared(), 1e-8f), 0, 1);
-        return (point - From - along * t - Bend * (4 * t * (1 - t))).Length() - (FromRadius + (ToRadius - FromRadius) * t);
+        return (point - From - along * t - Bend * (4 * t * (1 - t))).Length()
+            - (FromRadius + (ToRadius - FromRadius) * t);
     }
 
     public override void Add(MeshBuilder mesh, float edge)
@@ -99,11 +130,17 @@ public sealed record Limb(Vector3 From, Vector3 To, float FromRadius, float ToRa
         var columns = Segments(MathF.Tau * widest, edge, 6, 16);
         var caps = Math.Max(2, columns / 4);
         var steps = Bend == Vector3.Zero ? 1 : Segments((To - From).Length() + Bend.Length(), edge * 1.5f, 3, 8);
-        var side = Vector3.Cross(To - From, MathF.Abs(Vector3.Normalize(To - From).Y) > 0.9f ? Vector3.UnitZ : Vector3.UnitY);
+        var side = Vector3.Cross(
+            To - From,
+            MathF.Abs(Vector3.Normalize(To - From).Y) > 0.9f ? Vector3.UnitZ : Vector3.UnitY
+        );
         var (first, rows) = (mesh.Vertices.Count, 0);
-        for (var i = 0; i < caps; i++) Row(0, (float)i / caps * (MathF.PI / 2) - MathF.PI / 2);
-        for (var i = 0; i <= steps; i++) Row((float)i / steps, 0);
-        for (var i = 1; i <= caps; i++) Row(1, (float)i / caps * (MathF.PI / 2));
+        for (var i = 0; i < caps; i++)
+            Row(0, (float)i / caps * (MathF.PI / 2) - MathF.PI / 2);
+        for (var i = 0; i <= steps; i++)
+            Row((float)i / steps, 0);
+        for (var i = 1; i <= caps; i++)
+            Row(1, (float)i / caps * (MathF.PI / 2));
         mesh.Grid(first, rows, columns, closed: true);
 
         void Row(float t, float rise)
@@ -135,7 +172,8 @@ public sealed record Block(Vector3 At, Vector3 Size, float Round, float Taper, Q
         var local = Vector3.Transform(point - At, back);
         var narrow = 1 - Taper * Math.Clamp((local.Y + Size.Y) / (2 * Size.Y), 0, 1);
         var q = Vector3.Abs(local) - (Size * new Vector3(narrow, 1, narrow) - new Vector3(Round));
-        return (Max(q, 0).Length() + MathF.Min(MathF.Max(q.X, MathF.Max(q.Y, q.Z)), 0) - Round) * (Taper > 0 ? 0.8f : 1);
+        return (Max(q, 0).Length() + MathF.Min(MathF.Max(q.X, MathF.Max(q.Y, q.Z)), 0) - Round)
+            * (Taper > 0 ? 0.8f : 1);
     }
 
     /// <summary>A ball whose eight corners were drawn apart.</summary>
@@ -155,7 +193,10 @@ public sealed record Block(Vector3 At, Vector3 Size, float Round, float Taper, Q
                 var normal = new Vector3(x * level, up, z * level);
                 var local = inner * new Vector3(corner < 2 ? 1 : -1, half, corner is 0 or 3 ? 1 : -1) + normal * Round;
                 var narrow = 1 - Taper * (local.Y + Size.Y) / (2 * Size.Y);
-                mesh.Add(At + Vector3.Transform(local * new Vector3(narrow, 1, narrow), Turn), Vector3.Transform(normal, Turn));
+                mesh.Add(
+                    At + Vector3.Transform(local * new Vector3(narrow, 1, narrow), Turn),
+                    Vector3.Transform(normal, Turn)
+                );
             }
         }
         var columns = 4 * (steps + 1);
@@ -188,14 +229,18 @@ public sealed record Ring(Vector3 At, float Radius, float Thickness, float Heigh
         for (var i = 0; i <= around; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / around);
-            line[i] = (new Vector2(Radius + cos * Thickness, sin * Height), Vector2.Normalize(new Vector2(cos / Thickness, sin / Height)));
+            line[i] = (
+                new Vector2(Radius + cos * Thickness, sin * Height),
+                Vector2.Normalize(new Vector2(cos / Thickness, sin / Height))
+            );
         }
         Turned(mesh, line, Segments(MathF.Tau * Radius, edge, 8, 20), At, Turn, Vector2.One);
     }
 }
 
 /// <summary>A cylinder or cone along its own Y axis, with round edges.</summary>
-public sealed record Drum(Vector3 At, float BottomRadius, float TopRadius, float Height, float Round, Quaternion Turn) : Shape
+public sealed record Drum(Vector3 At, float BottomRadius, float TopRadius, float Height, float Round, Quaternion Turn)
+    : Shape
 {
     readonly Quaternion back = Quaternion.Conjugate(Turn);
 
@@ -204,7 +249,12 @@ public sealed record Drum(Vector3 At, float BottomRadius, float TopRadius, float
         var local = Vector3.Transform(point - At, back);
         var t = Math.Clamp(local.Y / Height + 0.5f, 0, 1);
         var slant = (BottomRadius - TopRadius) / Height;
-        var side = (MathF.Sqrt(local.X * local.X + local.Z * local.Z) - (BottomRadius + (TopRadius - BottomRadius) * t) + Round) / MathF.Sqrt(1 + slant * slant);
+        var side =
+            (
+                MathF.Sqrt(local.X * local.X + local.Z * local.Z)
+                - (BottomRadius + (TopRadius - BottomRadius) * t)
+                + Round
+            ) / MathF.Sqrt(1 + slant * slant);
         var cap = MathF.Abs(local.Y) - Height / 2 + Round;
         var (outX, outY) = (MathF.Max(side, 0), MathF.Max(cap, 0));
         return MathF.Min(MathF.Max(side, cap), 0) + MathF.Sqrt(outX * outX + outY * outY) - Round;
@@ -216,10 +266,20 @@ public sealed record Drum(Vector3 At, float BottomRadius, float TopRadius, float
         var lean = MathF.Atan2(BottomRadius - TopRadius, Height);
         var steps = Segments(Round * MathF.PI / 2, edge, 1, 3);
         var line = new List<(Vector2, Vector2)> { (new Vector2(0, -Height / 2), -Vector2.UnitY) };
-        var (bottom, top) = (new Vector2(MathF.Max(BottomRadius - Round, 0), Round - Height / 2), new Vector2(MathF.Max(TopRadius - Round, 0), Height / 2 - Round));
-        for (var i = 0; i <= steps; i++) line.Add(Corner(bottom, Round, -MathF.PI / 2 + (lean + MathF.PI / 2) * i / steps));
-        for (var i = 0; i <= steps; i++) line.Add(Corner(top, Round, lean + (MathF.PI / 2 - lean) * i / steps));
+        var bottom = new Vector2(MathF.Max(BottomRadius - Round, 0), Round - Height / 2);
+        var top = new Vector2(MathF.Max(TopRadius - Round, 0), Height / 2 - Round);
+        for (var i = 0; i <= steps; i++)
+            line.Add(Corner(bottom, Round, -MathF.PI / 2 + (lean + MathF.PI / 2) * i / steps));
+        for (var i = 0; i <= steps; i++)
+            line.Add(Corner(top, Round, lean + (MathF.PI / 2 - lean) * i / steps));
         line.Add((new Vector2(0, Height / 2), Vector2.UnitY));
-        Turned(mesh, [.. line], Segments(MathF.Tau * MathF.Max(BottomRadius, TopRadius), edge, 12, 24), At, Turn, Vector2.One);
+        Turned(
+            mesh,
+            [.. line],
+            Segments(MathF.Tau * MathF.Max(BottomRadius, TopRadius), edge, 12, 24),
+            At,
+            Turn,
+            Vector2.One
+        );
     }
 }

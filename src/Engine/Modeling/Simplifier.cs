@@ -10,7 +10,8 @@ public static class Simplifier
     {
         var cells = new Dictionary<(int x, int y, int z, uint color), int>();
         var merged = new int[mesh.Vertices.Length];
-        var (vertices, sums) = (new List<Vertex>(), new List<(Vector3 position, Vector3 normal, int count)>());
+        var vertices = new List<Vertex>();
+        var sums = new List<(Vector3 position, Vector3 normal, int count)>();
         for (var i = 0; i < merged.Length; i++)
         {
             var vertex = mesh.Vertices[i];
@@ -24,18 +25,29 @@ public static class Simplifier
                 sums.Add(default);
             }
             merged[i] = index;
-            sums[index] = (sums[index].position + vertex.Position, sums[index].normal + vertex.Normal, sums[index].count + 1);
+            sums[index] = (
+                sums[index].position + vertex.Position,
+                sums[index].normal + vertex.Normal,
+                sums[index].count + 1
+            );
         }
         for (var i = 0; i < sums.Count; i++)
         {
             var (position, normal, count) = sums[i];
-            vertices[i] = vertices[i] with { Position = position / count, Normal = normal.LengthSquared() > 1e-6f ? Vector3.Normalize(normal) : vertices[i].Normal };
+            vertices[i] = vertices[i] with
+            {
+                Position = position / count,
+                Normal = normal.LengthSquared() > 1e-6f ? Vector3.Normalize(normal) : vertices[i].Normal,
+            };
         }
         var indices = new List<int>();
         for (var i = 0; i < mesh.Indices.Length; i += 3)
         {
-            var (a, b, c) = (merged[mesh.Indices[i]], merged[mesh.Indices[i + 1]], merged[mesh.Indices[i + 2]]);
-            if (a != b && b != c && c != a) indices.AddRange([a, b, c]);
+            var a = merged[mesh.Indices[i]];
+            var b = merged[mesh.Indices[i + 1]];
+            var c = merged[mesh.Indices[i + 2]];
+            if (a != b && b != c && c != a)
+                indices.AddRange([a, b, c]);
         }
         return new Mesh(mesh.Name, [.. vertices], [.. indices]);
     }

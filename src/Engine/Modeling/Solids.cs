@@ -56,16 +56,23 @@ public static class Solids
             for (var i = 0; i < columns; i++)
             {
                 var (point, normal) = (line.Points[i], line.Normals[i]);
-                mesh.Add(new Vector3(point.X * cos, point.Y, point.X * sin), new Vector3(normal.X * cos, normal.Y, normal.X * sin));
+                mesh.Add(
+                    new Vector3(point.X * cos, point.Y, point.X * sin),
+                    new Vector3(normal.X * cos, normal.Y, normal.X * sin)
+                );
             }
         }
         mesh.Grid(first, segments + 1, columns, line.Closed);
-        if (whole || !line.Closed) return;
+        if (whole || !line.Closed)
+            return;
         for (var end = 0; end < 2; end++)
         {
             var (sin, cos) = MathF.SinCos(end * angle);
             var normal = new Vector3(sin, 0, -cos) * (end == 0 ? 1 : -1);
-            mesh.Fill([.. line.Points.Select(point => mesh.Add(new Vector3(point.X * cos, point.Y, point.X * sin), normal))], line.Points);
+            mesh.Fill(
+                [.. line.Points.Select(point => mesh.Add(new Vector3(point.X * cos, point.Y, point.X * sin), normal))],
+                line.Points
+            );
         }
     }
 
@@ -80,18 +87,26 @@ public static class Solids
             var (right, up, stretch) = Frame(row);
             for (var i = 0; i < columns; i++)
             {
-                var (point, normal) = (outline.Points[i], outline.Normals[i]);
-                mesh.Add(path[row % count] + right * (point.X * stretch) + up * point.Y, Vector3.Normalize(right * normal.X + up * normal.Y));
+                var point = outline.Points[i];
+                var normal = outline.Normals[i];
+                mesh.Add(
+                    path[row % count] + right * (point.X * stretch) + up * point.Y,
+                    Vector3.Normalize(right * normal.X + up * normal.Y)
+                );
             }
         }
         mesh.Grid(first, closed ? count + 1 : count, columns, outline.Closed);
-        if (closed) return;
+        if (closed)
+            return;
         for (var end = 0; end < 2; end++)
         {
             var row = end * (count - 1);
             var (right, up, _) = Frame(row);
             var normal = Vector3.Normalize(path[end == 0 ? 0 : count - 1] - path[end == 0 ? 1 : count - 2]);
-            mesh.Fill([.. outline.Points.Select(point => mesh.Add(path[row] + right * point.X + up * point.Y, normal))], outline.Points);
+            mesh.Fill(
+                [.. outline.Points.Select(point => mesh.Add(path[row] + right * point.X + up * point.Y, normal))],
+                outline.Points
+            );
         }
 
         (Vector3 right, Vector3 up, float stretch) Frame(int row)
@@ -103,7 +118,8 @@ public static class Solids
             var right = Vector3.Cross(Vector3.UnitY, way);
             right = right.LengthSquared() < 1e-4f ? Vector3.UnitX : Vector3.Normalize(right);
             // In a bend the outline is cut at an angle and so must be wider there.
-            var bend = before == Vector3.Zero || after == Vector3.Zero ? 1 : MathF.Sqrt((1 + Vector3.Dot(before, after)) / 2);
+            var bend =
+                before == Vector3.Zero || after == Vector3.Zero ? 1 : MathF.Sqrt((1 + Vector3.Dot(before, after)) / 2);
             return (right, Vector3.Cross(way, right), 1 / Math.Max(0.5f, bend));
         }
     }
@@ -111,24 +127,36 @@ public static class Solids
     /// <summary>A curve through all points, fine enough to look round.</summary>
     public static Vector3[] Smooth(IReadOnlyList<Vector3> points, bool closed, float step = 0.6f)
     {
-        if (points.Count < 3) return [.. points];
+        if (points.Count < 3)
+            return [.. points];
         var result = new List<Vector3>();
         for (var i = 0; i < (closed ? points.Count : points.Count - 1); i++)
         {
-            Vector3 a = At(i - 1), b = At(i), c = At(i + 1), d = At(i + 2);
+            Vector3 a = At(i - 1),
+                b = At(i),
+                c = At(i + 1),
+                d = At(i + 2);
             // A straight piece between straight neighbours needs no points of its own.
             var bend = Vector3.Cross(Vector3.Normalize(c - a), Vector3.Normalize(d - b)).Length();
             var count = bend < 1e-3f ? 1 : Math.Clamp((int)((c - b).Length() / step), 2, 24);
             for (var k = 0; k < count; k++)
             {
                 var t = (float)k / count;
-                result.Add(b + ((c - a) * t + (2 * a - 5 * b + 4 * c - d) * (t * t) + (3 * b - a - 3 * c + d) * (t * t * t)) / 2);
+                result.Add(
+                    b
+                        + ((c - a) * t + (2 * a - 5 * b + 4 * c - d) * (t * t) + (3 * b - a - 3 * c + d) * (t * t * t))
+                            / 2
+                );
             }
         }
-        if (!closed) result.Add(points[^1]);
+        if (!closed)
+            result.Add(points[^1]);
         return [.. result];
 
-        Vector3 At(int i) => closed ? points[(i + points.Count) % points.Count]
-            : i < 0 ? 2 * points[0] - points[1] : i >= points.Count ? 2 * points[^1] - points[^2] : points[i];
+        Vector3 At(int i) =>
+            closed ? points[(i + points.Count) % points.Count]
+            : i < 0 ? 2 * points[0] - points[1]
+            : i >= points.Count ? 2 * points[^1] - points[^2]
+            : points[i];
     }
 }

@@ -29,39 +29,62 @@ public sealed class NavMeshBuilder
 
     struct Cell
     {
-        public float Y00, Y10, Y01, Y11;
+        public float Y00,
+            Y10,
+            Y01,
+            Y11;
         public bool Used;
     }
 
     public NavMeshData Build(PhysicsWorld physics, in Aabb area)
     {
         var size = MathF.Max(CellSize, MathF.Sqrt(area.Extents.X * area.Extents.Z / MostPlaces));
-        var (columns, rows) = ((int)(area.Extents.X / size) + 2, (int)(area.Extents.Z / size) + 2);
+        var columns = (int)(area.Extents.X / size) + 2;
+        var rows = (int)(area.Extents.Z / size) + 2;
         var heights = new float[columns * rows][];
         var origin = area.Min;
         for (var z = 0; z < rows; z++)
         for (var x = 0; x < columns; x++)
-            heights[z * columns + x] = Feel(physics, origin.X + x * size, origin.Z + z * size, area.Max.Y + 1, area.Min.Y - 1);
+            heights[z * columns + x] = Feel(
+                physics,
+                origin.X + x * size,
+                origin.Z + z * size,
+                area.Max.Y + 1,
+                area.Min.Y - 1
+            );
 
         var cells = new Cell[columns * rows][];
         for (var z = 0; z + 1 < rows; z++)
         for (var x = 0; x + 1 < columns; x++)
         {
             var at = z * columns + x;
-            if (heights[at].Length == 0) continue;
+            if (heights[at].Length == 0)
+                continue;
             var found = new List<Cell>();
             foreach (var y in heights[at])
-                if (Match(heights[at + 1], y, out var y10) && Match(heights[at + columns], y, out var y01) &&
-                    Match(heights[at + columns + 1], (y10 + y01) / 2, out var y11))
-                    found.Add(new Cell { Y00 = y, Y10 = y10, Y01 = y01, Y11 = y11 });
+                if (
+                    Match(heights[at + 1], y, out var y10)
+                    && Match(heights[at + columns], y, out var y01)
+                    && Match(heights[at + columns + 1], (y10 + y01) / 2, out var y11)
+                )
+                    found.Add(
+                        new Cell
+                        {
+                            Y00 = y,
+                            Y10 = y10,
+                            Y01 = y01,
+                            Y11 = y11,
+                        }
+                    );
             cells[at] = [.. found];
         }
 
         var polygons = new List<Vector3[]>();
         for (var z = 0; z < rows; z++)
         for (var x = 0; x < columns; x++)
-            for (var layer = 0; layer < (cells[z * columns + x]?.Length ?? 0); layer++)
-                if (!cells[z * columns + x][layer].Used) polygons.Add(Grow(cells, columns, rows, x, z, layer, origin, size));
+        for (var layer = 0; layer < (cells[z * columns + x]?.Length ?? 0); layer++)
+            if (!cells[z * columns + x][layer].Used)
+                polygons.Add(Grow(cells, columns, rows, x, z, layer, origin, size));
         return new NavMeshData(polygons);
     }
 
@@ -69,7 +92,16 @@ public sealed class NavMeshBuilder
     float[] Feel(PhysicsWorld physics, float x, float z, float top, float bottom)
     {
         hits.Clear();
-        if (!physics.CastRay(new Vector3(x, top, z), new Vector3(x, bottom, z), Filter, hits, QueryInteraction.IgnoreTriggers)) return [];
+        if (
+            !physics.CastRay(
+                new Vector3(x, top, z),
+                new Vector3(x, bottom, z),
+                Filter,
+                hits,
+                QueryInteraction.IgnoreTriggers
+            )
+        )
+            return [];
         hits.Sort((a, b) => b.Position.Y.CompareTo(a.Position.Y));
         found.Clear();
         var ceiling = float.MaxValue;
@@ -78,8 +110,10 @@ public sealed class NavMeshBuilder
         {
             var y = hit.Position.Y;
             var isFree = ceiling - y > Height;
-            if (isFree || ceiling - y > 0.01f) ceiling = y;
-            if (isFree && hit.SurfaceNormal.Y > steepest && HasRoom(physics, hit.Position) && !Avoids(hit.Position)) found.Add(y);
+            if (isFree || ceiling - y > 0.01f)
+                ceiling = y;
+            if (isFree && hit.SurfaceNormal.Y > steepest && HasRoom(physics, hit.Position) && !Avoids(hit.Position))
+                found.Add(y);
         }
         return [.. found];
     }
@@ -87,14 +121,21 @@ public sealed class NavMeshBuilder
     readonly List<RayHit> hits = [];
     readonly List<float> found = [];
 
-    bool HasRoom(PhysicsWorld physics, Vector3 feet) => !physics.OverlapCapsule(feet + Vector3.UnitY * (Climb + Radius),
-        feet + Vector3.UnitY * MathF.Max(Climb + Radius, Height - Radius), Radius, Filter, QueryInteraction.IgnoreTriggers);
+    bool HasRoom(PhysicsWorld physics, Vector3 feet) =>
+        !physics.OverlapCapsule(
+            feet + Vector3.UnitY * (Climb + Radius),
+            feet + Vector3.UnitY * MathF.Max(Climb + Radius, Height - Radius),
+            Radius,
+            Filter,
+            QueryInteraction.IgnoreTriggers
+        );
 
     bool Match(float[] heights, float y, out float match)
     {
         match = float.MaxValue;
         foreach (var height in heights)
-            if (MathF.Abs(height - y) < MathF.Abs(match - y)) match = height;
+            if (MathF.Abs(height - y) < MathF.Abs(match - y))
+                match = height;
         return MathF.Abs(match - y) <= Climb;
     }
 
@@ -102,7 +143,8 @@ public sealed class NavMeshBuilder
     static Vector3[] Grow(Cell[][] cells, int columns, int rows, int x, int z, int layer, Vector3 origin, float size)
     {
         var first = cells[z * columns + x][layer];
-        var (slopeX, slopeZ) = (first.Y10 - first.Y00, first.Y01 - first.Y00);
+        var slopeX = first.Y10 - first.Y00;
+        var slopeZ = first.Y01 - first.Y00;
         var (width, depth) = (1, 1);
         cells[z * columns + x][layer].Used = true;
         if (Fits(first, 0, 0))
@@ -114,20 +156,26 @@ public sealed class NavMeshBuilder
             }
             while (z + depth < rows && Enumerable.Range(x, width).All(column => Find(column, z + depth) >= 0))
             {
-                for (var column = x; column < x + width; column++) cells[(z + depth) * columns + column][Find(column, z + depth)].Used = true;
+                for (var column = x; column < x + width; column++)
+                    cells[(z + depth) * columns + column][Find(column, z + depth)].Used = true;
                 depth++;
             }
         }
         return [Corner(0, 0), Corner(0, depth), Corner(width, depth), Corner(width, 0)];
 
-        bool Fits(in Cell cell, int dx, int dz) => Near(cell.Y00, dx, dz) && Near(cell.Y10, dx + 1, dz) && Near(cell.Y01, dx, dz + 1) && Near(cell.Y11, dx + 1, dz + 1);
+        bool Fits(in Cell cell, int dx, int dz) =>
+            Near(cell.Y00, dx, dz)
+            && Near(cell.Y10, dx + 1, dz)
+            && Near(cell.Y01, dx, dz + 1)
+            && Near(cell.Y11, dx + 1, dz + 1);
         bool Near(float y, int dx, int dz) => MathF.Abs(first.Y00 + dx * slopeX + dz * slopeZ - y) < Flatness;
 
         int Find(int atX, int atZ)
         {
             var here = cells[atZ * columns + atX];
             for (var i = 0; i < (here?.Length ?? 0); i++)
-                if (!here![i].Used && Fits(here[i], atX - x, atZ - z)) return i;
+                if (!here![i].Used && Fits(here[i], atX - x, atZ - z))
+                    return i;
             return -1;
         }
 

@@ -10,7 +10,8 @@ readonly record struct Portal(int To, Vector3 Left, Vector3 Right);
 public sealed class NavMeshData
 {
     /// <summary>Two edges are one when they are no farther apart than this, level and upright.</summary>
-    const float Gap = 0.02f, Step = 0.25f;
+    const float Gap = 0.02f,
+        Step = 0.25f;
     const float ShortestPortal = 0.05f;
 
     readonly Vector3[][] polygons;
@@ -19,7 +20,8 @@ public sealed class NavMeshData
     readonly Portal[][] portals;
     readonly int[][] cells;
     readonly Vector2 origin;
-    readonly int columns, rows;
+    readonly int columns,
+        rows;
     readonly float cellSize;
 
     public NavMeshData(IReadOnlyList<Vector3[]> polygons)
@@ -27,16 +29,21 @@ public sealed class NavMeshData
         this.polygons = [.. polygons.Select(Clockwise)];
         planes = [.. this.polygons.Select(PlaneOf)];
         boxes = [.. this.polygons.Select(BoxOf)];
-        var (min, max) = boxes.Length == 0 ? default : boxes.Aggregate((all, box) => (Vector2.Min(all.min, box.min), Vector2.Max(all.max, box.max)));
+        var (min, max) =
+            boxes.Length == 0
+                ? default
+                : boxes.Aggregate((all, box) => (Vector2.Min(all.min, box.min), Vector2.Max(all.max, box.max)));
         cellSize = MathF.Max(2, MathF.Max(max.X - min.X, max.Y - min.Y) / 128);
         origin = min;
-        (columns, rows) = ((int)((max.X - min.X) / cellSize) + 1, (int)((max.Y - min.Y) / cellSize) + 1);
+        columns = (int)((max.X - min.X) / cellSize) + 1;
+        rows = (int)((max.Y - min.Y) / cellSize) + 1;
         cells = Sort();
         portals = [.. Enumerable.Range(0, this.polygons.Length).Select(PortalsOf)];
         (Islands, IslandCount) = FindIslands();
     }
 
     public int PolygonCount => polygons.Length;
+
     public ReadOnlySpan<Vector3> Polygon(int index) => polygons[index];
 
     /// <summary>For each polygon the number of the connected piece that it belongs to.</summary>
@@ -50,23 +57,29 @@ public sealed class NavMeshData
         for (var i = 0; i < points.Length; i++)
         {
             var (a, b) = (points[i], points[(i + 1) % points.Length]);
-            var (length, way) = (Vector2.Distance(Level(a), Level(b)), Level(b - a));
-            if (length < ShortestPortal) continue;
+            var length = Vector2.Distance(Level(a), Level(b));
+            var way = Level(b - a);
+            if (length < ShortestPortal)
+                continue;
             way /= length;
             var open = new List<(float from, float to)>();
             foreach (var portal in portals[polygon])
             {
-                var (from, to) = (Vector2.Dot(Level(portal.Left - a), way), Vector2.Dot(Level(portal.Right - a), way));
-                if (from < to && IsOn(portal.Left) && IsOn(portal.Right)) open.Add((from, to));
+                var from = Vector2.Dot(Level(portal.Left - a), way);
+                var to = Vector2.Dot(Level(portal.Right - a), way);
+                if (from < to && IsOn(portal.Left) && IsOn(portal.Right))
+                    open.Add((from, to));
             }
             open.Sort();
             var at = 0f;
             foreach (var (from, to) in open)
             {
-                if (from - at > ShortestPortal) yield return (Vector3.Lerp(a, b, at / length), Vector3.Lerp(a, b, from / length));
+                if (from - at > ShortestPortal)
+                    yield return (Vector3.Lerp(a, b, at / length), Vector3.Lerp(a, b, from / length));
                 at = MathF.Max(at, to);
             }
-            if (length - at > ShortestPortal) yield return (Vector3.Lerp(a, b, at / length), b);
+            if (length - at > ShortestPortal)
+                yield return (Vector3.Lerp(a, b, at / length), b);
 
             bool IsOn(Vector3 point) => MathF.Abs(Cross(way, Level(point - a))) < Gap;
         }
@@ -85,21 +98,30 @@ public sealed class NavMeshData
     internal int Nearest(Vector3 point, float radius, out Vector3 nearest, out float distance)
     {
         // Who stands somewhere needs no more than the cell where he stands.
-        var own = ((int)MathF.Floor((point.X - origin.X) / cellSize), (int)MathF.Floor((point.Z - origin.Y) / cellSize));
+        var own = (
+            (int)MathF.Floor((point.X - origin.X) / cellSize),
+            (int)MathF.Floor((point.Z - origin.Y) / cellSize)
+        );
         var best = -1;
-        (nearest, distance) = (default, radius);
+        nearest = default;
+        distance = radius;
         if (own.Item1 >= 0 && own.Item1 < columns && own.Item2 >= 0 && own.Item2 < rows)
             Search(own.Item1, own.Item2, point, ref best, ref nearest, ref distance);
-        if (distance == 0 && best >= 0) return best;
+        if (distance == 0 && best >= 0)
+            return best;
         var (x0, x1) = Range(point.X - origin.X, columns);
         var (z0, z1) = Range(point.Z - origin.Y, rows);
         for (var z = z0; z <= z1; z++)
         for (var x = x0; x <= x1; x++)
-            if ((x, z) != own) Search(x, z, point, ref best, ref nearest, ref distance);
+            if ((x, z) != own)
+                Search(x, z, point, ref best, ref nearest, ref distance);
         return best;
 
         (int, int) Range(float at, int count) =>
-            (Math.Max(0, (int)MathF.Floor((at - radius) / cellSize)), Math.Min(count - 1, (int)MathF.Floor((at + radius) / cellSize)));
+            (
+                Math.Max(0, (int)MathF.Floor((at - radius) / cellSize)),
+                Math.Min(count - 1, (int)MathF.Floor((at + radius) / cellSize))
+            );
     }
 
     void Search(int x, int z, Vector3 point, ref int best, ref Vector3 nearest, ref float distance)
@@ -108,11 +130,15 @@ public sealed class NavMeshData
         foreach (var polygon in cells[z * columns + x])
         {
             var (min, max) = boxes[polygon];
-            if (Vector2.DistanceSquared(Vector2.Clamp(at, min, max), at) > distance * distance) continue;
+            if (Vector2.DistanceSquared(Vector2.Clamp(at, min, max), at) > distance * distance)
+                continue;
             var found = Closest(polygon, point);
             var length = Vector3.Distance(found, point);
-            if (length > distance || length == distance && best >= 0 && best <= polygon) continue;
-            (best, nearest, distance) = (polygon, found, length);
+            if (length > distance || length == distance && best >= 0 && best <= polygon)
+                continue;
+            best = polygon;
+            nearest = found;
+            distance = length;
         }
     }
 
@@ -120,21 +146,31 @@ public sealed class NavMeshData
     internal Vector3 Closest(int polygon, Vector3 point)
     {
         var points = polygons[polygon];
-        var (best, distance, inside) = (default(Vector3), float.MaxValue, true);
+        var best = default(Vector3);
+        var distance = float.MaxValue;
+        var inside = true;
         for (var i = 0; i < points.Length; i++)
         {
-            var (a, b) = (points[i], points[i + 1 == points.Length ? 0 : i + 1]);
+            var a = points[i];
+            var b = points[i + 1 == points.Length ? 0 : i + 1];
             var edge = Level(b - a);
-            if (Cross(edge, Level(point - a)) <= 0) continue;
+            if (Cross(edge, Level(point - a)) <= 0)
+                continue;
             inside = false;
             var share = Math.Clamp(Vector2.Dot(Level(point - a), edge) / edge.LengthSquared(), 0, 1);
             var on = Vector3.Lerp(a, b, share);
             var height = point.Y - on.Y;
-            if (height is > -NavMeshes.Below and < NavMeshes.Above) on.Y = point.Y;
+            if (height is > -NavMeshes.Below and < NavMeshes.Above)
+                on.Y = point.Y;
             var length = Vector3.DistanceSquared(on, point);
-            if (length < distance) (best, distance) = (on, length);
+            if (length < distance)
+            {
+                best = on;
+                distance = length;
+            }
         }
-        if (!inside) return best;
+        if (!inside)
+            return best;
         var ground = HeightAt(polygon, point);
         return point.Y - ground is > -NavMeshes.Below and < NavMeshes.Above ? point : point with { Y = ground };
     }
@@ -144,7 +180,8 @@ public sealed class NavMeshData
         var lists = new List<int>[columns * rows];
         for (var i = 0; i < polygons.Length; i++)
         {
-            var (min, max) = ((boxes[i].min - origin) / cellSize, (boxes[i].max - origin) / cellSize);
+            var min = (boxes[i].min - origin) / cellSize;
+            var max = (boxes[i].max - origin) / cellSize;
             for (var z = (int)min.Y; z <= Math.Min(rows - 1, (int)max.Y); z++)
             for (var x = (int)min.X; x <= Math.Min(columns - 1, (int)max.X); x++)
                 (lists[z * columns + x] ??= []).Add(i);
@@ -159,7 +196,8 @@ public sealed class NavMeshData
         var near = new SortedSet<int>();
         foreach (var point in points)
         {
-            var (x, z) = ((int)((point.X - origin.X) / cellSize), (int)((point.Z - origin.Y) / cellSize));
+            var x = (int)((point.X - origin.X) / cellSize);
+            var z = (int)((point.Z - origin.Y) / cellSize);
             for (var dz = Math.Max(0, z - 1); dz <= Math.Min(rows - 1, z + 1); dz++)
             for (var dx = Math.Max(0, x - 1); dx <= Math.Min(columns - 1, x + 1); dx++)
                 near.UnionWith(cells[dz * columns + dx]);
@@ -172,11 +210,14 @@ public sealed class NavMeshData
             for (var step = 0; step <= steps; step++)
             {
                 var at = (Level(Vector3.Lerp(a, b, (float)step / steps)) - origin) / cellSize;
-                near.UnionWith(cells[Math.Clamp((int)at.Y, 0, rows - 1) * columns + Math.Clamp((int)at.X, 0, columns - 1)]);
+                near.UnionWith(
+                    cells[Math.Clamp((int)at.Y, 0, rows - 1) * columns + Math.Clamp((int)at.X, 0, columns - 1)]
+                );
             }
         }
         foreach (var other in near)
-            if (other != polygon) FindPortal(polygon, other, found);
+            if (other != polygon)
+                FindPortal(polygon, other, found);
         return [.. found];
     }
 
@@ -187,19 +228,28 @@ public sealed class NavMeshData
         {
             var (a, b) = (ours[i], ours[(i + 1) % ours.Length]);
             var length = Vector2.Distance(Level(a), Level(b));
-            if (length < ShortestPortal) continue;
+            if (length < ShortestPortal)
+                continue;
             var way = Level(b - a) / length;
             for (var j = 0; j < theirs.Length; j++)
             {
                 var (c, d) = (theirs[(j + 1) % theirs.Length], theirs[j]);
-                if (MathF.Abs(Cross(way, Level(c - a))) > Gap || MathF.Abs(Cross(way, Level(d - a))) > Gap) continue;
-                var (start, end) = (Vector2.Dot(Level(c - a), way), Vector2.Dot(Level(d - a), way));
-                if (end <= start) continue;
-                var (low, high) = (MathF.Max(0, start), MathF.Min(length, end));
-                if (high - low < ShortestPortal) continue;
-                var (left, right) = (Vector3.Lerp(a, b, low / length), Vector3.Lerp(a, b, high / length));
-                var (otherLeft, otherRight) = (Vector3.Lerp(c, d, (low - start) / (end - start)), Vector3.Lerp(c, d, (high - start) / (end - start)));
-                if (MathF.Abs(left.Y - otherLeft.Y) < Step && MathF.Abs(right.Y - otherRight.Y) < Step) found.Add(new Portal(to, left, right));
+                if (MathF.Abs(Cross(way, Level(c - a))) > Gap || MathF.Abs(Cross(way, Level(d - a))) > Gap)
+                    continue;
+                var start = Vector2.Dot(Level(c - a), way);
+                var end = Vector2.Dot(Level(d - a), way);
+                if (end <= start)
+                    continue;
+                var low = MathF.Max(0, start);
+                var high = MathF.Min(length, end);
+                if (high - low < ShortestPortal)
+                    continue;
+                var left = Vector3.Lerp(a, b, low / length);
+                var right = Vector3.Lerp(a, b, high / length);
+                var otherLeft = Vector3.Lerp(c, d, (low - start) / (end - start));
+                var otherRight = Vector3.Lerp(c, d, (high - start) / (end - start));
+                if (MathF.Abs(left.Y - otherLeft.Y) < Step && MathF.Abs(right.Y - otherRight.Y) < Step)
+                    found.Add(new Portal(to, left, right));
             }
         }
     }
@@ -212,13 +262,15 @@ public sealed class NavMeshData
         var open = new Stack<int>();
         for (var i = 0; i < islands.Length; i++)
         {
-            if (islands[i] >= 0) continue;
+            if (islands[i] >= 0)
+                continue;
             islands[i] = count;
             open.Push(i);
             while (open.TryPop(out var at))
                 foreach (var portal in portals[at])
                 {
-                    if (islands[portal.To] >= 0) continue;
+                    if (islands[portal.To] >= 0)
+                        continue;
                     islands[portal.To] = count;
                     open.Push(portal.To);
                 }
@@ -231,7 +283,8 @@ public sealed class NavMeshData
     static Vector3[] Clockwise(Vector3[] polygon)
     {
         var area = 0f;
-        for (var i = 0; i < polygon.Length; i++) area += Cross(Level(polygon[i]), Level(polygon[(i + 1) % polygon.Length]));
+        for (var i = 0; i < polygon.Length; i++)
+            area += Cross(Level(polygon[i]), Level(polygon[(i + 1) % polygon.Length]));
         return area <= 0 ? polygon : [.. polygon.Reverse()];
     }
 
@@ -243,7 +296,8 @@ public sealed class NavMeshData
         var (normal, center) = (Vector3.Zero, Vector3.Zero);
         for (var i = 0; i < polygon.Length; i++)
         {
-            var (a, b) = (polygon[i], polygon[(i + 1) % polygon.Length]);
+            var a = polygon[i];
+            var b = polygon[(i + 1) % polygon.Length];
             normal += new Vector3((a.Y - b.Y) * (a.Z + b.Z), (a.Z - b.Z) * (a.X + b.X), (a.X - b.X) * (a.Y + b.Y));
             center += a / polygon.Length;
         }
@@ -252,5 +306,6 @@ public sealed class NavMeshData
     }
 
     internal static Vector2 Level(Vector3 vector) => new(vector.X, vector.Z);
+
     internal static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
 }

@@ -16,18 +16,21 @@ public sealed class NavMeshes : IComponent
 {
     /// <summary>Ground is a layer: who is so little above it or below it is on it. It covers small hops, and knee-high steps,
     /// which the ground takes as slopes.</summary>
-    public const float Above = 1f, Below = 0.8f;
+    public const float Above = 1f,
+        Below = 0.8f;
 
     sealed class Placed(int id, NavMeshData data)
     {
         public readonly int Id = id;
         public readonly NavMeshData Data = data;
-        public RigidTransform Pose, Inverse;
+        public RigidTransform Pose,
+            Inverse;
 
         public void PutAt(in RigidTransform pose)
         {
             var back = Quaternion.Inverse(pose.rot);
-            (Pose, Inverse) = (pose, new RigidTransform(back, -Vector3.Transform(pose.pos, back)));
+            Pose = pose;
+            Inverse = new RigidTransform(back, -Vector3.Transform(pose.pos, back));
         }
     }
 
@@ -52,7 +55,8 @@ public sealed class NavMeshes : IComponent
     {
         for (var i = 0; i < meshes.Count; i++)
         {
-            if (meshes[i].Id != handle.Id) continue;
+            if (meshes[i].Id != handle.Id)
+                continue;
             meshes[i].PutAt(pose);
             return true;
         }
@@ -60,10 +64,12 @@ public sealed class NavMeshes : IComponent
     }
 
     public void Remove(NavMeshHandle handle) => meshes.RemoveAll(mesh => mesh.Id == handle.Id);
+
     public void Clear() => meshes.Clear();
 
     /// <summary>The point of the ground nearest to a place. For a place on the ground it is the place itself.</summary>
-    public bool Sample(Vector3 point, float radius, out Vector3 nearest) => Find(point, radius, out _, out _, out nearest);
+    public bool Sample(Vector3 point, float radius, out Vector3 nearest) =>
+        Find(point, radius, out _, out _, out nearest);
 
     public bool Sample(Vector3 point, float radius) => Find(point, radius, out _, out _, out _);
 
@@ -77,33 +83,46 @@ public sealed class NavMeshes : IComponent
 
     /// <summary>Whether one can walk from the ground at one place to the ground at another.</summary>
     public bool IsConnected(Vector3 from, Vector3 to, float radius = PathSearch.Reach) =>
-        Find(from, radius, out var mesh, out var start, out _) && Find(to, radius, out var other, out var end, out _) &&
-        mesh == other && mesh!.Data.Islands[start] == mesh.Data.Islands[end];
+        Find(from, radius, out var mesh, out var start, out _)
+        && Find(to, radius, out var other, out var end, out _)
+        && mesh == other
+        && mesh!.Data.Islands[start] == mesh.Data.Islands[end];
 
     /// <summary>The shortest way. False when a place is not near the ground.</summary>
     public bool FindPath(Vector3 from, Vector3 to, NavPath path)
     {
         path.Clear();
-        if (!Find(from, PathSearch.Reach, out var mesh, out var start, out var first) || !Find(to, PathSearch.Reach, out var other, out var end, out var last))
+        if (
+            !Find(from, PathSearch.Reach, out var mesh, out var start, out var first)
+            || !Find(to, PathSearch.Reach, out var other, out var end, out var last)
+        )
             return false;
         // An island of another mesh is as near as its nearest point on this one.
         var isElsewhere = mesh != other;
         var goal = mesh!.Inverse.Apply(last);
-        if (isElsewhere) end = -1;
+        if (isElsewhere)
+            end = -1;
         search.Run(mesh.Data, start, mesh.Inverse.Apply(first), end, goal, path);
-        for (var i = 0; i < path.Points.Count; i++) path.Points[i] = mesh.Pose.Apply(path.Points[i]);
+        for (var i = 0; i < path.Points.Count; i++)
+            path.Points[i] = mesh.Pose.Apply(path.Points[i]);
         return path.Status != PathStatus.Invalid;
     }
 
     bool Find(Vector3 point, float radius, out Placed? mesh, out int polygon, out Vector3 nearest)
     {
-        (mesh, polygon, nearest) = (null, -1, default);
-        if (!float.IsFinite(point.LengthSquared())) return false;
+        mesh = null;
+        polygon = -1;
+        nearest = default;
+        if (!float.IsFinite(point.LengthSquared()))
+            return false;
         for (var i = 0; i < meshes.Count; i++)
         {
             var found = meshes[i].Data.Nearest(meshes[i].Inverse.Apply(point), radius, out var at, out var distance);
-            if (found < 0 || mesh != null && distance >= radius) continue;
-            (mesh, polygon, radius) = (meshes[i], found, distance);
+            if (found < 0 || mesh != null && distance >= radius)
+                continue;
+            mesh = meshes[i];
+            polygon = found;
+            radius = distance;
             // Turned there and back, a place would no longer be quite itself.
             nearest = distance == 0 ? point : meshes[i].Pose.Apply(at);
         }

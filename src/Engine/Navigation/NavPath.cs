@@ -3,7 +3,12 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Navigation;
 
-public enum PathStatus { Invalid, Complete, Partial }
+public enum PathStatus
+{
+    Invalid,
+    Complete,
+    Partial,
+}
 
 /// <summary>A way over the ground, from its start through each turn to its end. Meant to be reused.</summary>
 public sealed class NavPath

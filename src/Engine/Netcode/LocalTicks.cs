@@ -18,8 +18,16 @@ public sealed class LocalTicks : IRateManager
     public LocalTicks(World world)
     {
         this.world = world;
-        world.SetSingleton(new NetworkTime { ServerTick = new NetworkTick(0), InputTargetTick = new NetworkTick(1), ServerTickFraction = 1 });
-        if (!world.HasSingleton<TickRate>()) world.Create(new TickRate());
+        world.SetSingleton(
+            new NetworkTime
+            {
+                ServerTick = new NetworkTick(0),
+                InputTargetTick = new NetworkTick(1),
+                ServerTickFraction = 1,
+            }
+        );
+        if (!world.HasSingleton<TickRate>())
+            world.Create(new TickRate());
         world.System<PredictedGroup>().RateManager = this;
     }
 
@@ -51,8 +59,12 @@ public sealed class LocalTicks : IRateManager
         time.InputTargetTick = time.InterpolationTick = time.ServerTick;
         time.ServerTickFraction = 1;
         time.ElapsedNetworkTime = time.ServerTick.Index * step;
-        time.Flags = NetworkTimeFlags.InPredictionLoop | NetworkTimeFlags.FirstPredictionTick | NetworkTimeFlags.FinalPredictionTick |
-                     NetworkTimeFlags.FinalFullPredictionTick | NetworkTimeFlags.FirstTimeFullyPredicting;
+        time.Flags =
+            NetworkTimeFlags.InPredictionLoop
+            | NetworkTimeFlags.FirstPredictionTick
+            | NetworkTimeFlags.FinalPredictionTick
+            | NetworkTimeFlags.FinalFullPredictionTick
+            | NetworkTimeFlags.FirstTimeFullyPredicting;
         // A tick has its moment on the clock of the frames, so that these can tell how far they are past it.
         world.Time = new WorldTime(frameTime.Elapsed - due - left * step, (float)step);
         return true;

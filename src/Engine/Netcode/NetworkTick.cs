@@ -14,6 +14,7 @@ public readonly struct NetworkTick : IEquatable<NetworkTick>
     public NetworkTick(uint index) => Raw = (index & IndexMask) << 1 | 1;
 
     public static NetworkTick Invalid => default;
+
     public static NetworkTick FromRaw(uint raw) => new(raw, true);
 
     public bool IsValid => (Raw & 1) != 0;
@@ -28,10 +29,14 @@ public readonly struct NetworkTick : IEquatable<NetworkTick>
     public bool IsNewerThan(NetworkTick other) => (int)(Raw - other.Raw) > 0;
 
     public bool Equals(NetworkTick other) => Raw == other.Raw;
+
     public override bool Equals(object? other) => other is NetworkTick tick && Equals(tick);
+
     public override int GetHashCode() => (int)Raw;
+
     public override string ToString() => IsValid ? Index.ToString() : "Invalid";
 
     public static bool operator ==(NetworkTick a, NetworkTick b) => a.Raw == b.Raw;
+
     public static bool operator !=(NetworkTick a, NetworkTick b) => a.Raw != b.Raw;
 }

@@ -9,5 +9,6 @@ public struct Predicted : IComponent
     public NetworkTick PredictionStartTick;
 
     /// <summary>What the server has already told for a tick is not predicted again.</summary>
-    public readonly bool ShouldPredict(NetworkTick tick) => !PredictionStartTick.IsValid || tick.IsNewerThan(PredictionStartTick);
+    public readonly bool ShouldPredict(NetworkTick tick) =>
+        !PredictionStartTick.IsValid || tick.IsNewerThan(PredictionStartTick);
 }

@@ -17,6 +17,7 @@ public sealed class SimulateEverythingSystem : SystemBase
 
     protected override void OnUpdate()
     {
-        foreach (var row in all) row.SetEnabled<Simulate>(true);
+        foreach (var row in all)
+            row.SetEnabled<Simulate>(true);
     }
 }

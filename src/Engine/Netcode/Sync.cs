@@ -24,11 +24,16 @@ public static class StateChecksum
         foreach (var row in world.Query().IncludeDisabled().Build())
         foreach (var (type, value) in world.Describe(row.Entity))
         {
-            if (value == null || type.Type.GetCustomAttribute<SyncAttribute>() == null) continue;
+            if (value == null || type.Type.GetCustomAttribute<SyncAttribute>() == null)
+                continue;
             var hash = Mix(14695981039346656037, (ulong)row.Entity.Index);
-            foreach (var letter in type.Type.Name) hash = Mix(hash, letter);
-            if (value is Array elements) foreach (var element in elements) hash = Hash(element!, hash);
-            else hash = Hash(value, hash);
+            foreach (var letter in type.Type.Name)
+                hash = Mix(hash, letter);
+            if (value is Array elements)
+                foreach (var element in elements)
+                    hash = Hash(element!, hash);
+            else
+                hash = Hash(value, hash);
             sum += hash;
         }
         return sum;
@@ -38,19 +43,27 @@ public static class StateChecksum
     {
         switch (value)
         {
-            case float number: return Mix(hash, BitConverter.SingleToUInt32Bits(number));
-            case double number: return Mix(hash, BitConverter.DoubleToUInt64Bits(number));
-            case ulong number: return Mix(hash, number);
-            case string text: return text.Aggregate(hash, (sum, letter) => Mix(sum, letter));
-            case bool flag: return Mix(hash, flag ? 1ul : 0);
-            case IConvertible number when value.GetType().IsPrimitive || value.GetType().IsEnum: return Mix(hash, unchecked((ulong)Convert.ToInt64(number)));
+            case float number:
+                return Mix(hash, BitConverter.SingleToUInt32Bits(number));
+            case double number:
+                return Mix(hash, BitConverter.DoubleToUInt64Bits(number));
+            case ulong number:
+                return Mix(hash, number);
+            case string text:
+                return text.Aggregate(hash, (sum, letter) => Mix(sum, letter));
+            case bool flag:
+                return Mix(hash, flag ? 1ul : 0);
+            case IConvertible number when value.GetType().IsPrimitive || value.GetType().IsEnum:
+                return Mix(hash, unchecked((ulong)Convert.ToInt64(number)));
         }
         var type = value.GetType();
-        if (!type.IsValueType) return hash;
+        if (!type.IsValueType)
+            return hash;
         var fields = type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic);
         var marked = fields.Where(field => field.GetCustomAttribute<SyncAttribute>() is { Off: false }).ToArray();
         foreach (var field in marked.Length > 0 ? marked : fields)
-            if (field.GetValue(value) is { } inner) hash = Hash(inner, hash);
+            if (field.GetValue(value) is { } inner)
+                hash = Hash(inner, hash);
         return hash;
     }
 

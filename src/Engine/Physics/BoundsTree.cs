@@ -8,7 +8,9 @@ namespace Engine.Physics;
 /// <summary>A box that moves along a straight line; standing still, it asks what overlaps.</summary>
 readonly struct SweptBox
 {
-    public readonly Vector128<float> Center, Half, Inverse;
+    public readonly Vector128<float> Center,
+        Half,
+        Inverse;
 
     public SweptBox(in Aabb box, Vector3 delta)
     {
@@ -34,7 +36,9 @@ interface IBoundsVisitor
 /// <see cref="Order"/> gives their number at the start.</summary>
 sealed class BoundsTree
 {
-    const int LeafSize = 4, Bins = 12, DepthOfSearch = 24;
+    const int LeafSize = 4,
+        Bins = 12,
+        DepthOfSearch = 24;
 
     [StructLayout(LayoutKind.Sequential)]
     struct Node
@@ -56,17 +60,22 @@ sealed class BoundsTree
     public Aabb Bounds { get; private set; } = Aabb.Empty;
 
     public BoundsTree() { }
+
     public BoundsTree(ReadOnlySpan<Aabb> boxes) => Build(boxes);
 
     public void Build(ReadOnlySpan<Aabb> boxes)
     {
         Count = boxes.Length;
-        if (Order.Length < Count) Order = new int[Math.Max(Count, Order.Length * 2)];
-        if (nodes.Length < Count * 2 + 1) nodes = new Node[Count * 2 + 1];
-        for (var i = 0; i < Count; i++) Order[i] = i;
+        if (Order.Length < Count)
+            Order = new int[Math.Max(Count, Order.Length * 2)];
+        if (nodes.Length < Count * 2 + 1)
+            nodes = new Node[Count * 2 + 1];
+        for (var i = 0; i < Count; i++)
+            Order[i] = i;
         nodeCount = 1;
         Bounds = Aabb.Empty;
-        if (Count == 0) return;
+        if (Count == 0)
+            return;
         Split(0, 0, Count, boxes, 0);
         Bounds = new Aabb(nodes[0].Min, nodes[0].Max);
     }
@@ -81,20 +90,29 @@ sealed class BoundsTree
             centers = centers.Including(boxes[item].Center);
         }
         ref var node = ref nodes[index];
-        (node.Min, node.Max, node.First, node.Count) = (bounds.Min, bounds.Max, first, count);
-        if (count <= LeafSize) return;
+        node.Min = bounds.Min;
+        node.Max = bounds.Max;
+        node.First = first;
+        node.Count = count;
+        if (count <= LeafSize)
+            return;
 
         var spread = centers.Extents;
-        var axis = spread.X >= spread.Y && spread.X >= spread.Z ? 0 : spread.Y >= spread.Z ? 1 : 2;
+        var axis =
+            spread.X >= spread.Y && spread.X >= spread.Z ? 0
+            : spread.Y >= spread.Z ? 1
+            : 2;
         var middle = spread[axis] > 0 && depth < DepthOfSearch ? Partition(first, count, boxes, centers, axis) : first;
         if (middle == first || middle == first + count)
         {
             middle = first + count / 2;
-            if (spread[axis] > 0) SortBy(axis, first, count, boxes);
+            if (spread[axis] > 0)
+                SortBy(axis, first, count, boxes);
         }
         var left = nodeCount;
         nodeCount += 2;
-        (node.First, node.Count) = (left, 0);
+        node.First = left;
+        node.Count = 0;
         Split(left, first, middle - first, boxes, depth + 1);
         Split(left + 1, middle, first + count - middle, boxes, depth + 1);
     }
@@ -102,7 +120,8 @@ sealed class BoundsTree
     void SortBy(int axis, int first, int count, ReadOnlySpan<Aabb> boxes)
     {
         var keys = new float[count];
-        for (var i = 0; i < count; i++) keys[i] = boxes[Order[first + i]].Center[axis];
+        for (var i = 0; i < count; i++)
+            keys[i] = boxes[Order[first + i]].Center[axis];
         keys.AsSpan().Sort(Order.AsSpan(first, count));
     }
 
@@ -115,7 +134,8 @@ sealed class BoundsTree
         bins.Fill(Aabb.Empty);
         var start = centers.Min[axis];
         var scale = Bins * 0.9999f / (centers.Max[axis] - start);
-        if (!float.IsFinite(scale)) return first;
+        if (!float.IsFinite(scale))
+            return first;
         foreach (var item in Order.AsSpan(first, count))
         {
             var bin = (int)((boxes[item].Center[axis] - start) * scale);
@@ -136,9 +156,14 @@ sealed class BoundsTree
             side = side.Including(bins[i]);
             sum += counts[i];
             var cost = sum == 0 ? float.PositiveInfinity : costs[i - 1] + Area(side) * sum;
-            if (cost < best) (best, cut) = (cost, i);
+            if (cost < best)
+            {
+                best = cost;
+                cut = i;
+            }
         }
-        if (cut == 0) return first;
+        if (cut == 0)
+            return first;
         var middle = first;
         for (var i = first; i < first + count; i++)
             if ((int)((boxes[Order[i]].Center[axis] - start) * scale) < cut)
@@ -156,18 +181,22 @@ sealed class BoundsTree
     }
 
     /// <summary>Shows the visitor all items whose boxes the moving box may touch, nearer ones about first.</summary>
-    public void Walk<T>(in SweptBox box, ref T visitor) where T : struct, IBoundsVisitor, allows ref struct
+    public void Walk<T>(in SweptBox box, ref T visitor)
+        where T : struct, IBoundsVisitor, allows ref struct
     {
-        if (Count == 0) return;
+        if (Count == 0)
+            return;
         Span<(int node, float entry)> stack = stackalloc (int, float)[64];
         var (top, current) = (0, 0);
         ref var all = ref MemoryMarshal.GetArrayDataReference(nodes);
-        if (!Meets(all, box, visitor.Limit, out _)) return;
+        if (!Meets(all, box, visitor.Limit, out _))
+            return;
         while (true)
         {
             ref var node = ref Unsafe.Add(ref all, current);
             if (node.Count > 0)
-                for (var i = node.First; i < node.First + node.Count; i++) visitor.Visit(i);
+                for (var i = node.First; i < node.First + node.Count; i++)
+                    visitor.Visit(i);
             else
             {
                 var left = node.First;
@@ -196,10 +225,10 @@ sealed class BoundsTree
             }
             do
             {
-                if (top == 0) return;
+                if (top == 0)
+                    return;
                 top--;
-            }
-            while (stack[top].entry > visitor.Limit);
+            } while (stack[top].entry > visitor.Limit);
             current = stack[top].node;
         }
     }

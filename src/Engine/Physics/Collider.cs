@@ -4,7 +4,14 @@ using Engine.Transforms;
 
 namespace Engine.Physics;
 
-public enum ColliderType : byte { Sphere, Capsule, Convex, Mesh, Compound }
+public enum ColliderType : byte
+{
+    Sphere,
+    Capsule,
+    Convex,
+    Mesh,
+    Compound,
+}
 
 /// <summary>One part of a compound collider, and the entity that it came from.</summary>
 public struct CompoundChild(Collider collider, in RigidTransform pose, Entity entity = default)
@@ -46,7 +53,8 @@ public sealed class Collider
         set
         {
             filter = value;
-            foreach (var child in children) child.Collider.Filter = value;
+            foreach (var child in children)
+                child.Collider.Filter = value;
         }
     }
 
@@ -57,39 +65,55 @@ public sealed class Collider
         set
         {
             material = value;
-            foreach (var child in children) child.Collider.Material = value;
+            foreach (var child in children)
+                child.Collider.Material = value;
         }
     }
 
-    public static Collider Sphere(in SphereGeometry sphere, CollisionFilter? filter = null,
-        PhysicsMaterial? material = null) =>
-        Round([sphere.Center], sphere.Radius, filter, material);
+    public static Collider Sphere(
+        in SphereGeometry sphere,
+        CollisionFilter? filter = null,
+        PhysicsMaterial? material = null
+    ) => Round([sphere.Center], sphere.Radius, filter, material);
 
-    public static Collider Capsule(in CapsuleGeometry capsule, CollisionFilter? filter = null,
-        PhysicsMaterial? material = null) =>
-        Round([capsule.Vertex0, capsule.Vertex1], capsule.Radius, filter, material);
+    public static Collider Capsule(
+        in CapsuleGeometry capsule,
+        CollisionFilter? filter = null,
+        PhysicsMaterial? material = null
+    ) => Round([capsule.Vertex0, capsule.Vertex1], capsule.Radius, filter, material);
 
     public static Collider Box(in BoxGeometry box, CollisionFilter? filter = null, PhysicsMaterial? material = null) =>
         Solid(Hull.Box(box), filter, material);
 
-    public static Collider Cylinder(in CylinderGeometry cylinder, CollisionFilter? filter = null,
-        PhysicsMaterial? material = null) =>
-        Solid(Hull.Cylinder(cylinder), filter, material);
+    public static Collider Cylinder(
+        in CylinderGeometry cylinder,
+        CollisionFilter? filter = null,
+        PhysicsMaterial? material = null
+    ) => Solid(Hull.Cylinder(cylinder), filter, material);
 
     /// <summary>The hull of some points.</summary>
-    public static Collider Convex(ReadOnlySpan<Vector3> points, CollisionFilter? filter = null,
-        PhysicsMaterial? material = null) =>
-        Solid(Hull.Around(points), filter, material);
+    public static Collider Convex(
+        ReadOnlySpan<Vector3> points,
+        CollisionFilter? filter = null,
+        PhysicsMaterial? material = null
+    ) => Solid(Hull.Around(points), filter, material);
 
     /// <summary>Triangles, three indexes each; both sides are solid.</summary>
-    public static Collider Mesh(ReadOnlySpan<Vector3> vertices, ReadOnlySpan<int> indexes,
-        CollisionFilter? filter = null, PhysicsMaterial? material = null)
+    public static Collider Mesh(
+        ReadOnlySpan<Vector3> vertices,
+        ReadOnlySpan<int> indexes,
+        CollisionFilter? filter = null,
+        PhysicsMaterial? material = null
+    )
     {
         var mesh = new TriangleMesh(vertices, indexes);
         return new Collider
         {
-            Type = ColliderType.Mesh, mesh = mesh, Bounds = mesh.Tree.Bounds,
-            filter = filter ?? CollisionFilter.Default, material = material ?? PhysicsMaterial.Default,
+            Type = ColliderType.Mesh,
+            mesh = mesh,
+            Bounds = mesh.Tree.Bounds,
+            filter = filter ?? CollisionFilter.Default,
+            material = material ?? PhysicsMaterial.Default,
         };
     }
 
@@ -103,8 +127,13 @@ public sealed class Collider
                 flat.Add(part with { Collider = part.Collider.Clone(default) });
             else
                 foreach (var inner in part.Collider.children)
-                    flat.Add(new CompoundChild(inner.Collider.Clone(default), part.Pose.Apply(inner.Pose),
-                        inner.Entity.IsNull ? part.Entity : inner.Entity));
+                    flat.Add(
+                        new CompoundChild(
+                            inner.Collider.Clone(default),
+                            part.Pose.Apply(inner.Pose),
+                            inner.Entity.IsNull ? part.Entity : inner.Entity
+                        )
+                    );
         return OfParts([.. flat], default);
     }
 
@@ -112,12 +141,21 @@ public sealed class Collider
     public Collider Clone(Entity owner)
     {
         if (Type == ColliderType.Compound)
-            return OfParts([.. children.Select(child => child with { Collider = child.Collider.Clone(default) })],
-                owner);
+            return OfParts(
+                [.. children.Select(child => child with { Collider = child.Collider.Clone(default) })],
+                owner
+            );
         return new Collider
         {
-            Type = Type, Owner = owner, Bounds = Bounds, points = points, radius = radius, hull = hull, mesh = mesh,
-            filter = filter, material = material,
+            Type = Type,
+            Owner = owner,
+            Bounds = Bounds,
+            points = points,
+            radius = radius,
+            hull = hull,
+            mesh = mesh,
+            filter = filter,
+            material = material,
         };
     }
 
@@ -126,7 +164,8 @@ public sealed class Collider
     {
         var part = key.ChildIndex >= 0 && key.ChildIndex < children.Length ? children[key.ChildIndex].Collider : this;
         part.material.CollisionResponse = response;
-        if (part != this) filter = FilterOf(children);
+        if (part != this)
+            filter = FilterOf(children);
     }
 
     /// <summary>The part that a key names; the collider itself where it has no parts.</summary>
@@ -141,7 +180,8 @@ public sealed class Collider
         var reach = new Vector3(
             MathF.Abs(turn.M11) * half.X + MathF.Abs(turn.M21) * half.Y + MathF.Abs(turn.M31) * half.Z,
             MathF.Abs(turn.M12) * half.X + MathF.Abs(turn.M22) * half.Y + MathF.Abs(turn.M32) * half.Z,
-            MathF.Abs(turn.M13) * half.X + MathF.Abs(turn.M23) * half.Y + MathF.Abs(turn.M33) * half.Z);
+            MathF.Abs(turn.M13) * half.X + MathF.Abs(turn.M23) * half.Y + MathF.Abs(turn.M33) * half.Z
+        );
         var center = pose.Apply(Bounds.Center * scale);
         return new Aabb(center - reach, center + reach);
     }
@@ -149,20 +189,28 @@ public sealed class Collider
     static Collider Round(Vector3[] points, float radius, CollisionFilter? filter, PhysicsMaterial? material)
     {
         var bounds = Aabb.Empty;
-        foreach (var point in points) bounds = bounds.Including(point);
+        foreach (var point in points)
+            bounds = bounds.Including(point);
         return new Collider
         {
-            Type = points.Length == 1 ? ColliderType.Sphere : ColliderType.Capsule, points = points, radius = radius,
-            Bounds = bounds.Expanded(radius), filter = filter ?? CollisionFilter.Default,
+            Type = points.Length == 1 ? ColliderType.Sphere : ColliderType.Capsule,
+            points = points,
+            radius = radius,
+            Bounds = bounds.Expanded(radius),
+            filter = filter ?? CollisionFilter.Default,
             material = material ?? PhysicsMaterial.Default,
         };
     }
 
-    static Collider Solid(Hull hull, CollisionFilter? filter, PhysicsMaterial? material) => new()
-    {
-        Type = ColliderType.Convex, hull = hull, Bounds = hull.Bounds, filter = filter ?? CollisionFilter.Default,
-        material = material ?? PhysicsMaterial.Default,
-    };
+    static Collider Solid(Hull hull, CollisionFilter? filter, PhysicsMaterial? material) =>
+        new()
+        {
+            Type = ColliderType.Convex,
+            hull = hull,
+            Bounds = hull.Bounds,
+            filter = filter ?? CollisionFilter.Default,
+            material = material ?? PhysicsMaterial.Default,
+        };
 
     static Collider OfParts(CompoundChild[] parts, Entity owner)
     {
@@ -171,7 +219,11 @@ public sealed class Collider
         var tree = new BoundsTree([.. parts.Select(part => part.Collider.BoundsAt(part.Pose))]);
         return new Collider
         {
-            Type = ColliderType.Compound, Owner = owner, children = parts, tree = tree, Bounds = tree.Bounds,
+            Type = ColliderType.Compound,
+            Owner = owner,
+            children = parts,
+            tree = tree,
+            Bounds = tree.Bounds,
             filter = FilterOf(parts),
             material = parts.Length > 0 ? parts[0].Collider.material : PhysicsMaterial.Default,
         };
@@ -183,7 +235,8 @@ public sealed class Collider
         var first = true;
         foreach (var part in parts)
         {
-            if (part.Collider.material.CollisionResponse == CollisionResponse.None) continue;
+            if (part.Collider.material.CollisionResponse == CollisionResponse.None)
+                continue;
             all = first ? part.Collider.filter : CollisionFilter.Union(all, part.Collider.filter);
             first = false;
         }

@@ -18,14 +18,21 @@ public struct CollisionFilter(uint belongsTo, uint collidesWith, int groupIndex 
 
     /// <summary>A filter that fits whatever one of the two fits.</summary>
     public static CollisionFilter Union(in CollisionFilter a, in CollisionFilter b) =>
-        new(a.BelongsTo | b.BelongsTo, a.CollidesWith | b.CollidesWith,
-            a.GroupIndex == b.GroupIndex ? a.GroupIndex : 0);
+        new(
+            a.BelongsTo | b.BelongsTo,
+            a.CollidesWith | b.CollidesWith,
+            a.GroupIndex == b.GroupIndex ? a.GroupIndex : 0
+        );
 
     public readonly bool Equals(CollisionFilter other) =>
         BelongsTo == other.BelongsTo && CollidesWith == other.CollidesWith && GroupIndex == other.GroupIndex;
+
     public override readonly bool Equals(object? other) => other is CollisionFilter filter && Equals(filter);
+
     public override readonly int GetHashCode() => HashCode.Combine(BelongsTo, CollidesWith, GroupIndex);
+
     public static bool operator ==(in CollisionFilter a, in CollisionFilter b) => a.Equals(b);
+
     public static bool operator !=(in CollisionFilter a, in CollisionFilter b) => !a.Equals(b);
 }
 

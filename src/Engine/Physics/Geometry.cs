@@ -5,7 +5,8 @@ namespace Engine.Physics;
 /// <summary>An axis-aligned box.</summary>
 public struct Aabb(Vector3 min, Vector3 max)
 {
-    public Vector3 Min = min, Max = max;
+    public Vector3 Min = min,
+        Max = max;
 
     /// <summary>Holds nothing; including a point gives the box of that point.</summary>
     public static Aabb Empty => new(new Vector3(float.PositiveInfinity), new Vector3(float.NegativeInfinity));
@@ -14,12 +15,18 @@ public struct Aabb(Vector3 min, Vector3 max)
     public readonly Vector3 Extents => Max - Min;
 
     public readonly Aabb Including(Vector3 point) => new(Vector3.Min(Min, point), Vector3.Max(Max, point));
+
     public readonly Aabb Including(in Aabb other) => new(Vector3.Min(Min, other.Min), Vector3.Max(Max, other.Max));
+
     public readonly Aabb Expanded(float by) => new(Min - new Vector3(by), Max + new Vector3(by));
 
     public readonly bool Overlaps(in Aabb other) =>
-        Min.X <= other.Max.X && other.Min.X <= Max.X && Min.Y <= other.Max.Y && other.Min.Y <= Max.Y &&
-        Min.Z <= other.Max.Z && other.Min.Z <= Max.Z;
+        Min.X <= other.Max.X
+        && other.Min.X <= Max.X
+        && Min.Y <= other.Max.Y
+        && other.Min.Y <= Max.Y
+        && Min.Z <= other.Max.Z
+        && other.Min.Z <= Max.Z;
 }
 
 public struct SphereGeometry(Vector3 center, float radius)
@@ -31,7 +38,8 @@ public struct SphereGeometry(Vector3 center, float radius)
 /// <summary>All points within a radius of a segment.</summary>
 public struct CapsuleGeometry(Vector3 vertex0, Vector3 vertex1, float radius)
 {
-    public Vector3 Vertex0 = vertex0, Vertex1 = vertex1;
+    public Vector3 Vertex0 = vertex0,
+        Vertex1 = vertex1;
     public float Radius = radius;
 
     /// <summary>Stands upright with its lower end at the origin.</summary>
@@ -46,10 +54,12 @@ public struct CapsuleGeometry(Vector3 vertex0, Vector3 vertex1, float radius)
 
 public struct BoxGeometry(Vector3 center, Vector3 size, Quaternion orientation)
 {
-    public Vector3 Center = center, Size = size;
+    public Vector3 Center = center,
+        Size = size;
     public Quaternion Orientation = orientation;
 
-    public BoxGeometry(Vector3 center, Vector3 size) : this(center, size, Quaternion.Identity) { }
+    public BoxGeometry(Vector3 center, Vector3 size)
+        : this(center, size, Quaternion.Identity) { }
 }
 
 /// <summary>Its axis is the local Z of the orientation.</summary>
@@ -57,7 +67,9 @@ public struct CylinderGeometry(Vector3 center, float height, float radius, Quate
 {
     public Vector3 Center = center;
     public Quaternion Orientation = orientation;
-    public float Height = height, Radius = radius, BevelRadius;
+    public float Height = height,
+        Radius = radius,
+        BevelRadius;
 
     /// <summary>Sides of the prism that stands for the cylinder.</summary>
     public int SideCount = 20;

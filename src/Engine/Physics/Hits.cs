@@ -9,7 +9,8 @@ public struct ColliderKey(uint value) : IEquatable<ColliderKey>, IComparable<Col
 {
     internal const int TriangleBits = 20;
     internal const int MostChildren = 1 << 32 - TriangleBits;
-    const uint NoTriangle = (1u << TriangleBits) - 1, NoChild = uint.MaxValue >> TriangleBits;
+    const uint NoTriangle = (1u << TriangleBits) - 1,
+        NoChild = uint.MaxValue >> TriangleBits;
 
     public uint Value = value;
 
@@ -27,17 +28,27 @@ public struct ColliderKey(uint value) : IEquatable<ColliderKey>, IComparable<Col
     public readonly ColliderKey WholeChild => new(Value | NoTriangle);
 
     public readonly bool Equals(ColliderKey other) => Value == other.Value;
+
     public override readonly bool Equals(object? other) => other is ColliderKey key && Equals(key);
+
     public override readonly int GetHashCode() => (int)Value;
+
     public readonly int CompareTo(ColliderKey other) => Value.CompareTo(other.Value);
+
     public override readonly string ToString() =>
         Value == uint.MaxValue ? "whole" : $"{ChildIndex}/{Value & NoTriangle}";
+
     public static bool operator ==(ColliderKey a, ColliderKey b) => a.Value == b.Value;
+
     public static bool operator !=(ColliderKey a, ColliderKey b) => a.Value != b.Value;
 }
 
 /// <summary>Whether a query also finds trigger colliders.</summary>
-public enum QueryInteraction : byte { Default, IgnoreTriggers }
+public enum QueryInteraction : byte
+{
+    Default,
+    IgnoreTriggers,
+}
 
 public struct RayHit
 {

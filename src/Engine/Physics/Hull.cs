@@ -15,7 +15,8 @@ sealed class Hull
     {
         Points = points;
         Faces = faces;
-        foreach (var point in points) Bounds = Bounds.Including(point);
+        foreach (var point in points)
+            Bounds = Bounds.Including(point);
     }
 
     public static Hull Box(in BoxGeometry box)
@@ -90,13 +91,15 @@ sealed class Hull
             rim.Clear();
             for (var f = faces.Count - 1; f >= 0; f--)
             {
-                if (Plane.DotCoordinate(faces[f].plane, all[i]) <= tolerance) continue;
+                if (Plane.DotCoordinate(faces[f].plane, all[i]) <= tolerance)
+                    continue;
                 Toggle(faces[f].a, faces[f].b);
                 Toggle(faces[f].b, faces[f].c);
                 Toggle(faces[f].c, faces[f].a);
                 faces.RemoveAt(f);
             }
-            foreach (var (from, to) in rim) Add(from, to, i);
+            foreach (var (from, to) in rim)
+                Add(from, to, i);
         }
         var planes = new List<Plane>();
         foreach (var face in faces)
@@ -114,7 +117,8 @@ sealed class Hull
 
         void Toggle(int from, int to)
         {
-            if (!rim.Remove((to, from))) rim.Add((from, to));
+            if (!rim.Remove((to, from)))
+                rim.Add((from, to));
         }
     }
 
@@ -136,7 +140,8 @@ sealed class Hull
         {
             var best = 0;
             for (var i = 1; i < all.Length; i++)
-                if (measure(all[i]) > measure(all[best])) best = i;
+                if (measure(all[i]) > measure(all[best]))
+                    best = i;
             return best;
         }
     }

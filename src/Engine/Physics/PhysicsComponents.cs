@@ -63,18 +63,24 @@ public struct PhysicsStep() : IComponent
 /// one.</summary>
 public struct TriggerEvent
 {
-    public Entity EntityA, EntityB;
-    public int BodyIndexA, BodyIndexB;
-    public ColliderKey ColliderKeyA, ColliderKeyB;
+    public Entity EntityA,
+        EntityB;
+    public int BodyIndexA,
+        BodyIndexB;
+    public ColliderKey ColliderKeyA,
+        ColliderKeyB;
 }
 
 /// <summary>Two solid bodies touched in this tick, and at least one of them wants to know. Entity A is the lower
 /// one.</summary>
 public struct CollisionEvent
 {
-    public Entity EntityA, EntityB;
-    public int BodyIndexA, BodyIndexB;
-    public ColliderKey ColliderKeyA, ColliderKeyB;
+    public Entity EntityA,
+        EntityB;
+    public int BodyIndexA,
+        BodyIndexB;
+    public ColliderKey ColliderKeyA,
+        ColliderKeyB;
     public Vector3 Position;
 
     /// <summary>From B to A.</summary>

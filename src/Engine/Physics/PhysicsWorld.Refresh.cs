@@ -30,29 +30,44 @@ public sealed partial class PhysicsWorld
     /// or moves.</summary>
     public void Refresh(World world)
     {
-        var (still, moving, changed) = (0, 0, false);
-        if (query?.World != world) query = world.Query<PhysicsCollider, LocalTransform>();
+        var still = 0;
+        var moving = 0;
+        var changed = false;
+        if (query?.World != world)
+            query = world.Query<PhysicsCollider, LocalTransform>();
         foreach (var chunk in query.Chunks)
         {
             var entities = chunk.Entities;
             var colliders = chunk.Span<PhysicsCollider>();
             var places = chunk.Span<LocalTransform>();
-            var (flies, mass, carried) = (chunk.Has<PhysicsVelocity>(), chunk.Has<PhysicsMass>(), chunk.Has<Parent>());
+            var flies = chunk.Has<PhysicsVelocity>();
+            var mass = chunk.Has<PhysicsMass>();
+            var carried = chunk.Has<Parent>();
             for (var row = 0; row < entities.Length; row++)
             {
-                if (colliders[row].Value is not { } collider) continue;
+                if (colliders[row].Value is not { } collider)
+                    continue;
                 var place = carried ? world.WorldTransform(entities[row]) : places[row];
 
                 // One body without a real place would hide others from the tree.
-                if (!(place.Scale > 0 &&
-                    float.IsFinite(place.Position.LengthSquared() + place.Rotation.LengthSquared()))) continue;
+                if (
+                    !(
+                        place.Scale > 0
+                        && float.IsFinite(place.Position.LengthSquared() + place.Rotation.LengthSquared())
+                    )
+                )
+                    continue;
                 var body = new RigidBody
                 {
-                    Entity = entities[row], Collider = collider, WorldFromBody = place.Rigid, Scale = place.Scale,
+                    Entity = entities[row],
+                    Collider = collider,
+                    WorldFromBody = place.Rigid,
+                    Scale = place.Scale,
                 };
                 if (!flies && (displaced.Count == 0 || !displaced.Contains(body.Entity)))
                 {
-                    if (still == bodies.Length) Array.Resize(ref bodies, still * 2);
+                    if (still == bodies.Length)
+                        Array.Resize(ref bodies, still * 2);
                     ref var old = ref bodies[still];
                     if (still < stillCount && old.Entity == body.Entity && !IsSamePlace(old, body))
                         displaced.Add(body.Entity);
@@ -64,10 +79,12 @@ public sealed partial class PhysicsWorld
                         continue;
                     }
                 }
-                if (moving == movers.Length) Array.Resize(ref movers, moving * 2);
+                if (moving == movers.Length)
+                    Array.Resize(ref movers, moving * 2);
                 movers[moving++] = new Mover
                 {
-                    Body = body, HasMass = flies && mass,
+                    Body = body,
+                    HasMass = flies && mass,
                     Flies = flies && (!chunk.Has<Simulate>() || chunk[row].IsEnabled<Simulate>()),
                 };
             }
@@ -79,19 +96,22 @@ public sealed partial class PhysicsWorld
             Forget(world);
         }
         bodyCount = still + moving;
-        if (bodies.Length < bodyCount) Array.Resize(ref bodies, Math.Max(bodyCount, bodies.Length * 2));
+        if (bodies.Length < bodyCount)
+            Array.Resize(ref bodies, Math.Max(bodyCount, bodies.Length * 2));
         PlaceMovers();
     }
 
     void PlaceMovers()
     {
-        for (var i = stillCount; i < bodyCount; i++) bodies[i] = movers[i - stillCount].Body;
+        for (var i = stillCount; i < bodyCount; i++)
+            bodies[i] = movers[i - stillCount].Body;
         Build(movingTree, stillCount, bodyCount - stillCount);
     }
 
     void Build(BoundsTree tree, int first, int count)
     {
-        if (boxes.Length < count) Array.Resize(ref boxes, Math.Max(count, boxes.Length * 2));
+        if (boxes.Length < count)
+            Array.Resize(ref boxes, Math.Max(count, boxes.Length * 2));
         for (var i = 0; i < count; i++)
         {
             ref readonly var body = ref bodies[first + i];

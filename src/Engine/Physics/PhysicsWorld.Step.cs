@@ -1,7 +1,7 @@
-using Engine.Maths;
 using System.Numerics;
 using System.Runtime.InteropServices;
 using Engine.Entities;
+using Engine.Maths;
 using Engine.Transforms;
 
 namespace Engine.Physics;
@@ -22,13 +22,16 @@ public sealed partial class PhysicsWorld
         var moving = movers.AsSpan(0, bodyCount - stillCount);
         var moved = false;
         foreach (ref var mover in moving)
-            if (mover.Flies) moved |= Move(world, ref mover, gravity, deltaTime);
-        if (moved) PlaceMovers();
+            if (mover.Flies)
+                moved |= Move(world, ref mover, gravity, deltaTime);
+        if (moved)
+            PlaceMovers();
 
         triggerEvents.Clear();
         collisionEvents.Clear();
         for (var i = 0; i < moving.Length; i++)
-            if (moving[i].Flies) FindTouches(moving[i], stillCount + i);
+            if (moving[i].Flies)
+                FindTouches(moving[i], stillCount + i);
         triggerEvents.Sort(TriggerOrder);
         collisionEvents.Sort(CollisionOrder);
         DropRepeated(triggerEvents, TriggerOrder);
@@ -39,15 +42,20 @@ public sealed partial class PhysicsWorld
     {
         var entity = mover.Body.Entity;
         ref var velocity = ref world.Get<PhysicsVelocity>(entity);
-        var pull = world.TryGet(entity, out GravityFactor factor) ? factor.Value : mover.HasMass ? 1 : 0;
+        var pull =
+            world.TryGet(entity, out GravityFactor factor) ? factor.Value
+            : mover.HasMass ? 1
+            : 0;
         velocity.Linear += gravity * (pull * deltaTime);
         if (velocity.Linear == Vector3.Zero && velocity.Angular == Vector3.Zero || world.Has<Parent>(entity))
             return false;
 
         ref var pose = ref mover.Body.WorldFromBody;
         var start = pose.pos;
-        if (mover.HasMass && mover.Body.Collider.Material.IsSolid) Bounce(world, ref mover, ref velocity, deltaTime);
-        else pose.pos += velocity.Linear * deltaTime;
+        if (mover.HasMass && mover.Body.Collider.Material.IsSolid)
+            Bounce(world, ref mover, ref velocity, deltaTime);
+        else
+            pose.pos += velocity.Linear * deltaTime;
         mover.Way = pose.pos - start;
         var turn = velocity.Angular.Length() * deltaTime;
         if (turn > 1e-6f)
@@ -56,7 +64,8 @@ public sealed partial class PhysicsWorld
             pose.rot = Quaternion.Normalize(step * pose.rot);
         }
         ref var place = ref world.Get<LocalTransform>(entity);
-        (place.Position, place.Rotation) = (pose.pos, pose.rot);
+        place.Position = pose.pos;
+        place.Rotation = pose.rot;
         return true;
     }
 
@@ -70,7 +79,8 @@ public sealed partial class PhysicsWorld
         {
             var way = velocity.Linear * left;
             var length = way.Length();
-            if (length < 1e-6f) return;
+            if (length < 1e-6f)
+                return;
             if (!Meets(mover.Body, way * ((length + Skin) / length), out var hit))
             {
                 pose.pos += way;
@@ -97,14 +107,17 @@ public sealed partial class PhysicsWorld
                 var slide = velocity.Linear - other - hit.Normal * Vector3.Dot(velocity.Linear - other, hit.Normal);
                 var speed = slide.Length();
                 var grip = MathF.Sqrt(material.Friction * hit.Material.Friction) * into;
-                if (speed > 1e-6f) velocity.Linear -= slide * MathF.Min(1, grip / speed);
+                if (speed > 1e-6f)
+                    velocity.Linear -= slide * MathF.Min(1, grip / speed);
 
                 // Round things roll on; others stop turning where they touch.
-                velocity.Angular = mover.Body.Collider.Type == ColliderType.Sphere
-                    ? Vector3.Cross(hit.Normal, slide) / (mover.Body.Collider.radius * mover.Body.Scale)
-                    : velocity.Angular * 0.8f;
+                velocity.Angular =
+                    mover.Body.Collider.Type == ColliderType.Sphere
+                        ? Vector3.Cross(hit.Normal, slide) / (mover.Body.Collider.radius * mover.Body.Scale)
+                        : velocity.Angular * 0.8f;
             }
-            else if (hit.Fraction == 0) pose.pos += hit.Normal * Skin;
+            else if (hit.Fraction == 0)
+                pose.pos += hit.Normal * Skin;
         }
     }
 
@@ -115,20 +128,28 @@ public sealed partial class PhysicsWorld
         for (var i = 0; i < parts; i++)
         {
             var (part, at, _) = PartOf(body, i);
-            if (!part.Material.IsSolid || part.Type == ColliderType.Mesh) continue;
-            search.Cast(way, part.radius * body.Scale, part.Filter, QueryInteraction.IgnoreTriggers, SearchMode.Closest)
-                .Except(body.Entity).Shape(part, at, body.Scale);
-            if (Run(search) && (hit.Entity.IsNull || search.Best.Fraction < hit.Fraction)) hit = search.Best;
+            if (!part.Material.IsSolid || part.Type == ColliderType.Mesh)
+                continue;
+            search
+                .Cast(way, part.radius * body.Scale, part.Filter, QueryInteraction.IgnoreTriggers, SearchMode.Closest)
+                .Except(body.Entity)
+                .Shape(part, at, body.Scale);
+            if (Run(search) && (hit.Entity.IsNull || search.Best.Fraction < hit.Fraction))
+                hit = search.Best;
         }
         return !hit.Entity.IsNull;
     }
 
     static (Collider part, RigidTransform at, ColliderKey key) PartOf(in RigidBody body, int index)
     {
-        if (body.Collider.Type != ColliderType.Compound) return (body.Collider, body.WorldFromBody, ColliderKey.Empty);
+        if (body.Collider.Type != ColliderType.Compound)
+            return (body.Collider, body.WorldFromBody, ColliderKey.Empty);
         ref readonly var child = ref body.Collider.Children[index];
-        return (child.Collider, body.WorldFromBody.Apply(child.Pose with { pos = child.Pose.pos * body.Scale }),
-            ColliderKey.Child(index));
+        return (
+            child.Collider,
+            body.WorldFromBody.Apply(child.Pose with { pos = child.Pose.pos * body.Scale }),
+            ColliderKey.Child(index)
+        );
     }
 
     /// <summary>Notes everything that a body touched on its way in this step, where one of the two wants to
@@ -140,7 +161,8 @@ public sealed partial class PhysicsWorld
         for (var i = 0; i < parts; i++)
         {
             var (part, at, key) = PartOf(body, i);
-            if (part.Material.CollisionResponse == CollisionResponse.None || part.Type == ColliderType.Mesh) continue;
+            if (part.Material.CollisionResponse == CollisionResponse.None || part.Type == ColliderType.Mesh)
+                continue;
             if (mover.Way == Vector3.Zero)
                 search.Near(part.radius * body.Scale, 0, part.Filter, QueryInteraction.Default, SearchMode.All);
             else
@@ -148,9 +170,12 @@ public sealed partial class PhysicsWorld
                 at.pos -= mover.Way;
                 search.Cast(mover.Way, part.radius * body.Scale, part.Filter, QueryInteraction.Default, SearchMode.All);
             }
-            if (part.Material.CollisionResponse == CollisionResponse.Collide) search.OnlyRaising();
-            if (!Run(search.Except(body.Entity).Shape(part, at, body.Scale))) continue;
-            foreach (ref readonly var hit in CollectionsMarshal.AsSpan(search.Hits)) Note(mover, index, part, key, hit);
+            if (part.Material.CollisionResponse == CollisionResponse.Collide)
+                search.OnlyRaising();
+            if (!Run(search.Except(body.Entity).Shape(part, at, body.Scale)))
+                continue;
+            foreach (ref readonly var hit in CollectionsMarshal.AsSpan(search.Hits))
+                Note(mover, index, part, key, hit);
         }
     }
 
@@ -158,41 +183,81 @@ public sealed partial class PhysicsWorld
     {
         var first = mover.Body.Entity.CompareTo(hit.Entity) < 0;
         if (part.Material.IsTrigger || hit.Material.IsTrigger)
-            triggerEvents.Add(new TriggerEvent
-            {
-                EntityA = first ? mover.Body.Entity : hit.Entity, EntityB = first ? hit.Entity : mover.Body.Entity,
-                BodyIndexA = first ? index : hit.Body, BodyIndexB = first ? hit.Body : index,
-                ColliderKeyA = first ? key : hit.Key, ColliderKeyB = first ? hit.Key : key,
-            });
+            triggerEvents.Add(
+                new TriggerEvent
+                {
+                    EntityA = first ? mover.Body.Entity : hit.Entity,
+                    EntityB = first ? hit.Entity : mover.Body.Entity,
+                    BodyIndexA = first ? index : hit.Body,
+                    BodyIndexB = first ? hit.Body : index,
+                    ColliderKeyA = first ? key : hit.Key,
+                    ColliderKeyB = first ? hit.Key : key,
+                }
+            );
         else if (mover.HasMass || hit.Body >= stillCount && movers[hit.Body - stillCount].HasMass)
-            collisionEvents.Add(new CollisionEvent
-            {
-                EntityA = first ? mover.Body.Entity : hit.Entity, EntityB = first ? hit.Entity : mover.Body.Entity,
-                BodyIndexA = first ? index : hit.Body, BodyIndexB = first ? hit.Body : index,
-                ColliderKeyA = first ? key : hit.Key, ColliderKeyB = first ? hit.Key : key,
-                Position = hit.Position, Normal = first ? hit.Normal : -hit.Normal,
-            });
+            collisionEvents.Add(
+                new CollisionEvent
+                {
+                    EntityA = first ? mover.Body.Entity : hit.Entity,
+                    EntityB = first ? hit.Entity : mover.Body.Entity,
+                    BodyIndexA = first ? index : hit.Body,
+                    BodyIndexB = first ? hit.Body : index,
+                    ColliderKeyA = first ? key : hit.Key,
+                    ColliderKeyB = first ? hit.Key : key,
+                    Position = hit.Position,
+                    Normal = first ? hit.Normal : -hit.Normal,
+                }
+            );
     }
 
     static readonly Comparison<TriggerEvent> TriggerOrder = (a, b) =>
-        Compare(a.EntityA, b.EntityA, a.EntityB, b.EntityB, a.ColliderKeyA, b.ColliderKeyA, a.ColliderKeyB,
-            b.ColliderKeyB);
+        Compare(
+            a.EntityA,
+            b.EntityA,
+            a.EntityB,
+            b.EntityB,
+            a.ColliderKeyA,
+            b.ColliderKeyA,
+            a.ColliderKeyB,
+            b.ColliderKeyB
+        );
 
     static readonly Comparison<CollisionEvent> CollisionOrder = (a, b) =>
-        Compare(a.EntityA, b.EntityA, a.EntityB, b.EntityB, a.ColliderKeyA, b.ColliderKeyA, a.ColliderKeyB,
-            b.ColliderKeyB);
+        Compare(
+            a.EntityA,
+            b.EntityA,
+            a.EntityB,
+            b.EntityB,
+            a.ColliderKeyA,
+            b.ColliderKeyA,
+            a.ColliderKeyB,
+            b.ColliderKeyB
+        );
 
-    static int Compare(Entity a1, Entity a2, Entity b1, Entity b2, ColliderKey k1, ColliderKey k2, ColliderKey l1,
-        ColliderKey l2) =>
-        a1 != a2 ? a1.CompareTo(a2) : b1 != b2 ? b1.CompareTo(b2) : k1 != k2 ? k1.CompareTo(k2) : l1.CompareTo(l2);
+    static int Compare(
+        Entity a1,
+        Entity a2,
+        Entity b1,
+        Entity b2,
+        ColliderKey k1,
+        ColliderKey k2,
+        ColliderKey l1,
+        ColliderKey l2
+    ) =>
+        a1 != a2 ? a1.CompareTo(a2)
+        : b1 != b2 ? b1.CompareTo(b2)
+        : k1 != k2 ? k1.CompareTo(k2)
+        : l1.CompareTo(l2);
 
     /// <summary>Two moving bodies find each other; one event is enough.</summary>
     static void DropRepeated<T>(List<T> events, Comparison<T> order)
     {
-        if (events.Count < 2) return;
+        if (events.Count < 2)
+            return;
         var kept = 1;
         for (var i = 1; i < events.Count; i++)
-            if (order(events[kept - 1], events[i]) != 0) events[kept++] = events[i];
+            if (order(events[kept - 1], events[i]) != 0)
+                events[kept++] = events[i];
         events.RemoveRange(kept, events.Count - kept);
     }
 }

@@ -22,9 +22,11 @@ public struct RigidBody
 public sealed partial class PhysicsWorld : IComponent
 {
     readonly Search search = new();
-    readonly BoundsTree stillTree = new(), movingTree = new();
+    readonly BoundsTree stillTree = new(),
+        movingTree = new();
     RigidBody[] bodies = new RigidBody[64];
-    int bodyCount, stillCount;
+    int bodyCount,
+        stillCount;
 
     public int BodyCount => bodyCount;
 
@@ -33,6 +35,7 @@ public sealed partial class PhysicsWorld : IComponent
 
     /// <summary>An index is good for this tick only.</summary>
     public ref readonly RigidBody Body(int index) => ref bodies[index];
+
     public ReadOnlySpan<RigidBody> Bodies => bodies.AsSpan(0, bodyCount);
 
     /// <summary>What touched in this tick's step, sorted by entity.</summary>
@@ -40,8 +43,13 @@ public sealed partial class PhysicsWorld : IComponent
     public ReadOnlySpan<CollisionEvent> CollisionEvents => CollectionsMarshal.AsSpan(collisionEvents);
 
     /// <summary>The closest hit of a ray.</summary>
-    public bool CastRay(Vector3 start, Vector3 end, in CollisionFilter filter, out RayHit hit,
-        QueryInteraction interaction = QueryInteraction.Default)
+    public bool CastRay(
+        Vector3 start,
+        Vector3 end,
+        in CollisionFilter filter,
+        out RayHit hit,
+        QueryInteraction interaction = QueryInteraction.Default
+    )
     {
         var found = Run(search.Cast(end - start, 0, filter, interaction, SearchMode.Closest).Point(start));
         hit = found ? RayHitOf(search.Best) : default;
@@ -49,77 +57,158 @@ public sealed partial class PhysicsWorld : IComponent
     }
 
     /// <summary>Whether a ray hits anything.</summary>
-    public bool CastRay(Vector3 start, Vector3 end, in CollisionFilter filter,
-        QueryInteraction interaction = QueryInteraction.Default) =>
-        Run(search.Cast(end - start, 0, filter, interaction, SearchMode.Any).Point(start));
+    public bool CastRay(
+        Vector3 start,
+        Vector3 end,
+        in CollisionFilter filter,
+        QueryInteraction interaction = QueryInteraction.Default
+    ) => Run(search.Cast(end - start, 0, filter, interaction, SearchMode.Any).Point(start));
 
     /// <summary>Appends all hits of a ray.</summary>
-    public bool CastRay(Vector3 start, Vector3 end, in CollisionFilter filter, List<RayHit> hits,
-        QueryInteraction interaction = QueryInteraction.Default)
+    public bool CastRay(
+        Vector3 start,
+        Vector3 end,
+        in CollisionFilter filter,
+        List<RayHit> hits,
+        QueryInteraction interaction = QueryInteraction.Default
+    )
     {
         var found = Run(search.Cast(end - start, 0, filter, interaction, SearchMode.All).EachTriangle().Point(start));
-        foreach (ref readonly var hit in CollectionsMarshal.AsSpan(search.Hits)) hits.Add(RayHitOf(hit));
+        foreach (ref readonly var hit in CollectionsMarshal.AsSpan(search.Hits))
+            hits.Add(RayHitOf(hit));
         return found;
     }
 
     /// <summary>The closest hit of a capsule that moves without turning.</summary>
-    public bool CastCapsule(Vector3 point1, Vector3 point2, float radius, Vector3 direction, float distance,
-        in CollisionFilter filter, out ColliderCastHit hit, QueryInteraction interaction = QueryInteraction.Default)
+    public bool CastCapsule(
+        Vector3 point1,
+        Vector3 point2,
+        float radius,
+        Vector3 direction,
+        float distance,
+        in CollisionFilter filter,
+        out ColliderCastHit hit,
+        QueryInteraction interaction = QueryInteraction.Default
+    )
     {
-        var found = Run(search.Cast(direction * distance, radius, filter, interaction, SearchMode.Closest)
-            .Point(point1).Point(point2));
+        var found = Run(
+            search
+                .Cast(direction * distance, radius, filter, interaction, SearchMode.Closest)
+                .Point(point1)
+                .Point(point2)
+        );
         hit = found ? CastHitOf(search.Best) : default;
         return found;
     }
 
     /// <summary>Whether the capsule hits anything on its way.</summary>
-    public bool CastCapsule(Vector3 point1, Vector3 point2, float radius, Vector3 direction, float distance,
-        in CollisionFilter filter, QueryInteraction interaction = QueryInteraction.Default) =>
+    public bool CastCapsule(
+        Vector3 point1,
+        Vector3 point2,
+        float radius,
+        Vector3 direction,
+        float distance,
+        in CollisionFilter filter,
+        QueryInteraction interaction = QueryInteraction.Default
+    ) =>
         Run(search.Cast(direction * distance, radius, filter, interaction, SearchMode.Any).Point(point1).Point(point2));
 
     /// <summary>Appends every hit on the capsule's way; of a mesh, every triangle.</summary>
-    public bool CastCapsule(Vector3 point1, Vector3 point2, float radius, Vector3 direction, float distance,
-        in CollisionFilter filter, List<ColliderCastHit> hits, QueryInteraction interaction = QueryInteraction.Default)
+    public bool CastCapsule(
+        Vector3 point1,
+        Vector3 point2,
+        float radius,
+        Vector3 direction,
+        float distance,
+        in CollisionFilter filter,
+        List<ColliderCastHit> hits,
+        QueryInteraction interaction = QueryInteraction.Default
+    )
     {
-        var found = Run(search.Cast(direction * distance, radius, filter, interaction, SearchMode.All).EachTriangle()
-            .Point(point1).Point(point2));
-        foreach (ref readonly var hit in CollectionsMarshal.AsSpan(search.Hits)) hits.Add(CastHitOf(hit));
+        var found = Run(
+            search
+                .Cast(direction * distance, radius, filter, interaction, SearchMode.All)
+                .EachTriangle()
+                .Point(point1)
+                .Point(point2)
+        );
+        foreach (ref readonly var hit in CollectionsMarshal.AsSpan(search.Hits))
+            hits.Add(CastHitOf(hit));
         return found;
     }
 
     /// <summary>Appends each part that reaches into a sphere, with its point closest to the sphere's centre and the
     /// distance from there.</summary>
-    public bool OverlapSphere(Vector3 center, float radius, in CollisionFilter filter, List<DistanceHit> hits,
-        QueryInteraction interaction = QueryInteraction.Default) =>
-        Collect(search.Near(0, radius, filter, interaction, SearchMode.All).Point(center), hits);
+    public bool OverlapSphere(
+        Vector3 center,
+        float radius,
+        in CollisionFilter filter,
+        List<DistanceHit> hits,
+        QueryInteraction interaction = QueryInteraction.Default
+    ) => Collect(search.Near(0, radius, filter, interaction, SearchMode.All).Point(center), hits);
 
-    public bool OverlapSphere(Vector3 center, float radius, in CollisionFilter filter,
-        QueryInteraction interaction = QueryInteraction.Default) =>
-        Run(search.Near(0, radius, filter, interaction, SearchMode.Any).Point(center));
+    public bool OverlapSphere(
+        Vector3 center,
+        float radius,
+        in CollisionFilter filter,
+        QueryInteraction interaction = QueryInteraction.Default
+    ) => Run(search.Near(0, radius, filter, interaction, SearchMode.Any).Point(center));
 
     /// <summary>Appends each part that touches a capsule; distances are to the capsule's surface.</summary>
-    public bool OverlapCapsule(Vector3 point1, Vector3 point2, float radius, in CollisionFilter filter,
-        List<DistanceHit> hits, QueryInteraction interaction = QueryInteraction.Default) =>
-        Collect(search.Near(radius, 0, filter, interaction, SearchMode.All).Point(point1).Point(point2), hits);
+    public bool OverlapCapsule(
+        Vector3 point1,
+        Vector3 point2,
+        float radius,
+        in CollisionFilter filter,
+        List<DistanceHit> hits,
+        QueryInteraction interaction = QueryInteraction.Default
+    ) => Collect(search.Near(radius, 0, filter, interaction, SearchMode.All).Point(point1).Point(point2), hits);
 
-    public bool OverlapCapsule(Vector3 point1, Vector3 point2, float radius, in CollisionFilter filter,
-        QueryInteraction interaction = QueryInteraction.Default) =>
-        Run(search.Near(radius, 0, filter, interaction, SearchMode.Any).Point(point1).Point(point2));
+    public bool OverlapCapsule(
+        Vector3 point1,
+        Vector3 point2,
+        float radius,
+        in CollisionFilter filter,
+        QueryInteraction interaction = QueryInteraction.Default
+    ) => Run(search.Near(radius, 0, filter, interaction, SearchMode.Any).Point(point1).Point(point2));
 
     /// <summary>Appends each part that touches a box.</summary>
-    public bool OverlapBox(Vector3 center, Quaternion orientation, Vector3 halfExtents, in CollisionFilter filter,
-        List<DistanceHit> hits, QueryInteraction interaction = QueryInteraction.Default) =>
-        Collect(search.Near(0, 0, filter, interaction, SearchMode.All)
-            .Box(new BoxGeometry(center, halfExtents * 2, orientation)), hits);
+    public bool OverlapBox(
+        Vector3 center,
+        Quaternion orientation,
+        Vector3 halfExtents,
+        in CollisionFilter filter,
+        List<DistanceHit> hits,
+        QueryInteraction interaction = QueryInteraction.Default
+    ) =>
+        Collect(
+            search
+                .Near(0, 0, filter, interaction, SearchMode.All)
+                .Box(new BoxGeometry(center, halfExtents * 2, orientation)),
+            hits
+        );
 
-    public bool OverlapBox(Vector3 center, Quaternion orientation, Vector3 halfExtents, in CollisionFilter filter,
-        QueryInteraction interaction = QueryInteraction.Default) =>
-        Run(search.Near(0, 0, filter, interaction, SearchMode.Any)
-            .Box(new BoxGeometry(center, halfExtents * 2, orientation)));
+    public bool OverlapBox(
+        Vector3 center,
+        Quaternion orientation,
+        Vector3 halfExtents,
+        in CollisionFilter filter,
+        QueryInteraction interaction = QueryInteraction.Default
+    ) =>
+        Run(
+            search
+                .Near(0, 0, filter, interaction, SearchMode.Any)
+                .Box(new BoxGeometry(center, halfExtents * 2, orientation))
+        );
 
     /// <summary>The surface point closest to a point, within a distance.</summary>
-    public bool ClosestPoint(Vector3 point, float maxDistance, in CollisionFilter filter, out DistanceHit hit,
-        QueryInteraction interaction = QueryInteraction.Default)
+    public bool ClosestPoint(
+        Vector3 point,
+        float maxDistance,
+        in CollisionFilter filter,
+        out DistanceHit hit,
+        QueryInteraction interaction = QueryInteraction.Default
+    )
     {
         var found = Run(search.Near(0, maxDistance, filter, interaction, SearchMode.Closest).Point(point));
         hit = found ? DistanceHitOf(search.Best) : default;
@@ -129,7 +218,8 @@ public sealed partial class PhysicsWorld : IComponent
     bool Collect(Search question, List<DistanceHit> hits)
     {
         var found = Run(question);
-        foreach (ref readonly var hit in CollectionsMarshal.AsSpan(question.Hits)) hits.Add(DistanceHitOf(hit));
+        foreach (ref readonly var hit in CollectionsMarshal.AsSpan(question.Hits))
+            hits.Add(DistanceHitOf(hit));
         return found;
     }
 
@@ -154,23 +244,41 @@ public sealed partial class PhysicsWorld : IComponent
         }
     }
 
-    static RayHit RayHitOf(in Found found) => new()
-    {
-        Fraction = found.Fraction, RigidBodyIndex = found.Body, ColliderKey = found.Key, Material = found.Material,
-        Entity = found.Entity, Position = found.Position, SurfaceNormal = found.Normal,
-    };
+    static RayHit RayHitOf(in Found found) =>
+        new()
+        {
+            Fraction = found.Fraction,
+            RigidBodyIndex = found.Body,
+            ColliderKey = found.Key,
+            Material = found.Material,
+            Entity = found.Entity,
+            Position = found.Position,
+            SurfaceNormal = found.Normal,
+        };
 
-    static ColliderCastHit CastHitOf(in Found found) => new()
-    {
-        Fraction = found.Fraction, RigidBodyIndex = found.Body, ColliderKey = found.Key, Material = found.Material,
-        Entity = found.Entity, Position = found.Position, SurfaceNormal = found.Normal,
-        QueryColliderKey = ColliderKey.Empty,
-    };
+    static ColliderCastHit CastHitOf(in Found found) =>
+        new()
+        {
+            Fraction = found.Fraction,
+            RigidBodyIndex = found.Body,
+            ColliderKey = found.Key,
+            Material = found.Material,
+            Entity = found.Entity,
+            Position = found.Position,
+            SurfaceNormal = found.Normal,
+            QueryColliderKey = ColliderKey.Empty,
+        };
 
-    static DistanceHit DistanceHitOf(in Found found) => new()
-    {
-        Fraction = found.Fraction, RigidBodyIndex = found.Body, ColliderKey = found.Key, Material = found.Material,
-        Entity = found.Entity, Position = found.Position, SurfaceNormal = found.Normal,
-        QueryColliderKey = ColliderKey.Empty,
-    };
+    static DistanceHit DistanceHitOf(in Found found) =>
+        new()
+        {
+            Fraction = found.Fraction,
+            RigidBodyIndex = found.Body,
+            ColliderKey = found.Key,
+            Material = found.Material,
+            Entity = found.Entity,
+            Position = found.Position,
+            SurfaceNormal = found.Normal,
+            QueryColliderKey = ColliderKey.Empty,
+        };
 }

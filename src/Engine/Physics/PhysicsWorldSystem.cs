@@ -10,14 +10,18 @@ public sealed class PhysicsWorldSystem : SystemBase
 {
     protected override void OnCreate()
     {
-        if (!World.HasSingleton<PhysicsWorld>()) World.Create(new PhysicsWorld());
+        if (!World.HasSingleton<PhysicsWorld>())
+            World.Create(new PhysicsWorld());
     }
 
     protected override void OnUpdate()
     {
         var physics = World.Singleton<PhysicsWorld>();
         physics.Refresh(World);
-        physics.Step(World, World.TrySingleton(out PhysicsStep rules) ? rules.Gravity : new PhysicsStep().Gravity,
-            DeltaTime);
+        physics.Step(
+            World,
+            World.TrySingleton(out PhysicsStep rules) ? rules.Gravity : new PhysicsStep().Gravity,
+            DeltaTime
+        );
     }
 }

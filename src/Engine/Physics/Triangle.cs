@@ -5,7 +5,9 @@ namespace Engine.Physics;
 
 struct Triangle(Vector3 a, Vector3 b, Vector3 c)
 {
-    public Vector3 A = a, B = b, C = c;
+    public Vector3 A = a,
+        B = b,
+        C = c;
     public Vector3 Normal = Vector3.Normalize(Vector3.Cross(b - a, c - a));
 
     public const int SmoothCorner = 8;
@@ -17,20 +19,24 @@ struct Triangle(Vector3 a, Vector3 b, Vector3 c)
     /// <summary>Its number in the mesh as it was given.</summary>
     public int Key;
 
-    public readonly Vector3 this[int corner] => corner == 0 ? A : corner == 1 ? B : C;
+    public readonly Vector3 this[int corner] =>
+        corner == 0 ? A
+        : corner == 1 ? B
+        : C;
 
     /// <summary>Whether the foot of a point on the triangle's plane lies within the triangle.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     readonly bool IsOver(Vector3 point) =>
-        Vector3.Dot(Vector3.Cross(B - A, point - A), Normal) >= 0 &&
-            Vector3.Dot(Vector3.Cross(C - B, point - B), Normal) >= 0 &&
-        Vector3.Dot(Vector3.Cross(A - C, point - C), Normal) >= 0;
+        Vector3.Dot(Vector3.Cross(B - A, point - A), Normal) >= 0
+        && Vector3.Dot(Vector3.Cross(C - B, point - B), Normal) >= 0
+        && Vector3.Dot(Vector3.Cross(A - C, point - C), Normal) >= 0;
 
     /// <summary>The gap between a segment and the triangle, below 0 when the segment goes through. The normal leads
     /// from the triangle to the segment; the surface normal is the same, but never that of a smooth edge.</summary>
     public readonly float Gap(Vector3 p0, Vector3 p1, out Vector3 point, out Vector3 normal, out Vector3 surface)
     {
-        var (s0, s1) = (Vector3.Dot(Normal, p0 - A), Vector3.Dot(Normal, p1 - A));
+        var s0 = Vector3.Dot(Normal, p0 - A);
+        var s1 = Vector3.Dot(Normal, p1 - A);
         if (s0 * s1 > 0)
         {
             // The end nearer to the plane is the nearest of all when it stands over the triangle.
@@ -55,7 +61,9 @@ struct Triangle(Vector3 a, Vector3 b, Vector3 c)
         }
 
         var best = float.PositiveInfinity;
-        var (from, to, edge) = (p0, A, -1);
+        var from = p0;
+        var to = A;
+        var edge = -1;
         Edge(p0, p1, A, B, 0, ref best, ref from, ref to, ref edge);
         Edge(p0, p1, B, C, 1, ref best, ref from, ref to, ref edge);
         Edge(p0, p1, C, A, 2, ref best, ref from, ref to, ref edge);
@@ -73,30 +81,53 @@ struct Triangle(Vector3 a, Vector3 b, Vector3 c)
     {
         const float corner = 1e-8f;
         var next = edge == 2 ? 0 : edge + 1;
-        if (Vector3.DistanceSquared(point, this[edge]) < corner) return (Smooth & SmoothCorner << edge) != 0;
-        if (Vector3.DistanceSquared(point, this[next]) < corner) return (Smooth & SmoothCorner << next) != 0;
+        if (Vector3.DistanceSquared(point, this[edge]) < corner)
+            return (Smooth & SmoothCorner << edge) != 0;
+        if (Vector3.DistanceSquared(point, this[next]) < corner)
+            return (Smooth & SmoothCorner << next) != 0;
         return (Smooth >> edge & 1) != 0;
     }
 
     readonly void Over(Vector3 end, float height, ref float best, ref Vector3 from, ref Vector3 to, ref int edge)
     {
-        if (height * height >= best || !IsOver(end)) return;
-        (best, from, to, edge) = (height * height, end, end - Normal * height, -1);
+        if (height * height >= best || !IsOver(end))
+            return;
+        best = height * height;
+        from = end;
+        to = end - Normal * height;
+        edge = -1;
     }
 
-    static void Edge(Vector3 p0, Vector3 p1, Vector3 q0, Vector3 q1, int number, ref float best, ref Vector3 from,
-        ref Vector3 to, ref int edge)
+    static void Edge(
+        Vector3 p0,
+        Vector3 p1,
+        Vector3 q0,
+        Vector3 q1,
+        int number,
+        ref float best,
+        ref Vector3 from,
+        ref Vector3 to,
+        ref int edge
+    )
     {
         Segments.Closest(p0, p1, q0, q1, out var p, out var q);
         var distance = Vector3.DistanceSquared(p, q);
-        if (distance < best) (best, from, to, edge) = (distance, p, q, number);
+        if (distance < best)
+        {
+            best = distance;
+            from = p;
+            to = q;
+            edge = number;
+        }
     }
 
     /// <summary>Whether a moving segment with a radius stays on one side of the triangle's plane.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public readonly bool IsPassedBy(Vector3 p0, Vector3 p1, Vector3 delta, float radius)
     {
-        var (s0, s1, way) = (Vector3.Dot(Normal, p0 - A), Vector3.Dot(Normal, p1 - A), Vector3.Dot(Normal, delta));
+        var s0 = Vector3.Dot(Normal, p0 - A);
+        var s1 = Vector3.Dot(Normal, p1 - A);
+        var way = Vector3.Dot(Normal, delta);
         var (low, high) = (MathF.Min(s0, s1), MathF.Max(s0, s1));
         return low + MathF.Min(way, 0) > radius || high + MathF.Max(way, 0) < -radius;
     }
@@ -108,14 +139,17 @@ struct Triangle(Vector3 a, Vector3 b, Vector3 c)
         var (ab, ac) = (B - A, C - A);
         var p = Vector3.Cross(delta, ac);
         var det = Vector3.Dot(ab, p);
-        if (det == 0) return false;
+        if (det == 0)
+            return false;
         var inverse = 1 / det;
         var offset = start - A;
         var u = Vector3.Dot(offset, p) * inverse;
-        if (!(u >= -1e-6f && u <= 1 + 1e-6f)) return false;
+        if (!(u >= -1e-6f && u <= 1 + 1e-6f))
+            return false;
         var q = Vector3.Cross(offset, ab);
         var v = Vector3.Dot(delta, q) * inverse;
-        if (v < -1e-6f || u + v > 1 + 1e-6f) return false;
+        if (v < -1e-6f || u + v > 1 + 1e-6f)
+            return false;
         fraction = Vector3.Dot(ac, q) * inverse;
         return fraction >= 0 && fraction <= 1;
     }
@@ -126,9 +160,14 @@ static class Segments
     /// <summary>The two closest points of two segments, either of which may be a single point.</summary>
     public static void Closest(Vector3 p0, Vector3 p1, Vector3 q0, Vector3 q1, out Vector3 onP, out Vector3 onQ)
     {
-        var (d1, d2, r) = (p1 - p0, q1 - q0, p0 - q0);
-        var (a, e, f) = (d1.LengthSquared(), d2.LengthSquared(), Vector3.Dot(d2, r));
-        float s, t;
+        var d1 = p1 - p0;
+        var d2 = q1 - q0;
+        var r = p0 - q0;
+        var a = d1.LengthSquared();
+        var e = d2.LengthSquared();
+        var f = Vector3.Dot(d2, r);
+        float s,
+            t;
         if (a <= 1e-12f)
         {
             s = 0;

@@ -16,14 +16,20 @@ sealed class TriangleMesh
         var all = new List<(Triangle triangle, int key)>(count);
         for (var i = 0; i < count; i++)
         {
-            var triangle = new Triangle(vertices[indexes[i * 3]], vertices[indexes[i * 3 + 1]],
-                vertices[indexes[i * 3 + 2]]);
-            if (float.IsFinite(triangle.Normal.X)) all.Add((triangle, i));
+            var triangle = new Triangle(
+                vertices[indexes[i * 3]],
+                vertices[indexes[i * 3 + 1]],
+                vertices[indexes[i * 3 + 2]]
+            );
+            if (float.IsFinite(triangle.Normal.X))
+                all.Add((triangle, i));
         }
         MarkSmoothEdges(all);
         var boxes = new Aabb[all.Count];
         for (var i = 0; i < boxes.Length; i++)
-            boxes[i] = Aabb.Empty.Including(all[i].triangle.A).Including(all[i].triangle.B)
+            boxes[i] = Aabb
+                .Empty.Including(all[i].triangle.A)
+                .Including(all[i].triangle.B)
                 .Including(all[i].triangle.C);
         Tree = new BoundsTree(boxes);
         Triangles = new Triangle[boxes.Length];
@@ -37,8 +43,8 @@ sealed class TriangleMesh
     {
         var edges = new Dictionary<(Vector3, Vector3), (int triangle, int edge)>();
         for (var i = 0; i < all.Count; i++)
-            for (var edge = 0; edge < 3; edge++)
-                edges.TryAdd((all[i].triangle[edge], all[i].triangle[(edge + 1) % 3]), (i, edge));
+        for (var edge = 0; edge < 3; edge++)
+            edges.TryAdd((all[i].triangle[edge], all[i].triangle[(edge + 1) % 3]), (i, edge));
         var sharp = new HashSet<Vector3>();
         for (var i = 0; i < all.Count; i++)
         {
@@ -59,13 +65,15 @@ sealed class TriangleMesh
         {
             var triangle = all[i].triangle;
             for (var corner = 0; corner < 3; corner++)
-                if (!sharp.Contains(triangle[corner])) triangle.Smooth |= Triangle.SmoothCorner << corner;
+                if (!sharp.Contains(triangle[corner]))
+                    triangle.Smooth |= Triangle.SmoothCorner << corner;
             all[i] = (triangle, all[i].key);
         }
 
         bool GoesOn(in Triangle triangle, int edge)
         {
-            if (!edges.TryGetValue((triangle[(edge + 1) % 3], triangle[edge]), out var other)) return false;
+            if (!edges.TryGetValue((triangle[(edge + 1) % 3], triangle[edge]), out var other))
+                return false;
             var beyond = all[other.triangle].triangle[(other.edge + 2) % 3] - triangle[edge];
             return Vector3.Dot(triangle.Normal, beyond) > -0.002f * beyond.Length();
         }

@@ -21,13 +21,17 @@ public sealed class GameClock : IScheduler, IFrameStep
 
     GameClock(GameHost host, bool isUnscaled)
     {
-        (this.host, this.isUnscaled) = (host, isUnscaled);
+        this.host = host;
+        this.isUnscaled = isUnscaled;
         host.AddEarly(this);
     }
 
     /// <summary>The unscaled one comes second in a frame.</summary>
-    static Clocks Current => All.GetValue(GameHost.Current ?? throw new InvalidOperationException("Time needs a running GameHost."),
-        host => new Clocks(new GameClock(host, false), new GameClock(host, true)));
+    static Clocks Current =>
+        All.GetValue(
+            GameHost.Current ?? throw new InvalidOperationException("Time needs a running GameHost."),
+            host => new Clocks(new GameClock(host, false), new GameClock(host, true))
+        );
 
     /// <summary>Slows down and stops with the game.</summary>
     public static GameClock Scaled => Current.Scaled;
@@ -42,14 +46,16 @@ public sealed class GameClock : IScheduler, IFrameStep
     {
         // What is asked for from here on waits for the next frame. The microsecond is for times that were added up frame by frame.
         var known = order;
-        while (queue.TryPeek(out _, out var next) && next.due <= Seconds + 1e-6 && next.order < known) queue.Dequeue()();
+        while (queue.TryPeek(out _, out var next) && next.due <= Seconds + 1e-6 && next.order < known)
+            queue.Dequeue()();
         frames.Raise(time);
     }
 
     /// <summary>At once on the main thread, else in its next frame.</summary>
     public IDisposable Schedule<TState>(TState state, Func<IScheduler, TState, IDisposable> action)
     {
-        if (host.MainThread.IsCurrent) return action(this, state);
+        if (host.MainThread.IsCurrent)
+            return action(this, state);
         var work = new SingleAssignmentDisposable();
         host.MainThread.Post(() => Run(work, state, action));
         return work;
@@ -58,15 +64,21 @@ public sealed class GameClock : IScheduler, IFrameStep
     public IDisposable Schedule<TState>(TState state, TimeSpan dueTime, Func<IScheduler, TState, IDisposable> action)
     {
         var work = new SingleAssignmentDisposable();
-        host.MainThread.Run(() => queue.Enqueue(() => Run(work, state, action), (Seconds + Math.Max(0, dueTime.TotalSeconds), order++)));
+        host.MainThread.Run(() =>
+            queue.Enqueue(() => Run(work, state, action), (Seconds + Math.Max(0, dueTime.TotalSeconds), order++))
+        );
         return work;
     }
 
-    public IDisposable Schedule<TState>(TState state, DateTimeOffset dueTime, Func<IScheduler, TState, IDisposable> action) =>
-        Schedule(state, dueTime - Now, action);
+    public IDisposable Schedule<TState>(
+        TState state,
+        DateTimeOffset dueTime,
+        Func<IScheduler, TState, IDisposable> action
+    ) => Schedule(state, dueTime - Now, action);
 
     void Run<TState>(SingleAssignmentDisposable work, TState state, Func<IScheduler, TState, IDisposable> action)
     {
-        if (!work.IsDisposed) work.Disposable = action(this, state);
+        if (!work.IsDisposed)
+            work.Disposable = action(this, state);
     }
 }

@@ -31,7 +31,8 @@ namespace Engine.Reactive
             }
         }
 
-        public void OnError(Exception error) => Log.Exception(error, $"A stream of {typeof(T).Name} ended with an error.");
+        public void OnError(Exception error) =>
+            Log.Exception(error, $"A stream of {typeof(T).Name} ended with an error.");
 
         /// <summary>Tests want to see the error itself.</summary>
         static bool IsStrict => GameHost.Current is { Strict: true };
@@ -44,8 +45,13 @@ namespace Engine
     /// sender.</summary>
     public static class Subscriptions
     {
-        public static IDisposable Subscribe<T>(this IObservable<T> source) => source.Subscribe(new Listener<T>(null, null));
-        public static IDisposable Subscribe<T>(this IObservable<T> source, Action<T> next) => source.Subscribe(new Listener<T>(next, null));
-        public static IDisposable Subscribe<T>(this IObservable<T> source, Action<T> next, Action completed) => source.Subscribe(new Listener<T>(next, completed));
+        public static IDisposable Subscribe<T>(this IObservable<T> source) =>
+            source.Subscribe(new Listener<T>(null, null));
+
+        public static IDisposable Subscribe<T>(this IObservable<T> source, Action<T> next) =>
+            source.Subscribe(new Listener<T>(next, null));
+
+        public static IDisposable Subscribe<T>(this IObservable<T> source, Action<T> next, Action completed) =>
+            source.Subscribe(new Listener<T>(next, completed));
     }
 }

@@ -11,6 +11,7 @@ public sealed class MessageBroker
     public static MessageBroker Default { get; } = new();
 
     public void Publish<T>(T message) => EventOf<T>().Raise(message);
+
     public IObservable<T> Receive<T>() => EventOf<T>();
 
     ReactiveEvent<T> EventOf<T>() => (ReactiveEvent<T>)events.GetOrAdd(typeof(T), _ => new ReactiveEvent<T>());

@@ -4,6 +4,7 @@ using System.Reactive;
 namespace Engine.Reactive;
 
 public readonly record struct ItemAt<T>(int Index, T Item);
+
 public readonly record struct ItemChange<TKey, T>(TKey Key, T Old, T New);
 
 public interface IReadOnlyReactiveCollection<T> : IReadOnlyList<T>
@@ -25,7 +26,8 @@ public interface IReadOnlyReactiveCollection<T> : IReadOnlyList<T>
 /// <summary>A list that tells what happens to it, right after it happened.</summary>
 public sealed class ReactiveCollection<T> : Collection<T>, IReadOnlyReactiveCollection<T>
 {
-    readonly ReactiveEvent<ItemAt<T>> added = new(), removed = new();
+    readonly ReactiveEvent<ItemAt<T>> added = new(),
+        removed = new();
     readonly ReactiveEvent<ItemChange<int, T>> replaced = new();
     readonly ReactiveEvent<Unit> cleared = new();
     readonly ReactiveProperty<int> counts = new();
@@ -33,7 +35,8 @@ public sealed class ReactiveCollection<T> : Collection<T>, IReadOnlyReactiveColl
 
     public ReactiveCollection(params IEnumerable<T> items)
     {
-        foreach (var item in items) Add(item);
+        foreach (var item in items)
+            Add(item);
     }
 
     public IObservable<ItemAt<T>> Added => added;
@@ -69,7 +72,8 @@ public sealed class ReactiveCollection<T> : Collection<T>, IReadOnlyReactiveColl
 
     protected override void ClearItems()
     {
-        if (Count == 0) return;
+        if (Count == 0)
+            return;
         coming.Raise(0);
         base.ClearItems();
         cleared.Raise(Unit.Default);

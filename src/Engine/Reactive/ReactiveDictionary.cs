@@ -4,7 +4,8 @@ using System.Reactive;
 
 namespace Engine.Reactive;
 
-public interface IReadOnlyReactiveDictionary<TKey, T> : IReadOnlyDictionary<TKey, T> where TKey : notnull
+public interface IReadOnlyReactiveDictionary<TKey, T> : IReadOnlyDictionary<TKey, T>
+    where TKey : notnull
 {
     IObservable<KeyValuePair<TKey, T>> Added { get; }
     IObservable<KeyValuePair<TKey, T>> Removed { get; }
@@ -20,10 +21,12 @@ public interface IReadOnlyReactiveDictionary<TKey, T> : IReadOnlyDictionary<TKey
 }
 
 /// <summary>A dictionary that tells what happens to it, right after it happened.</summary>
-public sealed class ReactiveDictionary<TKey, T> : IReadOnlyReactiveDictionary<TKey, T> where TKey : notnull
+public sealed class ReactiveDictionary<TKey, T> : IReadOnlyReactiveDictionary<TKey, T>
+    where TKey : notnull
 {
     readonly Dictionary<TKey, T> items = [];
-    readonly ReactiveEvent<KeyValuePair<TKey, T>> added = new(), removed = new();
+    readonly ReactiveEvent<KeyValuePair<TKey, T>> added = new(),
+        removed = new();
     readonly ReactiveEvent<ItemChange<TKey, T>> replaced = new();
     readonly ReactiveEvent<Unit> cleared = new();
     readonly ReactiveProperty<int> counts = new();
@@ -62,7 +65,8 @@ public sealed class ReactiveDictionary<TKey, T> : IReadOnlyReactiveDictionary<TK
 
     public bool Remove(TKey key)
     {
-        if (!items.Remove(key, out var item)) return false;
+        if (!items.Remove(key, out var item))
+            return false;
         removed.Raise(new KeyValuePair<TKey, T>(key, item));
         counts.Value = Count;
         return true;
@@ -70,14 +74,18 @@ public sealed class ReactiveDictionary<TKey, T> : IReadOnlyReactiveDictionary<TK
 
     public void Clear()
     {
-        if (Count == 0) return;
+        if (Count == 0)
+            return;
         items.Clear();
         cleared.Raise(Unit.Default);
         counts.Value = Count;
     }
 
     public bool ContainsKey(TKey key) => items.ContainsKey(key);
+
     public bool TryGetValue(TKey key, [MaybeNullWhen(false)] out T value) => items.TryGetValue(key, out value);
+
     public IEnumerator<KeyValuePair<TKey, T>> GetEnumerator() => items.GetEnumerator();
+
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 }

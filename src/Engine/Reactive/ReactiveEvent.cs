@@ -9,21 +9,26 @@ public sealed class ReactiveEvent<T> : IObservable<T>
 
     public void Raise(T value)
     {
-        foreach (var observer in observers) observer.OnNext(value);
+        foreach (var observer in observers)
+            observer.OnNext(value);
     }
 
     /// <summary>Tells all that nothing more will come, and lets them go. Without it the event lasts for ever.</summary>
     public void Complete()
     {
         var all = observers;
-        (observers, isComplete) = ([], true);
-        foreach (var observer in all) observer.OnCompleted();
+        observers = [];
+        isComplete = true;
+        foreach (var observer in all)
+            observer.OnCompleted();
     }
 
     public IDisposable Subscribe(IObserver<T> observer)
     {
-        if (isComplete) observer.OnCompleted();
-        else observers = [.. observers, observer];
+        if (isComplete)
+            observer.OnCompleted();
+        else
+            observers = [.. observers, observer];
         return new Subscription(this, observer);
     }
 
@@ -33,10 +38,12 @@ public sealed class ReactiveEvent<T> : IObservable<T>
 
         public void Dispose()
         {
-            if (disposed) return;
+            if (disposed)
+                return;
             disposed = true;
             var index = Array.IndexOf(source.observers, observer);
-            if (index >= 0) source.observers = [.. source.observers[..index], .. source.observers[(index + 1)..]];
+            if (index >= 0)
+                source.observers = [.. source.observers[..index], .. source.observers[(index + 1)..]];
         }
     }
 }

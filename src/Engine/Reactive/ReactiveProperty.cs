@@ -17,7 +17,8 @@ public class ReactiveProperty<T>(T value = default!) : IReadOnlyReactiveProperty
         get => value;
         set
         {
-            if (!EqualityComparer<T>.Default.Equals(value, this.value)) SetAndTell(value);
+            if (!EqualityComparer<T>.Default.Equals(value, this.value))
+                SetAndTell(value);
         }
     }
 

@@ -13,80 +13,107 @@ public static class Streams
     public static IObservable<FrameTime> EveryFrame => Observable.Defer(() => GameClock.Unscaled.Frames);
 
     /// <summary>Once, so many frames from now.</summary>
-    public static IObservable<Unit> NextFrame(int frames = 1) => EveryFrame.Skip(frames - 1).Take(1).Select(_ => Unit.Default);
+    public static IObservable<Unit> NextFrame(int frames = 1) =>
+        EveryFrame.Skip(frames - 1).Take(1).Select(_ => Unit.Default);
 
     /// <summary>Once, when a frame has been drawn: this one, or a later one.</summary>
-    public static IObservable<Unit> EndOfFrame(int framesFromNow = 0) => Observable.Create<Unit>(observer =>
-    {
-        var host = GameHost.Current!;
-        var frame = host.FrameCount + framesFromNow;
-        void Look()
+    public static IObservable<Unit> EndOfFrame(int framesFromNow = 0) =>
+        Observable.Create<Unit>(observer =>
         {
-            if (host.FrameCount < frame) return;
-            host.FrameEnded -= Look;
-            observer.OnNext(Unit.Default);
-            observer.OnCompleted();
-        }
-        host.FrameEnded += Look;
-        return () => host.FrameEnded -= Look;
-    });
+            var host = GameHost.Current!;
+            var frame = host.FrameCount + framesFromNow;
+            void Look()
+            {
+                if (host.FrameCount < frame)
+                    return;
+                host.FrameEnded -= Look;
+                observer.OnNext(Unit.Default);
+                observer.OnCompleted();
+            }
+            host.FrameEnded += Look;
+            return () => host.FrameEnded -= Look;
+        });
 
     /// <summary>Once, after so many seconds.</summary>
     public static IObservable<Unit> After(float seconds, bool unscaled = false) =>
-        Observable.Defer(() => Observable.Timer(TimeSpan.FromSeconds(seconds), Clock(unscaled))).Select(_ => Unit.Default);
+        Observable
+            .Defer(() => Observable.Timer(TimeSpan.FromSeconds(seconds), Clock(unscaled)))
+            .Select(_ => Unit.Default);
 
     /// <summary>Once, when the game's time has passed so many steps of the simulation.</summary>
-    public static IObservable<Unit> AfterSteps(int steps, int stepsASecond = 60) => Observable.Defer(() =>
-    {
-        var goal = StepAt(GameHost.Current!.Time) + steps;
-        return EveryFrame.Where(time => StepAt(time) >= goal).Take(1).Select(_ => Unit.Default);
+    public static IObservable<Unit> AfterSteps(int steps, int stepsASecond = 60) =>
+        Observable.Defer(() =>
+        {
+            var goal = StepAt(GameHost.Current!.Time) + steps;
+            return EveryFrame.Where(time => StepAt(time) >= goal).Take(1).Select(_ => Unit.Default);
 
-        long StepAt(FrameTime time) => (long)(time.Elapsed * stepsASecond + 1e-3);
-    });
+            long StepAt(FrameTime time) => (long)(time.Elapsed * stepsASecond + 1e-3);
+        });
 
     /// <summary>Again and again, first after one interval. A long frame makes up for what it missed.</summary>
-    public static IObservable<Unit> Every(float seconds, bool unscaled = false) => Observable.Create<Unit>(observer =>
-    {
-        var (clock, turn) = (Clock(unscaled), new SerialDisposable());
-        var (interval, next) = (TimeSpan.FromSeconds(Math.Max(seconds, 0.001f)), clock.Now);
-        Plan();
-        return turn;
-
-        void Plan() => turn.Disposable = clock.Schedule(0, (next += interval) - clock.Now, (_, _) =>
+    public static IObservable<Unit> Every(float seconds, bool unscaled = false) =>
+        Observable.Create<Unit>(observer =>
         {
-            observer.OnNext(Unit.Default);
-            while (!turn.IsDisposed && next + interval <= clock.Now)
-            {
-                next += interval;
-                observer.OnNext(Unit.Default);
-            }
-            if (!turn.IsDisposed) Plan();
-            return Disposable.Empty;
+            var clock = Clock(unscaled);
+            var turn = new SerialDisposable();
+            var interval = TimeSpan.FromSeconds(Math.Max(seconds, 0.001f));
+            var next = clock.Now;
+            Plan();
+            return turn;
+
+            void Plan() =>
+                turn.Disposable = clock.Schedule(
+                    0,
+                    (next += interval) - clock.Now,
+                    (_, _) =>
+                    {
+                        observer.OnNext(Unit.Default);
+                        while (!turn.IsDisposed && next + interval <= clock.Now)
+                        {
+                            next += interval;
+                            observer.OnNext(Unit.Default);
+                        }
+                        if (!turn.IsDisposed)
+                            Plan();
+                        return Disposable.Empty;
+                    }
+                );
         });
-    });
 
     /// <summary>Work beside the game, begun anew for each subscriber and called off when he leaves. Its result or its error comes on the
     /// main thread.</summary>
-    public static IObservable<T> Beside<T>(Func<CancellationToken, Task<T>> work) => Observable.Create<T>(observer =>
-    {
-        var (main, wanted) = (GameHost.Current!.MainThread, new CancellationDisposable());
-        Task.Run(() => work(wanted.Token)).ContinueWith(done => main.Post(() =>
+    public static IObservable<T> Beside<T>(Func<CancellationToken, Task<T>> work) =>
+        Observable.Create<T>(observer =>
         {
-            if (wanted.IsDisposed) return;
-            if (!done.IsCompletedSuccessfully) observer.OnError(done.Exception?.InnerException ?? new TimeoutException("Work beside the game took too long."));
-            else
-            {
-                observer.OnNext(done.Result);
-                observer.OnCompleted();
-            }
-        }));
-        return wanted;
-    });
+            var main = GameHost.Current!.MainThread;
+            var wanted = new CancellationDisposable();
+            Task.Run(() => work(wanted.Token))
+                .ContinueWith(done =>
+                    main.Post(() =>
+                    {
+                        if (wanted.IsDisposed)
+                            return;
+                        if (!done.IsCompletedSuccessfully)
+                            observer.OnError(
+                                done.Exception?.InnerException
+                                    ?? new TimeoutException("Work beside the game took too long.")
+                            );
+                        else
+                        {
+                            observer.OnNext(done.Result);
+                            observer.OnCompleted();
+                        }
+                    })
+                );
+            return wanted;
+        });
 
     /// <summary>Looks at a value now and in each frame, and tells it when it is another.</summary>
-    public static IObservable<T> Watch<T>(Func<T> value) => EveryFrame.Select(_ => value()).StartWith(value).DistinctUntilChanged();
+    public static IObservable<T> Watch<T>(Func<T> value) =>
+        EveryFrame.Select(_ => value()).StartWith(value).DistinctUntilChanged();
 
-    static IObservable<T> StartWith<T>(this IObservable<T> source, Func<T> first) => Observable.Defer(() => source.StartWith(first()));
+    static IObservable<T> StartWith<T>(this IObservable<T> source, Func<T> first) =>
+        Observable.Defer(() => source.StartWith(first()));
 
     public static IObservable<T> DelayFrame<T>(this IObservable<T> source, int frames = 1) =>
         source.SelectMany(value => NextFrame(frames).Select(_ => value));
@@ -104,17 +131,22 @@ public static class Streams
         source.Select(value => NextFrame(frames).Select(_ => value)).Switch();
 
     /// <summary>The first value at once; of those that follow in the same frame only the last, in the next.</summary>
-    public static IObservable<T> OnePerFrame<T>(this IObservable<T> source) => Observable.Defer(() =>
-    {
-        var (host, told) = (GameHost.Current!, -1L);
-        return source.Select(value => host.FrameCount > told ? Observable.Return(value) : NextFrame().Select(_ => value)).Switch()
-            .Do(_ => told = host.FrameCount);
-    });
+    public static IObservable<T> OnePerFrame<T>(this IObservable<T> source) =>
+        Observable.Defer(() =>
+        {
+            var (host, told) = (GameHost.Current!, -1L);
+            return source
+                .Select(value => host.FrameCount > told ? Observable.Return(value) : NextFrame().Select(_ => value))
+                .Switch()
+                .Do(_ => told = host.FrameCount);
+        });
 
     /// <summary>Each value with the one before it, from the second on.</summary>
     public static IObservable<(T Old, T New)> Pairwise<T>(this IObservable<T> source) =>
-        source.Scan((count: 0, old: default(T)!, now: default(T)!), (pair, value) => (pair.count + 1, pair.now, value))
-            .Where(pair => pair.count > 1).Select(pair => (pair.old, pair.now));
+        source
+            .Scan((count: 0, old: default(T)!, now: default(T)!), (pair, value) => (pair.count + 1, pair.now, value))
+            .Where(pair => pair.count > 1)
+            .Select(pair => (pair.old, pair.now));
 
     static GameClock Clock(bool unscaled) => unscaled ? GameClock.Unscaled : GameClock.Scaled;
 }

@@ -12,22 +12,30 @@ public sealed class Camera
 
     /// <summary>Whole vertical angle in degrees.</summary>
     public float FieldOfView = 60;
-    public float Near = 0.1f, Far = 500;
+    public float Near = 0.1f,
+        Far = 500;
+
     /// <summary>When above 0: half the height of a view without perspective.</summary>
     public float OrthographicSize;
+
     /// <summary>Replaces the projection that follows from the values above. Left-handed, depth 0 to 1.</summary>
     public Matrix4x4? Projection;
 
     /// <summary>Cameras draw from the lowest to the highest; each covers what was drawn before it.</summary>
     public int Depth;
+
     /// <summary>Bit n shows layer n.</summary>
     public uint Layers = uint.MaxValue;
+
     /// <summary>Draws into this instead of the window.</summary>
     public RenderTexture? Target;
+
     /// <summary>Part of the target: left, bottom, width, height, each 0 to 1.</summary>
     public Vector4 Viewport = new(0, 0, 1, 1);
+
     /// <summary>What is behind everything; null shows the sky.</summary>
     public Color? Background;
+
     /// <summary>Keeps the picture of the cameras before it and clears only the depth.</summary>
     public bool IsOverlay;
 
@@ -46,11 +54,16 @@ public sealed class Camera
     }
 
     /// <summary>From the world into the camera's space: x right, y up, z forward.</summary>
-    public Matrix4x4 View => Matrix4x4.CreateTranslation(-Position) * Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(Rotation));
+    public Matrix4x4 View =>
+        Matrix4x4.CreateTranslation(-Position) * Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(Rotation));
 
-    public Matrix4x4 ProjectionFor(float aspect) => Projection ?? (OrthographicSize > 0
-        ? Matrix4x4.CreateOrthographicLeftHanded(OrthographicSize * 2 * aspect, OrthographicSize * 2, Near, Far)
-        : Matrix4x4.CreatePerspectiveFieldOfViewLeftHanded(FieldOfView * MathF.PI / 180, aspect, Near, Far));
+    public Matrix4x4 ProjectionFor(float aspect) =>
+        Projection
+        ?? (
+            OrthographicSize > 0
+                ? Matrix4x4.CreateOrthographicLeftHanded(OrthographicSize * 2 * aspect, OrthographicSize * 2, Near, Far)
+                : Matrix4x4.CreatePerspectiveFieldOfViewLeftHanded(FieldOfView * MathF.PI / 180, aspect, Near, Far)
+        );
 
     /// <summary>Where a point shows: x and y from 0 (left, top) to 1, z the distance along the view, negative behind the camera.</summary>
     public Vector3 Project(Vector3 point, float aspect)

@@ -5,26 +5,45 @@ namespace Engine.Rendering;
 
 /// <summary>What a quad shows. The forms of particles follow <see cref="Particle"/> in the order of
 /// <see cref="ParticleShape"/>.</summary>
-public enum FlatKind : byte { Shape, Picture, Letter, Particle }
+public enum FlatKind : byte
+{
+    Shape,
+    Picture,
+    Letter,
+    Particle,
+}
 
 /// <summary>What it takes to draw some quads. Where a processor draws, large ones are much cheaper when nothing else is asked
 /// for.</summary>
 [Flags]
-public enum FlatNeeds : byte { None, Shapes = 1, Pictures = 2, Letters = 4, Clips = 8, More = 16, All = 31 }
+public enum FlatNeeds : byte
+{
+    None,
+    Shapes = 1,
+    Pictures = 2,
+    Letters = 4,
+    Clips = 8,
+    More = 16,
+    All = 31,
+}
 
 /// <summary>A corner of something flat. Four make a quad: lower left, upper left, upper right, lower right.</summary>
 [StructLayout(LayoutKind.Sequential)]
 public struct FlatVertex
 {
     /// <summary>On the canvas, and in the texture.</summary>
-    public Vector2 Position, Uv;
+    public Vector2 Position,
+        Uv;
 
     /// <summary>From the middle of the shape, and half of its size.</summary>
-    public Vector2 Inside, Half;
+    public Vector2 Inside,
+        Half;
 
     /// <summary>R, G, B, A, a byte each.</summary>
-    public uint Color, BorderColor;
-    public float Radius, Border;
+    public uint Color,
+        BorderColor;
+    public float Radius,
+        Border;
 
     /// <summary>How far the edge runs out: a shadow for shapes, the width of an outline for letters.</summary>
     public float Softness;
@@ -53,7 +72,8 @@ public sealed class CanvasPicture
         public Material? Material;
         public bool Adds;
         public FlatNeeds Needs;
-        public int First, Count;
+        public int First,
+            Count;
     }
 
     FlatVertex[] vertices = new FlatVertex[1024];
@@ -72,7 +92,8 @@ public sealed class CanvasPicture
 
     /// <summary>The only camera that sees it; null for all whose layers fit.</summary>
     public Camera? Camera;
-    public int Layer, Order;
+    public int Layer,
+        Order;
 
     public void Begin()
     {
@@ -84,14 +105,37 @@ public sealed class CanvasPicture
 
     /// <summary>Room for more vertices, which belong to a texture or to none.</summary>
     /// <param name="isLarge">It covers much of the screen, and is worth a call of its own.</param>
-    public Span<FlatVertex> Add(int count, Texture? texture, bool adds = false, Material? material = null, FlatNeeds needs = FlatNeeds.All, bool isLarge = false)
+    public Span<FlatVertex> Add(
+        int count,
+        Texture? texture,
+        bool adds = false,
+        Material? material = null,
+        FlatNeeds needs = FlatNeeds.All,
+        bool isLarge = false
+    )
     {
         isLarge &= Batches.Count < SplitsUpTo;
-        if (!isLarge) needs = FlatNeeds.All;
-        while (Count + count > vertices.Length) Array.Resize(ref vertices, vertices.Length * 2);
+        if (!isLarge)
+            needs = FlatNeeds.All;
+        while (Count + count > vertices.Length)
+            Array.Resize(ref vertices, vertices.Length * 2);
         var batches = CollectionsMarshal.AsSpan(Batches);
-        if (batches.Length == 0 || batches[^1].Adds != adds || batches[^1].Material != material || batches[^1].Needs != needs || texture != null && batches[^1].Texture != null && batches[^1].Texture != texture)
-            Batches.Add(new Batch { First = Count / 4, Adds = adds, Material = material, Needs = needs });
+        if (
+            batches.Length == 0
+            || batches[^1].Adds != adds
+            || batches[^1].Material != material
+            || batches[^1].Needs != needs
+            || texture != null && batches[^1].Texture != null && batches[^1].Texture != texture
+        )
+            Batches.Add(
+                new Batch
+                {
+                    First = Count / 4,
+                    Adds = adds,
+                    Material = material,
+                    Needs = needs,
+                }
+            );
         ref var batch = ref CollectionsMarshal.AsSpan(Batches)[^1];
         batch.Texture ??= texture;
         batch.Count += count / 4;
@@ -106,12 +150,17 @@ public sealed class Atlas : Texture
 {
     const int Gap = 2;
 
-    readonly int side, channels;
-    int x = Gap, y = Gap, rowHeight;
+    readonly int side,
+        channels;
+    int x = Gap,
+        y = Gap,
+        rowHeight;
 
-    public Atlas(string name, int side, int channels) : base(name, side, side, new byte[side * side * channels])
+    public Atlas(string name, int side, int channels)
+        : base(name, side, side, new byte[side * side * channels])
     {
-        (this.side, this.channels) = (side, channels);
+        this.side = side;
+        this.channels = channels;
         Changed = (0, side);
     }
 
@@ -128,16 +177,25 @@ public sealed class Atlas : Texture
     /// <summary>Puts a picture in, and tells where: left, top, width and height as shares.</summary>
     public Vector4 Put(int width, int height, ReadOnlySpan<byte> pixels)
     {
-        if (x + width + Gap > side) (x, y, rowHeight) = (Gap, y + rowHeight + Gap, 0);
+        if (x + width + Gap > side)
+        {
+            x = Gap;
+            y = y + rowHeight + Gap;
+            rowHeight = 0;
+        }
         if (y + height + Gap > side)
         {
-            (x, y, rowHeight) = (Gap, Gap, 0);
+            x = Gap;
+            y = Gap;
+            rowHeight = 0;
             Array.Clear(Pixels!);
             Generation++;
             Changed = (0, side);
         }
         for (var row = 0; row < height; row++)
-            pixels.Slice(row * width * channels, width * channels).CopyTo(Pixels.AsSpan(((y + row) * side + x) * channels));
+            pixels
+                .Slice(row * width * channels, width * channels)
+                .CopyTo(Pixels.AsSpan(((y + row) * side + x) * channels));
         Changed = (Math.Min(Changed.from, y), Math.Max(Changed.to, y + height));
         var place = new Vector4(x, y, width, height) / side;
         x += width + Gap;

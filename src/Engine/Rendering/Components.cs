@@ -16,7 +16,8 @@ public struct RenderMesh(Mesh mesh, Material material) : IComponent, IEnableable
 public struct RenderFilterSettings() : IComponent
 {
     public int Layer;
-    public bool CastsShadow = true, ReceivesShadow = true;
+    public bool CastsShadow = true,
+        ReceivesShadow = true;
 }
 
 /// <summary>On a seen entity that is not drawn for now.</summary>

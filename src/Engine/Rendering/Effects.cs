@@ -2,16 +2,31 @@ using System.Numerics;
 
 namespace Engine.Rendering;
 
-public enum ParticleShape { Soft, Disc, Ring, Star, Puff, Streak, Square }
+public enum ParticleShape
+{
+    Soft,
+    Disc,
+    Ring,
+    Star,
+    Puff,
+    Streak,
+    Square,
+}
 
 public struct Particle
 {
-    public Vector3 Position, Velocity;
+    public Vector3 Position,
+        Velocity;
     public Color Color;
-    public float Size, Angle;
+    public float Size,
+        Angle;
+
     /// <summary>Seconds lived and seconds given.</summary>
-    public float Age, Life;
-    public float StartSize, StartAlpha, Spin;
+    public float Age,
+        Life;
+    public float StartSize,
+        StartAlpha,
+        Spin;
     public uint Seed;
 }
 
@@ -21,6 +36,7 @@ public sealed class ParticleCloud(int capacity = 64)
     public Particle[] Items = new Particle[capacity];
     public int Count;
     public ParticleShape Shape;
+
     /// <summary>Adds light instead of covering.</summary>
     public bool Glows;
     public int Layer;
@@ -30,7 +46,8 @@ public sealed class ParticleCloud(int capacity = 64)
 
     public ref Particle Add()
     {
-        if (Count == Items.Length) Array.Resize(ref Items, Math.Max(16, Count * 2));
+        if (Count == Items.Length)
+            Array.Resize(ref Items, Math.Max(16, Count * 2));
         Items[Count] = default;
         return ref Items[Count++];
     }
@@ -47,9 +64,14 @@ public sealed class Trail(int capacity = 32)
     int first;
 
     public int Count { get; private set; }
-    public float Width = 0.3f, Life = 0.4f, MinimumStep = 0.05f;
-    public Color Head = Color.White, Tail = Color.White.WithAlpha(0);
-    public bool Emits = true, Visible = true, Glows;
+    public float Width = 0.3f,
+        Life = 0.4f,
+        MinimumStep = 0.05f;
+    public Color Head = Color.White,
+        Tail = Color.White.WithAlpha(0);
+    public bool Emits = true,
+        Visible = true,
+        Glows;
     public int Layer;
 
     /// <summary>0 is the oldest.</summary>
@@ -58,9 +80,12 @@ public sealed class Trail(int capacity = 32)
     /// <summary>Drops what is too old, and adds a place when it is far enough from the last.</summary>
     public void Advance(Vector3 position, float time)
     {
-        while (Count > 0 && time - this[0].Time > Life) Drop();
-        if (!Emits || Count > 0 && Vector3.Distance(this[Count - 1].Position, position) < MinimumStep) return;
-        if (Count == points.Length) Drop();
+        while (Count > 0 && time - this[0].Time > Life)
+            Drop();
+        if (!Emits || Count > 0 && Vector3.Distance(this[Count - 1].Position, position) < MinimumStep)
+            return;
+        if (Count == points.Length)
+            Drop();
         points[(first + Count++) % points.Length] = new Point(position, time);
     }
 
@@ -78,6 +103,7 @@ public sealed class Decal
 {
     public Vector3 Position;
     public Quaternion Rotation = Quaternion.Identity;
+
     /// <summary>Width, reach downwards, length.</summary>
     public Vector3 Size = Vector3.One;
     public Color Color = Color.Black.WithAlpha(0.45f);
@@ -98,14 +124,17 @@ public sealed class DebugLines
     public IReadOnlyList<Line> Lines => lines;
 
     public void Add(Vector3 from, Vector3 to, float seconds = 0) => lines.Add(new Line(from, to, Color, seconds));
+
     public void Ray(Vector3 from, Vector3 way, float seconds = 0) => Add(from, from + way, seconds);
 
     internal void Age(float delta)
     {
         for (var i = lines.Count - 1; i >= 0; i--)
         {
-            if (lines[i].Seconds <= 0) lines.RemoveAt(i);
-            else lines[i] = lines[i] with { Seconds = lines[i].Seconds - delta };
+            if (lines[i].Seconds <= 0)
+                lines.RemoveAt(i);
+            else
+                lines[i] = lines[i] with { Seconds = lines[i].Seconds - delta };
         }
     }
 }

@@ -4,7 +4,9 @@ namespace Engine.Rendering;
 /// nothing, however long it runs.</summary>
 public sealed class FrameTimes
 {
-    const int Kept = 256, StepsAMillisecond = 10, LongestMilliseconds = 250;
+    const int Kept = 256,
+        StepsAMillisecond = 10,
+        LongestMilliseconds = 250;
 
     readonly float[] latest = new float[Kept];
     readonly int[] counts = new int[LongestMilliseconds * StepsAMillisecond + 1];
@@ -21,7 +23,8 @@ public sealed class FrameTimes
     public int Latest(Span<float> into)
     {
         var count = Math.Min(into.Length, Math.Min(Count, Kept));
-        for (var i = 0; i < count; i++) into[i] = latest[(Count - 1 - i) % Kept];
+        for (var i = 0; i < count; i++)
+            into[i] = latest[(Count - 1 - i) % Kept];
         return count;
     }
 
@@ -30,7 +33,8 @@ public sealed class FrameTimes
     {
         var left = ((long)Count * percent + 99) / 100;
         for (var step = 0; step < counts.Length; step++)
-            if ((left -= counts[step]) <= 0) return (float)step / StepsAMillisecond;
+            if ((left -= counts[step]) <= 0)
+                return (float)step / StepsAMillisecond;
         return LongestMilliseconds;
     }
 

@@ -14,19 +14,25 @@ public readonly struct ShaderProperty : IEquatable<ShaderProperty>
     {
         lock (Names)
         {
-            if (Ids.TryGetValue(name, out Id)) return;
+            if (Ids.TryGetValue(name, out Id))
+                return;
             Ids[name] = Id = Names.Count;
             Names.Add(name);
         }
     }
 
     public string Name => Names[Id];
+
     public static string NameOf(int id) => Names[id];
 
     public static implicit operator ShaderProperty(string name) => new(name);
+
     public bool Equals(ShaderProperty other) => Id == other.Id;
+
     public override bool Equals(object? other) => other is ShaderProperty property && Equals(property);
+
     public override int GetHashCode() => Id;
+
     public override string ToString() => Name;
 }
 
@@ -43,13 +49,16 @@ public sealed class PropertyBlock
     {
         for (var i = 0; i < Count; i++)
         {
-            if (items[i].property.Id != property.Id) continue;
-            if (items[i].value == value) return;
+            if (items[i].property.Id != property.Id)
+                continue;
+            if (items[i].value == value)
+                return;
             items[i].value = value;
             Version++;
             return;
         }
-        if (Count == items.Length) Array.Resize(ref items, Math.Max(4, Count * 2));
+        if (Count == items.Length)
+            Array.Resize(ref items, Math.Max(4, Count * 2));
         items[Count++] = (property, value);
         Version++;
     }
@@ -60,7 +69,8 @@ public sealed class PropertyBlock
     {
         foreach (ref readonly var item in Items)
         {
-            if (item.property.Id != property.Id) continue;
+            if (item.property.Id != property.Id)
+                continue;
             value = item.value;
             return true;
         }
@@ -106,40 +116,54 @@ public sealed class Material(string name, string shader = Shaders.Toy)
     }
 
     public void SetFloat(ShaderProperty property, float value) => Properties.Set(property, value);
+
     public void SetColor(ShaderProperty property, Color value) => Properties.Set(property, value);
+
     public void SetVector(ShaderProperty property, Vector4 value) => Properties.Set(property, value);
+
     public void SetTexture(ShaderProperty property, Texture? texture)
     {
-        if (texture == null) textures.Remove(property.Id);
-        else textures[property.Id] = texture;
+        if (texture == null)
+            textures.Remove(property.Id);
+        else
+            textures[property.Id] = texture;
     }
 
     /// <summary>Up to 16 numbers.</summary>
     public void SetFloats(ShaderProperty property, ReadOnlySpan<float> values)
     {
-        if (!arrays.TryGetValue(property, out var held)) arrays[property] = held = new Vector4[4];
-        for (var i = 0; i < Math.Min(16, values.Length); i++) held[i / 4][i % 4] = values[i];
+        if (!arrays.TryGetValue(property, out var held))
+            arrays[property] = held = new Vector4[4];
+        for (var i = 0; i < Math.Min(16, values.Length); i++)
+            held[i / 4][i % 4] = values[i];
     }
 
     /// <summary>Moves a texture over the surface, in shares of it.</summary>
-    public void SetTextureOffset(ShaderProperty property, Vector2 offset) => SetVector($"{property}_Offset", new Vector4(offset, 0, 0));
+    public void SetTextureOffset(ShaderProperty property, Vector2 offset) =>
+        SetVector($"{property}_Offset", new Vector4(offset, 0, 0));
 
     /// <summary>A keyword is a property that is 1 or 0.</summary>
     public void SetKeyword(ShaderProperty keyword, bool on) => SetFloat(keyword, on ? 1 : 0);
+
     public bool IsOn(ShaderProperty keyword) => GetFloat(keyword) > 0;
 
-    public bool Has(ShaderProperty property) => Properties.TryGet(property, out _) || textures.ContainsKey(property.Id) || arrays.ContainsKey(property);
+    public bool Has(ShaderProperty property) =>
+        Properties.TryGet(property, out _) || textures.ContainsKey(property.Id) || arrays.ContainsKey(property);
 
     public float GetFloat(ShaderProperty property) => Properties.TryGet(property, out var value) ? value.X : 0;
+
     public Color GetColor(ShaderProperty property) => Properties.TryGet(property, out var value) ? value : Color.White;
+
     public Texture? GetTexture(ShaderProperty property) => textures.GetValueOrDefault(property.Id);
 
     public Material Copy(string? name = null)
     {
         var copy = new Material(name ?? Name, Shader) { IsTransparent = IsTransparent, IsDoubleSided = IsDoubleSided };
         copy.Properties.CopyFrom(Properties);
-        foreach (var (property, texture) in textures) copy.textures[property] = texture;
-        foreach (var (property, values) in arrays) copy.arrays[property] = [.. values];
+        foreach (var (property, texture) in textures)
+            copy.textures[property] = texture;
+        foreach (var (property, values) in arrays)
+            copy.arrays[property] = [.. values];
         return copy;
     }
 
@@ -152,50 +176,70 @@ public static class Shaders
 {
     /// <summary>Two-step toy shading with shadow, rim and fog: everything solid.</summary>
     public const string Toy = "Toy";
+
     /// <summary>The same with a dark outline, hit flash, rim colour, skin and hair colour: heroes and what they hold.</summary>
     public const string Hero = "Hero";
+
     /// <summary>A hero under a wet coat in which the sky shows.</summary>
     public const string Glazed = "Glazed";
+
     /// <summary>A hero with a light of its own that runs up the body.</summary>
     public const string Glowing = "Glowing";
+
     /// <summary>Its plain colour, without light.</summary>
     public const string Unlit = "Unlit";
+
     /// <summary>Moving water or slime.</summary>
     public const string Liquid = "Liquid";
 
     /// <summary>Menus: a strip of light that runs across; _Gleam_Position from 0 to 1, _Gleam_Width, _Gleam_Strength.</summary>
     public const string Gleam = "Gleam";
+
     /// <summary>Menus: a repeated picture, _PatternTex with _PatternTex_Offset, _Tiling and _Pattern_Strength, over the colour.</summary>
     public const string Pattern2D = "Pattern";
+
     /// <summary>Menus: a glowing rim that flickers; _Frame_Width, _Frame_Power, _Frame_Speed, _Frame_Color.</summary>
     public const string Frame = "Frame";
+
     /// <summary>Menus: blobs that flow together; _BallsCount, arrays of _MetaballsPositionX and so on.</summary>
     public const string Metaballs = "Metaballs";
     public static readonly string[] ForMenus = [Gleam, Pattern2D, Frame, Metaballs];
 
     public static readonly ShaderProperty Color = "_Color";
+
     /// <summary>0 to 1: light of its own.</summary>
     public static readonly ShaderProperty Glow = "_Glow";
+
     /// <summary>0 to 1: size and strength of the highlight.</summary>
     public static readonly ShaderProperty Gloss = "_Gloss";
+
     /// <summary>A number of <see cref="SurfacePattern"/>: a faint pattern that shows size and speed.</summary>
     public static readonly ShaderProperty Pattern = "_Pattern";
     public static readonly ShaderProperty MainTexture = "_MainTex";
-    public static readonly ShaderProperty FlashValue = "_Damage_Flash_Value", FlashColor = "_Damage_Flash_Color";
-    public static readonly ShaderProperty FresnelColor = "_FresnelColor", FresnelPower = "_FresnelPower",
+    public static readonly ShaderProperty FlashValue = "_Damage_Flash_Value",
+        FlashColor = "_Damage_Flash_Color";
+    public static readonly ShaderProperty FresnelColor = "_FresnelColor",
+        FresnelPower = "_FresnelPower",
         FresnelMultiplier = "_FresnelMultiplier";
-    public static readonly ShaderProperty OutlineColor = "_Outline_Color", OutlineEnable = "_Outline_Enable";
+    public static readonly ShaderProperty OutlineColor = "_Outline_Color",
+        OutlineEnable = "_Outline_Enable";
+
     /// <summary>The outline shows through walls.</summary>
     public static readonly ShaderProperty OutlineThroughWalls = "_Visable_Outline_Enable";
+
     /// <summary>Where set: colours for what is painted pure red (skin) or pure green (hair) in the mesh; its brightness stays.</summary>
-    public static readonly ShaderProperty SkinColor = "_Skin_Color", HairColor = "_Hair_Color";
+    public static readonly ShaderProperty SkinColor = "_Skin_Color",
+        HairColor = "_Hair_Color";
+
     /// <summary>1: it shines in a band around its crown, as hair does.</summary>
     public static readonly ShaderProperty Hair = "_HAIR";
+
     /// <summary>0 to 1: how far it has crumbled away.</summary>
     public static readonly ShaderProperty Dissolve = "_Dissolve_Value";
 
     /// <summary>Global: above 0, the way from shade to light takes its colours from the texture, left to right.</summary>
-    public static readonly ShaderProperty UsesShadowGradient = "_KESTRO_SHADOW_GRADIENT", ShadowGradient = "_Kestro_ShadowGradient";
+    public static readonly ShaderProperty UsesShadowGradient = "_KESTRO_SHADOW_GRADIENT",
+        ShadowGradient = "_Kestro_ShadowGradient";
 }
 
 /// <summary>An authored list of shaders that are warmed up together.</summary>
@@ -206,4 +250,12 @@ public sealed record ShaderCollection(string[] Shaders)
 }
 
 /// <summary>Patterns a metre or two wide, fixed to the world, a shade lighter and darker than the surface.</summary>
-public enum SurfacePattern { None, Checks, Stripes, Dots, Planks, Grass }
+public enum SurfacePattern
+{
+    None,
+    Checks,
+    Stripes,
+    Dots,
+    Planks,
+    Grass,
+}

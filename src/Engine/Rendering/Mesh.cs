@@ -9,12 +9,16 @@ public struct Vertex(Vector3 position, Vector3 normal, uint color = uint.MaxValu
 {
     public Vector3 Position = position;
     public Vector3 Normal = normal;
+
     /// <summary>Packed as <see cref="Rendering.Color.Packed"/>. Alpha darkens: it holds how much open sky the corner sees.</summary>
     public uint Color = color;
+
     /// <summary>Place in the texture. Where a material has none: gloss and glow, added to the material's.</summary>
     public Vector2 Uv = uv;
+
     /// <summary>Four bone indexes and their weights (255 in all), a byte each, lowest byte first.</summary>
-    public uint Bones, Weights;
+    public uint Bones,
+        Weights;
 }
 
 /// <summary>An axis-aligned box.</summary>
@@ -26,10 +30,15 @@ public readonly record struct Bounds(Vector3 Min, Vector3 Max)
 
     public static Bounds Of(ReadOnlySpan<Vertex> vertices)
     {
-        if (vertices.Length == 0) return default;
-        var (min, max) = (vertices[0].Position, vertices[0].Position);
+        if (vertices.Length == 0)
+            return default;
+        var min = vertices[0].Position;
+        var max = vertices[0].Position;
         foreach (ref readonly var vertex in vertices)
-            (min, max) = (Vector3.Min(min, vertex.Position), Vector3.Max(max, vertex.Position));
+        {
+            min = Vector3.Min(min, vertex.Position);
+            max = Vector3.Max(max, vertex.Position);
+        }
         return new Bounds(min, max);
     }
 
@@ -42,7 +51,9 @@ public sealed class Mesh
 {
     public Mesh(string name, Vertex[] vertices, int[] indices)
     {
-        (Name, Vertices, Indices) = (name, vertices, indices);
+        Name = name;
+        Vertices = vertices;
+        Indices = indices;
         Bounds = Bounds.Of(vertices);
         IsSkinned = vertices.Any(vertex => vertex.Weights != 0);
     }
@@ -66,7 +77,8 @@ public sealed class Mesh
 
     public void Replace(Vertex[] vertices, int[] indices)
     {
-        (Vertices, Indices) = (vertices, indices);
+        Vertices = vertices;
+        Indices = indices;
         Touch();
     }
 

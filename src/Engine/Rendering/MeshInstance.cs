@@ -8,9 +8,12 @@ public sealed class MeshInstance(Mesh mesh, Material material)
     public Mesh Mesh = mesh;
     public Material Material = material;
     public Matrix4x4 Transform = Matrix4x4.Identity;
+
     /// <summary>0 to 31; cameras choose by <see cref="Camera.Layers"/>.</summary>
     public int Layer;
-    public bool Visible = true, CastsShadow = true, ReceivesShadow = true;
+    public bool Visible = true,
+        CastsShadow = true,
+        ReceivesShadow = true;
 
     /// <summary>Values over those of the material, for this object alone.</summary>
     public PropertyBlock? Properties;

@@ -2,7 +2,12 @@ using System.Numerics;
 
 namespace Engine.Rendering;
 
-public enum TextAlign { Left, Center, Right }
+public enum TextAlign
+{
+    Left,
+    Center,
+    Right,
+}
 
 /// <summary>What lies flat over the picture, said anew each frame and drawn in that order. Measured in points from the top
 /// left; <see cref="Size"/> tells how many there are.</summary>
@@ -11,16 +16,21 @@ public sealed class Overlay
     /// <summary>A textured quad, a box with round corners, or a line of text.</summary>
     public struct Item
     {
-        public Vector2 Position, Size;
+        public Vector2 Position,
+            Size;
         public Color Color;
         public Texture? Texture;
+
         /// <summary>Part of the texture: left, top, width, height, each 0 to 1.</summary>
         public Vector4 Source;
-        public float Radius, Border, Angle;
+        public float Radius,
+            Border,
+            Angle;
         public Color BorderColor;
         public string? Text;
         public float TextSize;
         public TextAlign Align;
+
         /// <summary>Nothing is drawn outside: left, top, width, height; all 0 for no limit.</summary>
         public Vector4 Clip;
     }
@@ -34,35 +44,80 @@ public sealed class Overlay
 
     public ref Item Add()
     {
-        if (Count == items.Length) Array.Resize(ref items, Count * 2);
-        items[Count] = new Item { Clip = clip, Color = Color.White, Source = new Vector4(0, 0, 1, 1) };
+        if (Count == items.Length)
+            Array.Resize(ref items, Count * 2);
+        items[Count] = new Item
+        {
+            Clip = clip,
+            Color = Color.White,
+            Source = new Vector4(0, 0, 1, 1),
+        };
         return ref items[Count++];
     }
 
-    public void Box(Vector2 position, Vector2 size, Color color, float radius = 0, float border = 0, Color borderColor = default)
+    public void Box(
+        Vector2 position,
+        Vector2 size,
+        Color color,
+        float radius = 0,
+        float border = 0,
+        Color borderColor = default
+    )
     {
         ref var item = ref Add();
-        (item.Position, item.Size, item.Color, item.Radius, item.Border, item.BorderColor) = (position, size, color, radius, border, borderColor);
+        item.Position = position;
+        item.Size = size;
+        item.Color = color;
+        item.Radius = radius;
+        item.Border = border;
+        item.BorderColor = borderColor;
     }
 
-    public void Picture(Texture texture, Vector2 position, Vector2 size, Color? color = null, Vector4? source = null, float angle = 0)
+    public void Picture(
+        Texture texture,
+        Vector2 position,
+        Vector2 size,
+        Color? color = null,
+        Vector4? source = null,
+        float angle = 0
+    )
     {
         ref var item = ref Add();
-        (item.Texture, item.Position, item.Size, item.Angle) = (texture, position, size, angle);
+        item.Texture = texture;
+        item.Position = position;
+        item.Size = size;
+        item.Angle = angle;
         item.Color = color ?? Color.White;
         item.Source = source ?? item.Source;
     }
 
     /// <summary>One line of text with its top at the position. A border makes it readable over the scene.</summary>
-    public void Text(string text, Vector2 position, float size, Color color, TextAlign align = TextAlign.Left, float border = 0, Color borderColor = default)
+    public void Text(
+        string text,
+        Vector2 position,
+        float size,
+        Color color,
+        TextAlign align = TextAlign.Left,
+        float border = 0,
+        Color borderColor = default
+    )
     {
         ref var item = ref Add();
-        (item.Text, item.Position, item.TextSize, item.Color, item.Align, item.Border, item.BorderColor) =
-            (text, position, size, color, align, border, borderColor);
+        item.Text = text;
+        item.Position = position;
+        item.TextSize = size;
+        item.Color = color;
+        item.Align = align;
+        item.Border = border;
+        item.BorderColor = borderColor;
     }
 
     /// <summary>Limits what follows to a rectangle, until it is called without one.</summary>
     public void ClipTo(Vector4 rectangle = default) => clip = rectangle;
 
-    public void Clear() => (Count, clip) = (0, default);
+    public void Clear()
+    {
+        Count = 0;
+        clip = default;
+    }
 }

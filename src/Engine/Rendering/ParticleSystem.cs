@@ -20,8 +20,17 @@ public sealed class ParticleSystem : IDisposable
     /// <param name="scene">Shows them; without one, the owner draws <see cref="Clouds"/>.</param>
     public ParticleSystem(RenderScene? scene, ParticleRecipe recipe, int layer = 0)
     {
-        (this.scene, this.recipe) = (scene, recipe);
-        clouds = [.. recipe.Emitters.Select(emitter => new ParticleCloud { Shape = emitter.Shape, Glows = emitter.Glows, Layer = layer })];
+        this.scene = scene;
+        this.recipe = recipe;
+        clouds =
+        [
+            .. recipe.Emitters.Select(emitter => new ParticleCloud
+            {
+                Shape = emitter.Shape,
+                Glows = emitter.Glows,
+                Layer = layer,
+            }),
+        ];
         owed = new float[clouds.Length];
         scene?.Particles.AddRange(clouds);
     }
@@ -39,7 +48,8 @@ public sealed class ParticleSystem : IDisposable
         get
         {
             var count = 0;
-            foreach (var cloud in clouds) count += cloud.Count;
+            foreach (var cloud in clouds)
+                count += cloud.Count;
             return count;
         }
     }
@@ -48,7 +58,8 @@ public sealed class ParticleSystem : IDisposable
     public void Restart()
     {
         Clear();
-        (time, IsPlaying) = (0, true);
+        time = 0;
+        IsPlaying = true;
     }
 
     /// <summary>Emits no more; what flies flies on.</summary>
@@ -56,7 +67,8 @@ public sealed class ParticleSystem : IDisposable
 
     public void Clear()
     {
-        foreach (var cloud in clouds) cloud.Count = 0;
+        foreach (var cloud in clouds)
+            cloud.Count = 0;
         Array.Clear(owed);
     }
 
@@ -66,23 +78,29 @@ public sealed class ParticleSystem : IDisposable
         {
             var emitter = recipe.Emitters[i];
             Move(clouds[i], emitter, delta);
-            if (IsPlaying) Emit(clouds[i], emitter, ref owed[i], delta, place);
+            if (IsPlaying)
+                Emit(clouds[i], emitter, ref owed[i], delta, place);
         }
         time += delta;
     }
 
     public void Dispose()
     {
-        foreach (var cloud in clouds) scene?.Particles.Remove(cloud);
+        foreach (var cloud in clouds)
+            scene?.Particles.Remove(cloud);
     }
 
     void Emit(ParticleCloud cloud, EmitterRecipe emitter, ref float owed, float delta, in LocalTransform place)
     {
         var from = time - emitter.Delay;
-        if (from + delta <= 0) return;
-        if (from <= 0 && from + delta > 0) owed += emitter.Burst;
-        if (emitter.Loop || from < emitter.Duration) owed += emitter.Rate * delta;
-        for (; owed >= 1; owed--) Add(cloud, emitter, place);
+        if (from + delta <= 0)
+            return;
+        if (from <= 0 && from + delta > 0)
+            owed += emitter.Burst;
+        if (emitter.Loop || from < emitter.Duration)
+            owed += emitter.Rate * delta;
+        for (; owed >= 1; owed--)
+            Add(cloud, emitter, place);
     }
 
     void Add(ParticleCloud cloud, EmitterRecipe emitter, in LocalTransform place)
@@ -99,7 +117,8 @@ public sealed class ParticleSystem : IDisposable
         particle.Angle = random.NextFloat(0, MathF.Tau);
         particle.Spin = emitter.Spin * Euler.ToRadians * random.NextFloat(-1, 1);
         particle.Seed = random.Next();
-        particle.Color = emitter.MixesColors ? Color.Lerp(emitter.Colors[0], emitter.Colors[^1], random.NextFloat())
+        particle.Color = emitter.MixesColors
+            ? Color.Lerp(emitter.Colors[0], emitter.Colors[^1], random.NextFloat())
             : emitter.Colors[random.NextInt(emitter.Colors.Length)];
         particle.StartAlpha = particle.Color.A;
     }
@@ -117,7 +136,8 @@ public sealed class ParticleSystem : IDisposable
                 continue;
             }
             particle.Velocity = particle.Velocity * kept - new Vector3(0, Gravity * emitter.Gravity * delta, 0);
-            if (Attractor is { } target) particle.Velocity += (target - particle.Position).NormalizeOrZero() * (Attraction * delta);
+            if (Attractor is { } target)
+                particle.Velocity += (target - particle.Position).NormalizeOrZero() * (Attraction * delta);
             particle.Position += particle.Velocity * delta;
             particle.Angle += particle.Spin * delta;
             var share = particle.Age / particle.Life;

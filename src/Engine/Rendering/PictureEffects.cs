@@ -26,7 +26,8 @@ public sealed class WhiteBalance : PictureEffect
     public float Tint { get; set; }
 
     /// <summary>What red, green and blue are multiplied by.</summary>
-    public Vector3 Factors => new Vector3(1 + Temperature / 4, 1, 1 - Temperature / 4) + new Vector3(Tint, -Tint, Tint) / 8;
+    public Vector3 Factors =>
+        new Vector3(1 + Temperature / 4, 1, 1 - Temperature / 4) + new Vector3(Tint, -Tint, Tint) / 8;
 }
 
 /// <summary>Factors of red, green and blue for the dark, the middling and the bright parts.</summary>

@@ -20,9 +20,16 @@ public static class Pictures
     public static Texture? Decode(string name, byte[] file, int width, int height)
     {
         using var codec = SKCodec.Create(new MemoryStream(file));
-        if (codec == null || (long)codec.Info.Width * codec.Info.Height > LargestDecoded) return null;
-        using var read = SKBitmap.Decode(codec, new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul));
-        using var sized = read?.Resize(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul), new SKSamplingOptions(SKCubicResampler.Mitchell));
+        if (codec == null || (long)codec.Info.Width * codec.Info.Height > LargestDecoded)
+            return null;
+        using var read = SKBitmap.Decode(
+            codec,
+            new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul)
+        );
+        using var sized = read?.Resize(
+            new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul),
+            new SKSamplingOptions(SKCubicResampler.Mitchell)
+        );
         return sized == null ? null : new Texture(name, width, height, sized.Bytes);
     }
 

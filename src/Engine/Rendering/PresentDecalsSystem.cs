@@ -30,7 +30,8 @@ public sealed class PresentDecalsSystem : SystemBase
     protected override void OnUpdate()
     {
         var wanted = World.Singleton<RenderSceneLink>().Scene;
-        if (wanted != scene) OnStopRunning();
+        if (wanted != scene)
+            OnStopRunning();
         scene = wanted;
         var count = 0;
         foreach (var row in seen)
@@ -40,8 +41,11 @@ public sealed class PresentDecalsSystem : SystemBase
                 shown.Add(new Decal());
                 scene.Decals.Add(shown[count]);
             }
-            var (decal, look) = (shown[count++], row.Get<RenderDecal>());
-            (decal.Position, decal.Size, decal.Color) = (row.Get<LocalToWorld>().Position, look.Size, look.Color);
+            var decal = shown[count++];
+            var look = row.Get<RenderDecal>();
+            decal.Position = row.Get<LocalToWorld>().Position;
+            decal.Size = look.Size;
+            decal.Color = look.Color;
         }
         while (shown.Count > count)
         {
@@ -52,7 +56,8 @@ public sealed class PresentDecalsSystem : SystemBase
 
     protected override void OnStopRunning()
     {
-        foreach (var decal in shown) scene?.Decals.Remove(decal);
+        foreach (var decal in shown)
+            scene?.Decals.Remove(decal);
         shown.Clear();
     }
 }

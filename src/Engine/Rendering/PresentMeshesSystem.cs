@@ -36,14 +36,17 @@ public sealed class PresentMeshesSystem : SystemBase
     protected override void OnUpdate()
     {
         var wanted = World.Singleton<RenderSceneLink>().Scene;
-        if (wanted != scene) OnStopRunning();
+        if (wanted != scene)
+            OnStopRunning();
         scene = wanted;
         frame++;
-        foreach (var chunk in seen.Chunks) Show(chunk, wanted);
+        foreach (var chunk in seen.Chunks)
+            Show(chunk, wanted);
         for (var i = used.Count - 1; i >= 0; i--)
         {
             ref var place = ref shown[used[i]];
-            if (place.Frame == frame) continue;
+            if (place.Frame == frame)
+                continue;
             wanted.Remove(place.Instance!);
             place.Instance = null;
             used[i] = used[^1];
@@ -62,27 +65,65 @@ public sealed class PresentMeshesSystem : SystemBase
         {
             ref var look = ref meshes[i];
             var material = look.MaterialId != 0 ? scene.Materials.Get(look.MaterialId) ?? look.Material : look.Material;
-            if (look.Mesh == null || material == null || !chunk.Passes(i)) continue;
-            var instance = InstanceOf(chunk.Entities[i], look.Mesh, material, still, scene, places[i].Value, out var isNew);
-            if (still && !isNew) continue;
-            (instance.Mesh, instance.Material, instance.Transform) = (look.Mesh, material, places[i].Value);
-            if (filters.Length > 0) (instance.Layer, instance.CastsShadow, instance.ReceivesShadow) = (filters[i].Layer, filters[i].CastsShadow, filters[i].ReceivesShadow);
-            if (poses.Length > 0) instance.Bones = poses[i].Bones;
-            if (isNew) scene.Add(instance);
+            if (look.Mesh == null || material == null || !chunk.Passes(i))
+                continue;
+            var instance = InstanceOf(
+                chunk.Entities[i],
+                look.Mesh,
+                material,
+                still,
+                scene,
+                places[i].Value,
+                out var isNew
+            );
+            if (still && !isNew)
+                continue;
+            instance.Mesh = look.Mesh;
+            instance.Material = material;
+            instance.Transform = places[i].Value;
+            if (filters.Length > 0)
+            {
+                instance.Layer = filters[i].Layer;
+                instance.CastsShadow = filters[i].CastsShadow;
+                instance.ReceivesShadow = filters[i].ReceivesShadow;
+            }
+            if (poses.Length > 0)
+                instance.Bones = poses[i].Bones;
+            if (isNew)
+                scene.Add(instance);
         }
-        foreach (var reader in Readers) reader.Read(chunk, this);
+        foreach (var reader in Readers)
+            reader.Read(chunk, this);
     }
 
-    MeshInstance InstanceOf(Entity entity, Mesh mesh, Material material, bool still, RenderScene scene, in Matrix4x4 at, out bool isNew)
+    MeshInstance InstanceOf(
+        Entity entity,
+        Mesh mesh,
+        Material material,
+        bool still,
+        RenderScene scene,
+        in Matrix4x4 at,
+        out bool isNew
+    )
     {
-        if (entity.Index >= shown.Length) Array.Resize(ref shown, Math.Max(entity.Index + 1, shown.Length * 2));
+        if (entity.Index >= shown.Length)
+            Array.Resize(ref shown, Math.Max(entity.Index + 1, shown.Length * 2));
         ref var place = ref shown[entity.Index];
         place.Frame = frame;
-        isNew = place.Instance == null || place.Version != entity.Version || place.Instance.IsStatic != still ||
-            still && (place.Instance.Mesh != mesh || place.Instance.Material != material || place.Instance.Transform != at);
-        if (!isNew) return place.Instance!;
-        if (place.Instance != null) scene.Remove(place.Instance);
-        else used.Add(entity.Index);
+        isNew =
+            place.Instance == null
+            || place.Version != entity.Version
+            || place.Instance.IsStatic != still
+            || still
+                && (
+                    place.Instance.Mesh != mesh || place.Instance.Material != material || place.Instance.Transform != at
+                );
+        if (!isNew)
+            return place.Instance!;
+        if (place.Instance != null)
+            scene.Remove(place.Instance);
+        else
+            used.Add(entity.Index);
         place.Version = entity.Version;
         return place.Instance = new MeshInstance(mesh, material) { IsStatic = still };
     }
@@ -99,12 +140,16 @@ public sealed class PresentMeshesSystem : SystemBase
 
     static IEnumerable<PropertyReader> FindReaders() =>
         from assembly in AppDomain.CurrentDomain.GetAssemblies()
-        where assembly == typeof(PresentMeshesSystem).Assembly ||
-            assembly.GetReferencedAssemblies().Any(name => name.Name == typeof(PresentMeshesSystem).Assembly.GetName().Name)
+        where
+            assembly == typeof(PresentMeshesSystem).Assembly
+            || assembly
+                .GetReferencedAssemblies()
+                .Any(name => name.Name == typeof(PresentMeshesSystem).Assembly.GetName().Name)
         from type in assembly.GetTypes()
         let attribute = type.GetCustomAttribute<MaterialPropertyAttribute>()
         where attribute != null
-        select (PropertyReader)Activator.CreateInstance(typeof(PropertyReader<>).MakeGenericType(type), attribute.Property)!;
+        select (PropertyReader)
+            Activator.CreateInstance(typeof(PropertyReader<>).MakeGenericType(type), attribute.Property)!;
 
     /// <summary>Copies one kind of property component into the instances of a chunk.</summary>
     abstract class PropertyReader
@@ -112,7 +157,8 @@ public sealed class PresentMeshesSystem : SystemBase
         public abstract void Read(ChunkRows chunk, PresentMeshesSystem owner);
     }
 
-    sealed class PropertyReader<T> : PropertyReader where T : struct, IComponent
+    sealed class PropertyReader<T> : PropertyReader
+        where T : struct, IComponent
     {
         readonly ShaderProperty property;
 
@@ -120,7 +166,9 @@ public sealed class PresentMeshesSystem : SystemBase
         {
             property = name;
             if (Unsafe.SizeOf<T>() is not (4 or 16))
-                throw new InvalidOperationException($"{typeof(T).Name} must hold one float or four to be a material property.");
+                throw new InvalidOperationException(
+                    $"{typeof(T).Name} must hold one float or four to be a material property."
+                );
         }
 
         public override void Read(ChunkRows chunk, PresentMeshesSystem owner)
@@ -129,10 +177,18 @@ public sealed class PresentMeshesSystem : SystemBase
             for (var i = 0; i < values.Length; i++)
             {
                 // One that was never shown may lie beyond the list.
-                if ((uint)chunk.Entities[i].Index >= (uint)owner.shown.Length ||
-                    owner.shown[chunk.Entities[i].Index] is not { Instance: { } instance } place || place.Frame != owner.frame) continue;
-                (instance.Properties ??= new PropertyBlock()).Set(property, Unsafe.SizeOf<T>() == 4
-                    ? new Vector4(Unsafe.As<T, float>(ref values[i]), 0, 0, 0) : Unsafe.As<T, Vector4>(ref values[i]));
+                if (
+                    (uint)chunk.Entities[i].Index >= (uint)owner.shown.Length
+                    || owner.shown[chunk.Entities[i].Index] is not { Instance: { } instance } place
+                    || place.Frame != owner.frame
+                )
+                    continue;
+                (instance.Properties ??= new PropertyBlock()).Set(
+                    property,
+                    Unsafe.SizeOf<T>() == 4
+                        ? new Vector4(Unsafe.As<T, float>(ref values[i]), 0, 0, 0)
+                        : Unsafe.As<T, Vector4>(ref values[i])
+                );
             }
         }
     }

@@ -9,13 +9,18 @@ public static class RenderLayers
     {
         lock (Names)
         {
-            if (Names.IndexOf(name) is >= 0 and var known) return known;
-            if (Names.Count == 32) throw new InvalidOperationException($"There is no room for the layer '{name}' beside {string.Join(", ", Names)}.");
+            if (Names.IndexOf(name) is >= 0 and var known)
+                return known;
+            if (Names.Count == 32)
+                throw new InvalidOperationException(
+                    $"There is no room for the layer '{name}' beside {string.Join(", ", Names)}."
+                );
             Names.Add(name);
             return Names.Count - 1;
         }
     }
 
     /// <summary>For <see cref="Camera.Layers"/>.</summary>
-    public static uint Mask(params IEnumerable<string> names) => names.Aggregate(0u, (mask, name) => mask | 1u << Named(name));
+    public static uint Mask(params IEnumerable<string> names) =>
+        names.Aggregate(0u, (mask, name) => mask | 1u << Named(name));
 }

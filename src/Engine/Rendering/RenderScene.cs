@@ -51,26 +51,31 @@ public sealed class RenderScene
 
     public MeshInstance Add(MeshInstance instance)
     {
-        if (instance.Slot >= 0) throw new InvalidOperationException($"{instance.Mesh} is in a scene already.");
+        if (instance.Slot >= 0)
+            throw new InvalidOperationException($"{instance.Mesh} is in a scene already.");
         instance.Slot = instances.Count;
         instances.Add(instance);
-        if (instance.IsStatic) statics = null;
+        if (instance.IsStatic)
+            statics = null;
         return instance;
     }
 
     public void Remove(MeshInstance instance)
     {
-        if ((uint)instance.Slot >= (uint)instances.Count || instances[instance.Slot] != instance) return;
+        if ((uint)instance.Slot >= (uint)instances.Count || instances[instance.Slot] != instance)
+            return;
         var last = instances[^1];
         instances[last.Slot = instance.Slot] = last;
         instances.RemoveAt(instances.Count - 1);
         instance.Slot = -1;
-        if (instance.IsStatic) statics = null;
+        if (instance.IsStatic)
+            statics = null;
     }
 
     public void Clear()
     {
-        foreach (var instance in instances) instance.Slot = -1;
+        foreach (var instance in instances)
+            instance.Slot = -1;
         instances.Clear();
         Lights.Clear();
         Particles.Clear();
@@ -103,5 +108,6 @@ public sealed class MaterialRegistry
     }
 
     public Material? Get(int id) => materials.GetValueOrDefault(id);
+
     public bool Unregister(int id) => materials.Remove(id);
 }

@@ -20,7 +20,8 @@ public sealed class RenderSettings
 
     public const float SmallestScale = 0.25f;
 
-    public static IReadOnlyList<QualityLevel> Levels { get; } = [new("Low", 512, 0, 0.8f), new("Medium", 1024, 2, 0.9f), new("High", 2048, 4, 1)];
+    public static IReadOnlyList<QualityLevel> Levels { get; } =
+    [new("Low", 512, 0, 0.8f), new("Medium", 1024, 2, 0.9f), new("High", 2048, 4, 1)];
 
     [JsonIgnore]
     public QualityLevel Level { get; private set; } = Levels[^1];
@@ -29,8 +30,12 @@ public sealed class RenderSettings
     public string LevelName
     {
         get => Level.Name;
-        set => Level = Levels.FirstOrDefault(level => level.Name == value)
-            ?? throw new ArgumentException($"There is no quality level '{value}', only {string.Join(", ", Levels.Select(level => level.Name))}.");
+        set =>
+            Level =
+                Levels.FirstOrDefault(level => level.Name == value)
+                ?? throw new ArgumentException(
+                    $"There is no quality level '{value}', only {string.Join(", ", Levels.Select(level => level.Name))}."
+                );
     }
 
     /// <summary>Size of the world's picture as a share of the window's; menus on the screen stay sharp.</summary>
@@ -70,7 +75,11 @@ public sealed class RenderSettings
 
     public (int Width, int Height) PictureSize(int width, int height)
     {
-        var share = Vector2.Clamp(Vector2.Min(new Vector2(Scale), DynamicScale), new Vector2(SmallestScale), Vector2.One);
+        var share = Vector2.Clamp(
+            Vector2.Min(new Vector2(Scale), DynamicScale),
+            new Vector2(SmallestScale),
+            Vector2.One
+        );
         return (Math.Max(2, (int)(width * share.X)), Math.Max(2, (int)(height * share.Y)));
     }
 }

@@ -13,7 +13,14 @@ public static class Shapes
         var mesh = new MeshBuilder();
         // Upright edges may be rounder than the rims: that is what makes a block look moulded.
         var corner = Math.Min(round * 1.8f, Math.Min(size.X, size.Z) * 0.49f);
-        Solids.Raise(mesh, Outline.Rectangle(size.X, size.Z, corner, Steps(corner)), -size.Y / 2, size.Y / 2, round, Steps(round));
+        Solids.Raise(
+            mesh,
+            Outline.Rectangle(size.X, size.Z, corner, Steps(corner)),
+            -size.Y / 2,
+            size.Y / 2,
+            round,
+            Steps(round)
+        );
         return mesh.Moved(center).Build("Box");
     }
 
@@ -27,7 +34,12 @@ public static class Shapes
 
     /// <summary>Stands on the origin. With a second radius it narrows or widens to that at the top.</summary>
     public static Mesh Cylinder(float radius, float height, float round = 0.08f, float? top = null) =>
-        Lathe([new(0, 0), new(radius, 0), new(top ?? radius, height), new(0, height)], Sides(Math.Max(radius, top ?? 0)), "Cylinder", Math.Min(round, height * 0.49f));
+        Lathe(
+            [new(0, 0), new(radius, 0), new(top ?? radius, height), new(0, height)],
+            Sides(Math.Max(radius, top ?? 0)),
+            "Cylinder",
+            Math.Min(round, height * 0.49f)
+        );
 
     /// <summary>Stands on the origin.</summary>
     public static Mesh Sphere(float radius) => Capsule(radius, radius * 2, "Sphere");
@@ -38,9 +50,14 @@ public static class Shapes
         var sides = Sides(radius);
         var rings = Math.Max(3, sides / 4) * 2;
         var middle = Math.Max(0, height - radius * 2);
-        var normals = Enumerable.Range(0, rings + 2).Select(i => MathF.SinCos((i > rings / 2 ? i - 1 : i) * MathF.PI / rings))
-            .Select(turn => new Vector2(turn.Sin, -turn.Cos)).ToArray();
-        var points = normals.Select((normal, i) => normal * radius + new Vector2(0, radius + (i > rings / 2 ? middle : 0))).ToArray();
+        var normals = Enumerable
+            .Range(0, rings + 2)
+            .Select(i => MathF.SinCos((i > rings / 2 ? i - 1 : i) * MathF.PI / rings))
+            .Select(turn => new Vector2(turn.Sin, -turn.Cos))
+            .ToArray();
+        var points = normals
+            .Select((normal, i) => normal * radius + new Vector2(0, radius + (i > rings / 2 ? middle : 0)))
+            .ToArray();
         var mesh = new MeshBuilder();
         Solids.Turn(mesh, new Outline(points, normals, closed: false), sides);
         return mesh.Build(name);
@@ -51,8 +68,18 @@ public static class Shapes
     {
         var mesh = new MeshBuilder();
         var circle = Outline.Circle(thickness, Sides(thickness));
-        Solids.Turn(mesh, new Outline([.. circle.Points.Select(point => point + new Vector2(radius, 0))], circle.Normals, closed: true), Sides(radius + thickness));
-        return mesh.Turned(Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 2)).Moved(new Vector3(0, radius + thickness, 0)).Build("Ring", 0);
+        Solids.Turn(
+            mesh,
+            new Outline(
+                [.. circle.Points.Select(point => point + new Vector2(radius, 0))],
+                circle.Normals,
+                closed: true
+            ),
+            Sides(radius + thickness)
+        );
+        return mesh.Turned(Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 2))
+            .Moved(new Vector3(0, radius + thickness, 0))
+            .Build("Ring", 0);
     }
 
     /// <summary>An upright outline in Y and Z, drawn out along X. It may bend inwards.</summary>
@@ -60,7 +87,14 @@ public static class Shapes
     {
         var mesh = new MeshBuilder();
         // Raised lying down, then set upright: x becomes y, up becomes x.
-        Solids.Raise(mesh, Outline.Round(outline.ToArray(), round, Steps(round), sharpest: 0.9f), -width / 2, width / 2, round * 0.7f, Steps(round));
+        Solids.Raise(
+            mesh,
+            Outline.Round(outline.ToArray(), round, Steps(round), sharpest: 0.9f),
+            -width / 2,
+            width / 2,
+            round * 0.7f,
+            Steps(round)
+        );
         return mesh.Map(at => new Vector3(at.Y, at.X, at.Z)).Build("Prism");
     }
 
@@ -68,14 +102,27 @@ public static class Shapes
     public static Mesh Plate(ReadOnlySpan<Vector2> outline, float height, float round = 0.08f, string name = "Plate")
     {
         var mesh = new MeshBuilder();
-        Solids.Raise(mesh, Outline.Round(outline.ToArray(), round * 1.5f, Steps(round)), 0, height, round, Steps(round));
+        Solids.Raise(
+            mesh,
+            Outline.Round(outline.ToArray(), round * 1.5f, Steps(round)),
+            0,
+            height,
+            round,
+            Steps(round)
+        );
         return mesh.Build(name);
     }
 
     public static Mesh Star(float radius, float height, int points = 5, float inner = 0.52f, float round = 0.08f)
     {
-        var corners = Enumerable.Range(0, points * 2).Select(i => MathF.SinCos(i * MathF.PI / points) is var (sin, cos)
-            ? new Vector2(sin, cos) * (i % 2 == 0 ? radius : radius * inner) : default).ToArray();
+        var corners = Enumerable
+            .Range(0, points * 2)
+            .Select(i =>
+                MathF.SinCos(i * MathF.PI / points) is var (sin, cos)
+                    ? new Vector2(sin, cos) * (i % 2 == 0 ? radius : radius * inner)
+                    : default
+            )
+            .ToArray();
         return Plate(corners, height, round, "Star");
     }
 
@@ -88,17 +135,35 @@ public static class Shapes
     }
 
     /// <summary>A road along a path: its top lies on the points.</summary>
-    public static Mesh Road(IReadOnlyList<Vector3> path, float width, float thickness, bool closed = false, float round = 0.08f)
+    public static Mesh Road(
+        IReadOnlyList<Vector3> path,
+        float width,
+        float thickness,
+        bool closed = false,
+        float round = 0.08f
+    )
     {
         var mesh = new MeshBuilder();
         var outline = Outline.Rectangle(width, thickness, Math.Min(round, thickness * 0.49f), Steps(round));
-        Solids.Sweep(mesh, new Outline([.. outline.Points.Select(point => point - new Vector2(0, thickness / 2))], outline.Normals, true),
-            Solids.Smooth(path, closed), closed);
+        Solids.Sweep(
+            mesh,
+            new Outline(
+                [.. outline.Points.Select(point => point - new Vector2(0, thickness / 2))],
+                outline.Normals,
+                true
+            ),
+            Solids.Smooth(path, closed),
+            closed
+        );
         return mesh.Build("Road", 0);
     }
 
-    static int Steps(float round) => round < 0.06f ? 1 : round < 0.4f ? 2 : 3;
+    static int Steps(float round) =>
+        round < 0.06f ? 1
+        : round < 0.4f ? 2
+        : 3;
 
     /// <summary>So many that a circle is nowhere flattened by more than about two centimetres.</summary>
-    static int Sides(float radius) => Math.Clamp((int)(MathF.PI / MathF.Acos(1 - 0.02f / Math.Max(radius, 0.04f)) / 2 + 0.5f) * 2, 6, 40);
+    static int Sides(float radius) =>
+        Math.Clamp((int)(MathF.PI / MathF.Acos(1 - 0.02f / Math.Max(radius, 0.04f)) / 2 + 0.5f) * 2, 6, 40);
 }

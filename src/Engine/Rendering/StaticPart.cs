@@ -9,28 +9,51 @@ namespace Engine.Rendering;
 /// <param name="Shadow">What the sun sees of it: small roundings throw no shadow of their own.</param>
 public sealed record StaticPart(Mesh Mesh, Mesh? Shadow, Material Material, int Pattern, int Layer)
 {
-    const float RegionSize = 28, ShadowDetail = 0.2f;
+    const float RegionSize = 28,
+        ShadowDetail = 0.2f;
 
     readonly record struct Key(string Shader, int Pattern, int Layer, bool CastsShadow, int X, int Z);
 
     public static bool Takes(MeshInstance instance) =>
-        instance.IsStatic && !instance.Material.IsTransparent && instance.Material.Textures.Count == 0 && !instance.Mesh.IsSkinned &&
-        instance.Material.Shader != Shaders.Hero && instance.Properties == null && !instance.Material.IsDoubleSided;
+        instance.IsStatic
+        && !instance.Material.IsTransparent
+        && instance.Material.Textures.Count == 0
+        && !instance.Mesh.IsSkinned
+        && instance.Material.Shader != Shaders.Hero
+        && instance.Properties == null
+        && !instance.Material.IsDoubleSided;
 
-    public static StaticPart[] Merge(IEnumerable<MeshInstance> instances) => [.. instances.Where(Takes).GroupBy(KeyOf).Select(group =>
-    {
-        var (vertices, indices) = (new List<Vertex>(), new List<int>());
-        foreach (var instance in group) Append(instance, vertices, indices);
-        var mesh = new Mesh("static", [.. vertices], [.. indices]);
-        var shadow = group.Key.CastsShadow && group.Key.Shader != Shaders.Liquid ? Simplifier.Coarser(mesh, ShadowDetail) : null;
-        return new StaticPart(mesh, shadow, group.First().Material, group.Key.Pattern, group.Key.Layer);
-    })];
+    public static StaticPart[] Merge(IEnumerable<MeshInstance> instances) =>
+        [
+            .. instances
+                .Where(Takes)
+                .GroupBy(KeyOf)
+                .Select(group =>
+                {
+                    var vertices = new List<Vertex>();
+                    var indices = new List<int>();
+                    foreach (var instance in group)
+                        Append(instance, vertices, indices);
+                    var mesh = new Mesh("static", [.. vertices], [.. indices]);
+                    var shadow =
+                        group.Key.CastsShadow && group.Key.Shader != Shaders.Liquid
+                            ? Simplifier.Coarser(mesh, ShadowDetail)
+                            : null;
+                    return new StaticPart(mesh, shadow, group.First().Material, group.Key.Pattern, group.Key.Layer);
+                }),
+        ];
 
     static Key KeyOf(MeshInstance instance)
     {
         var center = Vector3.Transform(instance.Mesh.Bounds.Center, instance.Transform);
-        return new Key(instance.Material.Shader, (int)instance.Material.GetFloat(Shaders.Pattern), instance.Layer, instance.CastsShadow,
-            (int)MathF.Floor(center.X / RegionSize), (int)MathF.Floor(center.Z / RegionSize));
+        return new Key(
+            instance.Material.Shader,
+            (int)instance.Material.GetFloat(Shaders.Pattern),
+            instance.Layer,
+            instance.CastsShadow,
+            (int)MathF.Floor(center.X / RegionSize),
+            (int)MathF.Floor(center.Z / RegionSize)
+        );
     }
 
     static void Append(MeshInstance instance, List<Vertex> vertices, List<int> indices)
@@ -43,8 +66,14 @@ public sealed record StaticPart(Mesh Mesh, Mesh? Shadow, Material Material, int 
         foreach (var vertex in instance.Mesh.Vertices)
         {
             var color = (Vector4)Color.Unpack(vertex.Color) * tint with { W = 1 };
-            vertices.Add(new Vertex(Vector3.Transform(vertex.Position, instance.Transform),
-                Vector3.Normalize(Vector3.TransformNormal(vertex.Normal, normals)), ((Color)color).Packed, vertex.Uv + surface));
+            vertices.Add(
+                new Vertex(
+                    Vector3.Transform(vertex.Position, instance.Transform),
+                    Vector3.Normalize(Vector3.TransformNormal(vertex.Normal, normals)),
+                    ((Color)color).Packed,
+                    vertex.Uv + surface
+                )
+            );
         }
         var mirrored = instance.Transform.GetDeterminant() < 0;
         var triangles = instance.Mesh.Indices;

@@ -10,9 +10,11 @@ public sealed class Sun
     public Color Color = Color.Hex("#fff3d6");
     public float Strength = 0.78f;
     public Color Shade = Color.Hex("#b9bcff");
-    public Color FromAbove = Color.Hex("#bfe3ff"), FromBelow = Color.Hex("#ffe0c4");
+    public Color FromAbove = Color.Hex("#bfe3ff"),
+        FromBelow = Color.Hex("#ffe0c4");
     public float Ambient = 0.95f;
     public bool CastsShadows = true;
+
     /// <summary>How far around the view shadows are drawn, in metres.</summary>
     public float ShadowDistance = 45;
 }
@@ -22,20 +24,25 @@ public sealed class PointLight
 {
     public Vector3 Position;
     public Color Color = Color.White;
-    public float Range = 6, Strength = 1;
+    public float Range = 6,
+        Strength = 1;
 }
 
 public sealed class Fog
 {
     public bool Enabled = true;
     public Color Color = Color.Hex("#bfe6ff");
-    public float Start = 50, End = 260;
+    public float Start = 50,
+        End = 260;
 }
 
 /// <summary>A gradient with soft clouds, drawn behind everything.</summary>
 public sealed class Sky
 {
-    public Color Top = Color.Hex("#2e93f7"), Horizon = Color.Hex("#c9efff"), Ground = Color.Hex("#8fd0f5");
+    public Color Top = Color.Hex("#2e93f7"),
+        Horizon = Color.Hex("#c9efff"),
+        Ground = Color.Hex("#8fd0f5");
     public Color Clouds = Color.Hex("#ffffff");
-    public float CloudAmount = 1, CloudSpeed = 1;
+    public float CloudAmount = 1,
+        CloudSpeed = 1;
 }

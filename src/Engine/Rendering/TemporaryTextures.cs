@@ -12,21 +12,29 @@ public sealed class TemporaryTextures
 
     public RenderTexture Take(int width, int height, int depthBits = 0)
     {
-        var index = idle.FindLastIndex(one => (one.texture.Width, one.texture.Height, one.texture.DepthBits) == (width, height, depthBits));
-        var texture = index < 0 ? new RenderTexture("temporary", width, height) { DepthBits = depthBits } : idle[index].texture;
-        if (index >= 0) idle.RemoveAt(index);
+        var index = idle.FindLastIndex(one =>
+            (one.texture.Width, one.texture.Height, one.texture.DepthBits) == (width, height, depthBits)
+        );
+        var texture =
+            index < 0 ? new RenderTexture("temporary", width, height) { DepthBits = depthBits } : idle[index].texture;
+        if (index >= 0)
+            idle.RemoveAt(index);
         lent.Add(texture);
         return texture;
     }
 
     public void Return(RenderTexture texture)
     {
-        if (!lent.Remove(texture)) throw new InvalidOperationException($"The texture '{texture.Name}' was not taken from here, or is back already.");
+        if (!lent.Remove(texture))
+            throw new InvalidOperationException(
+                $"The texture '{texture.Name}' was not taken from here, or is back already."
+            );
         idle.Add((texture, time));
     }
 
     internal void Age(float delta)
     {
-        for (time += delta; idle.Count > 0 && time - idle[0].since > KeepSeconds; idle.RemoveAt(0)) idle[0].texture.Release();
+        for (time += delta; idle.Count > 0 && time - idle[0].since > KeepSeconds; idle.RemoveAt(0))
+            idle[0].texture.Release();
     }
 }

@@ -2,7 +2,11 @@ using System.Numerics;
 
 namespace Engine.Rendering;
 
-public enum TextureFilter { Smooth, Sharp }
+public enum TextureFilter
+{
+    Smooth,
+    Sharp,
+}
 
 /// <summary>A picture in memory: four bytes a pixel (R, G, B, A), top row first. What draws it keeps a copy until
 /// <see cref="Version"/> changes.</summary>
@@ -25,7 +29,9 @@ public class Texture(string name, int width, int height, byte[]? pixels = null)
 
     public void Replace(int width, int height, byte[] pixels)
     {
-        (Width, Height, Pixels) = (width, height, pixels);
+        Width = width;
+        Height = height;
+        Pixels = pixels;
         Touch();
     }
 }
@@ -44,8 +50,10 @@ public sealed class RenderTexture(string name, int width, int height) : Texture(
 
     public void Resize(int width, int height)
     {
-        if (width == Width && height == Height) return;
-        (Width, Height) = (width, height);
+        if (width == Width && height == Height)
+            return;
+        Width = width;
+        Height = height;
         Touch();
     }
 }
@@ -54,7 +62,8 @@ public sealed class RenderTexture(string name, int width, int height) : Texture(
 /// stretched.</summary>
 public sealed class Sprite(Texture texture, Vector2 position, Vector2 size, Vector4 border = default)
 {
-    public Sprite(Texture texture) : this(texture, Vector2.Zero, texture.Size) { }
+    public Sprite(Texture texture)
+        : this(texture, Vector2.Zero, texture.Size) { }
 
     public string Name { get; init; } = texture.Name;
     public Texture Texture { get; } = texture;
@@ -71,7 +80,8 @@ public sealed class Sprite(Texture texture, Vector2 position, Vector2 size, Vect
     IEnumerable<Vector4> Bands()
     {
         // Filtering reads a little beyond what is painted.
-        const int count = 8, margin = 2;
+        const int count = 8,
+            margin = 2;
         if (Texture.Pixels is not { } pixels)
         {
             yield return new Vector4(0, 0, 1, 1);
@@ -80,12 +90,20 @@ public sealed class Sprite(Texture texture, Vector2 position, Vector2 size, Vect
         var (width, height) = ((int)Size.X, (int)Size.Y);
         for (var band = 0; band < count; band++)
         {
-            var (top, bottom, left, right) = (band * height / count, (band + 1) * height / count, width, -1);
+            var top = band * height / count;
+            var bottom = (band + 1) * height / count;
+            var left = width;
+            var right = -1;
             for (var y = Math.Max(0, top - margin); y < Math.Min(height, bottom + margin); y++)
             for (var x = 0; x < width; x++)
-                if (pixels[(((int)Position.Y + y) * Texture.Width + (int)Position.X + x) * 4 + 3] != 0) (left, right) = (Math.Min(left, x), Math.Max(right, x));
+                if (pixels[(((int)Position.Y + y) * Texture.Width + (int)Position.X + x) * 4 + 3] != 0)
+                {
+                    left = Math.Min(left, x);
+                    right = Math.Max(right, x);
+                }
             if (right >= left && bottom > top)
-                yield return new Vector4(Math.Max(0, left - margin), top, Math.Min(width, right + 1 + margin), bottom) / new Vector4(width, height, width, height);
+                yield return new Vector4(Math.Max(0, left - margin), top, Math.Min(width, right + 1 + margin), bottom)
+                    / new Vector4(width, height, width, height);
         }
     }
 }

@@ -20,7 +20,8 @@ public sealed class SceneStreamingSystem : SystemBase
     {
         using var scenes = wanted.Copy();
         foreach (var scene in scenes)
-            if (World.Exists(scene)) Advance(scene);
+            if (World.Exists(scene))
+                Advance(scene);
     }
 
     void Advance(Entity scene)
@@ -28,7 +29,8 @@ public sealed class SceneStreamingSystem : SystemBase
         var library = World.Singleton<SceneLibrary>();
         var hash = World.Get<SceneReference>(scene).SceneGUID;
         var known = World.TryGet(scene, out SceneProgress progress);
-        if (known && progress.State != SceneState.Loading) return;
+        if (known && progress.State != SceneState.Loading)
+            return;
         if (!library.Has(hash))
         {
             Log.Error($"There is no scene {hash} in {World.Name}.");
@@ -38,9 +40,11 @@ public sealed class SceneStreamingSystem : SystemBase
         {
             progress.IsResolved = true;
             progress.State = SceneState.LoadedSuccessfully;
-            if (!World.Get<RequestSceneLoaded>(scene).HoldBack) Fill(scene, library, hash, ref progress);
+            if (!World.Get<RequestSceneLoaded>(scene).HoldBack)
+                Fill(scene, library, hash, ref progress);
         }
-        if (World.Exists(scene)) World.Add(scene, progress);
+        if (World.Exists(scene))
+            World.Add(scene, progress);
     }
 
     void Fill(Entity scene, SceneLibrary library, Hash128 hash, ref SceneProgress progress)

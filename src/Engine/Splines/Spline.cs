@@ -1,5 +1,5 @@
-using Engine.Maths;
 using System.Numerics;
+using Engine.Maths;
 
 namespace Engine.Splines;
 
@@ -25,8 +25,12 @@ public sealed class Spline
 
     struct Curve
     {
-        public Vector3 A, B, C, D;
-        public Quaternion From, To;
+        public Vector3 A,
+            B,
+            C,
+            D;
+        public Quaternion From,
+            To;
 
         public readonly Vector3 Point(float u)
         {
@@ -54,7 +58,8 @@ public sealed class Spline
     public Spline(ReadOnlySpan<SplineKnot> knots, bool closed, in Matrix4x4 toWorld)
     {
         this.knots = knots.ToArray();
-        if (knots.IsEmpty) knots = new[] { default(SplineKnot) with { Rotation = Quaternion.Identity } };
+        if (knots.IsEmpty)
+            knots = new[] { default(SplineKnot) with { Rotation = Quaternion.Identity } };
         Closed = closed && knots.Length > 1;
         var turn = Matrix4x4.Decompose(toWorld, out _, out var rotation, out _) ? rotation : Quaternion.Identity;
         curves = new Curve[Math.Max(1, Closed ? knots.Length : knots.Length - 1)];
@@ -68,17 +73,20 @@ public sealed class Spline
                 A = Vector3.Transform(from.Position, toWorld),
                 B = Vector3.Transform(alone ? from.Position : from.ControlAfter, toWorld),
                 C = Vector3.Transform(alone ? to.Position : to.ControlBefore, toWorld),
-                D = Vector3.Transform(to.Position, toWorld), From = turn * from.Rotation, To = turn * to.Rotation,
+                D = Vector3.Transform(to.Position, toWorld),
+                From = turn * from.Rotation,
+                To = turn * to.Rotation,
             };
         }
         points = new Vector3[curves.Length * Pieces + 1];
         lengths = new float[points.Length];
         for (var i = 0; i < points.Length; i++)
         {
-            var (curve, u) = i == points.Length - 1 ? (curves.Length - 1, 1f)
-                : (i / Pieces, i % Pieces / (float)Pieces);
+            var (curve, u) =
+                i == points.Length - 1 ? (curves.Length - 1, 1f) : (i / Pieces, i % Pieces / (float)Pieces);
             points[i] = curves[curve].Point(u);
-            if (i == 0) continue;
+            if (i == 0)
+                continue;
             lengths[i] = lengths[i - 1] + LengthOf(curves[(i - 1) / Pieces], (i - 1) % Pieces / (float)Pieces);
         }
         Length = lengths[^1];
@@ -97,9 +105,11 @@ public sealed class Spline
         position = piece.Point(u);
         tangent = TangentAt(piece, u);
         up = Vector3.Transform(Vector3.UnitY, Rotations.Slerp(piece.From, piece.To, u));
-        if (tangent == Vector3.Zero) return;
+        if (tangent == Vector3.Zero)
+            return;
         var upright = up - tangent * (Vector3.Dot(up, tangent) / tangent.LengthSquared());
-        if (upright.LengthSquared() > 1e-8f) up = Vector3.Normalize(upright);
+        if (upright.LengthSquared() > 1e-8f)
+            up = Vector3.Normalize(upright);
     }
 
     public Vector3 Tangent(float t)
@@ -118,20 +128,30 @@ public sealed class Spline
             var length = way.LengthSquared();
             var share = length > 0 ? Math.Clamp(Vector3.Dot(point - points[i], way) / length, 0, 1) : 0;
             var distance = Vector3.DistanceSquared(point, points[i] + way * share);
-            if (distance < best) (best, index) = (distance, i);
+            if (distance < best)
+            {
+                best = distance;
+                index = i;
+            }
         }
 
         // From the nearest piece on, a few steps of Newton's method; a piece may be left by half its length.
         ref readonly var curve = ref curves[index / Pieces];
-        var (from, piece) = (index % Pieces / (float)Pieces, 1f / Pieces);
+        var from = index % Pieces / (float)Pieces;
+        var piece = 1f / Pieces;
         var u = from + piece * 0.5f;
         for (var i = 0; i < 5; i++)
         {
-            var (offset, tangent) = (curve.Point(u) - point, curve.Tangent(u));
+            var offset = curve.Point(u) - point;
+            var tangent = curve.Tangent(u);
             var slope = tangent.LengthSquared() + Vector3.Dot(offset, curve.Bend(u));
-            if (!(slope > 1e-12f)) break;
-            u = Math.Clamp(u - Vector3.Dot(offset, tangent) / slope, MathF.Max(0, from - piece * 0.5f),
-                MathF.Min(1, from + piece * 1.5f));
+            if (!(slope > 1e-12f))
+                break;
+            u = Math.Clamp(
+                u - Vector3.Dot(offset, tangent) / slope,
+                MathF.Max(0, from - piece * 0.5f),
+                MathF.Min(1, from + piece * 1.5f)
+            );
         }
         nearest = curve.Point(u);
         t = PlaceOf(index / Pieces, u);
@@ -146,8 +166,10 @@ public sealed class Spline
         while (low < high)
         {
             var middle = (low + high + 1) / 2;
-            if (lengths[middle] <= way) low = middle;
-            else high = middle - 1;
+            if (lengths[middle] <= way)
+                low = middle;
+            else
+                high = middle - 1;
         }
         var size = lengths[low + 1] - lengths[low];
         var share = size > 0 ? Math.Clamp((way - lengths[low]) / size, 0, 1) : 0;
@@ -156,7 +178,8 @@ public sealed class Spline
 
     float PlaceOf(int curve, float u)
     {
-        if (Length <= 0) return 0;
+        if (Length <= 0)
+            return 0;
         var at = u * Pieces;
         var piece = Math.Min((int)at, Pieces - 1);
         var first = curve * Pieces + piece;
@@ -173,7 +196,8 @@ public sealed class Spline
     /// <summary>Length of one piece, by Gauss' rule with three points.</summary>
     static float LengthOf(in Curve curve, float from)
     {
-        const float middle = 0.5f / Pieces, offset = 0.7745967f * middle;
+        const float middle = 0.5f / Pieces,
+            offset = 0.7745967f * middle;
         return middle / 9 * (5 * Speed(curve, -offset) + 8 * Speed(curve, 0) + 5 * Speed(curve, offset));
 
         float Speed(in Curve on, float aside) => on.Tangent(from + middle + aside).Length();

@@ -14,13 +14,18 @@ public struct Interpolation : IComponent
     public byte DefaultByte;
 
     /// <summary>1 blends; all else draws the place as it is.</summary>
-    public byte InterpolatePosition, InterpolateRotation;
+    public byte InterpolatePosition,
+        InterpolateRotation;
 
     /// <summary>After a jump to another place: draws that at once.</summary>
     public void SkipNextInterpolation() => InterpolationSkipping |= 3;
+
     public void SkipNextPositionInterpolation() => InterpolationSkipping |= 1;
+
     public void SkipNextRotationInterpolation() => InterpolationSkipping |= 2;
+
     public readonly bool ShouldSkipNextPositionInterpolation() => (InterpolationSkipping & 1) != 0;
+
     public readonly bool ShouldSkipNextRotationInterpolation() => (InterpolationSkipping & 2) != 0;
 
     /// <summary>Metres in a tick; who came farther was put there, and is not to be seen on the way.</summary>
@@ -29,10 +34,17 @@ public struct Interpolation : IComponent
     public readonly LocalTransform Blend(in LocalTransform now, float t)
     {
         var from = InterpolationFromTransform;
-        if (Vector3.DistanceSquared(from.pos, now.Position) > Jump * Jump) return now;
+        if (Vector3.DistanceSquared(from.pos, now.Position) > Jump * Jump)
+            return now;
         return new LocalTransform(
-            InterpolatePosition == 1 && !ShouldSkipNextPositionInterpolation() ? from.pos + (now.Position - from.pos) * t : now.Position,
-            InterpolateRotation == 1 && !ShouldSkipNextRotationInterpolation() ? Rotations.Slerp(from.rot, now.Rotation, t) : now.Rotation, now.Scale);
+            InterpolatePosition == 1 && !ShouldSkipNextPositionInterpolation()
+                ? from.pos + (now.Position - from.pos) * t
+                : now.Position,
+            InterpolateRotation == 1 && !ShouldSkipNextRotationInterpolation()
+                ? Rotations.Slerp(from.rot, now.Rotation, t)
+                : now.Rotation,
+            now.Scale
+        );
     }
 }
 
@@ -60,8 +72,13 @@ public sealed class InterpolationRememberTransformSystem : SystemBase
 
     protected override void OnUpdate()
     {
-        if (!World.Singleton<NetworkTime>().IsFirstTimeFullyPredictingTick) return;
-        World.Singleton<Singleton>() = new Singleton { InterpolationDeltaTime = DeltaTime, LastTimeRememberedInterpolationTransforms = Elapsed };
+        if (!World.Singleton<NetworkTime>().IsFirstTimeFullyPredictingTick)
+            return;
+        World.Singleton<Singleton>() = new Singleton
+        {
+            InterpolationDeltaTime = DeltaTime,
+            LastTimeRememberedInterpolationTransforms = Elapsed,
+        };
         foreach (var chunk in interpolated.Chunks)
         {
             var places = chunk.Span<LocalTransform>();
@@ -86,13 +103,17 @@ public sealed class InterpolationSystem : SystemBase
     protected override void OnCreate()
     {
         Require<InterpolationRememberTransformSystem.Singleton>();
-        Require(interpolated = Query().All<Interpolation, LocalTransform, LocalToWorld>(), "something that is drawn between ticks");
+        Require(
+            interpolated = Query().All<Interpolation, LocalTransform, LocalToWorld>(),
+            "something that is drawn between ticks"
+        );
     }
 
     protected override void OnUpdate()
     {
         var last = World.Singleton<InterpolationRememberTransformSystem.Singleton>();
-        if (last.InterpolationDeltaTime == 0 || last.LastTimeRememberedInterpolationTransforms <= 0) return;
+        if (last.InterpolationDeltaTime == 0 || last.LastTimeRememberedInterpolationTransforms <= 0)
+            return;
         var ahead = (float)(Elapsed - last.LastTimeRememberedInterpolationTransforms) / last.InterpolationDeltaTime;
         ahead = float.IsNaN(ahead) ? 1 : Math.Clamp(ahead, 0, 1);
         foreach (var chunk in interpolated.Chunks)
@@ -100,7 +121,8 @@ public sealed class InterpolationSystem : SystemBase
             var memories = chunk.Span<Interpolation>();
             var places = chunk.Span<LocalTransform>();
             var matrices = chunk.Span<LocalToWorld>();
-            for (var i = 0; i < places.Length; i++) matrices[i].Value = memories[i].Blend(places[i], ahead).ToMatrix();
+            for (var i = 0; i < places.Length; i++)
+                matrices[i].Value = memories[i].Blend(places[i], ahead).ToMatrix();
         }
     }
 }

@@ -11,11 +11,16 @@ public struct LocalToWorldOverride : IComponent;
 [InGroup<TransformGroup>]
 public sealed class LocalToWorldSystem : SystemBase
 {
-    Query free = null!, carried = null!;
+    Query free = null!,
+        carried = null!;
 
     protected override void OnCreate()
     {
-        free = Query().All<LocalTransform, LocalToWorld>().Absent<Parent>().Absent<LocalToWorldOverride>().Absent<Interpolation>();
+        free = Query()
+            .All<LocalTransform, LocalToWorld>()
+            .Absent<Parent>()
+            .Absent<LocalToWorldOverride>()
+            .Absent<Interpolation>();
         carried = Query().All<LocalToWorld, Parent>().Absent<LocalToWorldOverride>().Absent<Interpolation>();
     }
 
@@ -25,18 +30,22 @@ public sealed class LocalToWorldSystem : SystemBase
         {
             var places = chunk.Span<LocalTransform>();
             var matrices = chunk.Span<LocalToWorld>();
-            for (var i = 0; i < places.Length; i++) matrices[i].Value = places[i].ToMatrix();
+            for (var i = 0; i < places.Length; i++)
+                matrices[i].Value = places[i].ToMatrix();
         }
-        foreach (var row in carried) row.Get<LocalToWorld>().Value = Under(row.Entity, row.Get<Parent>().Value);
+        foreach (var row in carried)
+            row.Get<LocalToWorld>().Value = Under(row.Entity, row.Get<Parent>().Value);
     }
 
     Matrix4x4 Under(Entity entity, Entity parent)
     {
         var own = World.TryGet(entity, out LocalTransform place) ? place.ToMatrix() : Matrix4x4.Identity;
-        if (!World.Exists(parent)) return own;
+        if (!World.Exists(parent))
+            return own;
         var hasParent = World.TryGet(parent, out Parent above);
         var isWritten = !hasParent || World.Has<LocalToWorldOverride>(parent) || World.Has<Interpolation>(parent);
-        if (isWritten && World.TryGet(parent, out LocalToWorld written)) return own * written.Value;
+        if (isWritten && World.TryGet(parent, out LocalToWorld written))
+            return own * written.Value;
         return own * Under(parent, above.Value);
     }
 }

@@ -13,6 +13,7 @@ public struct LocalTransform(Vector3 position, Quaternion rotation, float scale 
     public Quaternion Rotation = rotation;
 
     public static LocalTransform Identity => new(Vector3.Zero, Quaternion.Identity);
+
     public static LocalTransform At(Vector3 position) => new(position, Quaternion.Identity);
 
     public readonly Vector3 Forward => Vector3.Transform(Vector3.UnitZ, Rotation);
@@ -21,7 +22,9 @@ public struct LocalTransform(Vector3 position, Quaternion rotation, float scale 
     public readonly RigidTransform Rigid => new(Rotation, Position);
 
     public readonly Vector3 TransformPoint(Vector3 point) => Vector3.Transform(point * Scale, Rotation) + Position;
+
     public readonly Vector3 TransformDirection(Vector3 direction) => Vector3.Transform(direction, Rotation);
+
     public readonly Vector3 InverseTransformPoint(Vector3 point) =>
         Vector3.Transform(point - Position, Quaternion.Inverse(Rotation)) / Scale;
 
@@ -61,9 +64,31 @@ public struct LocalToWorld(Matrix4x4 value) : IComponent
     {
         get
         {
-            var (right, up, forward) = (Right, Up, Forward);
-            return Quaternion.Normalize(Quaternion.CreateFromRotationMatrix(new Matrix4x4(
-                right.X, right.Y, right.Z, 0, up.X, up.Y, up.Z, 0, forward.X, forward.Y, forward.Z, 0, 0, 0, 0, 1)));
+            var right = Right;
+            var up = Up;
+            var forward = Forward;
+            return Quaternion.Normalize(
+                Quaternion.CreateFromRotationMatrix(
+                    new Matrix4x4(
+                        right.X,
+                        right.Y,
+                        right.Z,
+                        0,
+                        up.X,
+                        up.Y,
+                        up.Z,
+                        0,
+                        forward.X,
+                        forward.Y,
+                        forward.Z,
+                        0,
+                        0,
+                        0,
+                        0,
+                        1
+                    )
+                )
+            );
         }
     }
 }

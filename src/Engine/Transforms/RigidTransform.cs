@@ -11,8 +11,11 @@ public struct RigidTransform(Quaternion rot, Vector3 pos)
     public static RigidTransform Identity => new(Quaternion.Identity, Vector3.Zero);
 
     public readonly Vector3 Apply(Vector3 point) => Vector3.Transform(point, rot) + pos;
+
     public readonly Vector3 ApplyInverse(Vector3 point) => Vector3.Transform(point - pos, Quaternion.Inverse(rot));
+
     public readonly RigidTransform Apply(in RigidTransform child) => new(rot * child.rot, Apply(child.pos));
+
     public readonly RigidTransform Inverse()
     {
         var back = Quaternion.Inverse(rot);

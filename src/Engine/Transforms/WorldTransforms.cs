@@ -14,7 +14,8 @@ public static class WorldTransforms
         while (world.TryGet(entity, out Parent parent) && world.Exists(parent.Value))
         {
             entity = parent.Value;
-            if (world.TryGet(entity, out LocalTransform above)) place = above.Apply(place);
+            if (world.TryGet(entity, out LocalTransform above))
+                place = above.Apply(place);
         }
         return place;
     }
@@ -24,6 +25,7 @@ public static class WorldTransforms
     /// <summary>Brings the world matrix of one entity up to date, where it has one.</summary>
     public static void RefreshWorldMatrix(this World world, Entity entity)
     {
-        if (world.Has<LocalToWorld>(entity)) world.Get<LocalToWorld>(entity).Value = world.WorldMatrix(entity);
+        if (world.Has<LocalToWorld>(entity))
+            world.Get<LocalToWorld>(entity).Value = world.WorldMatrix(entity);
     }
 }

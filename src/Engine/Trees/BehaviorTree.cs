@@ -15,9 +15,14 @@ public sealed class BehaviorTree(object owner)
     /// <summary>Leaves whatever runs; the next tick begins at the root.</summary>
     public void Stop() => Root.Abort();
 
-    public T Variable<T>(string name) where T : SharedVariable, new()
+    public T Variable<T>(string name)
+        where T : SharedVariable, new()
     {
-        if (!Variables.TryGetValue(name, out var known)) Variables[name] = known = new T();
-        return known as T ?? throw new InvalidOperationException($"The variable '{name}' is a {known.GetType().Name}, not a {typeof(T).Name}.");
+        if (!Variables.TryGetValue(name, out var known))
+            Variables[name] = known = new T();
+        return known as T
+            ?? throw new InvalidOperationException(
+                $"The variable '{name}' is a {known.GetType().Name}, not a {typeof(T).Name}."
+            );
     }
 }

@@ -21,8 +21,10 @@ public abstract class Composite : TreeTask
         for (var i = Anew ? 0 : current; i < Tasks.Length; i++)
         {
             var status = Tasks[i].Tick();
-            if (status == GoesOnAfter) continue;
-            if (i < current) Tasks[current].Abort();
+            if (status == GoesOnAfter)
+                continue;
+            if (i < current)
+                Tasks[current].Abort();
             current = i;
             return status;
         }
@@ -31,7 +33,8 @@ public abstract class Composite : TreeTask
 
     protected sealed override void OnEnd()
     {
-        if (current < Tasks.Length) Tasks[current].Abort();
+        if (current < Tasks.Length)
+            Tasks[current].Abort();
     }
 }
 
@@ -51,18 +54,20 @@ public sealed class Selector : Composite
 public abstract class Decorator : TreeTask
 {
     public TreeTask Task { get; internal set; } = null!;
+
     protected override void OnEnd() => Task.Abort();
 }
 
 /// <summary>Turns success into failure and failure into success.</summary>
 public sealed class Invert : Decorator
 {
-    protected override TaskStatus OnUpdate() => Task.Tick() switch
-    {
-        TaskStatus.Success => TaskStatus.Failure,
-        TaskStatus.Failure => TaskStatus.Success,
-        var other => other,
-    };
+    protected override TaskStatus OnUpdate() =>
+        Task.Tick() switch
+        {
+            TaskStatus.Success => TaskStatus.Failure,
+            TaskStatus.Failure => TaskStatus.Success,
+            var other => other,
+        };
 }
 
 /// <summary>Does a task again and again, once a tick at most: so many times, or for ever.</summary>
@@ -79,8 +84,10 @@ public sealed class Repeat : Decorator
     protected override TaskStatus OnUpdate()
     {
         var status = Task.Tick();
-        if (status == TaskStatus.Running) return status;
-        if (UntilFailure && status == TaskStatus.Failure) return TaskStatus.Success;
+        if (status == TaskStatus.Running)
+            return status;
+        if (UntilFailure && status == TaskStatus.Failure)
+            return TaskStatus.Success;
         return Count > 0 && ++done >= Count ? status : TaskStatus.Running;
     }
 }

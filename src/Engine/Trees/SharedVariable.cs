@@ -6,7 +6,8 @@ public abstract class SharedVariable
     internal abstract Type ValueType { get; }
 }
 
-public class SharedVariable<T> : SharedVariable where T : struct
+public class SharedVariable<T> : SharedVariable
+    where T : struct
 {
     public T Value;
     internal sealed override Type ValueType => typeof(T);

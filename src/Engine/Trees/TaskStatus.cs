@@ -1,3 +1,9 @@
 namespace Engine.Trees;
 
-public enum TaskStatus { Inactive, Failure, Success, Running }
+public enum TaskStatus
+{
+    Inactive,
+    Failure,
+    Success,
+    Running,
+}

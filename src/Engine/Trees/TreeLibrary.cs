@@ -18,11 +18,15 @@ public sealed class TreeLibrary(ContentFolder content, string folder, AuthoredJs
 {
     const string Include = "Tree";
 
-    readonly Dictionary<string, Type> tasks = assemblies.Append(typeof(TreeTask).Assembly).SelectMany(assembly => assembly.GetTypes())
-        .Where(type => !type.IsAbstract && type.IsSubclassOf(typeof(TreeTask))).ToDictionary(type => type.Name);
+    readonly Dictionary<string, Type> tasks = assemblies
+        .Append(typeof(TreeTask).Assembly)
+        .SelectMany(assembly => assembly.GetTypes())
+        .Where(type => !type.IsAbstract && type.IsSubclassOf(typeof(TreeTask)))
+        .ToDictionary(type => type.Name);
     readonly Dictionary<string, JObject> files = [];
 
     AuthoredJson Json => json;
+
     string PathOf(string tree) => content.PathOf($"{folder}/{tree}.json");
 
     /// <summary>A tree of its own for somebody.</summary>
@@ -31,12 +35,15 @@ public sealed class TreeLibrary(ContentFolder content, string folder, AuthoredJs
         var tree = new BehaviorTree(owner);
         var all = new List<TreeTask>();
         tree.Root = new Reader(this, tree, all).File(name);
-        foreach (var task in all) task.OnAwake();
+        foreach (var task in all)
+            task.OnAwake();
         return tree;
     }
 
     JObject Tree(string name) =>
-        files.TryGetValue(name, out var known) ? known : files[name] = AuthoredJson.Tree(content, $"{folder}/{name}.json");
+        files.TryGetValue(name, out var known)
+            ? known
+            : files[name] = AuthoredJson.Tree(content, $"{folder}/{name}.json");
 
     sealed class Reader(TreeLibrary library, BehaviorTree tree, List<TreeTask> all)
     {
@@ -45,7 +52,8 @@ public sealed class TreeLibrary(ContentFolder content, string folder, AuthoredJs
 
         public TreeTask File(string name)
         {
-            if (open.Contains(name)) throw new ContentException($"{Path}: the tree '{name}' would hold itself.");
+            if (open.Contains(name))
+                throw new ContentException($"{Path}: the tree '{name}' would hold itself.");
             open.Push(name);
             var task = Task(library.Tree(name));
             open.Pop();
@@ -60,39 +68,60 @@ public sealed class TreeLibrary(ContentFolder content, string folder, AuthoredJs
                 JObject { Count: 1 } one when one.Properties().First() is var only => (only.Name, only.Value),
                 _ => throw Wrong(token, "a task is a name, or an object that holds one name"),
             };
-            if (name == Include && value != null) return File((string)value!);
-            if (!library.tasks.TryGetValue(name, out var type)) throw Wrong(token, $"there is no task '{name}'.{Nearest.Hint(name, library.tasks.Keys)}");
+            if (name == Include && value != null)
+                return File((string)value!);
+            if (!library.tasks.TryGetValue(name, out var type))
+                throw Wrong(token, $"there is no task '{name}'.{Nearest.Hint(name, library.tasks.Keys)}");
             var task = (TreeTask)Activator.CreateInstance(type)!;
             task.Tree = tree;
             all.Add(task);
             switch (task)
             {
-                case Composite composite: composite.Tasks = [.. (value as JArray ?? value?["Tasks"] as JArray ?? []).Select(Task)]; break;
-                case Decorator decorator: decorator.Task = Task((value as JObject)?["Task"] ?? value ?? throw Wrong(token, $"{name} needs a task")); break;
+                case Composite composite:
+                    composite.Tasks = [.. (value as JArray ?? value?["Tasks"] as JArray ?? []).Select(Task)];
+                    break;
+                case Decorator decorator:
+                    decorator.Task = Task(
+                        (value as JObject)?["Task"] ?? value ?? throw Wrong(token, $"{name} needs a task")
+                    );
+                    break;
             }
-            if (task is Composite { Tasks.Length: 0 }) throw Wrong(token, $"{name} needs tasks");
+            if (task is Composite { Tasks.Length: 0 })
+                throw Wrong(token, $"{name} needs tasks");
             var isWhole = task is Decorator && (value as JObject)?["Task"] == null;
             if (value is JObject members && !isWhole)
                 foreach (var member in members.Properties())
-                    if (!(task is Composite && member.Name == "Tasks" || task is Decorator && member.Name == "Task")) Set(task, member);
+                    if (!(task is Composite && member.Name == "Tasks" || task is Decorator && member.Name == "Task"))
+                        Set(task, member);
             return task;
         }
 
         void Set(TreeTask task, JProperty member)
         {
-            var members = task.GetType().GetMembers(BindingFlags.Instance | BindingFlags.Public)
-                .Where(one => one is FieldInfo or PropertyInfo { CanWrite: true }).ToList();
+            var members = task.GetType()
+                .GetMembers(BindingFlags.Instance | BindingFlags.Public)
+                .Where(one => one is FieldInfo or PropertyInfo { CanWrite: true })
+                .ToList();
             switch (members.Find(one => one.Name.Equals(member.Name, StringComparison.OrdinalIgnoreCase)))
             {
-                case FieldInfo field: field.SetValue(task, Value(field.FieldType, member.Value)); break;
-                case PropertyInfo property: property.SetValue(task, Value(property.PropertyType, member.Value)); break;
-                default: throw Wrong(member, $"{task.GetType().Name} has no '{member.Name}'.{Nearest.Hint(member.Name, members.Select(one => one.Name))}");
+                case FieldInfo field:
+                    field.SetValue(task, Value(field.FieldType, member.Value));
+                    break;
+                case PropertyInfo property:
+                    property.SetValue(task, Value(property.PropertyType, member.Value));
+                    break;
+                default:
+                    throw Wrong(
+                        member,
+                        $"{task.GetType().Name} has no '{member.Name}'.{Nearest.Hint(member.Name, members.Select(one => one.Name))}"
+                    );
             }
         }
 
         object Value(Type type, JToken value)
         {
-            if (!type.IsSubclassOf(typeof(SharedVariable))) return library.Json.Convert(value, type, Path);
+            if (!type.IsSubclassOf(typeof(SharedVariable)))
+                return library.Json.Convert(value, type, Path);
             if (value.Type != JTokenType.String)
             {
                 var own = (SharedVariable)Activator.CreateInstance(type)!;
@@ -100,8 +129,11 @@ public sealed class TreeLibrary(ContentFolder content, string folder, AuthoredJs
                 return own;
             }
             var name = (string)value!;
-            if (!tree.Variables.TryGetValue(name, out var known)) tree.Variables[name] = known = (SharedVariable)Activator.CreateInstance(type)!;
-            return known.GetType() == type ? known : throw Wrong(value, $"'{name}' is a {known.GetType().Name} elsewhere and a {type.Name} here");
+            if (!tree.Variables.TryGetValue(name, out var known))
+                tree.Variables[name] = known = (SharedVariable)Activator.CreateInstance(type)!;
+            return known.GetType() == type
+                ? known
+                : throw Wrong(value, $"'{name}' is a {known.GetType().Name} elsewhere and a {type.Name} here");
         }
 
         ContentException Wrong(JToken token, string what) => new($"{AuthoredJson.Place(Path, token)}: {what}");

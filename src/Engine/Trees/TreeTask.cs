@@ -11,6 +11,7 @@ public abstract class TreeTask
 
     /// <summary>Each time the task is entered.</summary>
     protected virtual void OnStart() { }
+
     protected abstract TaskStatus OnUpdate();
 
     /// <summary>When the task is done, or left while it runs.</summary>
@@ -18,9 +19,11 @@ public abstract class TreeTask
 
     internal TaskStatus Tick()
     {
-        if (Status != TaskStatus.Running) OnStart();
+        if (Status != TaskStatus.Running)
+            OnStart();
         Status = OnUpdate();
-        if (Status != TaskStatus.Running) OnEnd();
+        if (Status != TaskStatus.Running)
+            OnEnd();
         return Status;
     }
 
@@ -29,7 +32,8 @@ public abstract class TreeTask
     {
         var wasRunning = Status == TaskStatus.Running;
         Status = TaskStatus.Inactive;
-        if (wasRunning) OnEnd();
+        if (wasRunning)
+            OnEnd();
     }
 }
 

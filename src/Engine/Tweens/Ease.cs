@@ -4,16 +4,36 @@ namespace Engine.Tweens;
 public enum Ease
 {
     Linear,
-    InSine, OutSine, InOutSine,
-    InQuad, OutQuad, InOutQuad,
-    InCubic, OutCubic, InOutCubic,
-    InQuart, OutQuart, InOutQuart,
-    InQuint, OutQuint, InOutQuint,
-    InExpo, OutExpo, InOutExpo,
-    InCirc, OutCirc, InOutCirc,
-    InBack, OutBack, InOutBack,
-    InElastic, OutElastic, InOutElastic,
-    InBounce, OutBounce, InOutBounce,
+    InSine,
+    OutSine,
+    InOutSine,
+    InQuad,
+    OutQuad,
+    InOutQuad,
+    InCubic,
+    OutCubic,
+    InOutCubic,
+    InQuart,
+    OutQuart,
+    InOutQuart,
+    InQuint,
+    OutQuint,
+    InOutQuint,
+    InExpo,
+    OutExpo,
+    InOutExpo,
+    InCirc,
+    OutCirc,
+    InOutCirc,
+    InBack,
+    OutBack,
+    InOutBack,
+    InElastic,
+    OutElastic,
+    InOutElastic,
+    InBounce,
+    OutBounce,
+    InOutBounce,
 }
 
 public static class Eases
@@ -21,7 +41,8 @@ public static class Eases
     /// <summary>The share of the way at a share of the time. Back and Elastic leave 0 to 1 on the way.</summary>
     public static float At(this Ease ease, float t)
     {
-        if (t <= 0 || t >= 1 || ease == Ease.Linear) return Math.Clamp(t, 0, 1);
+        if (t <= 0 || t >= 1 || ease == Ease.Linear)
+            return Math.Clamp(t, 0, 1);
         var shape = (int)(ease - 1) / 3;
         return ((int)(ease - 1) % 3) switch
         {
@@ -31,19 +52,20 @@ public static class Eases
         };
     }
 
-    static float In(int shape, float t) => shape switch
-    {
-        0 => 1 - MathF.Cos(t * MathF.PI / 2),
-        1 => t * t,
-        2 => t * t * t,
-        3 => t * t * t * t,
-        4 => t * t * t * t * t,
-        5 => MathF.Pow(2, 10 * (t - 1)),
-        6 => 1 - MathF.Sqrt(1 - t * t),
-        7 => t * t * (2.70158f * t - 1.70158f),
-        8 => -MathF.Pow(2, 10 * (t - 1)) * MathF.Sin((t - 1.075f) * MathF.Tau / 0.3f),
-        _ => 1 - Fallen(1 - t),
-    };
+    static float In(int shape, float t) =>
+        shape switch
+        {
+            0 => 1 - MathF.Cos(t * MathF.PI / 2),
+            1 => t * t,
+            2 => t * t * t,
+            3 => t * t * t * t,
+            4 => t * t * t * t * t,
+            5 => MathF.Pow(2, 10 * (t - 1)),
+            6 => 1 - MathF.Sqrt(1 - t * t),
+            7 => t * t * (2.70158f * t - 1.70158f),
+            8 => -MathF.Pow(2, 10 * (t - 1)) * MathF.Sin((t - 1.075f) * MathF.Tau / 0.3f),
+            _ => 1 - Fallen(1 - t),
+        };
 
     /// <summary>A ball that is dropped and jumps three times.</summary>
     static float Fallen(float t)

@@ -5,13 +5,15 @@ public sealed class Sequence() : Tween(0)
 {
     readonly struct Entry(double at, Tween? tween, Action? call)
     {
-        public readonly double At = at, End = at + (tween?.Length ?? 0);
+        public readonly double At = at,
+            End = at + (tween?.Length ?? 0);
         public readonly Tween? Tween = tween;
         public readonly Action? Call = call;
     }
 
     readonly List<Entry> entries = [];
-    double lastAt, shown = -1;
+    double lastAt,
+        shown = -1;
 
     /// <summary>After everything so far.</summary>
     public Sequence Append(Tween tween) => Insert(lastAt = Span, tween);
@@ -34,12 +36,14 @@ public sealed class Sequence() : Tween(0)
     }
 
     public Sequence Append(Action call) => Insert(lastAt = Span, call);
+
     public Sequence Insert(double at, Action call) => Put(new Entry(at, null, call));
 
     Sequence Put(in Entry entry)
     {
         var index = entries.Count;
-        while (index > 0 && entries[index - 1].At > entry.At) index--;
+        while (index > 0 && entries[index - 1].At > entry.At)
+            index--;
         entries.Insert(index, entry);
         Span = Math.Max(Span, entry.End);
         return this;
@@ -59,9 +63,15 @@ public sealed class Sequence() : Tween(0)
             var entry = entries[i];
             if (entry.Tween is { } tween)
             {
-                if (entry.End > before && !tween.IsGone && !tween.MoveTo(time >= entry.End ? tween.Length : time - entry.At, calls, shift)) return false;
+                if (
+                    entry.End > before
+                    && !tween.IsGone
+                    && !tween.MoveTo(time >= entry.End ? tween.Length : time - entry.At, calls, shift)
+                )
+                    return false;
             }
-            else if (calls && entry.At > before && !Raise(entry.Call)) return false;
+            else if (calls && entry.At > before && !Raise(entry.Call))
+                return false;
         }
         return true;
     }
@@ -72,12 +82,19 @@ public sealed class Sequence() : Tween(0)
         for (var i = entries.Count - 1; i >= 0; i--)
         {
             var entry = entries[i];
-            if (entry.At > before) continue;
+            if (entry.At > before)
+                continue;
             if (entry.Tween is { } tween)
             {
-                if ((entry.End > time || entry.At > time) && !tween.IsGone && !tween.MoveTo(time - entry.At, calls, shift)) return false;
+                if (
+                    (entry.End > time || entry.At > time)
+                    && !tween.IsGone
+                    && !tween.MoveTo(time - entry.At, calls, shift)
+                )
+                    return false;
             }
-            else if (calls && entry.At > time && !Raise(entry.Call)) return false;
+            else if (calls && entry.At > time && !Raise(entry.Call))
+                return false;
         }
         return true;
     }

@@ -10,12 +10,16 @@ sealed class TweenRunner : IFrameStep
 
     readonly List<Tween> tweens = [];
 
-    public static TweenRunner Current => Runners.GetValue(GameHost.Current ?? throw new InvalidOperationException("Tweens need a running GameHost."), host =>
-    {
-        var runner = new TweenRunner();
-        host.AddEarly(runner);
-        return runner;
-    });
+    public static TweenRunner Current =>
+        Runners.GetValue(
+            GameHost.Current ?? throw new InvalidOperationException("Tweens need a running GameHost."),
+            host =>
+            {
+                var runner = new TweenRunner();
+                host.AddEarly(runner);
+                return runner;
+            }
+        );
 
     public void Add(Tween tween) => tweens.Add(tween);
 
@@ -23,9 +27,11 @@ sealed class TweenRunner : IFrameStep
     {
         var (count, kept) = (tweens.Count, 0);
         for (var i = 0; i < count; i++)
-            if (tweens[i].Parent == null) tweens[i].Advance(time);
+            if (tweens[i].Parent == null)
+                tweens[i].Advance(time);
         for (var i = 0; i < tweens.Count; i++)
-            if (tweens[i] is { IsAlive: true, Parent: null }) tweens[kept++] = tweens[i];
+            if (tweens[i] is { IsAlive: true, Parent: null })
+                tweens[kept++] = tweens[i];
         tweens.RemoveRange(kept, tweens.Count - kept);
     }
 
@@ -33,6 +39,7 @@ sealed class TweenRunner : IFrameStep
     public void Kill(string? id, bool complete)
     {
         foreach (var tween in tweens.ToArray())
-            if (tween.Parent == null && (id == null || tween.Id == id)) tween.Kill(complete);
+            if (tween.Parent == null && (id == null || tween.Id == id))
+                tween.Kill(complete);
     }
 }

@@ -12,7 +12,10 @@ public abstract class ValueTween(float duration) : Tween(MathF.Max(0, duration))
 
     private protected sealed override bool Show(double time, bool calls, int shift)
     {
-        var share = Duration > 0 ? (float)Math.Clamp(time / Duration, 0, 1) : time < 0 ? 0 : 1;
+        var share =
+            Duration > 0 ? (float)Math.Clamp(time / Duration, 0, 1)
+            : time < 0 ? 0
+            : 1;
         Apply((Curve?.Invoke(share) ?? Ease.At(share)) + shift);
         return true;
     }
@@ -21,14 +24,19 @@ public abstract class ValueTween(float duration) : Tween(MathF.Max(0, duration))
 }
 
 /// <summary>Goes from the value that it finds when it first runs to another.</summary>
-sealed class ValueTween<T>(Func<T> get, Action<T> set, T to, float duration, Func<T, T, float, T> mix) : ValueTween(duration)
+sealed class ValueTween<T>(Func<T> get, Action<T> set, T to, float duration, Func<T, T, float, T> mix)
+    : ValueTween(duration)
 {
     T from = default!;
     bool hasStart;
 
     private protected override void Apply(float share)
     {
-        if (!hasStart) (from, hasStart) = (get(), true);
+        if (!hasStart)
+        {
+            from = get();
+            hasStart = true;
+        }
         set(mix(from, to, share));
     }
 }
@@ -50,7 +58,8 @@ sealed class PathTween(Func<Vector3> get, Action<Vector3> set, Vector3[] points,
         var knots = new SplineKnot[points.Length];
         for (var i = 0; i < points.Length; i++)
         {
-            var (before, after) = (points[Math.Max(0, i - 1)], points[Math.Min(points.Length - 1, i + 1)]);
+            var before = points[Math.Max(0, i - 1)];
+            var after = points[Math.Min(points.Length - 1, i + 1)];
             var way = (after - before) / (i == 0 || i == points.Length - 1 ? 3 : 6);
             knots[i] = new SplineKnot(points[i], -way, way, Quaternion.Identity);
         }

@@ -10,23 +10,42 @@ public static class ViewTweens
     public static ValueTween ScaleTo(this RectTransform rect, Vector3 scale, float duration) =>
         Tween.To(() => rect.Scale, value => rect.Scale = value, scale, duration).For(rect);
 
-    public static ValueTween ScaleTo(this RectTransform rect, float scale, float duration) => rect.ScaleTo(new Vector3(scale), duration);
+    public static ValueTween ScaleTo(this RectTransform rect, float scale, float duration) =>
+        rect.ScaleTo(new Vector3(scale), duration);
 
     /// <summary>The anchored position.</summary>
     public static ValueTween MoveTo(this RectTransform rect, Vector2 position, float duration) =>
         Tween.To(() => rect.AnchoredPosition, value => rect.AnchoredPosition = value, position, duration).For(rect);
 
     public static ValueTween MoveXTo(this RectTransform rect, float x, float duration) =>
-        Tween.To(() => rect.AnchoredPosition.X, value => rect.AnchoredPosition = rect.AnchoredPosition with { X = value }, x, duration).For(rect);
+        Tween
+            .To(
+                () => rect.AnchoredPosition.X,
+                value => rect.AnchoredPosition = rect.AnchoredPosition with { X = value },
+                x,
+                duration
+            )
+            .For(rect);
 
     public static ValueTween MoveYTo(this RectTransform rect, float y, float duration) =>
-        Tween.To(() => rect.AnchoredPosition.Y, value => rect.AnchoredPosition = rect.AnchoredPosition with { Y = value }, y, duration).For(rect);
+        Tween
+            .To(
+                () => rect.AnchoredPosition.Y,
+                value => rect.AnchoredPosition = rect.AnchoredPosition with { Y = value },
+                y,
+                duration
+            )
+            .For(rect);
 
     public static ValueTween WorldXTo(this RectTransform rect, float x, float duration) =>
-        Tween.To(() => rect.Position.X, value => rect.Position = rect.Position with { X = value }, x, duration).For(rect);
+        Tween
+            .To(() => rect.Position.X, value => rect.Position = rect.Position with { X = value }, x, duration)
+            .For(rect);
 
     public static ValueTween WorldYTo(this RectTransform rect, float y, float duration) =>
-        Tween.To(() => rect.Position.Y, value => rect.Position = rect.Position with { Y = value }, y, duration).For(rect);
+        Tween
+            .To(() => rect.Position.Y, value => rect.Position = rect.Position with { Y = value }, y, duration)
+            .For(rect);
 
     /// <summary>In world space, on a smooth curve through the points.</summary>
     public static ValueTween FlyThrough(this RectTransform rect, float duration, params Vector3[] points) =>
@@ -47,7 +66,9 @@ public static class ViewTweens
         Tween.To(() => group.Alpha, value => group.Alpha = value, alpha, duration).For(group);
 
     public static ValueTween FadeTo(this Graphic graphic, float alpha, float duration) =>
-        Tween.To(() => graphic.Color.A, value => graphic.Color = graphic.Color.WithAlpha(value), alpha, duration).For(graphic);
+        Tween
+            .To(() => graphic.Color.A, value => graphic.Color = graphic.Color.WithAlpha(value), alpha, duration)
+            .For(graphic);
 
     public static ValueTween ColorTo(this Graphic graphic, Color color, float duration) =>
         Tween.To(() => graphic.Color, value => graphic.Color = value, color, duration).For(graphic);

@@ -12,7 +12,8 @@ public sealed class CanvasGroup : SceneBehaviour
         get => alpha;
         set
         {
-            if (alpha == value) return;
+            if (alpha == value)
+                return;
             alpha = value;
             Touch();
         }
@@ -27,6 +28,7 @@ public sealed class CanvasGroup : SceneBehaviour
     public bool IgnoresParents { get; set; }
 
     protected internal override void OnEnabled() => Touch();
+
     protected internal override void OnDisabled() => Touch();
 
     void Touch() => Object.Get<RectTransform>()?.Canvas?.Touch();

@@ -17,29 +17,40 @@ static class CanvasPainter
     {
         // Also those within that are not reached, since something above hides them.
         for (var i = 0; i < canvas.UI.Canvases.Count; i++)
-            if (canvas.UI.Canvases[i].Root == canvas) canvas.UI.Canvases[i].Picture.Begin();
+            if (canvas.UI.Canvases[i].Root == canvas)
+                canvas.UI.Canvases[i].Picture.Begin();
         Visit(canvas.Object, new Context(canvas.Picture, 1, 0, Everywhere), canvas);
     }
 
     static void Visit(SceneObject obj, Context context, Canvas root)
     {
-        if (!obj.Active || obj.Get<RectTransform>() is not { } rect) return;
+        if (!obj.Active || obj.Get<RectTransform>() is not { } rect)
+            return;
         var behaviours = obj.Behaviours;
         for (var i = 0; i < behaviours.Count; i++)
         {
-            if (!behaviours[i].IsRunning) continue;
+            if (!behaviours[i].IsRunning)
+                continue;
             switch (behaviours[i])
             {
-                case Graphic graphic: Add(graphic, rect, context, root.UI); break;
-                case Mask mask: context = Limit(mask, rect, context); break;
-                case CanvasGroup group: context = context with { Alpha = group.IgnoresParents ? group.Alpha : context.Alpha * group.Alpha }; break;
+                case Graphic graphic:
+                    Add(graphic, rect, context, root.UI);
+                    break;
+                case Mask mask:
+                    context = Limit(mask, rect, context);
+                    break;
+                case CanvasGroup group:
+                    context = context with { Alpha = group.IgnoresParents ? group.Alpha : context.Alpha * group.Alpha };
+                    break;
                 case Canvas { OverridesSorting: true } apart when apart != root:
                     context = new Context(apart.Picture, context.Alpha, 0, Everywhere);
                     break;
             }
         }
-        if (context.Alpha <= 0) return;
-        for (var i = 0; i < obj.Children.Count; i++) Visit(obj.Children[i], context, root);
+        if (context.Alpha <= 0)
+            return;
+        for (var i = 0; i < obj.Children.Count; i++)
+            Visit(obj.Children[i], context, root);
     }
 
     static Context Limit(Mask mask, RectTransform rect, Context context)
@@ -49,18 +60,28 @@ static class CanvasPainter
         var clips = context.Picture.Clips;
         // A limit that another one cuts keeps its round corners only where it is whole.
         var radius = limit == area ? mask.Radius * rect.TotalScale.X : 0;
-        if (clips.Count < CanvasPicture.MostClips) clips.Add(new FlatClip(limit.Min, limit.Max, radius, mask.Softness));
-        else Hosting.Log.Once(Hosting.LogLevel.Warning, $"More than {CanvasPicture.MostClips} masks on one canvas; {rect.Object} has none.");
+        if (clips.Count < CanvasPicture.MostClips)
+            clips.Add(new FlatClip(limit.Min, limit.Max, radius, mask.Softness));
+        else
+            Hosting.Log.Once(
+                Hosting.LogLevel.Warning,
+                $"More than {CanvasPicture.MostClips} masks on one canvas; {rect.Object} has none."
+            );
         return context with { Clip = clips.Count - 1, Limit = limit };
     }
 
     static void Add(Graphic graphic, RectTransform rect, Context context, UserInterface ui)
     {
         var mesh = graphic.Mesh(rect, ui);
-        if (mesh.Count == 0) return;
+        if (mesh.Count == 0)
+            return;
         var matrix = rect.Matrix;
         var alpha = (uint)(Math.Clamp(context.Alpha, 0, 1) * 256);
-        if (alpha == 0 || context.Clip > 0 && context.Limit.Within(Bounds(mesh.Bounds, matrix)).Size is { X: <= 0 } or { Y: <= 0 }) return;
+        if (
+            alpha == 0
+            || context.Clip > 0 && context.Limit.Within(Bounds(mesh.Bounds, matrix)).Size is { X: <= 0 } or { Y: <= 0 }
+        )
+            return;
         var source = mesh.Vertices;
         var needs = mesh.Needs | (context.Clip > 0 ? FlatNeeds.Clips : 0);
         var isLarge = mesh.Bounds.Size.X * mesh.Bounds.Size.Y > LargeArea && (needs & FlatNeeds.Letters) == 0;
@@ -70,10 +91,12 @@ static class CanvasPainter
             ref var vertex = ref target[i];
             vertex = source[i];
             // A material sees where on the whole rectangle it is.
-            if (graphic.Material != null && vertex.Half.X > 1e5f) vertex.Inside = (vertex.Position - rect.Rect.Center) * 2 / rect.Size;
+            if (graphic.Material != null && vertex.Half.X > 1e5f)
+                vertex.Inside = (vertex.Position - rect.Rect.Center) * 2 / rect.Size;
             vertex.Position = Vector2.Transform(vertex.Position, matrix);
             vertex.Clip = context.Clip;
-            if (alpha == 256) continue;
+            if (alpha == 256)
+                continue;
             vertex.Color = Fade(vertex.Color, alpha);
             vertex.BorderColor = Fade(vertex.BorderColor, alpha);
         }
@@ -85,7 +108,10 @@ static class CanvasPainter
     {
         var center = Vector2.Transform(rect.Center, matrix);
         var half = rect.Size / 2;
-        var reach = new Vector2(MathF.Abs(matrix.M11) * half.X + MathF.Abs(matrix.M21) * half.Y, MathF.Abs(matrix.M12) * half.X + MathF.Abs(matrix.M22) * half.Y);
+        var reach = new Vector2(
+            MathF.Abs(matrix.M11) * half.X + MathF.Abs(matrix.M21) * half.Y,
+            MathF.Abs(matrix.M12) * half.X + MathF.Abs(matrix.M22) * half.Y
+        );
         return new Rect(center - reach, reach * 2);
     }
 }

@@ -25,7 +25,8 @@ public interface IPointerTarget
 /// left.</summary>
 public sealed class ScreenArea : SceneBehaviour
 {
-    public Vector2 From, To = Vector2.One;
+    public Vector2 From,
+        To = Vector2.One;
 
     /// <summary>In points.</summary>
     public (Vector2 from, Vector2 to) Bounds => (From * Stage.Picture.Overlay.Size, To * Stage.Picture.Overlay.Size);
@@ -52,10 +53,16 @@ public sealed class PointerRouter : SceneBehaviour
 
     protected internal override void OnFrame(in FrameTime time)
     {
-        if (Devices is not { } devices) return;
+        if (Devices is not { } devices)
+            return;
         for (var i = 0; i < devices.Fingers.Length; i++)
             Follow(ref holds[i], devices.Fingers[i].Position, devices.Fingers[i].WasPressed, devices.Fingers[i].IsDown);
-        Follow(ref holds[^1], devices.MousePosition, devices.WasPressed(MouseButton.Left), devices.IsDown(MouseButton.Left));
+        Follow(
+            ref holds[^1],
+            devices.MousePosition,
+            devices.WasPressed(MouseButton.Left),
+            devices.IsDown(MouseButton.Left)
+        );
     }
 
     void Follow(ref Hold hold, Vector2 position, bool wasPressed, bool isDown)
@@ -64,34 +71,42 @@ public sealed class PointerRouter : SceneBehaviour
         hold.Last = position;
         if (wasPressed)
         {
-            (hold.Area, hold.HasDragged) = (null, false);
+            hold.Area = null;
+            hold.HasDragged = false;
             hold.Area = IfFree(Find(Stage.Objects, position));
-            foreach (var target in Targets(hold.Area)) target.OnPointerDown(pointer);
+            foreach (var target in Targets(hold.Area))
+                target.OnPointerDown(pointer);
         }
         else if (hold.Area != null && pointer.Delta != default)
         {
             hold.HasDragged = true;
-            foreach (var target in Targets(hold.Area)) target.OnDrag(pointer);
+            foreach (var target in Targets(hold.Area))
+                target.OnDrag(pointer);
         }
-        if (hold.Area == null || isDown) return;
+        if (hold.Area == null || isDown)
+            return;
         foreach (var target in Targets(hold.Area))
         {
             target.OnPointerUp(pointer);
-            if (hold.HasDragged) target.OnEndDrag(pointer);
+            if (hold.HasDragged)
+                target.OnEndDrag(pointer);
         }
         hold.Area = null;
     }
 
     ScreenArea? IfFree(ScreenArea? area) => Array.Exists(holds, hold => hold.Area == area) ? null : area;
 
-    static IEnumerable<IPointerTarget> Targets(ScreenArea? area) => area is { IsRunning: true } ? area.Object.Behaviours.OfType<IPointerTarget>() : [];
+    static IEnumerable<IPointerTarget> Targets(ScreenArea? area) =>
+        area is { IsRunning: true } ? area.Object.Behaviours.OfType<IPointerTarget>() : [];
 
     static ScreenArea? Find(IReadOnlyList<SceneObject> objects, Vector2 point)
     {
         for (var i = objects.Count - 1; i >= 0; i--)
         {
-            if (Find(objects[i].Children, point) is { } inner) return inner;
-            if (objects[i].Get<ScreenArea>() is { IsRunning: true } area && area.Contains(point)) return area;
+            if (Find(objects[i].Children, point) is { } inner)
+                return inner;
+            if (objects[i].Get<ScreenArea>() is { IsRunning: true } area && area.Contains(point))
+                return area;
         }
         return null;
     }

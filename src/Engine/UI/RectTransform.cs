@@ -8,32 +8,68 @@ namespace Engine.UI;
 /// lower left; its size and place are measured from them. X goes right, Y goes up.</summary>
 public sealed class RectTransform : SceneBehaviour
 {
-    Vector2 anchorMin = new(0.5f), anchorMax = new(0.5f), pivot = new(0.5f), anchoredPosition, sizeDelta = new(100);
-    Vector3 rotation, scale = Vector3.One;
+    Vector2 anchorMin = new(0.5f),
+        anchorMax = new(0.5f),
+        pivot = new(0.5f),
+        anchoredPosition,
+        sizeDelta = new(100);
+    Vector3 rotation,
+        scale = Vector3.One;
     RectTransform? parent;
     Canvas? canvas;
-    bool isLinked, isStale = true;
-    Vector2 size, toldSize = new(float.NaN), place;
+    bool isLinked,
+        isStale = true;
+    Vector2 size,
+        toldSize = new(float.NaN),
+        place;
     Matrix3x2 matrix;
 
     /// <summary>Set whenever the rectangle or one above it moved; the reader clears it.</summary>
     public bool HasChanged { get; set; } = true;
 
-    public Vector2 AnchorMin { get => anchorMin; set => Set(ref anchorMin, value); }
-    public Vector2 AnchorMax { get => anchorMax; set => Set(ref anchorMax, value); }
+    public Vector2 AnchorMin
+    {
+        get => anchorMin;
+        set => Set(ref anchorMin, value);
+    }
+    public Vector2 AnchorMax
+    {
+        get => anchorMax;
+        set => Set(ref anchorMax, value);
+    }
 
     /// <summary>The point of the rectangle that its position tells, and around which it turns and grows.</summary>
-    public Vector2 Pivot { get => pivot; set => Set(ref pivot, value); }
+    public Vector2 Pivot
+    {
+        get => pivot;
+        set => Set(ref pivot, value);
+    }
 
     /// <summary>From the anchors to the pivot.</summary>
-    public Vector2 AnchoredPosition { get => anchoredPosition; set => Set(ref anchoredPosition, value); }
+    public Vector2 AnchoredPosition
+    {
+        get => anchoredPosition;
+        set => Set(ref anchoredPosition, value);
+    }
 
     /// <summary>How much larger the rectangle is than the space between its anchors.</summary>
-    public Vector2 SizeDelta { get => sizeDelta; set => Set(ref sizeDelta, value); }
+    public Vector2 SizeDelta
+    {
+        get => sizeDelta;
+        set => Set(ref sizeDelta, value);
+    }
 
     /// <summary>In degrees around each axis. Turning around X or Y makes it narrow, as a card that is flipped.</summary>
-    public Vector3 Rotation { get => rotation; set => Set(ref rotation, value); }
-    public Vector3 Scale { get => scale; set => Set(ref scale, value); }
+    public Vector3 Rotation
+    {
+        get => rotation;
+        set => Set(ref rotation, value);
+    }
+    public Vector3 Scale
+    {
+        get => scale;
+        set => Set(ref scale, value);
+    }
 
     /// <summary>From the lower anchor to the lower left corner.</summary>
     public Vector2 OffsetMin
@@ -117,16 +153,19 @@ public sealed class RectTransform : SceneBehaviour
         get => ToWorld(Vector2.Zero);
         set
         {
-            if (Canvas == null) return;
+            if (Canvas == null)
+                return;
             var point = canvas!.FromWorld(value);
-            if (Parent == null) return;
+            if (Parent == null)
+                return;
             Matrix3x2.Invert(parent!.Matrix, out var inverse);
             LocalPosition = Vector2.Transform(point, inverse);
         }
     }
 
     /// <summary>Its own scale and that of all above it, up to the canvas.</summary>
-    public Vector2 TotalScale => new(new Vector2(Matrix.M11, Matrix.M12).Length(), new Vector2(matrix.M21, matrix.M22).Length());
+    public Vector2 TotalScale =>
+        new(new Vector2(Matrix.M11, Matrix.M12).Length(), new Vector2(matrix.M21, matrix.M22).Length());
 
     public Vector3 ToWorld(Vector2 local)
     {
@@ -149,9 +188,11 @@ public sealed class RectTransform : SceneBehaviour
     {
         var before = Matrix;
         Object.SetParent(parent);
-        if (Parent == null || !Matrix3x2.Invert(this.parent!.Matrix, out var inverse)) return;
+        if (Parent == null || !Matrix3x2.Invert(this.parent!.Matrix, out var inverse))
+            return;
         var own = before * inverse;
-        var (x, y) = (new Vector2(own.M11, own.M12), new Vector2(own.M21, own.M22));
+        var x = new Vector2(own.M11, own.M12);
+        var y = new Vector2(own.M21, own.M22);
         Rotation = rotation with { Z = MathF.Atan2(x.Y, x.X) / Euler.ToRadians };
         Scale = new Vector3(x.Length(), (x.X * y.Y - x.Y * y.X) / MathF.Max(1e-6f, x.Length()), scale.Z);
         LocalPosition = own.Translation;
@@ -168,17 +209,24 @@ public sealed class RectTransform : SceneBehaviour
     /// <summary>Anchors it at the lower left and puts it there with a size: what layout groups do to their children.</summary>
     public void Put(int axis, float from, float length)
     {
-        var (min, max, delta, position) = (anchorMin, anchorMax, sizeDelta, anchoredPosition);
+        var min = anchorMin;
+        var max = anchorMax;
+        var delta = sizeDelta;
+        var position = anchoredPosition;
         min[axis] = max[axis] = 0;
         delta[axis] = length;
         position[axis] = from + length * pivot[axis];
-        (AnchorMin, AnchorMax, SizeDelta, AnchoredPosition) = (min, max, delta, position);
+        AnchorMin = min;
+        AnchorMax = max;
+        SizeDelta = delta;
+        AnchoredPosition = position;
     }
 
     /// <summary>Fills the parent but for margins: left, bottom, right, top.</summary>
     public void Fill(Vector4 margin = default)
     {
-        (AnchorMin, AnchorMax) = (Vector2.Zero, Vector2.One);
+        AnchorMin = Vector2.Zero;
+        AnchorMax = Vector2.One;
         OffsetMin = new Vector2(margin.X, margin.Y);
         OffsetMax = -new Vector2(margin.Z, margin.W);
     }
@@ -187,7 +235,8 @@ public sealed class RectTransform : SceneBehaviour
     public bool ScreenToLocal(Vector2 screen, out Vector2 local)
     {
         local = default;
-        if (Canvas is not { } on || !on.FromScreen(screen, out var point) || !Matrix3x2.Invert(Matrix, out var inverse)) return false;
+        if (Canvas is not { } on || !on.FromScreen(screen, out var point) || !Matrix3x2.Invert(Matrix, out var inverse))
+            return false;
         local = Vector2.Transform(point, inverse);
         return true;
     }
@@ -196,6 +245,7 @@ public sealed class RectTransform : SceneBehaviour
         ScreenToLocal(screen, out var local) && Rect.Shrink(padding).Contains(local);
 
     protected internal override void OnEnabled() => Tell();
+
     protected internal override void OnDisabled() => Tell();
 
     void Tell()
@@ -213,20 +263,29 @@ public sealed class RectTransform : SceneBehaviour
         MarkStale();
     }
 
-    protected internal override void OnCopied() => (isLinked, isStale, toldSize) = (false, true, new Vector2(float.NaN));
+    protected internal override void OnCopied()
+    {
+        isLinked = false;
+        isStale = true;
+        toldSize = new Vector2(float.NaN);
+    }
 
     /// <summary>Tells who wants to know that the size is another than last time.</summary>
     internal void TellSize()
     {
-        if (Size == toldSize) return;
+        if (Size == toldSize)
+            return;
         toldSize = size;
         for (var i = 0; i < Object.Behaviours.Count; i++)
-            if (Object.Behaviours[i] is IRectListener { } listener && Object.Behaviours[i].IsRunning) listener.OnRectChanged();
+            if (Object.Behaviours[i] is IRectListener { } listener && Object.Behaviours[i].IsRunning)
+                listener.OnRectChanged();
     }
 
-    void Set<T>(ref T field, T value) where T : struct, IEquatable<T>
+    void Set<T>(ref T field, T value)
+        where T : struct, IEquatable<T>
     {
-        if (field.Equals(value)) return;
+        if (field.Equals(value))
+            return;
         field = value;
         MarkStale();
         Canvas?.Touch();
@@ -235,15 +294,18 @@ public sealed class RectTransform : SceneBehaviour
     void MarkStale()
     {
         HasChanged = true;
-        if (isStale) return;
+        if (isStale)
+            return;
         isStale = true;
         var children = Object.Children;
-        for (var i = 0; i < children.Count; i++) children[i].Get<RectTransform>()?.MarkStale();
+        for (var i = 0; i < children.Count; i++)
+            children[i].Get<RectTransform>()?.MarkStale();
     }
 
     void Link()
     {
-        if (isLinked) return;
+        if (isLinked)
+            return;
         isLinked = true;
         parent = Object.Parent?.Get<RectTransform>();
         canvas = parent?.Canvas ?? Object.Get<Canvas>();
@@ -252,11 +314,14 @@ public sealed class RectTransform : SceneBehaviour
     /// <summary>A rectangle that is up to date has parents that are.</summary>
     void Resolve()
     {
-        if (!isStale) return;
+        if (!isStale)
+            return;
         isStale = false;
         if (Parent is not { } above)
         {
-            (size, place, matrix) = (sizeDelta, Vector2.Zero, Matrix3x2.Identity);
+            size = sizeDelta;
+            place = Vector2.Zero;
+            matrix = Matrix3x2.Identity;
             return;
         }
         var around = above.Rect;
@@ -267,9 +332,17 @@ public sealed class RectTransform : SceneBehaviour
 
     Matrix3x2 Own()
     {
-        if (rotation == default) return new Matrix3x2(scale.X, 0, 0, scale.Y, place.X, place.Y);
+        if (rotation == default)
+            return new Matrix3x2(scale.X, 0, 0, scale.Y, place.X, place.Y);
         var turned = Matrix4x4.CreateFromQuaternion(Euler.Zxy(rotation * Euler.ToRadians));
-        return new Matrix3x2(turned.M11 * scale.X, turned.M12 * scale.X, turned.M21 * scale.Y, turned.M22 * scale.Y, place.X, place.Y);
+        return new Matrix3x2(
+            turned.M11 * scale.X,
+            turned.M12 * scale.X,
+            turned.M21 * scale.Y,
+            turned.M22 * scale.Y,
+            place.X,
+            place.Y
+        );
     }
 }
 

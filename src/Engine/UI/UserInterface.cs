@@ -18,7 +18,8 @@ public sealed class UserInterface : IFrameStep, IDisposable
 
     public UserInterface(RenderScene picture, InputDevices devices, ContentFolder content)
     {
-        (this.picture, Content) = (picture, content);
+        this.picture = picture;
+        Content = content;
         All.AddOrUpdate(picture, this);
         Fonts = new Fonts(content);
         Sprites = new SpriteLibrary(content);
@@ -30,8 +31,12 @@ public sealed class UserInterface : IFrameStep, IDisposable
         picture.Preparing += Update;
     }
 
-    public static UserInterface Of(RenderScene picture) => All.TryGetValue(picture, out var ui) ? ui
-        : throw new InvalidOperationException("A canvas needs a UserInterface for the picture that it is shown in; make that first.");
+    public static UserInterface Of(RenderScene picture) =>
+        All.TryGetValue(picture, out var ui)
+            ? ui
+            : throw new InvalidOperationException(
+                "A canvas needs a UserInterface for the picture that it is shown in; make that first."
+            );
 
     public ContentFolder Content { get; }
     public SceneStage Stage { get; }
@@ -65,7 +70,8 @@ public sealed class UserInterface : IFrameStep, IDisposable
     public Rect SafeArea => new(default, picture.Screen);
 
     /// <summary>Before rectangles are laid out, and after it, once a frame.</summary>
-    public event Action? LayoutStarts, LayoutDone;
+    public event Action? LayoutStarts,
+        LayoutDone;
 
     /// <summary>Layout or painting is going on: what changes now shows at the earliest in the next frame.</summary>
     public bool IsUpdating { get; private set; }
@@ -73,16 +79,19 @@ public sealed class UserInterface : IFrameStep, IDisposable
     /// <summary>Lays out and paints what changed.</summary>
     public void Update()
     {
-        if (IsUpdating) return;
+        if (IsUpdating)
+            return;
         IsUpdating = true;
         try
         {
             LayoutStarts?.Invoke();
             for (var i = 0; i < canvases.Count; i++)
-                if (canvases[i].IsRoot) canvases[i].UpdateLayout();
+                if (canvases[i].IsRoot)
+                    canvases[i].UpdateLayout();
             LayoutDone?.Invoke();
             for (var i = 0; i < canvases.Count; i++)
-                if (canvases[i].IsRoot) canvases[i].Update();
+                if (canvases[i].IsRoot)
+                    canvases[i].Update();
         }
         finally
         {

@@ -24,7 +24,8 @@ public sealed class LocalClientFlowSystem : SystemBase
 
     ClientFlowHelper helper;
     LoadLevelTrait levels;
-    Query pendingScenes = null!, prePlaced = null!;
+    Query pendingScenes = null!,
+        prePlaced = null!;
     bool hasTicked;
 
     protected override void OnCreate()
@@ -47,7 +48,8 @@ public sealed class LocalClientFlowSystem : SystemBase
 
     protected override void OnUpdate()
     {
-        if (!hasTicked) Log.Info("LocalClientFlowSystem first tick...");
+        if (!hasTicked)
+            Log.Info("LocalClientFlowSystem first tick...");
         hasTicked = true;
         using var commands = World.NewCommands();
         GoToState(Handle(World.Singleton<ClientFlowState>().State, commands));
@@ -62,16 +64,22 @@ public sealed class LocalClientFlowSystem : SystemBase
                 ChooseLevel(commands);
                 return State.AskGameInfo;
             case State.WaitConnection or State.Authentication or State.AskGameInfo:
-                if (!SceneSystemExtension.IsAllScenesLoaded(World, pendingScenes)) return state;
+                if (!SceneSystemExtension.IsAllScenesLoaded(World, pendingScenes))
+                    return state;
                 EnablePrePlaced(commands);
                 LoadLevel(commands, 0);
                 return State.WaitLevel;
             case State.WaitGameInfo or State.WaitLevel:
-                if (!World.IsSceneLoaded(World.Singleton<LoadLevelSystemData>().SceneEntity) || !World.HasSingleton<LevelMapLoaded>()) return state;
+                if (
+                    !World.IsSceneLoaded(World.Singleton<LoadLevelSystemData>().SceneEntity)
+                    || !World.HasSingleton<LevelMapLoaded>()
+                )
+                    return state;
                 StartMatch(commands);
                 return State.CharacterLoading;
             case State.CharacterLoading:
-                if (helper.IsCharacterLoaded()) commands.Create(new BindCameraToLocalPlayer());
+                if (helper.IsCharacterLoaded())
+                    commands.Create(new BindCameraToLocalPlayer());
                 return helper.ProcessCharacterLoadingState();
             case State.PreparingForBattle:
                 return helper.ProcessPreparingForBattle(commands);
@@ -79,7 +87,8 @@ public sealed class LocalClientFlowSystem : SystemBase
                 return helper.ProcessGameState();
             case State.RoundIsOver:
                 var next = helper.ProcessRoundIsOverState();
-                if (next == State.WaitInterRoundScreen) commands.Create(new CloneForInterRoundScene());
+                if (next == State.WaitInterRoundScreen)
+                    commands.Create(new CloneForInterRoundScene());
                 return next;
             case State.WaitInterRoundScreen:
                 return helper.ProcessWaitInterRoundState();
@@ -95,7 +104,8 @@ public sealed class LocalClientFlowSystem : SystemBase
     void GoToState(State state)
     {
         ref var flow = ref World.Singleton<ClientFlowState>();
-        if (flow.State == state) return;
+        if (flow.State == state)
+            return;
         flow.State = state;
         Log.Info($"[LocalClientFlow] Go to state: {(int)state}");
     }
@@ -111,11 +121,19 @@ public sealed class LocalClientFlowSystem : SystemBase
     void StartMatch(CommandBuffer commands)
     {
         var source = World.SingletonEntity<PlayerInfoSource>();
-        var request = commands.Create(new CreatePlayer { PlayerTemplate = World.Singleton<PlayerTemplateHolder>().PlayerTemplate, PlayerId = LocalPlayerId });
+        var request = commands.Create(
+            new CreatePlayer
+            {
+                PlayerTemplate = World.Singleton<PlayerTemplateHolder>().PlayerTemplate,
+                PlayerId = LocalPlayerId,
+            }
+        );
         commands.Add<SinglePlayerHumanPrototype>(request);
         commands.Add(request, World.Get<PlayerInfo>(source));
-        foreach (var slot in World.TryBuffer<WheelSlot>(source)) commands.Append(request, slot);
-        foreach (var skin in World.TryBuffer<PickupSkin>(source)) commands.Append(request, skin);
+        foreach (var slot in World.TryBuffer<WheelSlot>(source))
+            commands.Append(request, slot);
+        foreach (var skin in World.TryBuffer<PickupSkin>(source))
+            commands.Append(request, skin);
         EnablePrePlaced(commands); // the level may have brought new ones
         commands.Create(new SingleGameOrServerReady());
 
@@ -127,11 +145,14 @@ public sealed class LocalClientFlowSystem : SystemBase
 
     State FollowStage(CommandBuffer commands)
     {
-        if (CurrentStage is not { } stage) return State.InterRoundScreen;
+        if (CurrentStage is not { } stage)
+            return State.InterRoundScreen;
         ref var own = ref World.Singleton<LocalClientFlowSystemState>();
-        if (own.LastGameStage == stage) return State.InterRoundScreen;
+        if (own.LastGameStage == stage)
+            return State.InterRoundScreen;
         own.LastGameStage = stage;
-        foreach (var row in Query<CloneForInterRoundScene>()) commands.Destroy(row.Entity);
+        foreach (var row in Query<CloneForInterRoundScene>())
+            commands.Destroy(row.Entity);
         LoadLevel(commands, stage);
         return State.WaitLevel;
     }
@@ -159,6 +180,7 @@ public sealed class LocalClientFlowSystem : SystemBase
 
     void EnablePrePlaced(CommandBuffer commands)
     {
-        foreach (var row in prePlaced) commands.Remove<Disabled>(row.Entity);
+        foreach (var row in prePlaced)
+            commands.Remove<Disabled>(row.Entity);
     }
 }

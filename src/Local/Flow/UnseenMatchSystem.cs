@@ -11,7 +11,9 @@ public sealed class UnseenMatchSystem : SystemBase
 {
     protected override void OnUpdate()
     {
-        foreach (var row in Query<ActualSkinData>()) row.Get<ActualSkinData>().LoadingStatus = SkinGradeLoadedStatus.GradeLoaded;
-        foreach (var row in Query<PrepareBattleData>()) row.Get<PrepareBattleData>().AnimationFinished = true;
+        foreach (var row in Query<ActualSkinData>())
+            row.Get<ActualSkinData>().LoadingStatus = SkinGradeLoadedStatus.GradeLoaded;
+        foreach (var row in Query<PrepareBattleData>())
+            row.Get<PrepareBattleData>().AnimationFinished = true;
     }
 }

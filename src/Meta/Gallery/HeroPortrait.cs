@@ -28,20 +28,33 @@ sealed class HeroPortrait : SceneBehaviour, IDrag, IRectListener
     /// <summary>Degrees.</summary>
     public float Turn { get; set; } = 20;
 
-    public void SetDependency(AnimationLibrary library, SkinContent skins) => (this.library, this.skins) = (library, skins);
+    public void SetDependency(AnimationLibrary library, SkinContent skins)
+    {
+        this.library = library;
+        this.skins = skins;
+    }
 
     public void Show(HeroBody body)
     {
         OnDestroyed();
         pose = new BodyPose(body.Skeleton);
-        seen = Stage.Picture.Add(new MeshInstance(body.Mesh, skins.MaterialOf(skins.Find(body.Name)))
-        {
-            Bones = pose.Skin, Layer = Object.Layer, CastsShadow = false, ReceivesShadow = false,
-        });
+        seen = Stage.Picture.Add(
+            new MeshInstance(body.Mesh, skins.MaterialOf(skins.Find(body.Name)))
+            {
+                Bones = pose.Skin,
+                Layer = Object.Layer,
+                CastsShadow = false,
+                ReceivesShadow = false,
+            }
+        );
     }
 
     /// <summary>Once; then he rests again.</summary>
-    public void Play(string name) => (clip, time) = (name, 0);
+    public void Play(string name)
+    {
+        clip = name;
+        time = 0;
+    }
 
     public void OnDrag(PointerData pointer) => Turn -= pointer.Delta.X * 0.6f;
 
@@ -60,16 +73,25 @@ sealed class HeroPortrait : SceneBehaviour, IDrag, IRectListener
 
     protected override void OnFrame(in FrameTime frame)
     {
-        if (seen == null) return;
+        if (seen == null)
+            return;
         var clips = library.For(pose.Skeleton);
-        if ((time += frame.UnscaledDelta) >= clips.Find(Hash128.Of(clip))!.Length) Play(Rest);
-        played[0] = new PlayedClip { Clip = clips.Find(Hash128.Of(clip))!, Weight = 1, LayerWeight = 1, Time = time };
+        if ((time += frame.UnscaledDelta) >= clips.Find(Hash128.Of(clip))!.Length)
+            Play(Rest);
+        played[0] = new PlayedClip
+        {
+            Clip = clips.Find(Hash128.Of(clip))!,
+            Weight = 1,
+            LayerWeight = 1,
+            Time = time,
+        };
         pose.Update(played, clips.Controller, new Posture(), frame.UnscaledDelta);
         seen.Transform = Matrix4x4.CreateRotationY((180 + Turn) * MathF.PI / 180);
     }
 
     protected override void OnDestroyed()
     {
-        if (seen != null) Stage.Picture.Remove(seen);
+        if (seen != null)
+            Stage.Picture.Remove(seen);
     }
 }

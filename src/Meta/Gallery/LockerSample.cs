@@ -41,7 +41,13 @@ sealed class LockerModel(HeroBody[] heroes)
 /// veil while something is waited for, and a hero drawn into the view.</summary>
 sealed class LockerSample : BaseControl<LockerModel>
 {
-    enum Look { Owned, ForSale, TooDear, Waiting }
+    enum Look
+    {
+        Owned,
+        ForSale,
+        TooDear,
+        Waiting,
+    }
 
     IVirtualPromptButtonFactory keys = null!;
     IPromptButtonsProvider prompts = null!;
@@ -63,11 +69,26 @@ sealed class LockerSample : BaseControl<LockerModel>
     public ParticleGraphic Confetti { get; set; } = null!;
     public SoundEmitter Fanfare { get; set; } = null!;
 
-    public void SetDependency(IVirtualPromptButtonFactory keys, IPromptButtonsProvider prompts, ICommonInputProvider input, IUIBlockerDataQueue blocks,
-        SkinContent skins) => (this.keys, this.prompts, this.input, this.blocks, this.skins) = (keys, prompts, input, blocks, skins);
+    public void SetDependency(
+        IVirtualPromptButtonFactory keys,
+        IPromptButtonsProvider prompts,
+        ICommonInputProvider input,
+        IUIBlockerDataQueue blocks,
+        SkinContent skins
+    )
+    {
+        this.keys = keys;
+        this.prompts = prompts;
+        this.input = input;
+        this.blocks = blocks;
+        this.skins = skins;
+    }
 
     // Bound when all its parts are awake.
-    protected override void OnStart() => SetBinding(new LockerModel([.. skins.Bodies.Where(body => body.Name.EndsWith("/1", StringComparison.Ordinal))]));
+    protected override void OnStart() =>
+        SetBinding(
+            new LockerModel([.. skins.Bodies.Where(body => body.Name.EndsWith("/1", StringComparison.Ordinal))])
+        );
 
     protected override void OnModelUpdate(CompositeDisposable modelBindings)
     {
@@ -75,32 +96,48 @@ sealed class LockerSample : BaseControl<LockerModel>
         modelBindings.Add(Model.Coins.Subscribe(coins => Amount.Set(coins)));
         modelBindings.Add(Steps(Previous, UiKeyCommand.LeftSection, PreviousKey, -1));
         modelBindings.Add(Steps(Next, UiKeyCommand.RightSection, NextKey, 1));
-        modelBindings.Add(keys.Create(UiKeyCommand.RightStickAxis, false, Portrait.Object).OnClick().Subscribe(stick => Portrait.Turn -= stick.X * 5));
-        modelBindings.Add(Act.Clicked.Subscribe(_ =>
-        {
-            if (Model.IsOwned) Portrait.Play("TauntDance");
-            else if (Model.Coins.Value >= LockerModel.Price) modelBindings.Add(Buy());
-        }));
+        modelBindings.Add(
+            keys.Create(UiKeyCommand.RightStickAxis, false, Portrait.Object)
+                .OnClick()
+                .Subscribe(stick => Portrait.Turn -= stick.X * 5)
+        );
+        modelBindings.Add(
+            Act.Clicked.Subscribe(_ =>
+            {
+                if (Model.IsOwned)
+                    Portrait.Play("TauntDance");
+                else if (Model.Coins.Value >= LockerModel.Price)
+                    modelBindings.Add(Buy());
+            })
+        );
     }
 
     CompositeDisposable Steps(Button button, UiKeyCommand key, Label hint, int way) =>
-    [
-        button.Clicked.Subscribe(_ => Model.Step(way)),
-        keys.Create(key, repeatOnHold: true, button.Object, clickSoundType: ClickSoundType.SwitchTab).OnClick().Subscribe(_ => button.Click()),
-        prompts.CurrentUIVisualType.Subscribe(device => hint.Text = input.GetButtonName(key.ToString(), device) switch
-        {
-            "LeftShoulder" => device == InputDeviceType.Xbox ? "LB" : "L1",
-            "RightShoulder" => device == InputDeviceType.Xbox ? "RB" : "R1",
-            var name => name ?? "",
-        }),
-    ];
+        [
+            button.Clicked.Subscribe(_ => Model.Step(way)),
+            keys.Create(key, repeatOnHold: true, button.Object, clickSoundType: ClickSoundType.SwitchTab)
+                .OnClick()
+                .Subscribe(_ => button.Click()),
+            prompts.CurrentUIVisualType.Subscribe(device =>
+                hint.Text = input.GetButtonName(key.ToString(), device) switch
+                {
+                    "LeftShoulder" => device == InputDeviceType.Xbox ? "LB" : "L1",
+                    "RightShoulder" => device == InputDeviceType.Xbox ? "RB" : "R1",
+                    var name => name ?? "",
+                }
+            ),
+        ];
 
     void Show(HeroBody hero)
     {
         HeroName.Text = CultureInfo.InvariantCulture.TextInfo.ToTitleCase(hero.Name.Split('/')[0]);
         Portrait.Show(hero);
         Portrait.Play("TauntWave");
-        States.SwitchState(Model.IsOwned ? Look.Owned : Model.Coins.Value < LockerModel.Price ? Look.TooDear : Look.ForSale);
+        States.SwitchState(
+            Model.IsOwned ? Look.Owned
+            : Model.Coins.Value < LockerModel.Price ? Look.TooDear
+            : Look.ForSale
+        );
         var rect = Portrait.Object.Get<RectTransform>()!;
         entrance?.Kill();
         rect.Scale = new Vector3(1.25f, 0.7f, 1);
@@ -118,17 +155,20 @@ sealed class LockerSample : BaseControl<LockerModel>
         picture.Instant?.Blur(blurred, blurred);
         Veil.Texture = blurred;
         States.SwitchState(Look.Waiting);
-        return Streams.After(1, unscaled: true).Finally(() =>
-        {
-            blocks.Dequeue(block);
-            picture.Temporary.Return(blurred);
-        }).Subscribe(_ =>
-        {
-            Model.Buy();
-            Show(Model.Shown.Value);
-            Portrait.Play("TauntFlex");
-            Confetti.Play();
-            Fanfare.Play();
-        });
+        return Streams
+            .After(1, unscaled: true)
+            .Finally(() =>
+            {
+                blocks.Dequeue(block);
+                picture.Temporary.Return(blurred);
+            })
+            .Subscribe(_ =>
+            {
+                Model.Buy();
+                Show(Model.Shown.Value);
+                Portrait.Play("TauntFlex");
+                Confetti.Play();
+                Fanfare.Play();
+            });
     }
 }

@@ -19,11 +19,19 @@ namespace Pexa.Meta.Infrastructure;
 public sealed class MenuFloorInstaller(UserInterface ui, ViewLibrary views) : Installer
 {
     /// <summary>Where the behaviours are that the game's views may name.</summary>
-    public static Assembly[] ViewAssemblies => [typeof(MenuFloorInstaller).Assembly, typeof(UIBlockData).Assembly, typeof(SlideToggle).Assembly];
+    public static Assembly[] ViewAssemblies =>
+        [typeof(MenuFloorInstaller).Assembly, typeof(UIBlockData).Assembly, typeof(SlideToggle).Assembly];
 
     public override void InstallBindings()
     {
-        var assets = new AssetCatalog(ui, views, ("Assets/", ""), ("Pexa/", ""), ("MetaContent/", ""), ("Configs/", "menus/"));
+        var assets = new AssetCatalog(
+            ui,
+            views,
+            ("Assets/", ""),
+            ("Pexa/", ""),
+            ("MetaContent/", ""),
+            ("Configs/", "menus/")
+        );
         Container.Given(assets);
         Container.Given(ui.Stage);
         Container.Given(ui.Devices);
@@ -50,8 +58,12 @@ public sealed class MenuFloorInstaller(UserInterface ui, ViewLibrary views) : In
         Container.Single<MetaAudioPlayer>();
     }
 
-    void Authored<T>(AssetCatalog assets) where T : class => Container.Single(_ =>
-        assets.Load<T>($"Configs/Presenters/{typeof(T).Name}.asset") ?? throw new ContentException($"menus/presenters/{typeof(T).Name}.json is missing."));
+    void Authored<T>(AssetCatalog assets)
+        where T : class =>
+        Container.Single(_ =>
+            assets.Load<T>($"Configs/Presenters/{typeof(T).Name}.asset")
+            ?? throw new ContentException($"menus/presenters/{typeof(T).Name}.json is missing.")
+        );
 
     /// <summary>The game's controls with the maps that menus use, and their turn in each frame.</summary>
     sealed class MenuControls(InputDevices devices) : IInitializable, ITickable

@@ -7,7 +7,16 @@ namespace Pexa.Meta.Infrastructure;
 /// <summary>The earlier one wins.</summary>
 public enum UIBlockQueuePriority
 {
-    System, Network, PreloaderDialog, PreloaderFullScreenPopup, Preloader, ModuleAnimation, TutorialDialog, Dialog, FullscreenDialog, Default,
+    System,
+    Network,
+    PreloaderDialog,
+    PreloaderFullScreenPopup,
+    Preloader,
+    ModuleAnimation,
+    TutorialDialog,
+    Dialog,
+    FullscreenDialog,
+    Default,
 }
 
 public interface IUIBlockerDataQueue : IDefaultDataProvider<UIBlockData>
@@ -16,11 +25,16 @@ public interface IUIBlockerDataQueue : IDefaultDataProvider<UIBlockData>
 }
 
 /// <summary>Where all who must block the menus file their blocks: in the queue that is named like the priority.</summary>
-public sealed class PexaUIBlockerDataProvider(IEnumerable<IDataQueuesHolder<UIBlockData>> holders) : UIBlockerDataProvider(holders), IUIBlockerDataQueue
+public sealed class PexaUIBlockerDataProvider(IEnumerable<IDataQueuesHolder<UIBlockData>> holders)
+    : UIBlockerDataProvider(holders),
+        IUIBlockerDataQueue
 {
     /// <summary>A queue for each priority.</summary>
     public static IDataQueuesHolder<UIBlockData> NewQueues(int id = 0) =>
-        new DataQueuesHolder<UIBlockData>(id, [.. Enum.GetNames<UIBlockQueuePriority>().Select(name => new DataQueue<UIBlockData>(name))]);
+        new DataQueuesHolder<UIBlockData>(
+            id,
+            [.. Enum.GetNames<UIBlockQueuePriority>().Select(name => new DataQueue<UIBlockData>(name))]
+        );
 
     public void Enqueue(UIBlockData data, UIBlockQueuePriority priority)
     {
@@ -41,5 +55,6 @@ public sealed class PexaUIBlockerDataProvider(IEnumerable<IDataQueuesHolder<UIBl
 }
 
 /// <summary>Withdraws an item from whichever queue of a provider holds it.</summary>
-public sealed class DataProviderDisposableGeneric<T>(IDefaultDataProvider<T> provider, T data) : DataQueueDisposableGeneric<T>(provider.Dequeue, data)
+public sealed class DataProviderDisposableGeneric<T>(IDefaultDataProvider<T> provider, T data)
+    : DataQueueDisposableGeneric<T>(provider.Dequeue, data)
     where T : class;

@@ -9,12 +9,16 @@ public sealed class PoolableAsset(object asset) : IPooled<PoolableAsset>, IResou
     MemoryPool<PoolableAsset>? pool;
 
     public void OnSpawned(MemoryPool<PoolableAsset> pool) => this.pool = pool;
+
     public void OnDespawned() => pool = null;
+
     public void Release() => pool?.Despawn(this);
 
-    public T? GetAsset<T>() where T : class
+    public T? GetAsset<T>()
+        where T : class
     {
-        if (asset is not T) Log.Error($"Poolable asset cast error. Cant cast to {typeof(T).Name}");
+        if (asset is not T)
+            Log.Error($"Poolable asset cast error. Cant cast to {typeof(T).Name}");
         return asset as T;
     }
 }

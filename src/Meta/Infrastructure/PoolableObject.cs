@@ -35,6 +35,7 @@ public sealed class PoolableObject : SceneBehaviour, IPooled<PoolableObject>, IR
     }
 
     public void OnDespawned() => pool = null;
+
     public void Despawn() => pool?.Despawn(this);
 
     /// <summary>Unbinds all views in it, and gives it and all pooled things in it back, each to its own pool.</summary>
@@ -42,21 +43,26 @@ public sealed class PoolableObject : SceneBehaviour, IPooled<PoolableObject>, IR
     {
         var views = new List<IUnbindable>();
         Object.FindAll(views);
-        foreach (var view in views) view.Unbind();
+        foreach (var view in views)
+            view.Unbind();
         var pooled = new List<PoolableObject>();
         Object.FindAll(pooled);
-        foreach (var one in pooled) one.Despawn();
+        foreach (var one in pooled)
+            one.Despawn();
         Restore();
     }
 
     protected override void OnAwake() => Restore();
+
     protected override void OnDestroyed() => pool = null;
+
     protected override void OnCopied() => pool = null;
 
     /// <summary>The first time it takes note of how things are.</summary>
     void Restore()
     {
-        if (Object.Get<RectTransform>() is not { } rect) return;
+        if (Object.Get<RectTransform>() is not { } rect)
+            return;
         initial ??= (rect.Pivot, rect.AnchorMin, rect.AnchorMax, rect.SizeDelta, rect.AnchoredPosition);
         (rect.Pivot, rect.AnchorMin, rect.AnchorMax, rect.SizeDelta, rect.AnchoredPosition) = initial.Value;
     }

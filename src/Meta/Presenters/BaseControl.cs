@@ -30,7 +30,9 @@ public abstract class BaseControl<T> : UIElementBase, IBaseControl<T>, IUnbindab
     readonly CompositeDisposable _modelBindingDisposable = [];
     readonly ReactiveEvent<Unit> _childTransformsWasUpdatedCommand = new();
     T? model;
-    bool _dirty, _hasBind, _refreshModelOnEnable = true;
+    bool _dirty,
+        _hasBind,
+        _refreshModelOnEnable = true;
 
     /// <summary>Children came, went or changed places. A view may raise it itself, for the list that it stands in.</summary>
     public ReactiveEvent<Unit> OnChildTransformsWasUpdated => _childTransformsWasUpdatedCommand;
@@ -42,14 +44,15 @@ public abstract class BaseControl<T> : UIElementBase, IBaseControl<T>, IUnbindab
     /// <summary>Fills the view from <see cref="Model"/>, and adds all that it subscribes to.</summary>
     protected abstract void OnModelUpdate(CompositeDisposable modelBindings);
 
-    protected virtual void OnUnbind()
-    {
-    }
+    protected virtual void OnUnbind() { }
 
     public void SetBinding(T? model)
     {
-        (this.model, _hasBind, _dirty) = (model, true, true);
-        if (IsRunning) UpdateModel();
+        this.model = model;
+        _hasBind = true;
+        _dirty = true;
+        if (IsRunning)
+            UpdateModel();
     }
 
     public void SetBindingAndEnableSceneObject(T? model)
@@ -64,19 +67,25 @@ public abstract class BaseControl<T> : UIElementBase, IBaseControl<T>, IUnbindab
     /// <summary>An empty model hides the view, which keeps the one that it had.</summary>
     public void SetBindingAndSetActive(T? model)
     {
-        if (IsEmpty(model)) Object.Active = false;
-        else SetBindingAndEnableSceneObject(model);
+        if (IsEmpty(model))
+            Object.Active = false;
+        else
+            SetBindingAndEnableSceneObject(model);
     }
 
     public void SetBindingOrUnbind(T? model)
     {
-        if (IsEmpty(model)) Unbind();
-        else SetBinding(model);
+        if (IsEmpty(model))
+            Unbind();
+        else
+            SetBinding(model);
     }
 
     public void Unbind()
     {
-        (model, _hasBind, _dirty) = (default, false, false);
+        model = default;
+        _hasBind = false;
+        _dirty = false;
         _modelBindingDisposable.Clear();
         OnUnbind();
     }
@@ -91,7 +100,8 @@ public abstract class BaseControl<T> : UIElementBase, IBaseControl<T>, IUnbindab
 
     protected override void OnEnabled()
     {
-        if (_refreshModelOnEnable && _dirty && ModelIsSet) UpdateModel();
+        if (_refreshModelOnEnable && _dirty && ModelIsSet)
+            UpdateModel();
     }
 
     protected override void OnDisabled()
@@ -108,15 +118,23 @@ public abstract class BaseControl<T> : UIElementBase, IBaseControl<T>, IUnbindab
     }
 
     protected override void OnChildrenChanged() => _childTransformsWasUpdatedCommand.Raise(Unit.Default);
-    protected override void OnCopied() => (model, _hasBind, _dirty) = (default, false, false);
+
+    protected override void OnCopied()
+    {
+        model = default;
+        _hasBind = false;
+        _dirty = false;
+    }
 
     void UpdateModel()
     {
         _modelBindingDisposable.Clear();
         _dirty = false;
-        if (ModelIsSet) OnModelUpdate(_modelBindingDisposable);
+        if (ModelIsSet)
+            OnModelUpdate(_modelBindingDisposable);
         // A view that hid itself while it was drawn keeps no subscription either.
-        if (!IsRunning) _modelBindingDisposable.Clear();
+        if (!IsRunning)
+            _modelBindingDisposable.Clear();
     }
 
     static bool IsEmpty(T? model) => EqualityComparer<T>.Default.Equals(model, default);

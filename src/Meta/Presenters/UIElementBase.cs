@@ -16,6 +16,7 @@ public abstract class UIElementBase : SceneBehaviour, IPoolableControl
     protected CompositeDisposable OnDestroyDisposables { get; } = [];
 
     public void AddOnDisableDisposables(IDisposable disposable) => OnDisableDisposables.Add(disposable);
+
     public void AddOnDestroyDisposables(IDisposable disposable) => OnDestroyDisposables.Add(disposable);
 
     /// <summary>Back to its pool; without one it is destroyed.</summary>
@@ -25,9 +26,7 @@ public abstract class UIElementBase : SceneBehaviour, IPoolableControl
         (Object.Get<IResourceReleaseStrategy>() ?? Object.Add<ObjectDestroyReleaseStrategy>()).Release();
     }
 
-    protected virtual void OnRelease()
-    {
-    }
+    protected virtual void OnRelease() { }
 
     protected override void OnDisabled() => OnDisableDisposables.Clear();
 

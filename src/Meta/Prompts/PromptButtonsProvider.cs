@@ -32,10 +32,17 @@ public interface IPromptButtonsProvider
     IReadOnlyReactiveCollection<IPromptButton> PromptButtons { get; }
 }
 
-public sealed class PromptButtonsProvider(ICommonInputProvider inputProvider, IInputDeviceDetector inputDeviceDetector, UiControlsSettingsConfig settings)
-    : IPromptButtonsProvider, IInitializable, IDisposable
+public sealed class PromptButtonsProvider(
+    ICommonInputProvider inputProvider,
+    IInputDeviceDetector inputDeviceDetector,
+    UiControlsSettingsConfig settings
+) : IPromptButtonsProvider, IInitializable, IDisposable
 {
-    static readonly string[] AxisKeyCommands = [nameof(UiKeyCommand.LeftStickAxis), nameof(UiKeyCommand.RightStickAxis)];
+    static readonly string[] AxisKeyCommands =
+    [
+        nameof(UiKeyCommand.LeftStickAxis),
+        nameof(UiKeyCommand.RightStickAxis),
+    ];
 
     readonly Dictionary<string, (IPromptButton button, IDisposable input)> _registeredKeys = [];
     readonly ReactiveProperty<InputDeviceType> _currentUIVisualType = new(InputDeviceType.KeyboardMouse);
@@ -45,16 +52,23 @@ public sealed class PromptButtonsProvider(ICommonInputProvider inputProvider, II
     public IReadOnlyReactiveProperty<InputDeviceType> CurrentUIVisualType => _currentUIVisualType;
     public IReadOnlyReactiveCollection<IPromptButton> PromptButtons => _promptButtons;
 
-    public void Initialize() => _updateInputDisposable.Disposable = inputDeviceDetector.CurrentDeviceType.Select(_ => 0)
-        .Merge(inputDeviceDetector.ConnectedDevices.Counts.Skip(1)).SettleFrames().Subscribe(_ => _currentUIVisualType.Value = GetCurrentUIVisualType());
+    public void Initialize() =>
+        _updateInputDisposable.Disposable = inputDeviceDetector
+            .CurrentDeviceType.Select(_ => 0)
+            .Merge(inputDeviceDetector.ConnectedDevices.Counts.Skip(1))
+            .SettleFrames()
+            .Subscribe(_ => _currentUIVisualType.Value = GetCurrentUIVisualType());
 
     /// <summary>What is in the hand; but the prompts of a connected pad stay while its player touches the screen.</summary>
-    InputDeviceType GetCurrentUIVisualType() => inputDeviceDetector.ConnectedDevices.Prepend(inputDeviceDetector.CurrentDeviceType.Value)
-        .FirstOrDefault(type => type != InputDeviceType.Touch, InputDeviceType.Touch);
+    InputDeviceType GetCurrentUIVisualType() =>
+        inputDeviceDetector
+            .ConnectedDevices.Prepend(inputDeviceDetector.CurrentDeviceType.Value)
+            .FirstOrDefault(type => type != InputDeviceType.Touch, InputDeviceType.Touch);
 
     public bool TryRegisterButton(IPromptButton button, bool repeatOnHold)
     {
-        if (!IsButtonValid(button)) return false;
+        if (!IsButtonValid(button))
+            return false;
         UnregisterKey(button.Key);
         _registeredKeys[button.Key] = (button, Listen(button, repeatOnHold));
         _promptButtons.Add(button);
@@ -63,40 +77,57 @@ public sealed class PromptButtonsProvider(ICommonInputProvider inputProvider, II
 
     public void UnregisterButton(IPromptButton button)
     {
-        if (_promptButtons.Contains(button)) UnregisterKey(button.Key);
+        if (_promptButtons.Contains(button))
+            UnregisterKey(button.Key);
     }
 
     public void Dispose()
     {
         _currentUIVisualType.Dispose();
         _updateInputDisposable.Dispose();
-        foreach (var key in _registeredKeys.Keys.ToArray()) UnregisterKey(key);
+        foreach (var key in _registeredKeys.Keys.ToArray())
+            UnregisterKey(key);
     }
 
     bool IsButtonValid(IPromptButton button)
     {
-        var (type, isDecorative) = (_currentUIVisualType.Value, button.DecorativeKey != DecorativeKey.None);
-        if (!isDecorative && button.Key.IsEmptyKeyCommand()) Log.Info("[PromptButton] Try to register button with empty key");
-        else if (type == InputDeviceType.Touch) return false;
-        else if (isDecorative || inputProvider.ContainsButtonAction(button.Key, type)) return true;
-        else Log.Info($"[PromptButton] Skip action for {button.Key} and type {type} ");
+        var type = _currentUIVisualType.Value;
+        var isDecorative = button.DecorativeKey != DecorativeKey.None;
+        if (!isDecorative && button.Key.IsEmptyKeyCommand())
+            Log.Info("[PromptButton] Try to register button with empty key");
+        else if (type == InputDeviceType.Touch)
+            return false;
+        else if (isDecorative || inputProvider.ContainsButtonAction(button.Key, type))
+            return true;
+        else
+            Log.Info($"[PromptButton] Skip action for {button.Key} and type {type} ");
         return false;
     }
 
     IDisposable Listen(IPromptButton button, bool repeats)
     {
-        var (key, delay, interval) = (button.Key, settings.InitClickRepeatDelay, settings.ClickRepeatInterval);
-        if (button.DecorativeKey != DecorativeKey.None) return Disposable.Empty;
+        var key = button.Key;
+        var delay = settings.InitClickRepeatDelay;
+        var interval = settings.ClickRepeatInterval;
+        if (button.DecorativeKey != DecorativeKey.None)
+            return Disposable.Empty;
         if (AxisKeyCommands.Contains(key))
-            return (repeats ? inputProvider.ObserveAxisActionWithRepeat(key, delay, interval, settings.ChangeDirectionTimeout) : inputProvider.ObserveAxisAction(key))
-                .Subscribe(result => button.HandleInput(result.InputDeviceType, result.Axis));
-        return (repeats ? inputProvider.ObserveInputActionWithRepeat(key, delay, interval) : inputProvider.ObserveInputAction(key))
-            .Subscribe(device => button.HandleInput(device, null));
+            return (
+                repeats
+                    ? inputProvider.ObserveAxisActionWithRepeat(key, delay, interval, settings.ChangeDirectionTimeout)
+                    : inputProvider.ObserveAxisAction(key)
+            ).Subscribe(result => button.HandleInput(result.InputDeviceType, result.Axis));
+        return (
+            repeats
+                ? inputProvider.ObserveInputActionWithRepeat(key, delay, interval)
+                : inputProvider.ObserveInputAction(key)
+        ).Subscribe(device => button.HandleInput(device, null));
     }
 
     void UnregisterKey(string key)
     {
-        if (!_registeredKeys.Remove(key, out var registered)) return;
+        if (!_registeredKeys.Remove(key, out var registered))
+            return;
         registered.input.Dispose();
         _promptButtons.Remove(registered.button);
     }

@@ -6,10 +6,17 @@ namespace Pexa.Meta.Prompts;
 /// <summary>How held keys and sticks repeat in menus; seconds.</summary>
 public sealed class UiControlsSettingsConfig
 {
-    public float InitClickRepeatDelay, ClickRepeatInterval, ChangeDirectionTimeout;
+    public float InitClickRepeatDelay,
+        ClickRepeatInterval,
+        ChangeDirectionTimeout;
 }
 
-public enum ClickSoundType { Common, SwitchTab, Hover }
+public enum ClickSoundType
+{
+    Common,
+    SwitchTab,
+    Hover,
+}
 
 public sealed record ButtonSoundsSettings(Hash128 EventReference, ClickSoundType ClickSoundType);
 
@@ -17,21 +24,29 @@ public sealed record ButtonSoundsConfig(ButtonSoundsSettings[] Sounds)
 {
     Dictionary<ClickSoundType, Hash128>? byType;
 
-    public Hash128 GetSound(ClickSoundType type) => (byType ??= Sounds.ToDictionary(sound => sound.ClickSoundType, sound => sound.EventReference))[type];
+    public Hash128 GetSound(ClickSoundType type) =>
+        (byType ??= Sounds.ToDictionary(sound => sound.ClickSoundType, sound => sound.EventReference))[type];
 }
 
-public enum ShowBottomPanelHintType { None, OnlyKeyboard, OnlyGamepad, Always }
+public enum ShowBottomPanelHintType
+{
+    None,
+    OnlyKeyboard,
+    OnlyGamepad,
+    Always,
+}
 
 /// <summary>What the panel along the bottom says about a key, and to whom.</summary>
 public sealed record BottomPanelHintInfo(string HintAlias, ShowBottomPanelHintType ShowBottomPanelHint)
 {
     public static BottomPanelHintInfo BottomPanelNavigationHint => new("navigate", ShowBottomPanelHintType.OnlyGamepad);
 
-    public bool IsDeviceTypeValid(InputDeviceType deviceType) => ShowBottomPanelHint switch
-    {
-        ShowBottomPanelHintType.Always => true,
-        ShowBottomPanelHintType.OnlyGamepad => deviceType.IsGamepad(),
-        ShowBottomPanelHintType.OnlyKeyboard => deviceType == InputDeviceType.KeyboardMouse,
-        _ => false,
-    };
+    public bool IsDeviceTypeValid(InputDeviceType deviceType) =>
+        ShowBottomPanelHint switch
+        {
+            ShowBottomPanelHintType.Always => true,
+            ShowBottomPanelHintType.OnlyGamepad => deviceType.IsGamepad(),
+            ShowBottomPanelHintType.OnlyKeyboard => deviceType == InputDeviceType.KeyboardMouse,
+            _ => false,
+        };
 }

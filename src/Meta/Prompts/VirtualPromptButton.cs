@@ -26,28 +26,58 @@ public sealed class VirtualPromptButton : IVirtualPromptButton
     readonly IObservable<Vector2> clicks;
     readonly Func<bool> isAvailable;
     readonly Action? playClick;
-    bool _skipKeyboard, _skipGamepad;
+    bool _skipKeyboard,
+        _skipGamepad;
 
-    public VirtualPromptButton(UiKeyCommand key, bool repeatOnHold, SceneObject blockableHolder, BottomPanelHintInfo? hint, Action? playClick,
-        IUIBlockerDataProvider blocker, IPromptButtonsProvider prompts)
+    public VirtualPromptButton(
+        UiKeyCommand key,
+        bool repeatOnHold,
+        SceneObject blockableHolder,
+        BottomPanelHintInfo? hint,
+        Action? playClick,
+        IUIBlockerDataProvider blocker,
+        IPromptButtonsProvider prompts
+    )
     {
-        (Key, BottomPanelHintInfo, this.playClick) = (key.ToString(), hint, playClick);
+        Key = key.ToString();
+        BottomPanelHintInfo = hint;
+        this.playClick = playClick;
         isAvailable = () => blocker.IsAvailable(blockableHolder);
-        clicks = Observable.Using(() => blocker.ObserveStateUpdate(blockableHolder, prompts).Subscribe(_ =>
-        {
-            prompts.UnregisterButton(this);
-            if (isAvailable()) prompts.TryRegisterButton(this, repeatOnHold);
-        }), _ => _onInput).Finally(() => prompts.UnregisterButton(this)).Publish().RefCount();
+        clicks = Observable
+            .Using(
+                () =>
+                    blocker
+                        .ObserveStateUpdate(blockableHolder, prompts)
+                        .Subscribe(_ =>
+                        {
+                            prompts.UnregisterButton(this);
+                            if (isAvailable())
+                                prompts.TryRegisterButton(this, repeatOnHold);
+                        }),
+                _ => _onInput
+            )
+            .Finally(() => prompts.UnregisterButton(this))
+            .Publish()
+            .RefCount();
     }
 
     public string Key { get; }
     public BottomPanelHintInfo? BottomPanelHintInfo { get; }
 
-    public void SetFilter(bool skipKeyboard, bool skipGamepad) => (_skipKeyboard, _skipGamepad) = (skipKeyboard, skipGamepad);
+    public void SetFilter(bool skipKeyboard, bool skipGamepad)
+    {
+        _skipKeyboard = skipKeyboard;
+        _skipGamepad = skipGamepad;
+    }
 
     public void HandleInput(InputDeviceType deviceType, Vector2? axis)
     {
-        if (_skipGamepad && deviceType.IsGamepad() || _skipKeyboard && deviceType == InputDeviceType.KeyboardMouse || !isAvailable()) return;
+        if (
+            _skipGamepad && deviceType.IsGamepad()
+            || _skipKeyboard && deviceType == InputDeviceType.KeyboardMouse
+            || !isAvailable()
+        )
+            return;
         _onInput.Raise(axis ?? default);
     }
 
@@ -55,7 +85,10 @@ public sealed class VirtualPromptButton : IVirtualPromptButton
         clicks.Where(_ => validation?.Invoke() != false).Do(_ => (playSound ? playClick : null)?.Invoke());
 
     public IObservable<GridNavDirection> OnClickWithDirectionValidation(Func<GridNavDirection, bool> validation) =>
-        clicks.Select(axis => VirtualPromptButtonExtension.DirectionOf(axis, DEAD_ZONE)).Where(validation).Do(_ => playClick?.Invoke());
+        clicks
+            .Select(axis => VirtualPromptButtonExtension.DirectionOf(axis, DEAD_ZONE))
+            .Where(validation)
+            .Do(_ => playClick?.Invoke());
 }
 
 /// <summary>A hint that only shows an icon.</summary>
@@ -68,24 +101,34 @@ public interface IVirtualDecorativePromptButton : IPromptButton
     IDisposable DisplayButton(SceneObject blockableHolder);
 }
 
-public sealed class VirtualDecorativePromptButtom(DecorativeKey key, BottomPanelHintInfo? hint, IUIBlockerDataProvider blocker, IPromptButtonsProvider prompts)
-    : IVirtualDecorativePromptButton
+public sealed class VirtualDecorativePromptButtom(
+    DecorativeKey key,
+    BottomPanelHintInfo? hint,
+    IUIBlockerDataProvider blocker,
+    IPromptButtonsProvider prompts
+) : IVirtualDecorativePromptButton
 {
     public string Key => key.ToString();
     public DecorativeKey DecorativeKey => key;
     public BottomPanelHintInfo? BottomPanelHintInfo => hint;
 
     public void Enable() => prompts.TryRegisterButton(this, false);
+
     public void Disable() => prompts.UnregisterButton(this);
 
-    public void HandleInput(InputDeviceType deviceType, Vector2? axis)
-    {
-    }
+    public void HandleInput(InputDeviceType deviceType, Vector2? axis) { }
 
-    public IDisposable DisplayButton(SceneObject blockableHolder) => blocker.ObserveStateUpdate(blockableHolder, prompts)
-        .Select(_ => blocker.IsAvailable(blockableHolder)).DistinctUntilChanged().Finally(Disable).Subscribe(isAvailable =>
-        {
-            if (isAvailable) Enable();
-            else Disable();
-        });
+    public IDisposable DisplayButton(SceneObject blockableHolder) =>
+        blocker
+            .ObserveStateUpdate(blockableHolder, prompts)
+            .Select(_ => blocker.IsAvailable(blockableHolder))
+            .DistinctUntilChanged()
+            .Finally(Disable)
+            .Subscribe(isAvailable =>
+            {
+                if (isAvailable)
+                    Enable();
+                else
+                    Disable();
+            });
 }

@@ -8,19 +8,48 @@ namespace Pexa.Meta.Prompts;
 public interface IVirtualPromptButtonFactory
 {
     /// <param name="clickSoundType">Without one it is silent.</param>
-    IVirtualPromptButton Create(UiKeyCommand key, bool repeatOnHold, SceneObject blockableHolder, BottomPanelHintInfo? bottomPanelHintInfo = null,
-        ClickSoundType? clickSoundType = null);
+    IVirtualPromptButton Create(
+        UiKeyCommand key,
+        bool repeatOnHold,
+        SceneObject blockableHolder,
+        BottomPanelHintInfo? bottomPanelHintInfo = null,
+        ClickSoundType? clickSoundType = null
+    );
 
-    IVirtualDecorativePromptButton CreateDecorativeVirtualButton(DecorativeKey decorativeKey, BottomPanelHintInfo? bottomPanelHintInfo);
+    IVirtualDecorativePromptButton CreateDecorativeVirtualButton(
+        DecorativeKey decorativeKey,
+        BottomPanelHintInfo? bottomPanelHintInfo
+    );
 }
 
-public sealed class VirtualPromptButtonFactory(IUIBlockerDataProvider blocker, IPromptButtonsProvider prompts, IMetaAudioPlayer audioPlayer,
-    ButtonSoundsConfig sounds) : IVirtualPromptButtonFactory
+public sealed class VirtualPromptButtonFactory(
+    IUIBlockerDataProvider blocker,
+    IPromptButtonsProvider prompts,
+    IMetaAudioPlayer audioPlayer,
+    ButtonSoundsConfig sounds
+) : IVirtualPromptButtonFactory
 {
-    public IVirtualPromptButton Create(UiKeyCommand key, bool repeatOnHold, SceneObject blockableHolder, BottomPanelHintInfo? bottomPanelHintInfo = null,
-        ClickSoundType? clickSoundType = null) => new VirtualPromptButton(key, repeatOnHold, blockableHolder, bottomPanelHintInfo,
-        clickSoundType is { } type && sounds.GetSound(type) is var sound ? () => audioPlayer.PlayOneShotSound(sound) : null, blocker, prompts);
+    public IVirtualPromptButton Create(
+        UiKeyCommand key,
+        bool repeatOnHold,
+        SceneObject blockableHolder,
+        BottomPanelHintInfo? bottomPanelHintInfo = null,
+        ClickSoundType? clickSoundType = null
+    ) =>
+        new VirtualPromptButton(
+            key,
+            repeatOnHold,
+            blockableHolder,
+            bottomPanelHintInfo,
+            clickSoundType is { } type && sounds.GetSound(type) is var sound
+                ? () => audioPlayer.PlayOneShotSound(sound)
+                : null,
+            blocker,
+            prompts
+        );
 
-    public IVirtualDecorativePromptButton CreateDecorativeVirtualButton(DecorativeKey decorativeKey, BottomPanelHintInfo? bottomPanelHintInfo) =>
-        new VirtualDecorativePromptButtom(decorativeKey, bottomPanelHintInfo, blocker, prompts);
+    public IVirtualDecorativePromptButton CreateDecorativeVirtualButton(
+        DecorativeKey decorativeKey,
+        BottomPanelHintInfo? bottomPanelHintInfo
+    ) => new VirtualDecorativePromptButtom(decorativeKey, bottomPanelHintInfo, blocker, prompts);
 }

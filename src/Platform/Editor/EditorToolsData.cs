@@ -14,15 +14,19 @@ public sealed class EditorToolsData(EngineTag jsEngineName)
     public bool SkipMeta = true;
     public bool UseAppLovinEditorAdvertising;
 
-    public static string EditorToolsDataFilePath => AppContext.BaseDirectory.TrimEnd('/', '\\') + "/../EditorTools.json";
+    public static string EditorToolsDataFilePath =>
+        AppContext.BaseDirectory.TrimEnd('/', '\\') + "/../EditorTools.json";
 
-    public void Save() => SafeFile.Write(EditorToolsDataFilePath, JsonConvert.SerializeObject(this, Formatting.Indented));
+    public void Save() =>
+        SafeFile.Write(EditorToolsDataFilePath, JsonConvert.SerializeObject(this, Formatting.Indented));
 }
 
 /// <summary>The switches of this run, read when first asked for. Changes last when they are saved.</summary>
 public static class EditorToolsDataHolder
 {
-    public static EditorToolsData EditorToolsData { get; set; } = File.Exists(EditorToolsData.EditorToolsDataFilePath)
-        ? JsonConvert.DeserializeObject<EditorToolsData>(File.ReadAllText(EditorToolsData.EditorToolsDataFilePath)) ?? new(EngineTag.V8)
-        : new(EngineTag.V8);
+    public static EditorToolsData EditorToolsData { get; set; } =
+        File.Exists(EditorToolsData.EditorToolsDataFilePath)
+            ? JsonConvert.DeserializeObject<EditorToolsData>(File.ReadAllText(EditorToolsData.EditorToolsDataFilePath))
+                ?? new(EngineTag.V8)
+            : new(EngineTag.V8);
 }

@@ -23,7 +23,8 @@ public static class ReactiveExtensions
             {
                 lock (gate)
                 {
-                    if (last is { } before && Now() - before < interval.Ticks) return;
+                    if (last is { } before && Now() - before < interval.Ticks)
+                        return;
                     observer.OnNext(value);
                     last = Now();
                 }
@@ -32,23 +33,29 @@ public static class ReactiveExtensions
     }
 
     /// <summary>A clock that nobody sets back. Where frames are run by hand, theirs.</summary>
-    static long Now() => GameHost.Current is { Clock: null } host
-        ? (long)Math.Round(host.RealTime * TimeSpan.TicksPerSecond) : Stopwatch.GetElapsedTime(0).Ticks;
+    static long Now() =>
+        GameHost.Current is { Clock: null } host
+            ? (long)Math.Round(host.RealTime * TimeSpan.TicksPerSecond)
+            : Stopwatch.GetElapsedTime(0).Ticks;
 
     public static IObservable<Unit> OnClickAsObservable(this IButton button, TimeSpan interval) =>
         button.Clicked.SampleResponsive(interval);
 
     /// <summary>Every frame in which the key went down.</summary>
-    public static IObservable<Unit> ObserveKeyDown(this InputDevices devices, Key key, TimeSpan interval) => Observable.Create<Unit>(observer =>
-    {
-        var host = GameHost.Current!;
-        void Look()
-        {
-            if (devices.WasPressed(key)) observer.OnNext(Unit.Default);
-        }
-        host.FrameEnded += Look;
-        return () => host.FrameEnded -= Look;
-    }).SampleResponsive(interval);
+    public static IObservable<Unit> ObserveKeyDown(this InputDevices devices, Key key, TimeSpan interval) =>
+        Observable
+            .Create<Unit>(observer =>
+            {
+                var host = GameHost.Current!;
+                void Look()
+                {
+                    if (devices.WasPressed(key))
+                        observer.OnNext(Unit.Default);
+                }
+                host.FrameEnded += Look;
+                return () => host.FrameEnded -= Look;
+            })
+            .SampleResponsive(interval);
 
     /// <summary>Shares one subscription among all who listen at the same time. With behaviour, who comes later gets the last value at
     /// once, or the type's default when there was none yet.</summary>
@@ -66,7 +73,9 @@ public static class ReactiveExtensions
                     ISubject<T> made = withBehavior ? new BehaviorSubject<T>(default!) : new Subject<T>();
                     subject = made;
                     var source = observable.Subscribe(made.OnNext);
-                    resource = new RefCountDisposable(new CompositeDisposable(Disposable.Create(made.CompleteAndDispose), source));
+                    resource = new RefCountDisposable(
+                        new CompositeDisposable(Disposable.Create(made.CompleteAndDispose), source)
+                    );
                 }
                 return new CompositeDisposable(resource.GetDisposable(), resource, subject!.Subscribe(observer.OnNext));
             }
@@ -78,8 +87,11 @@ public static class ReactiveExtensions
         source.FirstOrDefaultAsync(predicate).Where(predicate);
 
     /// <summary>Changes of either key; a value that changes both comes twice.</summary>
-    public static IObservable<T> DistinctUntilChanged<T, TKey, TKey2>(this IObservable<T> source, Func<T, TKey> keySelector, Func<T, TKey2> key2Selector) =>
-        source.DistinctUntilChanged(keySelector).Merge(source.DistinctUntilChanged(key2Selector));
+    public static IObservable<T> DistinctUntilChanged<T, TKey, TKey2>(
+        this IObservable<T> source,
+        Func<T, TKey> keySelector,
+        Func<T, TKey2> key2Selector
+    ) => source.DistinctUntilChanged(keySelector).Merge(source.DistinctUntilChanged(key2Selector));
 }
 
 public static class DisposableExtensions

@@ -32,11 +32,14 @@ public interface IPushService
 /// <summary>Brings the service up, and registers for messages once the player allows them. Without a service nothing becomes
 /// available.</summary>
 public sealed class FirebaseInitializer(IObservable<bool> notificationsActivated, IPushService? service = null)
-    : IFirebaseInitializeStatus, IFirebaseTokenHolder, IDisposable
+    : IFirebaseInitializeStatus,
+        IFirebaseTokenHolder,
+        IDisposable
 {
     readonly ObservableProperty<string?> _token = new();
     readonly ObservableProperty<bool> _firebaseAvailable = new();
-    readonly SerialDisposable _notificationsActivatedDisposable = new(), _refresherDisposables = new();
+    readonly SerialDisposable _notificationsActivatedDisposable = new(),
+        _refresherDisposables = new();
 
     public IReadOnlyObservableProperty<bool> FirebaseAvailable => _firebaseAvailable;
     public IReadOnlyObservableProperty<string?> Token => _token;
@@ -53,14 +56,18 @@ public sealed class FirebaseInitializer(IObservable<bool> notificationsActivated
                 return;
             }
             _firebaseAvailable.Value = true;
-            _notificationsActivatedDisposable.Disposable = notificationsActivated.FirstOrDefaultWhere(active => active).Subscribe(_ => Register(service));
+            _notificationsActivatedDisposable.Disposable = notificationsActivated
+                .FirstOrDefaultWhere(active => active)
+                .Subscribe(_ => Register(service));
         });
     }
 
     void Register(IPushService service)
     {
-        _refresherDisposables.Disposable = new CompositeDisposable(service.Tokens.Subscribe(SetToken),
-            service.Messages.Subscribe(sender => Log.Info($"[FIREBASE] Received a new message from: {sender}")));
+        _refresherDisposables.Disposable = new CompositeDisposable(
+            service.Tokens.Subscribe(SetToken),
+            service.Messages.Subscribe(sender => Log.Info($"[FIREBASE] Received a new message from: {sender}"))
+        );
         Log.Info($"[FIREBASE] TokenRegistrationOnInitEnabled:{service.TokenRegistrationOnInitEnabled}");
         service.TokenRegistrationOnInitEnabled = false;
         service.RequestToken(SetToken);

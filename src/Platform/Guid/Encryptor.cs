@@ -11,5 +11,6 @@ public sealed class DummyEncryptor(byte[] key) : IEncryptor<string, string>
     public byte[] Key { get; } = key;
 
     public string ToEncrypted(string text) => text;
+
     public string FromEncrypted(string text) => text;
 }

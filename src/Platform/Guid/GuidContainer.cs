@@ -21,9 +21,11 @@ public sealed class GuidContainer(IKeyChainStorage keyChainStorage) : IGuidConta
     {
         get
         {
-            if (!string.IsNullOrEmpty(_guid)) return _guid;
+            if (!string.IsNullOrEmpty(_guid))
+                return _guid;
             // What was damaged by hand would lock the player out of everything that is encrypted with it.
-            if (System.Guid.TryParseExact(keyChainStorage.Get(GuidKey), "D", out var known)) return _guid = known.ToString();
+            if (System.Guid.TryParseExact(keyChainStorage.Get(GuidKey), "D", out var known))
+                return _guid = known.ToString();
             _guid = System.Guid.NewGuid().ToString();
             keyChainStorage.Set(GuidKey, _guid);
             return _guid;
@@ -38,4 +40,5 @@ public sealed class GuidContainer(IKeyChainStorage keyChainStorage) : IGuidConta
 }
 
 /// <summary>Hides the local files of this installation. It keeps its key when the GUID is cleared.</summary>
-public sealed class PexaGuidKeyEncryptor(IGuidContainer guid) : GuidKeyEncryptor(System.Guid.Parse(guid.Guid), LocalKeys.Get("local-files"));
+public sealed class PexaGuidKeyEncryptor(IGuidContainer guid)
+    : GuidKeyEncryptor(System.Guid.Parse(guid.Guid), LocalKeys.Get("local-files"));

@@ -5,5 +5,6 @@ namespace Pexa.Platform;
 public static class PexaPathsUtil
 {
     public static string GameDataPath => EnginePathsUtil.GameDataPath;
+
     public static string GameDataCombine(params IEnumerable<string> parts) => EnginePathsUtil.GameDataCombine(parts);
 }

@@ -16,12 +16,17 @@ public sealed class LogSettings
 
     public sealed class LogFlags
     {
-        public bool editor = true, network = true;
+        public bool editor = true,
+            network = true;
     }
 
     /// <summary>Names of <see cref="Engine.Hosting.StackTraceMode"/>.</summary>
     public sealed class LogStackTraces
     {
-        public string Log = "None", Warning = "None", Error = "ScriptOnly", Assert = "ScriptOnly", Exception = "ScriptOnly";
+        public string Log = "None",
+            Warning = "None",
+            Error = "ScriptOnly",
+            Assert = "ScriptOnly",
+            Exception = "ScriptOnly";
     }
 }

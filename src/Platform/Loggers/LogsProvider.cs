@@ -19,27 +19,39 @@ public interface IPexaLogsContainer
 public readonly record struct SwitchedLogger(KestroLogger Logger, Func<LogSettings.LogFlags, bool> Enabled);
 
 /// <summary>Owns the game's loggers: starts them by the settings, lets old files go, and flushes when the player quits.</summary>
-public sealed class LogsProvider(PexaEditorLogger editorLogger, IReadOnlyList<SwitchedLogger> others, LogSettings settings,
-    IApplicationEventsHolder applicationEventsHolder, EditorLogger.GetServerTime? serverTime = null, string? configVersion = null)
-    : ILoggerFlusher, IPexaLogsContainer, IDisposable
+public sealed class LogsProvider(
+    PexaEditorLogger editorLogger,
+    IReadOnlyList<SwitchedLogger> others,
+    LogSettings settings,
+    IApplicationEventsHolder applicationEventsHolder,
+    EditorLogger.GetServerTime? serverTime = null,
+    string? configVersion = null
+) : ILoggerFlusher, IPexaLogsContainer, IDisposable
 {
-    readonly LogsContainer<string> _container = new(), _containerWithMinimumAmount = new();
+    readonly LogsContainer<string> _container = new(),
+        _containerWithMinimumAmount = new();
 
     public void Initialize()
     {
         _containerWithMinimumAmount.RegisterLogger(editorLogger.ToString()!, editorLogger);
-        foreach (var (logger, _) in others) _container.RegisterLogger(logger.ToString()!, logger);
-        if (configVersion != null) editorLogger.SetConfigVersion(configVersion);
+        foreach (var (logger, _) in others)
+            _container.RegisterLogger(logger.ToString()!, logger);
+        if (configVersion != null)
+            editorLogger.SetConfigVersion(configVersion);
         applicationEventsHolder.OnApplicationQuitEvent += FlushImmediately;
         editorLogger.Init(applicationEventsHolder, serverTime, settings.Flags.editor, null);
-        foreach (var (logger, enabled) in others) logger.Init(applicationEventsHolder, enabled(settings.Flags));
+        foreach (var (logger, enabled) in others)
+            logger.Init(applicationEventsHolder, enabled(settings.Flags));
         DeleteOlderThan(settings.LogsDaysMax, settings.LogsAmountMin);
         _containerWithMinimumAmount.DeleteExcessLogs(settings.LogsMaxFiles);
     }
 
     public void FlushImmediately() => ForBoth(container => container.FlushImmediately());
+
     public void CleanLoggers() => ForBoth(container => container.CleanLoggers());
+
     public void DisposeLoggers() => ForBoth(container => container.Dispose());
+
     public void RemoveAllLogs() => ForBoth(container => container.RemoveAllLogs());
 
     public void DeleteOlderThan(int days, int minAmount)

@@ -17,7 +17,9 @@ public sealed class StackTraceSetup(LogSettings settings)
 
     static void Set(LogLevel level, string type, string mode)
     {
-        if (Enum.TryParse<StackTraceMode>(mode, out var known) && Enum.IsDefined(known)) Log.SetStackTrace(level, known);
-        else Log.Error($"Can't parse log type stack trace: LogType:{type}, StackTraceLogType:{mode}");
+        if (Enum.TryParse<StackTraceMode>(mode, out var known) && Enum.IsDefined(known))
+            Log.SetStackTrace(level, known);
+        else
+            Log.Error($"Can't parse log type stack trace: LogType:{type}, StackTraceLogType:{mode}");
     }
 }

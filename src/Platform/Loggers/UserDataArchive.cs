@@ -27,16 +27,26 @@ public interface IUploadConfig
 public sealed record LogsUploadConfig(string Url, int Timeout) : IUploadConfig;
 
 /// <summary>Names the archive that a player sends to support, so that it can be found again.</summary>
-public sealed class UserDataArchiveNameProvider(Func<string?> world, string configVersion, int buildVersion, Func<long> playerId, Func<string> systemId)
-    : IArchiveNameResolver
+public sealed class UserDataArchiveNameProvider(
+    Func<string?> world,
+    string configVersion,
+    int buildVersion,
+    Func<long> playerId,
+    Func<string> systemId
+) : IArchiveNameResolver
 {
-    static string PlatformWord => OperatingSystem.IsMacOS() ? "OSX" : OperatingSystem.IsWindows() ? "WINDOWS"
-        : OperatingSystem.IsIOS() ? "IOS" : OperatingSystem.IsAndroid() ? "ANDROID" : "";
+    static string PlatformWord =>
+        OperatingSystem.IsMacOS() ? "OSX"
+        : OperatingSystem.IsWindows() ? "WINDOWS"
+        : OperatingSystem.IsIOS() ? "IOS"
+        : OperatingSystem.IsAndroid() ? "ANDROID"
+        : "";
 
     public string Resolve(string prefix)
     {
         var system = systemId();
-        if (system.Length == 0) Log.Error("System ID is not available");
+        if (system.Length == 0)
+            Log.Error("System ID is not available");
         var time = DateTime.UtcNow.ToString("yyyy_MM_dd_HH_mm_ss", CultureInfo.InvariantCulture);
         return $"{prefix}__{PlatformWord}-{configVersion}({buildVersion})_id_{playerId()}_{world()}_{system}_{time}.zip";
     }

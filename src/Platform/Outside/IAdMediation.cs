@@ -1,10 +1,26 @@
 namespace Pexa.Platform.Outside;
 
-public enum AdEventKind { Loaded, LoadFailed, Displayed, RevenuePaid, Hidden, DisplayFailed, RewardReceived, Clicked }
+public enum AdEventKind
+{
+    Loaded,
+    LoadFailed,
+    Displayed,
+    RevenuePaid,
+    Hidden,
+    DisplayFailed,
+    RewardReceived,
+    Clicked,
+}
 
 public sealed record AdInfo(string NetworkName, string Format, string Placement, double Revenue);
 
-public sealed record AdEvent(AdEventKind Kind, string Unit, AdInfo? Info = null, (int Code, string Message)? Error = null, (string Label, int Amount)? Reward = null);
+public sealed record AdEvent(
+    AdEventKind Kind,
+    string Unit,
+    AdInfo? Info = null,
+    (int Code, string Message)? Error = null,
+    (string Label, int Amount)? Reward = null
+);
 
 /// <summary>Videos that the player is rewarded for.</summary>
 public interface IAdMediation
@@ -18,7 +34,13 @@ public interface IAdMediation
     void Show(string unit, string placement);
 }
 
-public enum ConsentStatus { Unknown, NotRequired, Required, Obtained }
+public enum ConsentStatus
+{
+    Unknown,
+    NotRequired,
+    Required,
+    Obtained,
+}
 
 /// <summary>What the player allows advertisers. The streams tell once: an error's text, or null.</summary>
 public interface IConsent

@@ -1,14 +1,34 @@
 namespace Pexa.Platform.Outside;
 
-public enum ProductType { Consumable, NonConsumable, Subscription }
+public enum ProductType
+{
+    Consumable,
+    NonConsumable,
+    Subscription,
+}
 
 public enum PurchaseFailureReason
 {
-    PurchasingUnavailable, ExistingPurchasePending, ProductUnavailable, SignatureInvalid, UserCancelled, PaymentDeclined, DuplicateTransaction, Unknown,
+    PurchasingUnavailable,
+    ExistingPurchasePending,
+    ProductUnavailable,
+    SignatureInvalid,
+    UserCancelled,
+    PaymentDeclined,
+    DuplicateTransaction,
+    Unknown,
 }
 
 /// <param name="Receipt">With the transaction, once it is bought.</param>
-public sealed record StoreProduct(string Id, ProductType Type, string PriceText, decimal Price, string Currency, string? Receipt = null, string? TransactionId = null);
+public sealed record StoreProduct(
+    string Id,
+    ProductType Type,
+    string PriceText,
+    decimal Price,
+    string Currency,
+    string? Receipt = null,
+    string? TransactionId = null
+);
 
 /// <summary>A store that takes the player's money. Like all outside services it answers on the main thread, and a build that has one
 /// brings it.</summary>

@@ -18,11 +18,15 @@ public sealed class PersistentDataCleaner(IPexaLogsContainer logsContainer) : ID
         FilesUtil.ForceDeleteDirectory(EnginePathsUtil.GameDataPath, excludedPaths);
     }
 
-    public void CleanAfterAllDisposes(List<string>? excludedPaths) =>
-        (_excludedPaths, _cleanOnDispose) = (excludedPaths, true);
+    public void CleanAfterAllDisposes(List<string>? excludedPaths)
+    {
+        _excludedPaths = excludedPaths;
+        _cleanOnDispose = true;
+    }
 
     public void Dispose()
     {
-        if (_cleanOnDispose) CleanImmediately(_excludedPaths);
+        if (_cleanOnDispose)
+            CleanImmediately(_excludedPaths);
     }
 }

@@ -18,7 +18,10 @@ public sealed record ArchiveKeys(string PublicKey, byte[] AesKey, byte[] AesIv, 
         {
             try
             {
-                if (JsonConvert.DeserializeObject<ArchiveKeys>(File.ReadAllText(FilePath)) is { PublicKey: not null, AesKey.Length: 16, AesIv.Length: 16 } keys)
+                if (
+                    JsonConvert.DeserializeObject<ArchiveKeys>(File.ReadAllText(FilePath)) is
+                    { PublicKey: not null, AesKey.Length: 16, AesIv.Length: 16 } keys
+                )
                     return keys;
                 SafeFile.SetAside(FilePath, "it needs PublicKey, AesKey and AesIv.");
             }
@@ -35,7 +38,11 @@ public sealed record ArchiveKeys(string PublicKey, byte[] AesKey, byte[] AesIv, 
     public static ArchiveKeys Create()
     {
         using var rsa = RSA.Create(2048);
-        return new(Convert.ToBase64String(rsa.ExportSubjectPublicKeyInfo()), RandomNumberGenerator.GetBytes(16), RandomNumberGenerator.GetBytes(16),
-            Convert.ToBase64String(rsa.ExportPkcs8PrivateKey()));
+        return new(
+            Convert.ToBase64String(rsa.ExportSubjectPublicKeyInfo()),
+            RandomNumberGenerator.GetBytes(16),
+            RandomNumberGenerator.GetBytes(16),
+            Convert.ToBase64String(rsa.ExportPkcs8PrivateKey())
+        );
     }
 }

@@ -10,20 +10,39 @@ public static class ArchivePacker
 {
     static readonly DateTimeOffset Stamp = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
-    public static byte[] Pack(string folder, ArchiveKeys keys) => Pack(Directory.GetFiles(folder, "*", SearchOption.AllDirectories)
-        .ToDictionary(file => Path.GetRelativePath(folder, file).Replace('\\', '/'), File.ReadAllBytes), keys);
+    public static byte[] Pack(string folder, ArchiveKeys keys) =>
+        Pack(
+            Directory
+                .GetFiles(folder, "*", SearchOption.AllDirectories)
+                .ToDictionary(file => Path.GetRelativePath(folder, file).Replace('\\', '/'), File.ReadAllBytes),
+            keys
+        );
 
     public static byte[] Pack(IReadOnlyDictionary<string, byte[]> files, ArchiveKeys keys)
     {
         var content = Zip(files, CompressionLevel.SmallestSize);
-        if (keys.PrivateKey == null) throw new InvalidOperationException("These keys can open archives but not sign them.");
+        if (keys.PrivateKey == null)
+            throw new InvalidOperationException("These keys can open archives but not sign them.");
         using var rsa = RSA.Create();
         rsa.ImportPkcs8PrivateKey(Convert.FromBase64String(keys.PrivateKey), out _);
-        return Zip(new Dictionary<string, byte[]>
-        {
-            ["configuration" + DecryptorHelper.ENCODED_FILE_EXTENSION] = EncryptionUtil.EncryptWithoutStartIV(content, 0, 0, keys.AesKey, keys.AesIv)!,
-            ["configuration" + DecryptorHelper.HASH_FILE_EXTENSION] = rsa.SignData(content, HashAlgorithmName.SHA1, RSASignaturePadding.Pkcs1),
-        }, CompressionLevel.NoCompression);
+        return Zip(
+            new Dictionary<string, byte[]>
+            {
+                ["configuration" + DecryptorHelper.ENCODED_FILE_EXTENSION] = EncryptionUtil.EncryptWithoutStartIV(
+                    content,
+                    0,
+                    0,
+                    keys.AesKey,
+                    keys.AesIv
+                )!,
+                ["configuration" + DecryptorHelper.HASH_FILE_EXTENSION] = rsa.SignData(
+                    content,
+                    HashAlgorithmName.SHA1,
+                    RSASignaturePadding.Pkcs1
+                ),
+            },
+            CompressionLevel.NoCompression
+        );
     }
 
     static byte[] Zip(IReadOnlyDictionary<string, byte[]> files, CompressionLevel level)

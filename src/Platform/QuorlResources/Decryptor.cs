@@ -11,10 +11,12 @@ public sealed class Decryptor(ArraySegment<byte> bytes, ArchiveKeys? keys = null
 {
     ArraySegment<byte>? _decrypted;
 
-    public Decryptor(byte[] bytes, ArchiveKeys? keys = null) : this(new ArraySegment<byte>(bytes), keys) { }
+    public Decryptor(byte[] bytes, ArchiveKeys? keys = null)
+        : this(new ArraySegment<byte>(bytes), keys) { }
 
     /// <summary>The archive at <see cref="BinaryPath"/>.</summary>
-    public Decryptor(ArchiveKeys? keys = null) : this(default(ArraySegment<byte>), keys) { }
+    public Decryptor(ArchiveKeys? keys = null)
+        : this(default(ArraySegment<byte>), keys) { }
 
     /// <summary>The archive file of those who bring no bytes.</summary>
     public static string? BinaryPath { get; set; }
@@ -23,7 +25,8 @@ public sealed class Decryptor(ArraySegment<byte> bytes, ArchiveKeys? keys = null
     public ArraySegment<byte> Bytes { get; } = bytes;
 
     /// <summary>The zip within.</summary>
-    public ArraySegment<byte> Decrypted => _decrypted ??= TryDecryptArchive(Bytes.IsNullOrEmpty() ? ReadBinary() : Bytes, out _, keys);
+    public ArraySegment<byte> Decrypted =>
+        _decrypted ??= TryDecryptArchive(Bytes.IsNullOrEmpty() ? ReadBinary() : Bytes, out _, keys);
 
     /// <summary>The text of exactly this entry.</summary>
     public string? UnzipToStr(string fileName, bool silent = false) =>
@@ -41,29 +44,46 @@ public sealed class Decryptor(ArraySegment<byte> bytes, ArchiveKeys? keys = null
         UnzipWithCombine.GetCombined(Decrypted, folder, subFolder, names);
 
     public byte[]? UnzipToBinary(string fileName) => ZipUtils.UnzipToBinary(Decrypted, fileName);
+
     public ArraySegment<byte> UnzipToArraySegment(string fileName) => ZipUtils.UnzipToArraySegment(Decrypted, fileName);
 
     /// <summary>From the archive at <see cref="BinaryPath"/>, which is opened anew each time.</summary>
-    public static byte[]? UnzipFileToBinary(string fileName) => ZipUtils.UnzipToBinary(TryDecryptArchive(ReadBinary()), fileName);
+    public static byte[]? UnzipFileToBinary(string fileName) =>
+        ZipUtils.UnzipToBinary(TryDecryptArchive(ReadBinary()), fileName);
 
     /// <inheritdoc cref="UnzipFileToBinary"/>
-    public static string? UnzipToString(string fileName) => ZipUtils.UnzipToString(TryDecryptArchive(ReadBinary()), fileName);
+    public static string? UnzipToString(string fileName) =>
+        ZipUtils.UnzipToString(TryDecryptArchive(ReadBinary()), fileName);
 
     /// <inheritdoc cref="UnzipFileToBinary"/>
-    public static Dictionary<string, string>? UnzipToStrings() => ZipUtils.UnzipToStrings(TryDecryptArchive(ReadBinary()));
+    public static Dictionary<string, string>? UnzipToStrings() =>
+        ZipUtils.UnzipToStrings(TryDecryptArchive(ReadBinary()));
 
     static ArraySegment<byte> ReadBinary() => BinaryPath is { } path ? FilesUtil.ReadFileArraySegment(path) : default;
 
-    public static ArraySegment<byte> TryDecryptArchive(string path) => TryDecryptArchive(FilesUtil.ReadFileArraySegment(path));
+    public static ArraySegment<byte> TryDecryptArchive(string path) =>
+        TryDecryptArchive(FilesUtil.ReadFileArraySegment(path));
+
     public static ArraySegment<byte> TryDecryptArchive(ArraySegment<byte> archive) => TryDecryptArchive(archive, out _);
 
     /// <summary>Nothing unless the signature is right.</summary>
-    public static ArraySegment<byte> TryDecryptArchive(ArraySegment<byte> archive, out bool verified, ArchiveKeys? keys = null)
+    public static ArraySegment<byte> TryDecryptArchive(
+        ArraySegment<byte> archive,
+        out bool verified,
+        ArchiveKeys? keys = null
+    )
     {
         verified = false;
-        if (archive.IsNullOrEmpty()) return default;
+        if (archive.IsNullOrEmpty())
+            return default;
         keys ??= ArchiveKeys.Load();
-        var content = DecryptorHelper.DecryptWithVerification(archive, out verified, keys.PublicKey, keys.AesKey, keys.AesIv);
+        var content = DecryptorHelper.DecryptWithVerification(
+            archive,
+            out verified,
+            keys.PublicKey,
+            keys.AesKey,
+            keys.AesIv
+        );
         return verified ? content : default;
     }
 }

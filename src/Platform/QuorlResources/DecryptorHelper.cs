@@ -9,12 +9,20 @@ namespace Pexa.Platform;
 /// more than a foreign signature.</summary>
 public static class DecryptorHelper
 {
-    public const string ENCODED_FILE_EXTENSION = ".enc", HASH_FILE_EXTENSION = ".sha";
+    public const string ENCODED_FILE_EXTENSION = ".enc",
+        HASH_FILE_EXTENSION = ".sha";
 
-    public static ArraySegment<byte> DecryptWithVerification(ArraySegment<byte> archive, out bool verified, string publicKey, byte[] key, byte[] iv)
+    public static ArraySegment<byte> DecryptWithVerification(
+        ArraySegment<byte> archive,
+        out bool verified,
+        string publicKey,
+        byte[] key,
+        byte[] iv
+    )
     {
         verified = false;
-        if (archive.IsNullOrEmpty()) return default;
+        if (archive.IsNullOrEmpty())
+            return default;
         try
         {
             using var zip = new KestroZip();

@@ -7,13 +7,19 @@ namespace Pexa.Platform;
 /// <summary>JSON files outside the archive. Mistakes are logged.</summary>
 public static class FilesUtilJson
 {
-    public static void SaveJSON(string path, object value, Formatting formatting = Formatting.Indented, bool print = false)
+    public static void SaveJSON(
+        string path,
+        object value,
+        Formatting formatting = Formatting.Indented,
+        bool print = false
+    )
     {
         try
         {
             var text = JsonConvert.SerializeObject(value, formatting);
             FilesUtil.WriteFileText(path, text);
-            if (print) Log.Info(text);
+            if (print)
+                Log.Info(text);
         }
         catch (Exception error)
         {
@@ -25,7 +31,9 @@ public static class FilesUtilJson
     {
         try
         {
-            return FilesUtil.ReadFileText(path) is { Length: > 0 } text ? JsonConvert.DeserializeObject<T>(text) : default;
+            return FilesUtil.ReadFileText(path) is { Length: > 0 } text
+                ? JsonConvert.DeserializeObject<T>(text)
+                : default;
         }
         catch (Exception error)
         {

@@ -9,7 +9,8 @@ public static class UnzipToStringUtility
     /// <summary>The file's variant for the player's A/B group, else the common one.</summary>
     public static string? UnzipToString(ArraySegment<byte> content, string fileName, string? abDir, string? subDir)
     {
-        if (content.IsNullOrEmpty()) return null;
+        if (content.IsNullOrEmpty())
+            return null;
         var common = Join(subDir, fileName);
         var own = Join(subDir, Join(abDir, fileName));
         var texts = ZipUtils.UnzipToStrings(content, [own, common])!;

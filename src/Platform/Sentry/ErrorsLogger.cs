@@ -7,14 +7,19 @@ using Newtonsoft.Json.Linq;
 namespace Pexa.Platform;
 
 /// <summary>Turns the errors of the log into events.</summary>
-public sealed class ErrorsHandler(IAnalyticsLogger backEnd, IApplicationEventsHolder holder) : LogHandler(backEnd, holder, int.MaxValue, 10)
+public sealed class ErrorsHandler(IAnalyticsLogger backEnd, IApplicationEventsHolder holder)
+    : LogHandler(backEnd, holder, int.MaxValue, 10)
 {
     protected override string GetEventNameByType(LogLevel type) => "CLIENT_ERROR";
 }
 
 /// <summary>Reports errors, and whose they are. Requests that the player's own program cancelled are none.</summary>
-public abstract class ErrorsLogger(IObservable<long> playerId, Func<string?> world, IApplicationEventsHolder holder, ICrashReporter reporter)
-    : IAnalyticsLogger, IDisposable
+public abstract class ErrorsLogger(
+    IObservable<long> playerId,
+    Func<string?> world,
+    IApplicationEventsHolder holder,
+    ICrashReporter reporter
+) : IAnalyticsLogger, IDisposable
 {
     protected const string Cancelled = "ClientCanceled";
 
@@ -30,14 +35,17 @@ public abstract class ErrorsLogger(IObservable<long> playerId, Func<string?> wor
         handler.SetFilters(filters);
         identity = playerId.Subscribe(id =>
         {
-            if (id != 0) reporter.SetUserId($"{id}-{world()}");
+            if (id != 0)
+                reporter.SetUserId($"{id}-{world()}");
         });
     }
 
     protected virtual void AddFilters(Filters filters) { }
+
     protected abstract void Report(string text);
 
-    public void AddLoggerEvent(string etype, JObject eventData, bool sendImmediately) => Report(eventData.ToString(Formatting.None));
+    public void AddLoggerEvent(string etype, JObject eventData, bool sendImmediately) =>
+        Report(eventData.ToString(Formatting.None));
 
     public void Dispose()
     {

@@ -15,12 +15,15 @@ public interface ICrashlyticsKeySetter
     void SetCustomKey(string key, string value);
 }
 
-public sealed class CrashlyticsKeySetter(IFirebaseInitializeStatus status, ICrashReporter reporter) : ICrashlyticsKeySetter
+public sealed class CrashlyticsKeySetter(IFirebaseInitializeStatus status, ICrashReporter reporter)
+    : ICrashlyticsKeySetter
 {
     public void SetCustomKey(string key, string value)
     {
-        if (status.FirebaseAvailable.Value) reporter.SetCustomKey(key, value);
-        else Log.Info($"Firebase is not yet available when try Crashlytics.SetCustomKey({key}, {value})");
+        if (status.FirebaseAvailable.Value)
+            reporter.SetCustomKey(key, value);
+        else
+            Log.Info($"Firebase is not yet available when try Crashlytics.SetCustomKey({key}, {value})");
     }
 }
 

@@ -6,6 +6,7 @@ namespace Pexa.Platform;
 public sealed class JsKeyLogger(ICrashlyticsKeySetter keys, IJsCallRecorder engine) : IDisposable
 {
     public void Initialize() => engine.OnJsCallFunctionWithArgs += Note;
+
     public void Dispose() => engine.OnJsCallFunctionWithArgs -= Note;
 
     void Note()

@@ -5,12 +5,18 @@ using Kestro.Utils;
 namespace Pexa.Platform;
 
 /// <summary>Reports to a service that is always there and sees exceptions by itself.</summary>
-public sealed class SentryOptionsConfiguration(IObservable<long> playerId, Func<string?> world, IApplicationEventsHolder holder, ICrashReporter reporter)
-    : ErrorsLogger(playerId, world, holder, reporter)
+public sealed class SentryOptionsConfiguration(
+    IObservable<long> playerId,
+    Func<string?> world,
+    IApplicationEventsHolder holder,
+    ICrashReporter reporter
+) : ErrorsLogger(playerId, world, holder, reporter)
 {
     readonly ICrashReporter reporter = reporter;
 
-    protected override void AddFilters(Filters filters) => filters.Add(LogLevel.Exception, new RejectionLogFilter(), Cancelled);
+    protected override void AddFilters(Filters filters) =>
+        filters.Add(LogLevel.Exception, new RejectionLogFilter(), Cancelled);
+
     protected override void Report(string text) => reporter.LogException(text);
 }
 
@@ -32,6 +38,7 @@ public sealed class LogCrashReporter : ICrashReporter
     string user = "nobody";
 
     public void SetUserId(string id) => user = id;
+
     public void SetCustomKey(string key, string value) => keys[key] = value;
 
     /// <summary>Not as an error, which would be reported in turn.</summary>

@@ -15,6 +15,8 @@ public sealed class AccountUpdater : IAccountUpdater
     readonly ObservableProperty<bool> _mustUpdate = new();
 
     public IReadOnlyObservableProperty<bool> MustUpdate => _mustUpdate;
+
     public void SetUpdateAccount() => _mustUpdate.Value = true;
+
     public void Consume() => _mustUpdate.Value = false;
 }

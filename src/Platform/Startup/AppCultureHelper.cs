@@ -9,6 +9,9 @@ public static class AppCultureHelper
     public static void EnsureInvariantCulture()
     {
         Log.Info("Culture changed to Invariant");
-        CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = CultureInfo.DefaultThreadCurrentUICulture = CultureInfo.InvariantCulture;
+        CultureInfo.CurrentCulture =
+            CultureInfo.DefaultThreadCurrentCulture =
+            CultureInfo.DefaultThreadCurrentUICulture =
+                CultureInfo.InvariantCulture;
     }
 }

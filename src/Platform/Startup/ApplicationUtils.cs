@@ -7,5 +7,6 @@ public static class ApplicationUtils
 {
     /// <summary>At the end of this frame.</summary>
     public static void QuitApplication() => Routiner.GoOnNextFrame(QuitApplicationImmediately);
+
     public static void QuitApplicationImmediately() => GameHost.Current!.App.WantsToQuit = true;
 }

@@ -17,11 +17,13 @@ public sealed class ContextDisposeBroadcaster : IContextChangeBroadcaster, IDisp
 
     public void ContextDisposed()
     {
-        if (!disposed.IsDisposed) disposed.OnNext(Unit.Default);
+        if (!disposed.IsDisposed)
+            disposed.OnNext(Unit.Default);
     }
 
     public void Dispose()
     {
-        if (!disposed.IsDisposed) disposed.CompleteAndDispose();
+        if (!disposed.IsDisposed)
+            disposed.CompleteAndDispose();
     }
 }

@@ -7,7 +7,8 @@ namespace Pexa.Platform;
 /// <summary>While a match scene is loaded, a restart stops the match first; it waits no longer than five seconds for that.</summary>
 /// <typeparam name="TStop">Asks the match to stop.</typeparam>
 /// <typeparam name="TStopped">Says that it has.</typeparam>
-public sealed class CoreGameRestarterBehaviourSetter<TStop, TStopped> : IDisposable where TStop : new()
+public sealed class CoreGameRestarterBehaviourSetter<TStop, TStopped> : IDisposable
+    where TStop : new()
 {
     const float LongestWait = 5;
     const int FramesAfter = 5;
@@ -31,8 +32,10 @@ public sealed class CoreGameRestarterBehaviourSetter<TStop, TStopped> : IDisposa
             var (end, stopped) = (host.RealTime + LongestWait, false);
             using var _ = MessageBroker.Default.Receive<TStopped>().Subscribe(_ => stopped = true);
             MessageBroker.Default.Publish(new TStop());
-            while (!stopped && host.RealTime < end) yield return null;
-            for (var frame = 0; stopped && frame < FramesAfter && host.RealTime < end; frame++) yield return null;
+            while (!stopped && host.RealTime < end)
+                yield return null;
+            for (var frame = 0; stopped && frame < FramesAfter && host.RealTime < end; frame++)
+                yield return null;
             onComplete();
         }
     }

@@ -18,8 +18,12 @@ public interface IGameRestarter
 /// <param name="takeDown">The parts in the order in which they were started.</param>
 /// <param name="start">Starts the first scene, once the frame is over.</param>
 /// <param name="errors">Names the error codes that are given as reasons.</param>
-public sealed class GameRestarter(IGameRestarterBehaviour behaviour, Func<IEnumerable<IDisposable>> takeDown, Action start,
-    IErrorConverter? errors = null) : IGameRestarter
+public sealed class GameRestarter(
+    IGameRestarterBehaviour behaviour,
+    Func<IEnumerable<IDisposable>> takeDown,
+    Action start,
+    IErrorConverter? errors = null
+) : IGameRestarter
 {
     static int _restartCount;
 

@@ -15,7 +15,9 @@ public sealed class GameRestarterBehaviour : IGameRestarterBehaviour
 
     public void DoBeforeRestart(Action onComplete)
     {
-        if (before is { } action) action(onComplete);
-        else onComplete();
+        if (before is { } action)
+            action(onComplete);
+        else
+            onComplete();
     }
 }

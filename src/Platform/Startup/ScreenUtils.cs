@@ -23,18 +23,23 @@ public sealed class ScreenUtils : IScreenUtils, IFrameStep
 
     public IReadOnlyObservableProperty<float> AspectRatio => _aspectRatio;
     public IReadOnlyObservableProperty<bool> Platform => _platform;
+
     public IObservable<bool> IsWideAspectObservable(float wideAspect) =>
         _aspectRatio.Select(ratio => ratio > wideAspect).DistinctUntilChanged();
+
     public void OverridePlatform(bool mobile) => _platform.Value = mobile;
 
     public void Frame(in FrameTime time)
     {
-        if (seen == Device.Screen) return;
+        if (seen == Device.Screen)
+            return;
         seen = Device.Screen;
         _aspectRatio.Value = Ratio(Device.Screen);
     }
 
     /// <summary>Without a window the screen is square.</summary>
     static float Ratio((int Width, int Height) screen) =>
-        screen is { Width: > 0, Height: > 0 } ? (float)Math.Max(screen.Width, screen.Height) / Math.Min(screen.Width, screen.Height) : 1;
+        screen is { Width: > 0, Height: > 0 }
+            ? (float)Math.Max(screen.Width, screen.Height) / Math.Min(screen.Width, screen.Height)
+            : 1;
 }

@@ -7,5 +7,6 @@ namespace Pexa.Platform;
 public sealed class SyncContextInitializer : IFrameStep
 {
     public SyncContextInitializer() => KestroSynchronizationContext.Init();
+
     public void Frame(in FrameTime time) => KestroSynchronizationContext.instance?.ExecuteTasks();
 }

@@ -15,8 +15,11 @@ public interface IKeyRoutingVariableStorage : IVariableStorage;
 
 /// <summary>Keeps some keys with the account and the others on this device. A key that is found on the wrong side moves when it is
 /// first touched.</summary>
-public sealed class KeyRoutingVariableStorage(IVariableStorage remoteStorage, PlayerPrefsBase prefs, IReadOnlySet<string> serverKeys)
-    : IKeyRoutingVariableStorage
+public sealed class KeyRoutingVariableStorage(
+    IVariableStorage remoteStorage,
+    PlayerPrefsBase prefs,
+    IReadOnlySet<string> serverKeys
+) : IKeyRoutingVariableStorage
 {
     readonly IVariableStorage _localStorage = new PrefsVariableStorageDecorator(prefs);
 
@@ -31,18 +34,27 @@ public sealed class KeyRoutingVariableStorage(IVariableStorage remoteStorage, Pl
     }
 
     public bool TryGetValue(string key, out object? value) => Of(key).TryGetValue(key, out value);
+
     public bool TryGetValueInt(string key, ref int value) => Of(key).TryGetValueInt(key, ref value);
+
     public bool TryGetValueFloat(string key, ref float value) => Of(key).TryGetValueFloat(key, ref value);
+
     public bool TryGetValueBool(string key, ref bool value) => Of(key).TryGetValueBool(key, ref value);
+
     public void SetValue(string key, object? value) => Of(key).SetValue(key, value);
+
     public void SetValue(string key, bool value) => Of(key).SetValue(key, value);
+
     public bool HasValue(string key) => Of(key).HasValue(key);
 
     /// <summary>The value is safe in its new place before the old one goes.</summary>
     IVariableStorage Of(string key)
     {
-        var (target, other) = serverKeys.Contains(key) ? (remoteStorage, _localStorage) : (_localStorage, remoteStorage);
-        if (!other.HasValue(key) || !other.TryGetValue(key, out var value)) return target;
+        var (target, other) = serverKeys.Contains(key)
+            ? (remoteStorage, _localStorage)
+            : (_localStorage, remoteStorage);
+        if (!other.HasValue(key) || !other.TryGetValue(key, out var value))
+            return target;
         target.SetValue(key, value);
         target.Save();
         Log.Info($"[Storage] migration - key: {key} value: {value} of type {value?.GetType().Name}");

@@ -14,17 +14,23 @@ using Newtonsoft.Json.Linq;
 namespace Pexa.Platform;
 
 /// <summary>The settings that follow the account: in an encrypted file here, and on the server.</summary>
-public sealed class PexaVariableStorage<TRequest> : UserServerSettings<TRequest>, IVariableStorage, IVariableStoragePurgeable
+public sealed class PexaVariableStorage<TRequest>
+    : UserServerSettings<TRequest>,
+        IVariableStorage,
+        IVariableStoragePurgeable
     where TRequest : ServerRequest
 {
-    const string STATE_ID = "StateId", DATA = "Data";
+    const string STATE_ID = "StateId",
+        DATA = "Data";
     const float RetryDelay = 2;
 
-    static readonly JsonSerializer _serializer = JsonSerializer.Create(new JsonSerializerSettings
-    {
-        Converters = { new StringEnumConverter() },
-        ReferenceLoopHandling = ReferenceLoopHandling.Ignore,
-    });
+    static readonly JsonSerializer _serializer = JsonSerializer.Create(
+        new JsonSerializerSettings
+        {
+            Converters = { new StringEnumConverter() },
+            ReferenceLoopHandling = ReferenceLoopHandling.Ignore,
+        }
+    );
 
     readonly IPlayerSettingsState _playerState;
     readonly INetworkConnectionState _networkConnectionState;
@@ -36,10 +42,19 @@ public sealed class PexaVariableStorage<TRequest> : UserServerSettings<TRequest>
     readonly IDisposable stateSubscription;
     JObject _dataRoot = [];
 
-    public PexaVariableStorage(TRequest setSettings, IPlayerSettingsState playerState, INetworkConnectionState connectionState,
-        INetworkRequestsSender<TRequest> sender, IEncryptor encryptor) : base(setSettings, RetryDelay)
+    public PexaVariableStorage(
+        TRequest setSettings,
+        IPlayerSettingsState playerState,
+        INetworkConnectionState connectionState,
+        INetworkRequestsSender<TRequest> sender,
+        IEncryptor encryptor
+    )
+        : base(setSettings, RetryDelay)
     {
-        (_playerState, _networkConnectionState, _sender, _encryptor) = (playerState, connectionState, sender, encryptor);
+        _playerState = playerState;
+        _networkConnectionState = connectionState;
+        _sender = sender;
+        _encryptor = encryptor;
         LoadDataFromDisc();
         stateSubscription = playerState.StateIds.Where(id => id != -1).Subscribe(LoadDataFromState);
     }
@@ -56,22 +71,26 @@ public sealed class PexaVariableStorage<TRequest> : UserServerSettings<TRequest>
     }
 
     public bool TryGetValue(string key, out object? value) => _localSettings.TryGetValue(key, out value);
+
     public bool TryGetValueInt(string key, ref int value) =>
         TryConvert(key, "INT", ObjectTypeExtensions.AsInt, ref value);
+
     public bool TryGetValueFloat(string key, ref float value) =>
         TryConvert(key, "FLOAT", ObjectTypeExtensions.AsFloat, ref value);
 
     public bool TryGetValueBool(string key, ref bool value)
     {
         var number = 0;
-        if (!TryGetValueInt(key, ref number)) return false;
+        if (!TryGetValueInt(key, ref number))
+            return false;
         value = number == 1;
         return true;
     }
 
     bool TryConvert<T>(string key, string type, Func<object, T> convert, ref T value)
     {
-        if (!HasValue(key)) return false;
+        if (!HasValue(key))
+            return false;
         var stored = _localSettings[key]!;
         try
         {
@@ -80,7 +99,9 @@ public sealed class PexaVariableStorage<TRequest> : UserServerSettings<TRequest>
         }
         catch (ArgumentException error)
         {
-            Log.Error($"Fail to parse {type} from VariableStorage. Exception {error.Message}. Key: {key}. Value: {stored.GetType().Name}");
+            Log.Error(
+                $"Fail to parse {type} from VariableStorage. Exception {error.Message}. Key: {key}. Value: {stored.GetType().Name}"
+            );
             return false;
         }
     }
@@ -111,24 +132,31 @@ public sealed class PexaVariableStorage<TRequest> : UserServerSettings<TRequest>
             {
                 _dataRoot = JObject.Parse(_encryptor.Decrypt(bytes));
                 _localStateId = _dataRoot[STATE_ID]?.Value<long>() ?? _playerState.StateId;
-                foreach (var (key, value) in _dataRoot[DATA]?.ToObject<Dictionary<string, object?>>(_serializer) ?? []) _localSettings[key] = value;
+                foreach (var (key, value) in _dataRoot[DATA]?.ToObject<Dictionary<string, object?>>(_serializer) ?? [])
+                    _localSettings[key] = value;
             }
-            else _localStateId = _playerState.StateId;
+            else
+                _localStateId = _playerState.StateId;
         }
         catch (Exception error)
         {
             SafeFile.SetAside(FileName, error.Message);
             _localSettings.Clear();
-            (_dataRoot, _localStateId) = ([], _playerState.StateId);
+            _dataRoot = [];
+            _localStateId = _playerState.StateId;
         }
-        Log.Info($"[VariableStorage] LoadDataFromDisc StateId = {_localStateId}. Data = {_localSettings.ToDebugJson()}");
+        Log.Info(
+            $"[VariableStorage] LoadDataFromDisc StateId = {_localStateId}. Data = {_localSettings.ToDebugJson()}"
+        );
     }
 
     void LoadDataFromState(long stateId)
     {
         UpdateData(_playerState.Settings, stateId);
         _storageUpdate.OnNext(Unit.Default);
-        Log.Info($"[VariableStorage] LoadDataFromState StateId = {_localStateId}. Data = {_localSettings.ToDebugJson()}");
+        Log.Info(
+            $"[VariableStorage] LoadDataFromState StateId = {_localStateId}. Data = {_localSettings.ToDebugJson()}"
+        );
     }
 
     protected override void SaveData()
@@ -138,12 +166,19 @@ public sealed class PexaVariableStorage<TRequest> : UserServerSettings<TRequest>
     }
 
     protected override object? GetDefaultValue(string key) => 0;
+
     protected override void ApplySetting(string key) { }
+
     protected override bool IsUserSettings(string key) => !_deviceDependentKeys.Contains(key);
+
     protected override bool IsCustomControlSettings(string key) => false;
+
     protected override INetworkRequestsSender<TRequest> GetSender() => _sender;
+
     protected override INetworkConnectionState GetConnectionState() => _networkConnectionState;
+
     protected override object? ConvertSetting(string key, string text) => text;
+
     protected override void OnSetSettingsRequestSuccess() => _playerState.Publish(_serverSettings!);
 
     public override void Dispose()

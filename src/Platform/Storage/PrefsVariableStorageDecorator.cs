@@ -16,33 +16,40 @@ public sealed class PrefsVariableStorageDecorator(PlayerPrefsBase prefs) : IVari
     public IObservable<(string Key, object? Value)> OnSetVariable => _onSetVariable;
 
     public void Save() => prefs.Save();
+
     public bool HasValue(string key) => prefs.HasKey(key);
 
     /// <summary>As the narrowest kind of number that the text is, else as text.</summary>
     public bool TryGetValue(string key, out object? value)
     {
         var text = prefs.GetString(key, "");
-        value = !HasValue(key) ? null
+        value =
+            !HasValue(key) ? null
             : int.TryParse(text, CultureInfo.InvariantCulture, out var whole) ? whole
             : long.TryParse(text, CultureInfo.InvariantCulture, out var large) ? large
-            : float.TryParse(text, CultureInfo.InvariantCulture, out var part) ? part : text;
+            : float.TryParse(text, CultureInfo.InvariantCulture, out var part) ? part
+            : text;
         return HasValue(key);
     }
 
     public bool TryGetValueInt(string key, ref int value) => TryParse(key, ref value);
+
     public bool TryGetValueFloat(string key, ref float value) => TryParse(key, ref value);
 
     public bool TryGetValueBool(string key, ref bool value)
     {
         var number = 0;
-        if (!TryParse(key, ref number)) return false;
+        if (!TryParse(key, ref number))
+            return false;
         value = number > 0;
         return true;
     }
 
-    bool TryParse<T>(string key, ref T value) where T : IParsable<T>
+    bool TryParse<T>(string key, ref T value)
+        where T : IParsable<T>
     {
-        if (!HasValue(key) || !T.TryParse(prefs.GetString(key), CultureInfo.InvariantCulture, out var parsed)) return false;
+        if (!HasValue(key) || !T.TryParse(prefs.GetString(key), CultureInfo.InvariantCulture, out var parsed))
+            return false;
         value = parsed;
         return true;
     }
@@ -51,7 +58,15 @@ public sealed class PrefsVariableStorageDecorator(PlayerPrefsBase prefs) : IVari
 
     public void SetValue(string key, object? value)
     {
-        prefs.SetString(key, value is bool on ? on ? "1" : "0" : Convert.ToString(value, CultureInfo.InvariantCulture) ?? "", true);
+        prefs.SetString(
+            key,
+            value is bool on
+                ? on
+                    ? "1"
+                    : "0"
+                : Convert.ToString(value, CultureInfo.InvariantCulture) ?? "",
+            true
+        );
         _onSetVariable.OnNext((key, value));
     }
 

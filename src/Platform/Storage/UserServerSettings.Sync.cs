@@ -12,7 +12,8 @@ public abstract partial class UserServerSettings<T>
         Log.Info("[VariableStorage] SaveAndSyncData start");
         SaveData();
         Routiner.Stop(retry);
-        if (_serverSettings == null) return;
+        if (_serverSettings == null)
+            return;
         if (underWay)
         {
             changedMeanwhile = true;
@@ -45,8 +46,10 @@ public abstract partial class UserServerSettings<T>
             return;
         }
         var request = new SetSettingsRequest { StateId = _serverStateId + 1, DeviceModelName = Device.Model };
-        foreach (var (key, text) in diff) (IsUserSettings(key) ? request.UserSettings : request.DeviceSettings)[key] = text;
-        (underWay, changedMeanwhile) = (true, false);
+        foreach (var (key, text) in diff)
+            (IsUserSettings(key) ? request.UserSettings : request.DeviceSettings)[key] = text;
+        underWay = true;
+        changedMeanwhile = false;
         GetSender().send(requestType, request, answer => Answered(answer, request.StateId, diff));
         Log.Info("[VariableStorage] SaveAndSyncData send");
     }
@@ -59,26 +62,31 @@ public abstract partial class UserServerSettings<T>
             Accepted(stateId, diff);
             return;
         }
-        if (answer.HandleErrors(Kestro.Networking.Proto.RequestErrorCode.InvalidRequest)) Log.Warning($"InvalidRequest error: {answer.message}");
-        else if (answer.HandleErrors(RequestErrorCode.InvalidSettings)) Log.Warning($"InvalidSettings error: {answer.message}");
+        if (answer.HandleErrors(Kestro.Networking.Proto.RequestErrorCode.InvalidRequest))
+            Log.Warning($"InvalidRequest error: {answer.message}");
+        else if (answer.HandleErrors(RequestErrorCode.InvalidSettings))
+            Log.Warning($"InvalidSettings error: {answer.message}");
         else if (answer.HandleErrors(ClientRequestError.ClientTimeout, ClientRequestError.ClientCanceled))
         {
             Routiner.Stop(retry);
             retry = Routiner.GoDelayed(SaveAndSyncData, delay);
             return;
         }
-        if (changedMeanwhile) SaveAndSyncData();
+        if (changedMeanwhile)
+            SaveAndSyncData();
     }
 
     /// <summary>What has changed since it was sent is newer than what the server now has: the local copy stays one ahead.</summary>
     void Accepted(long stateId, Dictionary<string, string> diff)
     {
         _serverStateId = stateId;
-        foreach (var (key, text) in diff) _serverSettings![key] = text;
+        foreach (var (key, text) in diff)
+            _serverSettings![key] = text;
         var isNewer = DiffFromLocal().Count > 0;
         _localStateId = isNewer ? stateId + 1 : stateId;
         OnSetSettingsRequestSuccess();
         Log.Info("[VariableStorage] SaveAndSyncData success");
-        if (isNewer && !underWay) SaveAndSyncData();
+        if (isNewer && !underWay)
+            SaveAndSyncData();
     }
 }

@@ -11,13 +11,16 @@ namespace Pexa.Platform;
 /// meanwhile follows it.</summary>
 /// <param name="requestType">The request that carries settings.</param>
 /// <param name="delay">Seconds until a lost request is sent again.</param>
-public abstract partial class UserServerSettings<T>(T requestType, float delay) : IDisposable where T : ServerRequest
+public abstract partial class UserServerSettings<T>(T requestType, float delay) : IDisposable
+    where T : ServerRequest
 {
     protected readonly Dictionary<string, object?> _localSettings = [];
     protected Dictionary<string, string>? _serverSettings;
-    protected long _localStateId = -1, _serverStateId = -1;
+    protected long _localStateId = -1,
+        _serverStateId = -1;
     Routine? retry;
-    bool underWay, changedMeanwhile;
+    bool underWay,
+        changedMeanwhile;
 
     protected abstract void SaveData();
     protected abstract object? GetDefaultValue(string key);
@@ -32,19 +35,24 @@ public abstract partial class UserServerSettings<T>(T requestType, float delay) 
     protected abstract bool IsCustomControlSettings(string key);
     protected abstract INetworkRequestsSender<T> GetSender();
     protected abstract INetworkConnectionState GetConnectionState();
+
     protected virtual void OnSetSettingsRequestSuccess() { }
 
     /// <summary>The server's text as the kind of value that is here; nothing when there is none.</summary>
-    protected virtual object? ConvertSetting(string key, string text) => !_localSettings.TryGetValue(key, out var known) ? null : known switch
-    {
-        null or string => text,
-        Enum member => Enum.Parse(member.GetType(), text),
-        _ => Convert.ChangeType(text, known.GetType(), CultureInfo.InvariantCulture),
-    };
+    protected virtual object? ConvertSetting(string key, string text) =>
+        !_localSettings.TryGetValue(key, out var known)
+            ? null
+            : known switch
+            {
+                null or string => text,
+                Enum member => Enum.Parse(member.GetType(), text),
+                _ => Convert.ChangeType(text, known.GetType(), CultureInfo.InvariantCulture),
+            };
 
     protected static string TextOf(object? value) => Convert.ToString(value, CultureInfo.InvariantCulture) ?? "";
-    protected static TEnum ToEnum<TEnum>(object value) where TEnum : struct, Enum =>
-        value is string name ? Enum.Parse<TEnum>(name) : (TEnum)value;
+
+    protected static TEnum ToEnum<TEnum>(object value)
+        where TEnum : struct, Enum => value is string name ? Enum.Parse<TEnum>(name) : (TEnum)value;
 
     public object? GetValueOrDefault(string key) =>
         _localSettings.TryGetValue(key, out var value) ? value : _localSettings[key] = GetDefaultValue(key);
@@ -58,13 +66,15 @@ public abstract partial class UserServerSettings<T>(T requestType, float delay) 
 
     public void IncrementState()
     {
-        if (_serverSettings != null) _localStateId = _serverStateId + 1;
+        if (_serverSettings != null)
+            _localStateId = _serverStateId + 1;
     }
 
     /// <summary>The server's copy came.</summary>
     public void UpdateData(IReadOnlyDictionary<string, string> serverSettings, long stateId)
     {
-        (_serverSettings, _serverStateId) = (new(serverSettings), stateId);
+        _serverSettings = new(serverSettings);
+        _serverStateId = stateId;
         if (_serverStateId < _localStateId)
         {
             Log.Info($"[VariableStorage] _serverStateId < _localStateId {_serverStateId} {_localStateId}");
@@ -76,25 +86,33 @@ public abstract partial class UserServerSettings<T>(T requestType, float delay) 
         _localStateId = _serverStateId;
     }
 
-    protected void ConvertAndApplySettings(Dictionary<string, string> diff) => ApplySettings(diff
-        .Select(entry => (entry.Key, Value: ConvertSetting(entry.Key, entry.Value))).Where(entry => entry.Value != null)
-        .ToDictionary(entry => entry.Key, entry => entry.Value));
+    protected void ConvertAndApplySettings(Dictionary<string, string> diff) =>
+        ApplySettings(
+            diff.Select(entry => (entry.Key, Value: ConvertSetting(entry.Key, entry.Value)))
+                .Where(entry => entry.Value != null)
+                .ToDictionary(entry => entry.Key, entry => entry.Value)
+        );
 
     /// <summary>All values are there before the first takes effect.</summary>
     protected void ApplySettings(Dictionary<string, object?> settings)
     {
-        foreach (var (key, value) in settings) _localSettings[key] = value;
+        foreach (var (key, value) in settings)
+            _localSettings[key] = value;
         var controlsApplied = false;
         foreach (var key in settings.Keys)
         {
             var isControls = IsCustomControlSettings(key);
-            if (!isControls || !controlsApplied) ApplySetting(key);
+            if (!isControls || !controlsApplied)
+                ApplySetting(key);
             controlsApplied |= isControls;
         }
     }
 
-    protected Dictionary<string, string> DiffFromLocal() => _localSettings.Select(entry => (entry.Key, Text: TextOf(entry.Value)))
-        .Where(entry => _serverSettings?.GetValueOrDefault(entry.Key) != entry.Text).ToDictionary(entry => entry.Key, entry => entry.Text);
+    protected Dictionary<string, string> DiffFromLocal() =>
+        _localSettings
+            .Select(entry => (entry.Key, Text: TextOf(entry.Value)))
+            .Where(entry => _serverSettings?.GetValueOrDefault(entry.Key) != entry.Text)
+            .ToDictionary(entry => entry.Key, entry => entry.Text);
 
     protected Dictionary<string, string> DiffFromServer() =>
         _serverSettings!.Where(entry => TextOf(GetValueOrDefault(entry.Key)) != entry.Value).ToDictionary();

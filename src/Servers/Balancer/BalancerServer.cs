@@ -32,20 +32,28 @@ public sealed class BalancerServer : IDisposable
             }
             catch (Exception error) when (error is HttpListenerException or ObjectDisposedException or IOException)
             {
-                if (listener.IsListening) Log.Warning($"The balancer lost a client: {error.Message}");
+                if (listener.IsListening)
+                    Log.Warning($"The balancer lost a client: {error.Message}");
             }
         }
     }
 
     void Answer(HttpListenerContext context)
     {
-        var answer = JsonConvert.SerializeObject(new
-        {
-            load = new Dictionary<string, float> { [$"127.0.0.1:{metaPort}"] = 0 },
-            version = new { currentVersion = context.Request.QueryString["fv"] ?? "1.0.0.1-pexa", url = "", patches = Array.Empty<object>() },
-            maintenance = new { remainingTime = 0 },
-            worldName = "local",
-        });
+        var answer = JsonConvert.SerializeObject(
+            new
+            {
+                load = new Dictionary<string, float> { [$"127.0.0.1:{metaPort}"] = 0 },
+                version = new
+                {
+                    currentVersion = context.Request.QueryString["fv"] ?? "1.0.0.1-pexa",
+                    url = "",
+                    patches = Array.Empty<object>(),
+                },
+                maintenance = new { remainingTime = 0 },
+                worldName = "local",
+            }
+        );
         context.Response.ContentType = "application/json";
         context.Response.Close(System.Text.Encoding.UTF8.GetBytes(answer), willBlock: false);
     }

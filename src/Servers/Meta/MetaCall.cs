@@ -19,7 +19,10 @@ sealed class MetaCall(PlayerStore players, MetaSession session)
 
     public Player Player
     {
-        get => player ??= (session.PlayerId is { } id ? players.Load(id) : null) ?? throw new MetaError(quibDTO.RequestErrorCode.PlayerNotFound);
+        get =>
+            player ??=
+                (session.PlayerId is { } id ? players.Load(id) : null)
+                ?? throw new MetaError(quibDTO.RequestErrorCode.PlayerNotFound);
         set => player = value;
     }
 

@@ -16,7 +16,8 @@ abstract class MetaHandler
     public abstract IMessage? Handle(MetaCall call, ByteString load);
 }
 
-abstract class MetaHandler<TRequest> : MetaHandler where TRequest : IMessage<TRequest>, new()
+abstract class MetaHandler<TRequest> : MetaHandler
+    where TRequest : IMessage<TRequest>, new()
 {
     static readonly MessageParser<TRequest> Parser = new(() => new TRequest());
 
@@ -27,7 +28,8 @@ abstract class MetaHandler<TRequest> : MetaHandler where TRequest : IMessage<TRe
 }
 
 /// <summary>For requests that change the player and wait for the answer.</summary>
-abstract class StateHandler<TRequest> : MetaHandler<TRequest> where TRequest : IMessage<TRequest>, new()
+abstract class StateHandler<TRequest> : MetaHandler<TRequest>
+    where TRequest : IMessage<TRequest>, new()
 {
     public sealed override bool IsStateChange => true;
 }
@@ -35,7 +37,8 @@ abstract class StateHandler<TRequest> : MetaHandler<TRequest> where TRequest : I
 /// <summary>The table of all that the server can answer, by the name on the wire.</summary>
 static class MetaHandlers
 {
-    static readonly Dictionary<string, MetaHandler> All = typeof(MetaHandler).Assembly.GetTypes()
+    static readonly Dictionary<string, MetaHandler> All = typeof(MetaHandler)
+        .Assembly.GetTypes()
         .Where(type => type.IsSubclassOf(typeof(MetaHandler)) && !type.IsAbstract)
         .ToDictionary(type => CommandOf(type.Name), type => (MetaHandler)Activator.CreateInstance(type)!);
 
@@ -46,20 +49,33 @@ static class MetaHandlers
         var answer = new ServerToClient { Id = packet.Id, Cmd = packet.Cmd };
         try
         {
-            var handler = Find(packet.Cmd) ?? throw new MetaError(CommonError.InvalidRequest, $"{packet.Cmd} is unknown here");
+            var handler =
+                Find(packet.Cmd) ?? throw new MetaError(CommonError.InvalidRequest, $"{packet.Cmd} is unknown here");
             var load = handler.Handle(call, packet.Load)?.ToByteString() ?? ByteString.Empty;
-            answer.Load = !handler.IsStateChange ? load
-                : new ResponseAndStateId { OfflineStateId = call.Player.OfflineStateId, Response = load }.ToByteString();
-            if (call.IsTouched) call.Players.Save(call.Player);
+            answer.Load = !handler.IsStateChange
+                ? load
+                : new ResponseAndStateId
+                {
+                    OfflineStateId = call.Player.OfflineStateId,
+                    Response = load,
+                }.ToByteString();
+            if (call.IsTouched)
+                call.Players.Save(call.Player);
         }
         catch (Exception error)
         {
             Log.Warning($"The meta server refuses {packet.Cmd}: {error.Message}");
-            (answer.ErrorCode, answer.ErrorMessage) = ((error as MetaError)?.Code ?? (int)CommonError.Error, error.Message);
+            answer.ErrorCode = (error as MetaError)?.Code ?? (int)CommonError.Error;
+            answer.ErrorMessage = error.Message;
         }
         return answer;
     }
 
     static string CommandOf(string name) =>
-        string.Concat(name.Select((sign, i) => i > 0 && char.IsUpper(sign) ? $"_{char.ToLowerInvariant(sign)}" : $"{char.ToLowerInvariant(sign)}"));
+        string.Concat(
+            name.Select(
+                (sign, i) =>
+                    i > 0 && char.IsUpper(sign) ? $"_{char.ToLowerInvariant(sign)}" : $"{char.ToLowerInvariant(sign)}"
+            )
+        );
 }

@@ -58,7 +58,8 @@ public sealed class MetaServer : IDisposable
         }
         catch (Exception error) when (error is SocketException or ObjectDisposedException or InvalidOperationException)
         {
-            if (!disposed) Log.Error($"The meta server takes no more clients: {error.Message}");
+            if (!disposed)
+                Log.Error($"The meta server takes no more clients: {error.Message}");
         }
     }
 
@@ -66,12 +67,14 @@ public sealed class MetaServer : IDisposable
     internal void KickOthers(MetaSession newest)
     {
         foreach (var session in sessions.ToArray())
-            if (session != newest && session.Login == newest.Login) session.Kick();
+            if (session != newest && session.Login == newest.Login)
+                session.Kick();
     }
 
     internal void Forget(MetaSession session)
     {
-        lock (Gate) sessions.Remove(session);
+        lock (Gate)
+            sessions.Remove(session);
     }
 
     public void Dispose()
@@ -80,7 +83,8 @@ public sealed class MetaServer : IDisposable
         {
             disposed = true;
             listener.Stop();
-            foreach (var session in sessions) session.Close();
+            foreach (var session in sessions)
+                session.Close();
             Players.Dispose();
         }
     }

@@ -26,16 +26,19 @@ sealed class MetaSession(MetaServer server, TcpClient client, int id)
     public long? PlayerId { get; set; }
 
     public void Start() => new Thread(Serve) { IsBackground = true, Name = $"Meta session {id}" }.Start();
+
     public void Close() => client.Close();
 
     void Serve()
     {
         try
         {
-            (client.NoDelay, client.SendTimeout) = (true, SendTimeout);
+            client.NoDelay = true;
+            client.SendTimeout = SendTimeout;
             var stream = client.GetStream();
             var decoder = new PacketDecoder(2048, 2048, maxPacketSize: 4 << 20);
-            while (true) Handle(decoder.Read(stream, ClientToServer.Parser));
+            while (true)
+                Handle(decoder.Read(stream, ClientToServer.Parser));
         }
         catch (EndOfStreamException)
         {
@@ -43,7 +46,8 @@ sealed class MetaSession(MetaServer server, TcpClient client, int id)
         }
         catch (Exception error)
         {
-            if (client.Connected) Log.Warning($"Meta session {id} is cut off: {error.Message}");
+            if (client.Connected)
+                Log.Warning($"Meta session {id} is cut off: {error.Message}");
         }
         finally
         {
@@ -56,42 +60,70 @@ sealed class MetaSession(MetaServer server, TcpClient client, int id)
     {
         lock (server.Gate)
         {
-            if (!greeted) Greet(packet);
-            else if (Login == null) LogIn(packet);
-            else Send(MetaHandlers.Answer(new MetaCall(server.Players, this), packet));
+            if (!greeted)
+                Greet(packet);
+            else if (Login == null)
+                LogIn(packet);
+            else
+                Send(MetaHandlers.Answer(new MetaCall(server.Players, this), packet));
         }
     }
 
     void Greet(ClientToServer packet)
     {
-        if (packet.Cmd != "HANDSHAKE" || HandshakeRequest.Parser.ParseFrom(packet.Load).Id != new CarrowConfig().HandshakeId)
+        if (
+            packet.Cmd != "HANDSHAKE"
+            || HandshakeRequest.Parser.ParseFrom(packet.Load).Id != new CarrowConfig().HandshakeId
+        )
             throw new InvalidDataException("it doesn't speak our protocol");
         greeted = true;
-        Reply(packet, new HandshakeResponse
-        {
-            SessionId = id, SessionToken = token, CompressionThreshold = CompressionThreshold, DetectedAddress = $"{client.Client.RemoteEndPoint}",
-        });
+        Reply(
+            packet,
+            new HandshakeResponse
+            {
+                SessionId = id,
+                SessionToken = token,
+                CompressionThreshold = CompressionThreshold,
+                DetectedAddress = $"{client.Client.RemoteEndPoint}",
+            }
+        );
     }
 
     void LogIn(ClientToServer packet)
     {
-        if (packet.Cmd != "LOGIN") throw new InvalidDataException($"{packet.Cmd} came before the login");
-        if (LoginRequest.Parser.ParseFrom(packet.Load).PrimaryAuthToken is not { Type: AuthType.Device } device ||
-            JObject.Parse(device.Data) is not { } data || (string?)data["login"] is not { Length: > 0 } login ||
-            (string?)data["password"] != SFSProtocol.CreateAuthPassword(token, login))
+        if (packet.Cmd != "LOGIN")
+            throw new InvalidDataException($"{packet.Cmd} came before the login");
+        if (
+            LoginRequest.Parser.ParseFrom(packet.Load).PrimaryAuthToken is not { Type: AuthType.Device } device
+            || JObject.Parse(device.Data) is not { } data
+            || (string?)data["login"] is not { Length: > 0 } login
+            || (string?)data["password"] != SFSProtocol.CreateAuthPassword(token, login)
+        )
         {
-            Send(new ServerToClient
-            {
-                Id = packet.Id, Cmd = packet.Cmd,
-                ErrorCode = (int)RequestErrorCode.InvalidLoginOrPassword, ErrorMessage = "Invalid login or password",
-            });
+            Send(
+                new ServerToClient
+                {
+                    Id = packet.Id,
+                    Cmd = packet.Cmd,
+                    ErrorCode = (int)RequestErrorCode.InvalidLoginOrPassword,
+                    ErrorMessage = "Invalid login or password",
+                }
+            );
             return;
         }
         Login = login;
         PlayerId = server.Players.FindPlayer(login);
         server.KickOthers(this);
         Reply(packet, null);
-        Push("join_zone", new JoinZoneEvent { PlayerExists = PlayerId != null, Timestamp = ServerClock.Now, AuthStatus = AuthStatus.Success });
+        Push(
+            "join_zone",
+            new JoinZoneEvent
+            {
+                PlayerExists = PlayerId != null,
+                Timestamp = ServerClock.Now,
+                AuthStatus = AuthStatus.Success,
+            }
+        );
     }
 
     public void Kick()
@@ -104,7 +136,14 @@ sealed class MetaSession(MetaServer server, TcpClient client, int id)
     public void Push(string cmd, IMessage load) => Send(new ServerToClient { Cmd = cmd, Load = load.ToByteString() });
 
     void Reply(ClientToServer packet, IMessage? load) =>
-        Send(new ServerToClient { Id = packet.Id, Cmd = packet.Cmd, Load = load?.ToByteString() ?? ByteString.Empty });
+        Send(
+            new ServerToClient
+            {
+                Id = packet.Id,
+                Cmd = packet.Cmd,
+                Load = load?.ToByteString() ?? ByteString.Empty,
+            }
+        );
 
     void Send(ServerToClient packet)
     {

@@ -10,13 +10,20 @@ static class OfflineReplay
 {
     public static void Run(MetaCall call, OfflineRequestBatch? batch)
     {
-        if (batch == null || batch.Requests.LastOrDefault() is not { } last || last.NewStateId <= call.Player.OfflineStateId) return;
+        if (
+            batch == null
+            || batch.Requests.LastOrDefault() is not { } last
+            || last.NewStateId <= call.Player.OfflineStateId
+        )
+            return;
         if (batch.ClientState.IsEmpty)
         {
             foreach (var request in batch.Requests)
-                if (request.NewStateId > call.Player.OfflineStateId) Replay(call, request);
+                if (request.NewStateId > call.Player.OfflineStateId)
+                    Replay(call, request);
         }
-        else call.Player = Adopted(call.Player, batch);
+        else
+            call.Player = Adopted(call.Player, batch);
         call.Player.OfflineStateId = last.NewStateId;
     }
 
@@ -24,7 +31,9 @@ static class OfflineReplay
     {
         try
         {
-            var handler = MetaHandlers.Find(request.Cmd) ?? throw new MetaError(OfflineError.UnrecoverableOfflineRequestError, "it is unknown here");
+            var handler =
+                MetaHandlers.Find(request.Cmd)
+                ?? throw new MetaError(OfflineError.UnrecoverableOfflineRequestError, "it is unknown here");
             handler.Handle(call, request.Data);
         }
         catch (Exception error)

@@ -22,7 +22,8 @@ static class Orders
 
     public static void Accept(Player player, long id)
     {
-        var order = player.PendingOrders?.Orders.FirstOrDefault(order => order.Id == id)
+        var order =
+            player.PendingOrders?.Orders.FirstOrDefault(order => order.Id == id)
             ?? throw new MetaError(quibDTO.RequestErrorCode.PendingOrderNotFound);
         Take(player, PexaOrder.Parser.ParseFrom(order.Delta).Loot ?? new Loot());
         player.PendingOrders.Orders.Remove(order);
@@ -34,19 +35,25 @@ static class Orders
         Purse.Add(player, loot.Currencies);
         var progress = player.PlayerProgress ??= new PlayerProgress();
         progress.PrestigeTokenPoints += loot.PrestigeTokenPoints;
-        foreach (var points in loot.Points) AddPoints(player, points);
+        foreach (var points in loot.Points)
+            AddPoints(player, points);
         foreach (var cards in loot.Cards)
-            if (player.Heroes.FirstOrDefault(hero => hero.Id == cards.HeroId) is { } hero) hero.Cards += cards.Count;
+            if (player.Heroes.FirstOrDefault(hero => hero.Id == cards.HeroId) is { } hero)
+                hero.Cards += cards.Count;
         foreach (var shards in loot.Shards)
         {
-            if (player.HeroShards.FirstOrDefault(own => own.HeroId == shards.HeroId) is { } own) own.Count += shards.Count;
-            else player.HeroShards.Add(shards.Clone());
+            if (player.HeroShards.FirstOrDefault(own => own.HeroId == shards.HeroId) is { } own)
+                own.Count += shards.Count;
+            else
+                player.HeroShards.Add(shards.Clone());
         }
         var items = (player.PlayerCustomization ??= new PlayerCustomization()).AllCustomizations;
         foreach (var found in loot.Customizations)
         {
-            if (items.FirstOrDefault(own => own.Type == found.Type) is { } own) own.Ids.Add(found.Ids.Except(own.Ids).ToArray());
-            else items.Add(found.Clone());
+            if (items.FirstOrDefault(own => own.Type == found.Type) is { } own)
+                own.Ids.Add(found.Ids.Except(own.Ids).ToArray());
+            else
+                items.Add(found.Clone());
         }
     }
 
@@ -54,9 +61,15 @@ static class Orders
     {
         switch ((RoadmapType)points.Type)
         {
-            case RoadmapType.RmStyle: player.PlayerProgress.StylePoints += points.Amount; break;
-            case RoadmapType.RmStory: (player.PlayerProgress.Story ??= new RoadmapEntry()).Points += points.Amount; break;
-            case RoadmapType.RmFandraPass: (player.FandraPassSeason ??= new FandraPassPlayerSeason()).Points += points.Amount; break;
+            case RoadmapType.RmStyle:
+                player.PlayerProgress.StylePoints += points.Amount;
+                break;
+            case RoadmapType.RmStory:
+                (player.PlayerProgress.Story ??= new RoadmapEntry()).Points += points.Amount;
+                break;
+            case RoadmapType.RmFandraPass:
+                (player.FandraPassSeason ??= new FandraPassPlayerSeason()).Points += points.Amount;
+                break;
         }
     }
 }

@@ -12,19 +12,25 @@ sealed class PlayerStore : IDisposable
     public PlayerStore(string path)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
-        database = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false }.ToString());
+        database = new SqliteConnection(
+            new SqliteConnectionStringBuilder { DataSource = path, Pooling = false }.ToString()
+        );
         database.Open();
         Run("PRAGMA journal_mode = WAL");
         Run("PRAGMA synchronous = NORMAL");
         Run("CREATE TABLE IF NOT EXISTS players (id INTEGER PRIMARY KEY AUTOINCREMENT, data BLOB NOT NULL)");
-        Run("CREATE TABLE IF NOT EXISTS logins (login TEXT PRIMARY KEY, player INTEGER NOT NULL REFERENCES players(id))");
+        Run(
+            "CREATE TABLE IF NOT EXISTS logins (login TEXT PRIMARY KEY, player INTEGER NOT NULL REFERENCES players(id))"
+        );
     }
 
     public long? FindPlayer(string login) => (long?)Run("SELECT player FROM logins WHERE login = $1", login);
 
-    public Player? Load(long id) => Run("SELECT data FROM players WHERE id = $1", id) is byte[] data ? Player.Parser.ParseFrom(data) : null;
+    public Player? Load(long id) =>
+        Run("SELECT data FROM players WHERE id = $1", id) is byte[] data ? Player.Parser.ParseFrom(data) : null;
 
-    public void Save(Player player) => Run("UPDATE players SET data = $1 WHERE id = $2", player.ToByteArray(), player.PlayerId);
+    public void Save(Player player) =>
+        Run("UPDATE players SET data = $1 WHERE id = $2", player.ToByteArray(), player.PlayerId);
 
     /// <summary>Gives the player its id, and the login this player.</summary>
     public void Create(string login, Player player)
@@ -42,7 +48,8 @@ sealed class PlayerStore : IDisposable
     {
         using var command = database.CreateCommand();
         command.CommandText = sql;
-        for (var i = 0; i < values.Length; i++) command.Parameters.AddWithValue($"${i + 1}", values[i]);
+        for (var i = 0; i < values.Length; i++)
+            command.Parameters.AddWithValue($"${i + 1}", values[i]);
         return command.ExecuteScalar();
     }
 

@@ -10,12 +10,16 @@ static class ShopShelves
     /// <summary>Those whose time has come, or all.</summary>
     public static Shop Refresh(Player player, bool all)
     {
-        var (shop, now) = (player.Shop ??= new Shop(), ServerClock.Now.Value);
+        var shop = player.Shop ??= new Shop();
+        var now = ServerClock.Now.Value;
         foreach (var section in shop.Offers)
         {
-            if (!all && section.NextRefreshTime?.Value > now) continue;
-            (section.Seed, section.NextRefreshTime) = (Random.Shared.Next(), new() { Value = now + Day });
-            foreach (var offer in section.Offers) offer.Bought = false;
+            if (!all && section.NextRefreshTime?.Value > now)
+                continue;
+            section.Seed = Random.Shared.Next();
+            section.NextRefreshTime = new() { Value = now + Day };
+            foreach (var offer in section.Offers)
+                offer.Bought = false;
         }
         return shop;
     }

@@ -5,7 +5,13 @@ namespace Pexa.Utils.Animator;
 /// <summary>A key of a curve. An infinite tangent makes a step: +∞ holds the left value, −∞ takes the right one. A weight says
 /// how far the tangent reaches, as a share of the segment; NaN leaves it at a third.</summary>
 public readonly record struct CurveKey(
-    float Time, float Value, float InTangent = 0, float OutTangent = 0, float InWeight = float.NaN, float OutWeight = float.NaN);
+    float Time,
+    float Value,
+    float InTangent = 0,
+    float OutTangent = 0,
+    float InWeight = float.NaN,
+    float OutWeight = float.NaN
+);
 
 /// <summary>An authored curve: Bezier segments between keys, the end values outside them. Without keys it is 0
 /// everywhere. <see cref="CurveJson"/> tells how files write it.</summary>
@@ -29,33 +35,45 @@ public readonly struct BlobAnimationCurve(params CurveKey[] keys)
     public static BlobAnimationCurve Constant(float value) => new(new CurveKey(0, value));
 
     /// <summary>Joins points smoothly, never passing beyond them; two make a straight line.</summary>
-    public static BlobAnimationCurve Smooth(params (float Time, float Value)[] points) => new([.. points.Select((point, i) =>
-    {
-        var slope = SmoothSlope(points, i);
-        return new CurveKey(point.Time, point.Value, slope, slope);
-    })]);
+    public static BlobAnimationCurve Smooth(params (float Time, float Value)[] points) =>
+        new([
+            .. points.Select(
+                (point, i) =>
+                {
+                    var slope = SmoothSlope(points, i);
+                    return new CurveKey(point.Time, point.Value, slope, slope);
+                }
+            ),
+        ]);
 
     internal static float SmoothSlope((float Time, float Value)[] points, int i)
     {
-        if (points.Length < 2) return 0;
+        if (points.Length < 2)
+            return 0;
         var before = Slope(Math.Max(i, 1));
         var after = Slope(Math.Min(i + 1, points.Length - 1));
 
         // The harmonic mean keeps a rising curve rising; a peak is flat.
         return before * after <= 0 ? 0 : 2 * before * after / (before + after);
 
-        float Slope(int to) => points[to].Time > points[to - 1].Time
-            ? (points[to].Value - points[to - 1].Value) / (points[to].Time - points[to - 1].Time) : 0;
+        float Slope(int to) =>
+            points[to].Time > points[to - 1].Time
+                ? (points[to].Value - points[to - 1].Value) / (points[to].Time - points[to - 1].Time)
+                : 0;
     }
 
     public float Evaluate(float t)
     {
-        if (float.IsNaN(t) || Length == 0) return 0;
+        if (float.IsNaN(t) || Length == 0)
+            return 0;
         var keys = this.keys!;
         ref readonly var last = ref keys[^1];
-        if (keys.Length == 1 || t < keys[0].Time) return keys[0].Value;
-        if (t > last.Time) return last.Value;
-        if (last.Time - keys[0].Time == 0) return keys[0].Value;
+        if (keys.Length == 1 || t < keys[0].Time)
+            return keys[0].Value;
+        if (t > last.Time)
+            return last.Value;
+        if (last.Time - keys[0].Time == 0)
+            return keys[0].Value;
 
         var segment = 0;
         for (var i = 0; i < keys.Length - 1; i++)
@@ -63,7 +81,8 @@ public readonly struct BlobAnimationCurve(params CurveKey[] keys)
             if (MathF.Abs(t - keys[i].Time) < NearKey)
             {
                 segment = i;
-                if (!float.IsInfinity(keys[i].OutTangent) && !float.IsInfinity(keys[i + 1].InTangent)) return keys[i].Value;
+                if (!float.IsInfinity(keys[i].OutTangent) && !float.IsInfinity(keys[i + 1].InTangent))
+                    return keys[i].Value;
             }
             else if (keys[i].Time < t && t < keys[i + 1].Time)
             {
@@ -76,8 +95,10 @@ public readonly struct BlobAnimationCurve(params CurveKey[] keys)
 
     static float Between(in CurveKey left, in CurveKey right, float t)
     {
-        if (float.IsPositiveInfinity(left.OutTangent) || float.IsPositiveInfinity(right.InTangent)) return left.Value;
-        if (float.IsNegativeInfinity(left.OutTangent) || float.IsNegativeInfinity(right.InTangent)) return right.Value;
+        if (float.IsPositiveInfinity(left.OutTangent) || float.IsPositiveInfinity(right.InTangent))
+            return left.Value;
+        if (float.IsNegativeInfinity(left.OutTangent) || float.IsNegativeInfinity(right.InTangent))
+            return right.Value;
         var width = right.Time - left.Time;
         var outWeight = float.IsNaN(left.OutWeight) ? 1f / 3 : left.OutWeight;
         var inWeight = float.IsNaN(right.InWeight) ? 1f / 3 : right.InWeight;
@@ -97,8 +118,10 @@ public readonly struct BlobAnimationCurve(params CurveKey[] keys)
         var b = -6 * x1 + 3 * x2;
         var c = 3 * x1;
         var e = -x;
-        if (MathF.Abs(a) >= Eps) return RootWithin(b / (double)a, c / (double)a, e / (double)a);
-        if (MathF.Abs(b) < Eps) return -e / c;
+        if (MathF.Abs(a) >= Eps)
+            return RootWithin(b / (double)a, c / (double)a, e / (double)a);
+        if (MathF.Abs(b) < Eps)
+            return -e / c;
         var (p, q) = (c / b, e / b);
         return (MathF.Sqrt(p * p - 4 * q) - p) * 0.5f;
     }
@@ -117,11 +140,17 @@ public readonly struct BlobAnimationCurve(params CurveKey[] keys)
         }
         var angle = Math.Acos(r / Math.Sqrt(-q * q * q));
         var k = 2 * Math.Sqrt(-q);
-        return First(k * Math.Cos(angle / 3) + shift, k * Math.Cos((angle + Math.Tau) / 3) + shift,
-            k * Math.Cos((angle - Math.Tau) / 3) + shift);
+        return First(
+            k * Math.Cos(angle / 3) + shift,
+            k * Math.Cos((angle + Math.Tau) / 3) + shift,
+            k * Math.Cos((angle - Math.Tau) / 3) + shift
+        );
 
         static float First(double one, double two, double three) =>
-            Within(one) ? (float)one : Within(two) ? (float)two : Within(three) ? (float)three : 0.5f;
+            Within(one) ? (float)one
+            : Within(two) ? (float)two
+            : Within(three) ? (float)three
+            : 0.5f;
 
         static bool Within(double root) => root is >= 0 and <= 1;
     }

@@ -3,11 +3,17 @@ using Engine.Animation;
 namespace Pexa.Utils.Animator;
 
 /// <summary>The parameters of the animator of held items.</summary>
-public enum PickupsAnimatorValues { Error, Opening, OpeningForFly }
+public enum PickupsAnimatorValues
+{
+    Error,
+    Opening,
+    OpeningForFly,
+}
 
 /// <summary>Layer and parameters of the animator of held items.</summary>
 public sealed class PickupsAnimatorConstants
-    : AnimatorVocabulary<PickupsAnimatorConstants, PickupsAnimatorValues>, IAnimatorNames
+    : AnimatorVocabulary<PickupsAnimatorConstants, PickupsAnimatorValues>,
+        IAnimatorNames
 {
     public const string BaseLayerLayerName = "BaseLayer";
     public const int BaseLayerLayerInt = 0;

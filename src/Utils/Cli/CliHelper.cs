@@ -10,11 +10,14 @@ public static class CliHelper
     public static string? GetArg(ReadOnlySpan<string> arguments, string name, string? defaultValue = null)
     {
         for (var i = 0; i < arguments.Length - 1; i++)
-            if (arguments[i] == name) return arguments[i + 1];
+            if (arguments[i] == name)
+                return arguments[i + 1];
         return defaultValue;
     }
 
-    public static int GetInt(string name, int defaultValue) => int.TryParse(GetArg(name), out var value) ? value : defaultValue;
+    public static int GetInt(string name, int defaultValue) =>
+        int.TryParse(GetArg(name), out var value) ? value : defaultValue;
+
     public static bool HasArg(string name) => Arguments.Contains(name);
 
     /// <summary>The whole line, the program first.</summary>

@@ -6,6 +6,7 @@ namespace Pexa.Utils.Extensions;
 public static class AuthoredAssetExtension
 {
     public static int HashCodeFromGUID(object so) => throw OnlyInTools();
+
     public static Hash128 Hash128FromGUID(object so) => throw OnlyInTools();
 
     static InvalidOperationException OnlyInTools() => new("Don't use this API in runtime");

@@ -13,5 +13,6 @@ public static class BlobAssetsExtension
     }
 
     /// <summary>The upright capsule of the same centre, height and radius.</summary>
-    public static CapsuleGeometry Create(in CylinderGeometry collider) => Create(collider.Center, collider.Height, collider.Radius);
+    public static CapsuleGeometry Create(in CylinderGeometry collider) =>
+        Create(collider.Center, collider.Height, collider.Radius);
 }

@@ -10,21 +10,28 @@ public static class CollectionExtension
         var index = 0;
         foreach (var item in source)
         {
-            if (EqualityComparer<T>.Default.Equals(item, target)) return index;
+            if (EqualityComparer<T>.Default.Equals(item, target))
+                return index;
             index++;
         }
         return defaultIndex;
     }
 
     /// <summary>A key that comes again is reported; its first value stays.</summary>
-    public static Dictionary<TKey, TValue> ToDictionarySafe<TSource, TKey, TValue>(this IEnumerable<TSource> source,
-        Func<TSource, TKey> keySelector, Func<TSource, TValue> valueSelector) where TKey : notnull
+    public static Dictionary<TKey, TValue> ToDictionarySafe<TSource, TKey, TValue>(
+        this IEnumerable<TSource> source,
+        Func<TSource, TKey> keySelector,
+        Func<TSource, TValue> valueSelector
+    )
+        where TKey : notnull
     {
         var result = new Dictionary<TKey, TValue>();
         foreach (var element in source)
         {
-            var (key, value) = (keySelector(element), valueSelector(element));
-            if (!result.TryAdd(key, value)) Log.Error($"Duplicate key: {key}, value: {value}, element: {element}");
+            var key = keySelector(element);
+            var value = valueSelector(element);
+            if (!result.TryAdd(key, value))
+                Log.Error($"Duplicate key: {key}, value: {value}, element: {element}");
         }
         return result;
     }
@@ -32,11 +39,17 @@ public static class CollectionExtension
     /// <summary>Place of the value nearest to the target; the first of equally near ones.</summary>
     public static int ClosestToFloatIndex(this IEnumerable<float> values, float target)
     {
-        var (best, closest, index) = (float.MaxValue, 0, 0);
+        var best = float.MaxValue;
+        var closest = 0;
+        var index = 0;
         foreach (var value in values)
         {
             var distance = MathF.Abs(value - target);
-            if (distance < best) (best, closest) = (distance, index);
+            if (distance < best)
+            {
+                best = distance;
+                closest = index;
+            }
             index++;
         }
         return closest;

@@ -9,74 +9,130 @@ namespace Pexa.Utils.Extensions;
 /// <summary>Shapes out of debug lines, white where no colour is given. The lines' own colour stays as it was.</summary>
 public static class DebugGizmoExtension
 {
-    const int CircleStep = 4, CapsuleArc = 25;
+    const int CircleStep = 4,
+        CapsuleArc = 25;
 
-    public static void DrawPoint(this DebugLines lines, Vector3 position, float scale = 1, Color? color = null) => With(lines, color, () =>
-    {
-        foreach (var axis in (ReadOnlySpan<Vector3>)[Vector3.UnitY, Vector3.UnitX, Vector3.UnitZ])
-            lines.Ray(position + axis * (scale * 0.5f), -axis * scale);
-    });
+    public static void DrawPoint(this DebugLines lines, Vector3 position, float scale = 1, Color? color = null) =>
+        With(
+            lines,
+            color,
+            () =>
+            {
+                foreach (var axis in (ReadOnlySpan<Vector3>)[Vector3.UnitY, Vector3.UnitX, Vector3.UnitZ])
+                    lines.Ray(position + axis * (scale * 0.5f), -axis * scale);
+            }
+        );
 
     public static void DrawBounds(this DebugLines lines, Aabb bounds, Color? color = null) =>
         lines.DrawLocalCube(Matrix4x4.Identity, bounds.Extents, color, bounds.Center);
 
-    public static void DrawLocalCube(this DebugLines lines, in LocalTransform transform, Vector3 size, Color? color = null, Vector3 center = default) =>
-        lines.DrawLocalCube(transform.ToMatrix(), size, color, center);
+    public static void DrawLocalCube(
+        this DebugLines lines,
+        in LocalTransform transform,
+        Vector3 size,
+        Color? color = null,
+        Vector3 center = default
+    ) => lines.DrawLocalCube(transform.ToMatrix(), size, color, center);
 
-    public static void DrawLocalCube(this DebugLines lines, Matrix4x4 space, Vector3 size, Color? color = null, Vector3 center = default) =>
-        With(lines, color, () =>
-        {
-            for (var corner = 0; corner < 8; corner++)
-            for (var axis = 1; axis < 8; axis <<= 1)
-                if ((corner & axis) == 0) lines.Add(Corner(corner), Corner(corner | axis));
+    public static void DrawLocalCube(
+        this DebugLines lines,
+        Matrix4x4 space,
+        Vector3 size,
+        Color? color = null,
+        Vector3 center = default
+    ) =>
+        With(
+            lines,
+            color,
+            () =>
+            {
+                for (var corner = 0; corner < 8; corner++)
+                for (var axis = 1; axis < 8; axis <<= 1)
+                    if ((corner & axis) == 0)
+                        lines.Add(Corner(corner), Corner(corner | axis));
 
-            Vector3 Corner(int bits) => Vector3.Transform(
-                center + size * new Vector3((bits & 1) - 0.5f, (bits >> 1 & 1) - 0.5f, (bits >> 2) - 0.5f), space);
-        });
+                Vector3 Corner(int bits) =>
+                    Vector3.Transform(
+                        center + size * new Vector3((bits & 1) - 0.5f, (bits >> 1 & 1) - 0.5f, (bits >> 2) - 0.5f),
+                        space
+                    );
+            }
+        );
 
     /// <param name="up">What the circle lies across; upright when zero.</param>
-    public static void DrawCircle(this DebugLines lines, Vector3 position, float radius, Color? color = null, Vector3 up = default) =>
-        With(lines, color is { } given && ((Vector4)given).LengthSquared() < 1e-10f ? null : color, () =>
-        {
-            up = Vector3.Normalize(up.LengthSquared() < 1e-10f ? Vector3.UnitY : up) * radius;
-            var forward = Across(up);
-            var right = Scaled(Vector3.Cross(up, forward), radius);
-            var last = position + right;
-            for (var angle = CircleStep; angle <= 360; angle += CircleStep)
+    public static void DrawCircle(
+        this DebugLines lines,
+        Vector3 position,
+        float radius,
+        Color? color = null,
+        Vector3 up = default
+    ) =>
+        With(
+            lines,
+            color is { } given && ((Vector4)given).LengthSquared() < 1e-10f ? null : color,
+            () =>
             {
-                var next = position + Arc(right, forward, angle / 90f);
-                lines.Add(last, next);
-                last = next;
+                up = Vector3.Normalize(up.LengthSquared() < 1e-10f ? Vector3.UnitY : up) * radius;
+                var forward = Across(up);
+                var right = Scaled(Vector3.Cross(up, forward), radius);
+                var last = position + right;
+                for (var angle = CircleStep; angle <= 360; angle += CircleStep)
+                {
+                    var next = position + Arc(right, forward, angle / 90f);
+                    lines.Add(last, next);
+                    last = next;
+                }
             }
-        });
+        );
 
-    public static void DrawCylinder(this DebugLines lines, Vector3 start, Vector3 end, float radius, Color? color = null)
+    public static void DrawCylinder(
+        this DebugLines lines,
+        Vector3 start,
+        Vector3 end,
+        float radius,
+        Color? color = null
+    )
     {
         var up = Scaled(end - start, radius);
         lines.DrawCircle(start, radius, color, up);
         lines.DrawCircle(end, radius, color, -up);
         lines.DrawCircle((start + end) * 0.5f, radius, color, up);
-        With(lines, color, () =>
-        {
-            foreach (var side in Sides(up, radius))
+        With(
+            lines,
+            color,
+            () =>
             {
-                lines.Add(start + side, end + side);
-                lines.Ray(start, side);
-                lines.Ray(end, side);
+                foreach (var side in Sides(up, radius))
+                {
+                    lines.Add(start + side, end + side);
+                    lines.Ray(start, side);
+                    lines.Ray(end, side);
+                }
             }
-        });
+        );
     }
 
     /// <param name="angle">Between the middle and the side, in degrees.</param>
-    public static void DrawCone(this DebugLines lines, Vector3 position, Vector3 direction, float angle = 45, Color? color = null)
+    public static void DrawCone(
+        this DebugLines lines,
+        Vector3 position,
+        Vector3 direction,
+        float angle = 45,
+        Color? color = null
+    )
     {
         var length = direction.Length();
         var opening = angle / 90;
         var reach = MathF.Abs(angle - 90) < 1e-3f ? 0 : length / MathF.Cos(angle * Euler.ToRadians);
-        With(lines, color, () =>
-        {
-            foreach (var side in Sides(direction, length)) lines.Ray(position, Scaled(Arc(direction, side, opening), reach));
-        });
+        With(
+            lines,
+            color,
+            () =>
+            {
+                foreach (var side in Sides(direction, length))
+                    lines.Ray(position, Scaled(Arc(direction, side, opening), reach));
+            }
+        );
         var radius = (direction - Scaled(Arc(direction, Across(direction), opening), reach)).Length();
         lines.DrawCircle(position + direction, radius, color, direction);
         lines.DrawCircle(position + direction * 0.5f, radius * 0.5f, color, direction);
@@ -97,23 +153,29 @@ public static class DebugGizmoExtension
         var (low, high) = (middle - half, middle + half);
         lines.DrawCircle(low, radius, color, up);
         lines.DrawCircle(high, radius, color, -up);
-        With(lines, color, () =>
-        {
-            foreach (var side in Sides(up, radius))
+        With(
+            lines,
+            color,
+            () =>
             {
-                lines.Add(low + side, high + side);
-                for (var i = 1; i <= CapsuleArc; i++)
+                foreach (var side in Sides(up, radius))
                 {
-                    var (from, to) = ((i - 1f) / CapsuleArc, (float)i / CapsuleArc);
-                    lines.Add(low + Arc(side, -up, from), low + Arc(side, -up, to));
-                    lines.Add(high + Arc(side, up, from), high + Arc(side, up, to));
+                    lines.Add(low + side, high + side);
+                    for (var i = 1; i <= CapsuleArc; i++)
+                    {
+                        var from = (i - 1f) / CapsuleArc;
+                        var to = (float)i / CapsuleArc;
+                        lines.Add(low + Arc(side, -up, from), low + Arc(side, -up, to));
+                        lines.Add(high + Arc(side, up, from), high + Arc(side, up, to));
+                    }
                 }
             }
-        });
+        );
     }
 
     /// <summary>The public methods of an object, one a line.</summary>
-    public static string MethodsOfObject(object obj, bool includeInfo = false) => MethodsOfType(obj.GetType(), includeInfo);
+    public static string MethodsOfObject(object obj, bool includeInfo = false) =>
+        MethodsOfType(obj.GetType(), includeInfo);
 
     /// <inheritdoc cref="MethodsOfObject"/>
     public static string MethodsOfType(Type type, bool includeInfo = false) =>
@@ -146,7 +208,8 @@ public static class DebugGizmoExtension
 
     static Vector3 Across(Vector3 vector)
     {
-        if (!(vector.LengthSquared() > Numbers.SmallestNormal)) return Vector3.Zero;
+        if (!(vector.LengthSquared() > Numbers.SmallestNormal))
+            return Vector3.Zero;
         EngineMathExtensions.CalculatePerpendicularNormalized(vector, out var across);
         return across * vector.Length();
     }

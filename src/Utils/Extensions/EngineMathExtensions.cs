@@ -12,15 +12,21 @@ public static class EngineMathExtensions
     /// <summary>From this squared sine on, the first and the last turn are one and the same.</summary>
     const float GimbalLock = 0.99999595f;
 
-    public static Vector3 ProjectOntoPlane(Vector3 vector, Vector3 planeNormal) => MathU.ProjectOntoPlane(vector, planeNormal);
+    public static Vector3 ProjectOntoPlane(Vector3 vector, Vector3 planeNormal) =>
+        MathU.ProjectOntoPlane(vector, planeNormal);
+
     public static double CopySign(double a, double b) => MathU.CopySign(a, b);
+
     public static float MoveValueTo(float value, float speed, float aim) => MathU.MoveValueTo(value, speed, aim);
+
     public static Vector3 Abs(Vector3 v) => Vector3.Abs(v);
 
     /// <summary>Turns a vector counter-clockwise.</summary>
-    public static Vector2 Rotate(Vector2 v, float angle) => Rotate(v, Sin(angle * Euler.ToRadians), Cos(angle * Euler.ToRadians));
+    public static Vector2 Rotate(Vector2 v, float angle) =>
+        Rotate(v, Sin(angle * Euler.ToRadians), Cos(angle * Euler.ToRadians));
 
-    internal static Vector2 Rotate(Vector2 v, float sine, float cosine) => new(v.X * cosine - v.Y * sine, v.Y * cosine + v.X * sine);
+    internal static Vector2 Rotate(Vector2 v, float sine, float cosine) =>
+        new(v.X * cosine - v.Y * sine, v.Y * cosine + v.X * sine);
 
     /// <summary>Allows a millionth of the larger number.</summary>
     public static bool Approximately(float a, float b) =>
@@ -32,8 +38,10 @@ public static class EngineMathExtensions
         var half = Vector3.Dot(from, to) * 0.5f;
         var cross = Vector3.Cross(from, to);
         var square = cross.LengthSquared();
-        if (square < Parallel) CalculatePerpendicularNormalized(from, out cross);
-        else cross *= 1 / Sqrt(square);
+        if (square < Parallel)
+            CalculatePerpendicularNormalized(from, out cross);
+        else
+            cross *= 1 / Sqrt(square);
         return new Quaternion(cross * Root(0.5f - half), Root(0.5f + half));
 
         static float Root(float square) => square < Parallel ? 0 : square * (1 / Sqrt(square));
@@ -51,24 +59,38 @@ public static class EngineMathExtensions
     /// turn cannot be told apart, one of them is 0.</summary>
     public static Vector3 ToEuler(Quaternion q, RotationOrder order)
     {
-        float xx = q.X * q.X, yy = q.Y * q.Y, zz = q.Z * q.Z, ww = q.W * q.W;
-        float a = q.X * q.Y * 2, b = q.Y * q.Z * 2, c = q.Z * q.X * 2, d = q.X * q.W * 2, e = q.Y * q.W * 2, f = q.Z * q.W * 2;
+        float xx = q.X * q.X,
+            yy = q.Y * q.Y,
+            zz = q.Z * q.Z,
+            ww = q.W * q.W;
+        float a = q.X * q.Y * 2,
+            b = q.Y * q.Z * 2,
+            c = q.Z * q.X * 2,
+            d = q.X * q.W * 2,
+            e = q.Y * q.W * 2,
+            f = q.Z * q.W * 2;
         var xLocked = Atan((f * c + a * e) * 2, f * f - a * a + (e * e - c * c));
         var yLocked = Atan((f * b + a * d) * 2, f * f - a * a + (d * d - b * b));
         var zLocked = Atan((e * b + c * d) * 2, e * e - c * c + (d * d - b * b));
         return order switch
         {
-            RotationOrder.XYZ => Locked(c - e, out var middle) ? new(xLocked, -middle, 0)
+            RotationOrder.XYZ => Locked(c - e, out var middle)
+                ? new(xLocked, -middle, 0)
                 : new(Atan(b + d, zz + ww - yy - xx), -middle, Atan(a + f, xx + ww - yy - zz)),
-            RotationOrder.XZY => Locked(a + f, out var middle) ? new(xLocked, 0, middle)
+            RotationOrder.XZY => Locked(a + f, out var middle)
+                ? new(xLocked, 0, middle)
                 : new(Atan(d - b, yy + ww - zz - xx), Atan(e - c, xx + ww - yy - zz), middle),
-            RotationOrder.YXZ => Locked(b + d, out var middle) ? new(middle, yLocked, 0)
+            RotationOrder.YXZ => Locked(b + d, out var middle)
+                ? new(middle, yLocked, 0)
                 : new(middle, Atan(e - c, zz + ww - xx - yy), Atan(f - a, yy + ww - zz - xx)),
-            RotationOrder.YZX => Locked(a - f, out var middle) ? new(0, yLocked, -middle)
+            RotationOrder.YZX => Locked(a - f, out var middle)
+                ? new(0, yLocked, -middle)
                 : new(Atan(b + d, yy + ww - xx - zz), Atan(c + e, xx + ww - zz - yy), -middle),
-            RotationOrder.ZXY => Locked(b - d, out var middle) ? new(-middle, 0, zLocked)
+            RotationOrder.ZXY => Locked(b - d, out var middle)
+                ? new(-middle, 0, zLocked)
                 : new(-middle, Atan(c + e, zz + ww - xx - yy), Atan(a + f, yy + ww - xx - zz)),
-            RotationOrder.ZYX => Locked(c + e, out var middle) ? new(0, middle, zLocked)
+            RotationOrder.ZYX => Locked(c + e, out var middle)
+                ? new(0, middle, zLocked)
                 : new(Atan(d - b, zz + ww - yy - xx), middle, Atan(f - a, xx + ww - yy - zz)),
             _ => default,
         };
@@ -83,13 +105,14 @@ public static class EngineMathExtensions
     }
 
     /// <summary>Puts three turns that are listed in the order in which they are done back under the axes that they had.</summary>
-    public static Vector3 EulerReorderBack(Vector3 euler, RotationOrder order) => order switch
-    {
-        RotationOrder.XZY => new(euler.X, euler.Z, euler.Y),
-        RotationOrder.YXZ => new(euler.Y, euler.X, euler.Z),
-        RotationOrder.YZX => new(euler.Z, euler.X, euler.Y),
-        RotationOrder.ZXY => new(euler.Y, euler.Z, euler.X),
-        RotationOrder.ZYX => new(euler.Z, euler.Y, euler.X),
-        _ => euler,
-    };
+    public static Vector3 EulerReorderBack(Vector3 euler, RotationOrder order) =>
+        order switch
+        {
+            RotationOrder.XZY => new(euler.X, euler.Z, euler.Y),
+            RotationOrder.YXZ => new(euler.Y, euler.X, euler.Z),
+            RotationOrder.YZX => new(euler.Z, euler.X, euler.Y),
+            RotationOrder.ZXY => new(euler.Y, euler.Z, euler.X),
+            RotationOrder.ZYX => new(euler.Z, euler.Y, euler.X),
+            _ => euler,
+        };
 }

@@ -4,13 +4,15 @@ public static class ListExtensions
 {
     public static void AddIfNotNull<T>(this IList<T> list, T? item)
     {
-        if (item != null) list.Add(item);
+        if (item != null)
+            list.Add(item);
     }
 
     /// <summary>Takes the first element out; the default value when there is none.</summary>
     public static T? Pop<T>(this IList<T> list)
     {
-        if (list.Count == 0) return default;
+        if (list.Count == 0)
+            return default;
         var first = list[0];
         list.RemoveAt(0);
         return first;
@@ -20,7 +22,8 @@ public static class ListExtensions
     public static List<T> Pop<T>(this IList<T> list, int count)
     {
         var taken = new List<T>();
-        while (taken.Count < count && list.Count > 0) taken.Add(list.Pop()!);
+        while (taken.Count < count && list.Count > 0)
+            taken.Add(list.Pop()!);
         return taken;
     }
 

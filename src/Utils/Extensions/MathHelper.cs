@@ -11,6 +11,7 @@ public static class MathHelper
     public const float kEpisilon = Numbers.SmallestNormal;
 
     public static uint hash(uint i) => i * 0x83B58237 + 0xA9D919BF;
+
     public static uint hash(int i) => hash((uint)i);
 
     public static float EngineMathStyleZeroIsOneSign(float f) => f >= 0 ? 1 : -1;
@@ -35,7 +36,9 @@ public static class MathHelper
     public static float MoveTowards(float current, float target, float maxDelta)
     {
         var way = target - current;
-        return maxDelta >= Abs(way) ? target : way >= 0 ? current + maxDelta : current - maxDelta;
+        return maxDelta >= Abs(way) ? target
+            : way >= 0 ? current + maxDelta
+            : current - maxDelta;
     }
 
     public static float LerpAngle(float a, float b, float t) => a + DeltaAngle(a, b) * MathU.Clamp(t, 0, 1);
@@ -50,11 +53,32 @@ public static class MathHelper
         return way > 180 ? way - 360 : way;
     }
 
-    public static float SmoothDampAngle(float current, float target, ref float currentVelocity, float smoothTime, float maxSpeed, float deltaTime) =>
-        SmoothDamp(current, current + DeltaAngle(current, target), ref currentVelocity, smoothTime, maxSpeed, deltaTime);
+    public static float SmoothDampAngle(
+        float current,
+        float target,
+        ref float currentVelocity,
+        float smoothTime,
+        float maxSpeed,
+        float deltaTime
+    ) =>
+        SmoothDamp(
+            current,
+            current + DeltaAngle(current, target),
+            ref currentVelocity,
+            smoothTime,
+            maxSpeed,
+            deltaTime
+        );
 
     /// <summary>One step of a spring that reaches its target without swinging past it.</summary>
-    public static float SmoothDamp(float current, float target, ref float currentVelocity, float smoothTime, float maxSpeed, float deltaTime)
+    public static float SmoothDamp(
+        float current,
+        float target,
+        ref float currentVelocity,
+        float smoothTime,
+        float maxSpeed,
+        float deltaTime
+    )
     {
         var (omega, k) = Spring(ref smoothTime, deltaTime);
         var maxChange = smoothTime * maxSpeed;
@@ -71,7 +95,14 @@ public static class MathHelper
     }
 
     /// <inheritdoc cref="SmoothDamp(float, float, ref float, float, float, float)"/>
-    public static Vector2 SmoothDamp(Vector2 current, Vector2 target, ref Vector2 currentVelocity, float smoothTime, float maxSpeed, float deltaTime)
+    public static Vector2 SmoothDamp(
+        Vector2 current,
+        Vector2 target,
+        ref Vector2 currentVelocity,
+        float smoothTime,
+        float maxSpeed,
+        float deltaTime
+    )
     {
         var (omega, k) = Spring(ref smoothTime, deltaTime);
         var change = ClampMagnitude(current - target, smoothTime * maxSpeed);

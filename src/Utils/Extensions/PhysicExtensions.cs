@@ -13,12 +13,30 @@ public static class PhysicExtensions
 
     /// <summary>Moves a character's capsule through the world, upright whatever its own direction, and appends all that it
     /// hits.</summary>
-    public static bool CapsuleCastExtension(this in CapsuleGeometry collider, PhysicsWorld physics, Vector3 basePosition, Vector3 offset,
-        List<ColliderCastHit> hits, Vector3 direction, float distance, in CollisionFilter layer, QueryInteraction queryInteraction,
-        float radiusModification)
+    public static bool CapsuleCastExtension(
+        this in CapsuleGeometry collider,
+        PhysicsWorld physics,
+        Vector3 basePosition,
+        Vector3 offset,
+        List<ColliderCastHit> hits,
+        Vector3 direction,
+        float distance,
+        in CollisionFilter layer,
+        QueryInteraction queryInteraction,
+        float radiusModification
+    )
     {
         var center = collider.Center + basePosition + offset;
         var half = new Vector3(0, collider.Height * 0.5f - collider.Radius, 0);
-        return physics.CastCapsule(center - half, center + half, collider.Radius * radiusModification, direction, distance, layer, hits, queryInteraction);
+        return physics.CastCapsule(
+            center - half,
+            center + half,
+            collider.Radius * radiusModification,
+            direction,
+            distance,
+            layer,
+            hits,
+            queryInteraction
+        );
     }
 }

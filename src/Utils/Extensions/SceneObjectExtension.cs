@@ -7,6 +7,7 @@ public static class SceneObjectExtension
     public static void SetLayerRecursively(this SceneObject obj, int layer)
     {
         obj.Layer = layer;
-        foreach (var child in obj.Children) child.SetLayerRecursively(layer);
+        foreach (var child in obj.Children)
+            child.SetLayerRecursively(layer);
     }
 }

@@ -19,16 +19,24 @@ public static class TimeExtensions
 
     public static NetworkTick FromTickWithOffsetTicks(this in NetworkTick tick, uint offset) => tick.Add((int)offset);
 
-    public static NetworkTick FromTickWithOffsetMilliseconds(this in NetworkTick tick, in WorldTime time, uint offset) =>
-        tick.AddWhole(offset / time.Delta / 1000);
+    public static NetworkTick FromTickWithOffsetMilliseconds(
+        this in NetworkTick tick,
+        in WorldTime time,
+        uint offset
+    ) => tick.AddWhole(offset / time.Delta / 1000);
 
     public static NetworkTick FromTickWithOffsetSeconds(this in NetworkTick tick, in WorldTime time, float offset) =>
         tick.AddWhole(offset / time.Delta);
 
     /// <summary>How long ago a tick was, seen from a later one; (-1, -1) when it lies ahead or was never set.</summary>
-    public static (int Ticks, float Seconds) TicksAndTimeSince(this NetworkTick time, NetworkTick older, float deltaTime)
+    public static (int Ticks, float Seconds) TicksAndTimeSince(
+        this NetworkTick time,
+        NetworkTick older,
+        float deltaTime
+    )
     {
-        if (!time.IsValid || time.IsNewerThan(older)) return (-1, -1);
+        if (!time.IsValid || time.IsNewerThan(older))
+            return (-1, -1);
         var ticks = older.TicksSince(time);
         return (ticks, ticks * deltaTime);
     }

@@ -9,8 +9,15 @@ namespace Pexa.Utils.GridNavigator;
 /// <param name="rotateCounterClockwise">The grid is shown turned a quarter counter-clockwise.</param>
 /// <param name="inverseLeftRight">Rows are shown mirrored.</param>
 /// <param name="enableNearestJump">Looking further means the nearest cell of the row that was aimed at.</param>
-public sealed class GridNavigator<T>(int elementsOnLine, bool enableUpDownJump, bool enableLeftRightJump, bool keepDirectionOnEmpty,
-    bool rotateCounterClockwise, bool inverseLeftRight, bool enableNearestJump)
+public sealed class GridNavigator<T>(
+    int elementsOnLine,
+    bool enableUpDownJump,
+    bool enableLeftRightJump,
+    bool keepDirectionOnEmpty,
+    bool rotateCounterClockwise,
+    bool inverseLeftRight,
+    bool enableNearestJump
+)
 {
     readonly List<bool> _emptyElements = [];
     readonly List<T> _elements = [];
@@ -43,14 +50,17 @@ public sealed class GridNavigator<T>(int elementsOnLine, bool enableUpDownJump, 
         var elements = inverseLeftRight ? collection.Reverse().ToArray() : collection.ToArray();
         var padding = (ElementsOnLine - elements.Length % ElementsOnLine) % ElementsOnLine;
         var filler = padding > 0 && fillEmptyElements ? default! : elements.Last();
-        foreach (var element in elements) AddElementToTheEnd(element);
-        for (var i = 0; i < padding; i++) Add(filler, fillEmptyElements);
+        foreach (var element in elements)
+            AddElementToTheEnd(element);
+        for (var i = 0; i < padding; i++)
+            Add(filler, fillEmptyElements);
     }
 
     /// <summary>Adds one element as wide as a row.</summary>
     public void AddElementsOccupyWholeRows(T element) => AddElementsOccupyWholeRows([element], false);
 
     public void AddElementToTheEnd(T element) => Add(element, false);
+
     public void AddEmptyElementToTheEnd() => Add(default!, true);
 
     void Add(T element, bool empty)
@@ -60,26 +70,38 @@ public sealed class GridNavigator<T>(int elementsOnLine, bool enableUpDownJump, 
     }
 
     public bool Contain(T element) => _elements.Contains(element);
+
     public int IndexOf(T element) => _elements.IndexOf(element);
+
     public int IndexOfRow(T element) => IndexOf(element) / ElementsOnLine;
+
     public int IndexToRow(int index) => index / ElementsOnLine;
+
     public int IndexToColumn(int index) => index % ElementsOnLine;
+
     public int MinColumn() => 0;
+
     public int MaxColumn() => ElementsOnLine - 1;
+
     public int MinRow() => 0;
+
     public int MaxRow() => (_elements.Count - 1) / ElementsOnLine;
 
     /// <summary>The last place of the last row, filled or not.</summary>
     public int MaxIndex() => ElementsOnLine * (MaxRow() + 1) - 1;
 
     public bool IsEmpty(int index) =>
-        index < 0 || index >= _emptyElements.Count || _emptyElements[index] || _emptyPredicate?.Invoke(_elements[index]) == true;
+        index < 0
+        || index >= _emptyElements.Count
+        || _emptyElements[index]
+        || _emptyPredicate?.Invoke(_elements[index]) == true;
 
     /// <summary>All cells but the empty ones; a wide element comes once a cell.</summary>
     public IEnumerable<T> GetAllElements()
     {
         for (var i = 0; i < _elements.Count; i++)
-            if (!_emptyElements[i]) yield return _elements[i];
+            if (!_emptyElements[i])
+                yield return _elements[i];
     }
 
     /// <summary>The element one step away, or the given one when there is no way.</summary>
@@ -98,27 +120,34 @@ public sealed class GridNavigator<T>(int elementsOnLine, bool enableUpDownJump, 
     /// <param name="y">1 is down.</param>
     public T MoveByNormalized(T selected, int x, int y)
     {
-        if (_elements.Count == 0) throw new Exception("No elements were provided");
-        if (x != 0 && y != 0) throw new ArgumentException("Movement when both x and y are non zero is not supported");
+        if (_elements.Count == 0)
+            throw new Exception("No elements were provided");
+        if (x != 0 && y != 0)
+            throw new ArgumentException("Movement when both x and y are non zero is not supported");
         var (dx, dy) = ((inverseLeftRight ? -x : x) % 2, y % 2);
 
         var from = Leave(selected, dx);
         _lastColumn = IndexToColumn(from);
-        if (!enableLeftRightJump && (dx == -1 && _lastColumn == 0 || dx == 1 && _lastColumn == MaxColumn())) return selected;
-        if (from < 0) throw new Exception("Given selected element wasn't provided");
+        if (!enableLeftRightJump && (dx == -1 && _lastColumn == 0 || dx == 1 && _lastColumn == MaxColumn()))
+            return selected;
+        if (from < 0)
+            throw new Exception("Given selected element wasn't provided");
 
         var step = dy * ElementsOnLine + dx;
         var target = from + step;
         if (target < 0 || target > MaxIndex())
         {
-            if (!enableUpDownJump) return selected;
+            if (!enableUpDownJump)
+                return selected;
             target = target < 0 ? MaxIndex() : target % (MaxIndex() + 1);
         }
         if (IsEmpty(target))
         {
-            if (!keepDirectionOnEmpty) return selected;
+            if (!keepDirectionOnEmpty)
+                return selected;
             var found = enableNearestJump ? Nearest(from, target) : Onwards(target, step);
-            if (found == null) return selected;
+            if (found == null)
+                return selected;
             target = found.Value;
         }
         return enableUpDownJump || Math.Sign(step) == Math.Sign(target - from) ? _elements[target] : selected;
@@ -131,11 +160,14 @@ public sealed class GridNavigator<T>(int elementsOnLine, bool enableUpDownJump, 
         var from = IndexOf(selected);
         if (dx != 0)
         {
-            while (from + dx >= 0 && from + dx < _elements.Count && same.Equals(_elements[from + dx], selected)) from += dx;
+            while (from + dx >= 0 && from + dx < _elements.Count && same.Equals(_elements[from + dx], selected))
+                from += dx;
             return from;
         }
         var entered = from - IndexToColumn(from) + _lastColumn;
-        return from >= 0 && _lastColumn >= 0 && entered < _elements.Count && same.Equals(_elements[entered], selected) ? entered : from;
+        return from >= 0 && _lastColumn >= 0 && entered < _elements.Count && same.Equals(_elements[entered], selected)
+            ? entered
+            : from;
     }
 
     /// <summary>The filled cell of the target's row that is nearest to the starting column.</summary>
@@ -146,7 +178,11 @@ public sealed class GridNavigator<T>(int elementsOnLine, bool enableUpDownJump, 
         for (var i = 0; i < ElementsOnLine; i++)
         {
             var distance = Math.Abs(from - (row - ElementsOnLine) - i);
-            if (!IsEmpty(row + i) && distance < best) (best, nearest) = (distance, row + i);
+            if (!IsEmpty(row + i) && distance < best)
+            {
+                best = distance;
+                nearest = row + i;
+            }
         }
         return nearest;
     }
@@ -158,14 +194,20 @@ public sealed class GridNavigator<T>(int elementsOnLine, bool enableUpDownJump, 
         var at = target;
         for (var tries = 2 * (MaxIndex() + 1); tries > 0; tries--)
         {
-            if (at < 0 && step < 0) at += MaxIndex();
-            else if (at > MaxIndex() && step > 0) at -= MaxIndex();
-            else at += step;
-            if (at == target) break;
-            if (!IsEmpty(at)) return at;
+            if (at < 0 && step < 0)
+                at += MaxIndex();
+            else if (at > MaxIndex() && step > 0)
+                at -= MaxIndex();
+            else
+                at += step;
+            if (at == target)
+                break;
+            if (!IsEmpty(at))
+                return at;
         }
         return null;
     }
 
-    static int CheckLine(int count) => count >= 1 ? count : throw new ArgumentException("Can't set elements on line count below 1");
+    static int CheckLine(int count) =>
+        count >= 1 ? count : throw new ArgumentException("Can't set elements on line count below 1");
 }

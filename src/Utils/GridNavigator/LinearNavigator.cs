@@ -10,8 +10,11 @@ public sealed class LinearNavigator<T>(bool rightFirst)
     public IReadOnlyList<T> Items => _items;
 
     public void AddItem(T item) => _items.Add(item);
+
     public void Clear() => _items.Clear();
+
     public void SetEmptyPredicate(Func<T, bool>? predicate) => _emptyPredicate = predicate;
+
     public bool IsValid(T item) => _emptyPredicate?.Invoke(item) != true;
 
     public T? SelectFirst() => _items.Find(IsValid);
@@ -27,7 +30,8 @@ public sealed class LinearNavigator<T>(bool rightFirst)
         bool Search(int step, out T item)
         {
             for (var i = from + step; i >= 0 && i < _items.Count; i += step)
-                if (IsValid(item = _items[i])) return true;
+                if (IsValid(item = _items[i]))
+                    return true;
             item = start;
             return false;
         }

@@ -7,20 +7,28 @@ namespace Pexa.Utils.GridNavigator;
 /// <summary>Elements of a menu with one selected, moved by direction. A selection that stops being selectable goes to its
 /// neighbour by itself.</summary>
 /// <param name="elementUpdateObservable">Says when an element may have become selectable or not.</param>
-public sealed class SelectableElementsNavigator<T> : IDisposable where T : class
+public sealed class SelectableElementsNavigator<T> : IDisposable
+    where T : class
 {
     readonly GridNavigator<T> _gridNavigator;
     readonly LinearNavigator<T> _linearNavigator;
     readonly ObservableProperty<T?> _currentSelected = new();
     readonly CompositeDisposable _itemsDisposables = [];
     readonly Func<T, IObservable<Unit>>? _elementUpdateObservable;
-    Action<T>? _onSelect, _onDeselect;
+    Action<T>? _onSelect,
+        _onDeselect;
     Action<T, CompositeDisposable>? _onConfigureElement;
 
-    public SelectableElementsNavigator(GridNavigator<T> gridNavigator, LinearNavigator<T> linearNavigator, Func<T, bool>? emptyPredicate = null,
-        Func<T, IObservable<Unit>>? elementUpdateObservable = null)
+    public SelectableElementsNavigator(
+        GridNavigator<T> gridNavigator,
+        LinearNavigator<T> linearNavigator,
+        Func<T, bool>? emptyPredicate = null,
+        Func<T, IObservable<Unit>>? elementUpdateObservable = null
+    )
     {
-        (_gridNavigator, _linearNavigator, _elementUpdateObservable) = (gridNavigator, linearNavigator, elementUpdateObservable);
+        _gridNavigator = gridNavigator;
+        _linearNavigator = linearNavigator;
+        _elementUpdateObservable = elementUpdateObservable;
         gridNavigator.SetEmptyPredicate(emptyPredicate);
         linearNavigator.SetEmptyPredicate(emptyPredicate);
     }
@@ -29,6 +37,7 @@ public sealed class SelectableElementsNavigator<T> : IDisposable where T : class
     public IReadOnlyList<T> Items => _linearNavigator.Items;
 
     public void SetOnSelected(Action<T>? action) => _onSelect = action;
+
     public void SetOnDeselected(Action<T>? action) => _onDeselect = action;
 
     /// <summary>Called once for each element added; what it puts into the disposables ends with the elements.</summary>
@@ -37,7 +46,8 @@ public sealed class SelectableElementsNavigator<T> : IDisposable where T : class
     public void AddElementsOccupyWholeRows(IReadOnlyCollection<T> collection, bool fillEmptyElements)
     {
         _gridNavigator.AddElementsOccupyWholeRows(collection, fillEmptyElements);
-        foreach (var element in collection) RegisterElement(element);
+        foreach (var element in collection)
+            RegisterElement(element);
     }
 
     public void AddElementToTheEnd(T element)
@@ -49,10 +59,16 @@ public sealed class SelectableElementsNavigator<T> : IDisposable where T : class
     public void AddEmptyElementToTheEnd() => _gridNavigator.AddEmptyElementToTheEnd();
 
     public void MoveBy(GridNavDirection direction) =>
-        SelectElement(_currentSelected.Value is { } current ? _gridNavigator.MoveBy(current, direction) : _linearNavigator.SelectFirst());
+        SelectElement(
+            _currentSelected.Value is { } current
+                ? _gridNavigator.MoveBy(current, direction)
+                : _linearNavigator.SelectFirst()
+        );
 
     public void Select(T element) => SelectElement(element);
+
     public void SelectFirst() => SelectElement(_linearNavigator.SelectFirst());
+
     public void Unselect() => SelectElement(null);
 
     /// <summary>Lets go of all elements without a word to the one that is selected.</summary>
@@ -70,17 +86,24 @@ public sealed class SelectableElementsNavigator<T> : IDisposable where T : class
     {
         _linearNavigator.AddItem(element);
         _onConfigureElement?.Invoke(element, _itemsDisposables);
-        if (_elementUpdateObservable == null) return;
-        _itemsDisposables.Add(_elementUpdateObservable(element).Subscribe(_ =>
-        {
-            if (ReferenceEquals(element, _currentSelected.Value)) SelectElement(_linearNavigator.UpdateSelection(element));
-        }));
+        if (_elementUpdateObservable == null)
+            return;
+        _itemsDisposables.Add(
+            _elementUpdateObservable(element)
+                .Subscribe(_ =>
+                {
+                    if (ReferenceEquals(element, _currentSelected.Value))
+                        SelectElement(_linearNavigator.UpdateSelection(element));
+                })
+        );
     }
 
     void SelectElement(T? element)
     {
-        if (_currentSelected.Value is { } current) _onDeselect?.Invoke(current);
-        if (element != null) _onSelect?.Invoke(element);
+        if (_currentSelected.Value is { } current)
+            _onDeselect?.Invoke(current);
+        if (element != null)
+            _onSelect?.Invoke(element);
         _currentSelected.Value = element;
     }
 }

@@ -15,13 +15,16 @@ public struct MurMurHash3(uint seed)
 
     public void AddString(string? text)
     {
-        if (text == null) return;
+        if (text == null)
+            return;
         _bytes += 2 * (uint)text.Length;
         var i = 0;
-        for (; i + 1 < text.Length; i += 2) _hash = HashBatch(_hash, ToLower(text[i]) | (uint)ToLower(text[i + 1]) << 16);
+        for (; i + 1 < text.Length; i += 2)
+            _hash = HashBatch(_hash, ToLower(text[i]) | (uint)ToLower(text[i + 1]) << 16);
 
         // An odd last letter is a whole block of its own.
-        if (i < text.Length) _hash = HashBatch(_hash, ToLower(text[i]));
+        if (i < text.Length)
+            _hash = HashBatch(_hash, ToLower(text[i]));
     }
 
     public readonly uint GetHash()
@@ -33,7 +36,9 @@ public struct MurMurHash3(uint seed)
     }
 
     public static uint HashBatch(uint hash, uint block) =>
-        BitOperations.RotateLeft(hash ^ BitOperations.RotateLeft(block * 0xCC9E2D51, 15) * 0x1B873593, 13) * 5 + 0xE6546B64;
+        BitOperations.RotateLeft(hash ^ BitOperations.RotateLeft(block * 0xCC9E2D51, 15) * 0x1B873593, 13) * 5
+        + 0xE6546B64;
 
-    public static char ToLower(char unit) => unit is >= 'A' and <= 'Z' ? (char)(unit + UPPER_TO_LOWER_CASE_DISTANCE) : unit;
+    public static char ToLower(char unit) =>
+        unit is >= 'A' and <= 'Z' ? (char)(unit + UPPER_TO_LOWER_CASE_DISTANCE) : unit;
 }

@@ -6,7 +6,8 @@ public static class SimStateStringUtils
 {
     public static uint ComputeHash(string? text)
     {
-        if (text == null) return 0;
+        if (text == null)
+            return 0;
         var hash = new MurMurHash3(MurMurHash3.SEED);
         hash.AddString(text);
         return hash.GetHash();
@@ -14,9 +15,11 @@ public static class SimStateStringUtils
 
     public static uint ComputeHash(string?[]? texts)
     {
-        if (texts == null) return 0;
+        if (texts == null)
+            return 0;
         var hash = new MurMurHash3(MurMurHash3.SEED);
-        foreach (var text in texts) hash.AddString(text);
+        foreach (var text in texts)
+            hash.AddString(text);
         return hash.GetHash();
     }
 }

@@ -8,8 +8,11 @@ namespace Pexa.Utils.Logging;
 public static class LogExtension
 {
     public static void Log(this World world, string message) => Engine.Hosting.Log.Info(Tagged(world, message));
+
     public static void Verbose(this World world, string message) => Engine.Hosting.Log.Info(Tagged(world, message));
+
     public static void Warning(this World world, string message) => Engine.Hosting.Log.Warning(Tagged(world, message));
+
     public static void Error(this World world, string message) => Engine.Hosting.Log.Error(Tagged(world, message));
 
     public static void CLog(this World world, string message, string color) =>

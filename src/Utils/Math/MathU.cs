@@ -20,6 +20,7 @@ public static class MathU
     internal const float ShortestSide = 1e-15f;
 
     public static Vector2 Abs(Vector2 v) => Vector2.Abs(v);
+
     public static Vector3 Abs(Vector3 v) => Vector3.Abs(v);
 
     public static float Angle(Vector3 from, Vector3 to)
@@ -53,24 +54,34 @@ public static class MathU
 
     /// <summary>Are the two components of one vector alike?</summary>
     public static bool Approximately(Vector2 a) => Approximately(a.X, a.Y);
+
     public static bool Approximately(Vector2 a, Vector2 b) => Approximately(a.X, b.X) && Approximately(a.Y, b.Y);
+
     public static bool Approximately(Vector3 a, Vector3 b) =>
         Approximately(a.X, b.X) && Approximately(a.Y, b.Y) && Approximately(a.Z, b.Z);
+
     public static bool Approximately(float a, float b) => MathF.Abs(a - b) < Epsilon;
 
     /// <summary>The size of one number with the sign of another; 0 when that one has none.</summary>
-    public static double CopySign(double a, double b) => b > 0 ? Math.Abs(a) : b < 0 ? -Math.Abs(a) : 0;
+    public static double CopySign(double a, double b) =>
+        b > 0 ? Math.Abs(a)
+        : b < 0 ? -Math.Abs(a)
+        : 0;
 
     public static Vector3 ClosestPointOnPlane(Plane plane, Vector3 point) =>
         point - (Vector3.Dot(plane.Normal, point) + plane.D) * plane.Normal;
 
     public static float lengthXZ(Vector3 x) => Sqrt(x.X * x.X + x.Z * x.Z);
+
     public static float lengthXY(Vector3 x) => Sqrt(x.X * x.X + x.Y * x.Y);
+
     public static float lengthYZ(Vector3 x) => Sqrt(x.Y * x.Y + x.Z * x.Z);
 
     public static Vector3 GetEulerAngles(Quaternion q) => new(GetEulerX(q), GetEulerY(q), GetEulerZ(q));
+
     public static float GetEulerX(Quaternion q) =>
         (float)Math.Atan2((q.Y * q.Z + q.W * q.X) * 2, 1 - (q.Y * q.Y + q.X * q.X) * 2) * Euler.ToDegrees;
+
     public static float GetEulerZ(Quaternion q) =>
         (float)Math.Atan2((q.X * q.Y + q.W * q.Z) * 2, 1 - (q.Z * q.Z + q.Y * q.Y) * 2) * Euler.ToDegrees;
 
@@ -86,24 +97,30 @@ public static class MathU
         var half = Acos(Vector3.Dot(from * (1 / from.Length()), to * (1 / to.Length()))) * 0.5f;
         var axis = Vector3.Cross(from, to);
         var square = axis.LengthSquared();
-        if (square < 1e-10f) EngineMathExtensions.CalculatePerpendicularNormalized(from, out axis);
-        else axis *= 1 / Sqrt(square);
+        if (square < 1e-10f)
+            EngineMathExtensions.CalculatePerpendicularNormalized(from, out axis);
+        else
+            axis *= 1 / Sqrt(square);
         return new Quaternion(axis * (float)Math.Sin(half), (float)Math.Cos(half));
     }
 
     public static float MoveValueTo(float value, float speed, float aim)
     {
         var step = MathF.Abs(speed);
-        return step > MathF.Abs(value - aim) ? aim : value > aim ? value - step : value + step;
+        return step > MathF.Abs(value - aim) ? aim
+            : value > aim ? value - step
+            : value + step;
     }
 
     /// <inheritdoc cref="Numbers.NormalizeOrZero(Vector3)"/>
     public static Vector3 Normalize(Vector3 vector) => vector.NormalizeOrZero();
 
     /// <summary>What is left of a vector without its part along a unit normal.</summary>
-    public static Vector3 ProjectOntoPlane(Vector3 vector, Vector3 planeNormal) => vector - Vector3.Dot(vector, planeNormal) * planeNormal;
+    public static Vector3 ProjectOntoPlane(Vector3 vector, Vector3 planeNormal) =>
+        vector - Vector3.Dot(vector, planeNormal) * planeNormal;
 
     public static float DeltaAngle(float current, float target) => MathHelper.DeltaAngle(current, target);
+
     public static float Repeat(float t, float length) => MathHelper.Repeat(t, length);
 
     /// <summary>Turns a vector counter-clockwise.</summary>
@@ -116,22 +133,29 @@ public static class MathU
     /// <summary>Snaps what is next to 0 or 1 onto it.</summary>
     public static float RefineFloat(float value)
     {
-        if (MathF.Abs(value) < Max(1e-6f * MathF.Abs(value), 8 * Smallest)) return 0;
+        if (MathF.Abs(value) < Max(1e-6f * MathF.Abs(value), 8 * Smallest))
+            return 0;
         return MathF.Abs(1 - value) < Max(1e-6f * Max(1, MathF.Abs(value)), 8 * Smallest) ? 1 : value;
     }
 
     /// <summary>Moves a tick by the nearest whole number, halves to the even one.</summary>
-    public static void AddDelay(ref NetworkTick tick, float delay) => tick = tick.AddWhole(Round(delay, MidpointRounding.ToEven));
+    public static void AddDelay(ref NetworkTick tick, float delay) =>
+        tick = tick.AddWhole(Round(delay, MidpointRounding.ToEven));
 
     /// <inheritdoc cref="AddDelay(ref NetworkTick, float)"/>
-    public static void AddDelay(ref NetworkTick tick, float time, float deltaTime) => AddDelay(ref tick, time / deltaTime);
+    public static void AddDelay(ref NetworkTick tick, float time, float deltaTime) =>
+        AddDelay(ref tick, time / deltaTime);
 
     public static bool IsNaN(Vector3 value) => float.IsNaN(value.X) || float.IsNaN(value.Y) || float.IsNaN(value.Z);
+
     public static bool IsNaN(Quaternion value) =>
         float.IsNaN(value.X) || float.IsNaN(value.Y) || float.IsNaN(value.Z) || float.IsNaN(value.W);
 
     /// <summary>-1, 0 or 1; 0 for what is not a number.</summary>
-    public static float Sign(float value) => value > 0 ? 1 : value < 0 ? -1 : 0;
+    public static float Sign(float value) =>
+        value > 0 ? 1
+        : value < 0 ? -1
+        : 0;
 
     /// <summary>What is not a number counts as too much.</summary>
     internal static float AtMost(float value, float most) => value < most ? value : most;

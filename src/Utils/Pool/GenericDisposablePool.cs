@@ -9,7 +9,8 @@ public static class GenericDisposablePool
 
     static readonly Dictionary<Type, Queue<PoolableDisposable>> PoolRepository = [];
 
-    public static T Get<T>() where T : PoolableDisposable, new()
+    public static T Get<T>()
+        where T : PoolableDisposable, new()
     {
         var holder = GetPool(typeof(T)).TryDequeue(out var idle) ? (T)idle : new T();
         holder.OnGet();
@@ -18,7 +19,8 @@ public static class GenericDisposablePool
 
     public static void ClearAll()
     {
-        foreach (var pool in PoolRepository.Values) pool.Clear();
+        foreach (var pool in PoolRepository.Values)
+            pool.Clear();
     }
 
     internal static void Return(PoolableDisposable obj)
@@ -32,7 +34,8 @@ public static class GenericDisposablePool
 
     static Queue<PoolableDisposable> GetPool(Type type)
     {
-        if (!PoolRepository.TryGetValue(type, out var pool)) PoolRepository[type] = pool = new Queue<PoolableDisposable>();
+        if (!PoolRepository.TryGetValue(type, out var pool))
+            PoolRepository[type] = pool = new Queue<PoolableDisposable>();
         return pool;
     }
 }

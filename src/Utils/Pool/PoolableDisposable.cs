@@ -24,9 +24,11 @@ public abstract class PoolableDisposable : IDisposable
 
     protected void CheckPooled()
     {
-        if (Pooled) Log.Error("Attempt to use pooled disposable");
+        if (Pooled)
+            Log.Error("Attempt to use pooled disposable");
     }
 
     internal void OnGet() => Pooled = false;
+
     internal void OnReturn() => Pooled = true;
 }

@@ -16,11 +16,13 @@ public static class RandomIntervalUtils
     public static int GetRandomFromIntervals(XorShift random, ReadOnlySpan<RandomInterval> ranges)
     {
         var total = 0u;
-        foreach (var range in ranges) total += (uint)range.Count;
+        foreach (var range in ranges)
+            total += (uint)range.Count;
         var place = (int)((ulong)total * random.State >> 32);
         foreach (var range in ranges)
         {
-            if (place < range.Count) return range.Min + place;
+            if (place < range.Count)
+                return range.Min + place;
             place -= range.Count;
         }
         Log.Error("Something is wrong with the random intervals");

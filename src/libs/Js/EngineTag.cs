@@ -1,4 +1,12 @@
 namespace JsTools;
 
 /// <summary>Which JavaScript engine runs the rules.</summary>
-public enum EngineTag { PlatformDefault = -1, Jint, JavaScriptCore, Spidermonkey, V8, NULLJS }
+public enum EngineTag
+{
+    PlatformDefault = -1,
+    Jint,
+    JavaScriptCore,
+    Spidermonkey,
+    V8,
+    NULLJS,
+}

@@ -15,7 +15,8 @@ public static class ArchiveLogsHelper
         ArchiveLogs(prefix);
         KestroLogger.DeleteExcessLogs(LogPathUtils.LogPath, prefix, maxLogsForPrefix);
         Log.Info($"[ArchiveLogs]Clean old {prefix} logs");
-        if (Directory.Exists(LogPathUtils.LogPath)) FilesUtil.DeleteAllDirectories(LogPathUtils.LogPath, prefix + "*");
+        if (Directory.Exists(LogPathUtils.LogPath))
+            FilesUtil.DeleteAllDirectories(LogPathUtils.LogPath, prefix + "*");
     }
 
     public static void ArchiveLogs(string prefix)
@@ -24,7 +25,8 @@ public static class ArchiveLogsHelper
         try
         {
             foreach (var folder in FilesUtil.GetSubdirs(LogPathUtils.LogPath) ?? [])
-                if (folder.Contains(prefix, StringComparison.Ordinal)) ZipUtils.SaveZipFromDirectory(folder, folder + ZIP_EXTENSION, CompressionLevel.Optimal);
+                if (folder.Contains(prefix, StringComparison.Ordinal))
+                    ZipUtils.SaveZipFromDirectory(folder, folder + ZIP_EXTENSION, CompressionLevel.Optimal);
         }
         catch (Exception error)
         {

@@ -13,33 +13,55 @@ namespace Kestro.Logs;
 /// program's log says.</summary>
 public sealed class KestroLog : SceneBehaviour
 {
-    public enum LogLevels { Log, Warning, Error, Exception, Assert }
+    public enum LogLevels
+    {
+        Log,
+        Warning,
+        Error,
+        Exception,
+        Assert,
+    }
 
     static readonly Lock LOCKER = new();
     static StringBuilder _items = new();
     static KestroLog? _instance;
     static DateTime _now;
-    static string _pathToLog = "", _fileName = "log";
-    static bool _catchSystemLog, _dateInFileName = true, _timeInEachRecord = true;
+    static string _pathToLog = "",
+        _fileName = "log";
+    static bool _catchSystemLog,
+        _dateInFileName = true,
+        _timeInEachRecord = true;
     static volatile bool _stoped = true;
     static LogLevels _minimumLevel;
 
     readonly MainThreadInbox<LogLine> captured = new(Capture);
     bool _writting;
 
-    public static string FileName => _dateInFileName
-        ? string.Create(CultureInfo.InvariantCulture, $"{_fileName} {_now:yyyy.MM.dd}.quorllog") : $"{_fileName}.quorllog";
+    public static string FileName =>
+        _dateInFileName
+            ? string.Create(CultureInfo.InvariantCulture, $"{_fileName} {_now:yyyy.MM.dd}.quorllog")
+            : $"{_fileName}.quorllog";
 
     public static string Path => System.IO.Path.Combine(_pathToLog.Length > 0 ? _pathToLog : DataFolder.Path, FileName);
 
     /// <summary>What was collected so far still goes to the old file.</summary>
-    public static void Init(string pathToLog = "", string fileName = "", bool catchSystemLog = false, bool dateInFileName = true,
-        bool timeInEachRecord = true, LogLevels minimumLevel = LogLevels.Log)
+    public static void Init(
+        string pathToLog = "",
+        string fileName = "",
+        bool catchSystemLog = false,
+        bool dateInFileName = true,
+        bool timeInEachRecord = true,
+        LogLevels minimumLevel = LogLevels.Log
+    )
     {
         _instance?.Write();
         _pathToLog = pathToLog.TrimEnd('/').TrimEnd('\\');
-        (_minimumLevel, _timeInEachRecord, _dateInFileName, _catchSystemLog) = (minimumLevel, timeInEachRecord, dateInFileName, catchSystemLog);
-        if (fileName.Length > 0) _fileName = fileName;
+        _minimumLevel = minimumLevel;
+        _timeInEachRecord = timeInEachRecord;
+        _dateInFileName = dateInFileName;
+        _catchSystemLog = catchSystemLog;
+        if (fileName.Length > 0)
+            _fileName = fileName;
         CheckPersistance();
         _stoped = false;
         FilesUtil.AppendFileText(Path, "", false);
@@ -47,14 +69,19 @@ public sealed class KestroLog : SceneBehaviour
 
     public static void Log(object? message, string? stacktrace = null) =>
         PostMesage(LogLevels.Log, message, stacktrace);
+
     public static void Warning(object? message, string? stacktrace = null) =>
         PostMesage(LogLevels.Warning, message, stacktrace);
+
     public static void Error(object? message, string? stacktrace = null) =>
         PostMesage(LogLevels.Error, message, stacktrace);
+
     public static void Exception(object? message, string? stacktrace = null) =>
         PostMesage(LogLevels.Exception, message, stacktrace);
+
     public static void Exception(Exception exception) =>
         PostMesage(LogLevels.Exception, exception.Message, exception.StackTrace);
+
     public static void Assert(object? message, string? stacktrace = null) =>
         PostMesage(LogLevels.Assert, message, stacktrace);
 
@@ -66,20 +93,25 @@ public sealed class KestroLog : SceneBehaviour
 
     static void PostMesage(LogLevels level, object? message, string? stacktrace)
     {
-        if (_stoped) Engine.Hosting.Log.Warning("you must init log system first!");
+        if (_stoped)
+            Engine.Hosting.Log.Warning("you must init log system first!");
         else if (level >= _minimumLevel)
-            lock (LOCKER) _items.Append(FormatMessage(level, message, stacktrace));
+            lock (LOCKER)
+                _items.Append(FormatMessage(level, message, stacktrace));
     }
 
     static string FormatMessage(LogLevels level, object? message, string? stacktrace)
     {
         var text = string.IsNullOrEmpty(stacktrace) ? $"{message}" : $"{message} at: {stacktrace}";
-        return _timeInEachRecord ? string.Create(CultureInfo.InvariantCulture, $"[{level}] [{_now:HH:mm:ss}] {text}\n") : text + "\n";
+        return _timeInEachRecord
+            ? string.Create(CultureInfo.InvariantCulture, $"[{level}] [{_now:HH:mm:ss}] {text}\n")
+            : text + "\n";
     }
 
     static void CheckPersistance()
     {
-        if (_instance is { IsDestroyed: false }) return;
+        if (_instance is { IsDestroyed: false })
+            return;
         _now = DateTime.Now;
         _instance = StaticObjectsManager.AddObject<KestroLog>("_log", parented: false);
     }
@@ -98,7 +130,8 @@ public sealed class KestroLog : SceneBehaviour
 
     protected override void OnFrame(in FrameTime time)
     {
-        if (_timeInEachRecord || _dateInFileName) _now = DateTime.Now;
+        if (_timeInEachRecord || _dateInFileName)
+            _now = DateTime.Now;
     }
 
     protected override void OnDestroyed()
@@ -109,21 +142,27 @@ public sealed class KestroLog : SceneBehaviour
 
     static void Capture(LogLine line)
     {
-        if (!_catchSystemLog || _stoped) return;
-        PostMesage(line.Level switch
-        {
-            LogLevel.Error => LogLevels.Error,
-            LogLevel.Assert => LogLevels.Assert,
-            LogLevel.Warning => LogLevels.Warning,
-            LogLevel.Exception => LogLevels.Exception,
-            _ => LogLevels.Log,
-        }, line.Message, line.StackTrace);
+        if (!_catchSystemLog || _stoped)
+            return;
+        PostMesage(
+            line.Level switch
+            {
+                LogLevel.Error => LogLevels.Error,
+                LogLevel.Assert => LogLevels.Assert,
+                LogLevel.Warning => LogLevels.Warning,
+                LogLevel.Exception => LogLevels.Exception,
+                _ => LogLevels.Log,
+            },
+            line.Message,
+            line.StackTrace
+        );
     }
 
     /// <summary>Text that can't be written is lost: it must not pile up.</summary>
     void Write()
     {
-        if (_writting) return;
+        if (_writting)
+            return;
         _writting = true;
         string text;
         lock (LOCKER)
@@ -133,7 +172,8 @@ public sealed class KestroLog : SceneBehaviour
         }
         try
         {
-            if (text.Length > 0) FilesUtil.AppendFileText(Path, text, false);
+            if (text.Length > 0)
+                FilesUtil.AppendFileText(Path, text, false);
         }
         catch (Exception error)
         {

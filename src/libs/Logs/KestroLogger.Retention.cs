@@ -7,18 +7,24 @@ namespace Kestro.Logs;
 public partial class KestroLogger
 {
     public virtual void DeleteExcessLogs(int maxLogFiles) => DeleteExcessLogs(GetLogDirectory(), prefix, maxLogFiles);
+
     public virtual void DeleteOlderThan(int days) => DeleteOldLogs(GetLogDirectory(), prefix, GetLogExtension(), days);
+
     public virtual void DeleteOlderThan(int days, int minLogFilesAmount) =>
         DeleteOldLogs(GetLogDirectory(), prefix, GetLogExtension(), days, minLogFilesAmount);
 
     /// <summary>Keeps the youngest files of a prefix, whatever their extension.</summary>
     public static void DeleteExcessLogs(string logDir, string prefix, int maxLogFiles)
     {
-        if (maxLogFiles < 0) return;
+        if (maxLogFiles < 0)
+            return;
         try
         {
             var files = FilesOf(logDir, prefix);
-            foreach (var file in files.OrderBy(File.GetCreationTimeUtc).ThenBy(file => file).Take(files.Length - maxLogFiles)) File.Delete(file);
+            foreach (
+                var file in files.OrderBy(File.GetCreationTimeUtc).ThenBy(file => file).Take(files.Length - maxLogFiles)
+            )
+                File.Delete(file);
         }
         catch (Exception error)
         {
@@ -31,8 +37,11 @@ public partial class KestroLogger
 
     /// <summary>Leaves at least so many files of the prefix, the youngest.</summary>
     public static void DeleteOldLogs(string logDir, string prefix, string ext, int days, int minLogFilesAmount) =>
-        Delete(GetOldFiles(logDir, prefix, ext, days).OrderBy(file => DateTimeUtils.StringAsDate(LogFileNameToDate(Path.GetFileName(file), prefix, ext)))
-            .Take(GetTotalFilesAmount(logDir, prefix) - minLogFilesAmount));
+        Delete(
+            GetOldFiles(logDir, prefix, ext, days)
+                .OrderBy(file => DateTimeUtils.StringAsDate(LogFileNameToDate(Path.GetFileName(file), prefix, ext)))
+                .Take(GetTotalFilesAmount(logDir, prefix) - minLogFilesAmount)
+        );
 
     /// <summary>Files whose name has an older date, or one that can't be read.</summary>
     public static List<string> GetOldFiles(string logDir, string prefix, string ext, int days)
@@ -40,8 +49,14 @@ public partial class KestroLogger
         var oldest = DateTime.Now.AddDays(-days);
         try
         {
-            return [.. FilesOf(logDir, prefix).Where(file => LogFileNameToDate(Path.GetFileName(file), prefix, ext) is { Length: > 0 } date
-                && DateTimeUtils.StringAsDate(date) < oldest)];
+            return
+            [
+                .. FilesOf(logDir, prefix)
+                    .Where(file =>
+                        LogFileNameToDate(Path.GetFileName(file), prefix, ext) is { Length: > 0 } date
+                        && DateTimeUtils.StringAsDate(date) < oldest
+                    ),
+            ];
         }
         catch (Exception error)
         {
@@ -64,11 +79,20 @@ public partial class KestroLogger
     }
 
     public static string LogFileNameToDate(string filename, string prefix, string logExtension) =>
-        filename.EndsWith(logExtension, StringComparison.Ordinal) && filename.Length > prefix.Length + 1 + logExtension.Length
-            ? filename[(prefix.Length + 1)..^logExtension.Length] : "";
+        filename.EndsWith(logExtension, StringComparison.Ordinal)
+        && filename.Length > prefix.Length + 1 + logExtension.Length
+            ? filename[(prefix.Length + 1)..^logExtension.Length]
+            : "";
 
-    static string[] FilesOf(string logDir, string prefix) => Directory.Exists(logDir)
-        ? [.. FilesUtil.GetFiles(logDir).Where(file => Path.GetFileName(file).StartsWith(prefix, StringComparison.Ordinal))] : [];
+    static string[] FilesOf(string logDir, string prefix) =>
+        Directory.Exists(logDir)
+            ?
+            [
+                .. FilesUtil
+                    .GetFiles(logDir)
+                    .Where(file => Path.GetFileName(file).StartsWith(prefix, StringComparison.Ordinal)),
+            ]
+            : [];
 
     static void Delete(IEnumerable<string> files)
     {

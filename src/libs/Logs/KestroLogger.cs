@@ -31,7 +31,8 @@ public partial class KestroLogger(string prefix) : IKestroLogger
 
     readonly Lock creating = new();
     ILogWriter? _writer;
-    bool _useAsyncWriter, _autoFlush;
+    bool _useAsyncWriter,
+        _autoFlush;
 
     public volatile bool LogEnabled;
     public string? LogPath { get; private set; }
@@ -46,7 +47,8 @@ public partial class KestroLogger(string prefix) : IKestroLogger
         set
         {
             _useAsyncWriter = value;
-            if (_writer != null) _writer.UseAsync = value;
+            if (_writer != null)
+                _writer.UseAsync = value;
         }
     }
 
@@ -56,7 +58,8 @@ public partial class KestroLogger(string prefix) : IKestroLogger
         set
         {
             _autoFlush = value;
-            if (_writer != null) _writer.AutoFlush = value;
+            if (_writer != null)
+                _writer.AutoFlush = value;
         }
     }
 
@@ -65,8 +68,10 @@ public partial class KestroLogger(string prefix) : IKestroLogger
     {
         get
         {
-            if (_writer is { } writer) return writer;
-            lock (creating) return _writer ??= CreateWriter();
+            if (_writer is { } writer)
+                return writer;
+            lock (creating)
+                return _writer ??= CreateWriter();
         }
     }
 
@@ -74,14 +79,17 @@ public partial class KestroLogger(string prefix) : IKestroLogger
     public virtual void Init(IApplicationEventsHolder applicationEventsHolder, bool? logEnabled = null)
     {
         SetLogEnabled(logEnabled != false);
-        if (LogEnabled) SwitchSubscriptions(applicationEventsHolder);
+        if (LogEnabled)
+            SwitchSubscriptions(applicationEventsHolder);
     }
 
     protected virtual void SwitchSubscriptions(IApplicationEventsHolder applicationEventsHolder)
     {
         applicationEventsHolder.OnApplicationQuitEvent -= DisposeWriter;
-        if (LogEnabled) applicationEventsHolder.OnApplicationQuitEvent += DisposeWriter;
-        else DisposeWriter();
+        if (LogEnabled)
+            applicationEventsHolder.OnApplicationQuitEvent += DisposeWriter;
+        else
+            DisposeWriter();
     }
 
     protected virtual ILogWriter CreateWriter()
@@ -100,14 +108,13 @@ public partial class KestroLogger(string prefix) : IKestroLogger
     /// <summary>A full disk is told to who listens for it; other errors reach the caller.</summary>
     protected void TryFlush(bool disposeAfterFlush)
     {
-        if (_writer is not { } writer) return;
+        if (_writer is not { } writer)
+            return;
         try
         {
             writer.Flush();
         }
-        catch (Exception error) when (FilesUtil.CheckAndThrowDiskFullError(error))
-        {
-        }
+        catch (Exception error) when (FilesUtil.CheckAndThrowDiskFullError(error)) { }
         finally
         {
             if (disposeAfterFlush)
@@ -123,14 +130,17 @@ public partial class KestroLogger(string prefix) : IKestroLogger
     /// <summary>Ends the file.</summary>
     public virtual void DisposeWriter()
     {
-        if (_writer is not { } writer) return;
+        if (_writer is not { } writer)
+            return;
         writer.Write("--END OF FILE--");
         TryFlush(true);
         SetLogEnabled(false);
     }
 
     public virtual void Clean() => DisposeWriter();
+
     public virtual string GetLogExtension() => LOG_EXTENSION;
+
     public virtual string GetLogDirectory() => LogPathUtils.LogPath;
 
     public static string GetLogFilePath(string logDir, string prefix, string logExt) =>

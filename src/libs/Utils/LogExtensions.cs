@@ -8,11 +8,15 @@ namespace Kestro.Utils;
 public static class LogExtensions
 {
     public static void Log(object? text, object? addition = null) => Engine.Hosting.Log.Info(With(text, addition));
+
     public static void LogEr(object? text, object? addition = null) => Engine.Hosting.Log.Error(With(text, addition));
+
     public static void LogEr<T>(IEnumerable<T> values) => Engine.Hosting.Log.Error(Lines(values));
+
     public static void LogEx(Exception error) => Engine.Hosting.Log.Exception(error);
 
     public static string AddParam(this object? text, object? addition) => $"{text} ({addition})";
+
     public static string AddString(this object? text, object? addition) => $"{text}{addition}";
 
     /// <summary>Names are parted by commas; one without a value gets a dash.</summary>
@@ -23,20 +27,27 @@ public static class LogExtensions
         Log(Listing(names, values, "$", (name, value) => $"<color={color}><b>{name}</b></color>: <b>{value}</b>"));
 
     public static void CLogF(string? names, params object?[] values) => ColorLogF(names, "green", values);
+
     public static void CLogBlueF(string? names, params object?[] values) => ColorLogF(names, "blue", values);
+
     public static void CLogRedF(string? names, params object?[] values) => ColorLogF(names, "red", values);
 
     public static void ColorLog(object? text, string color, object? addition = null) =>
         Log($"$<color={color}><b>{text}</b></color>", addition);
 
     public static void CLog(object? text, object? addition = null) => ColorLog(text, "green", addition);
+
     public static void CLogBlue(object? text, object? addition = null) => ColorLog(text, "blue", addition);
+
     public static void CLogRed(object? text, object? addition = null) => ColorLog(text, "red", addition);
+
     public static void CLogFormat(string format, params object?[] values) => CLog(string.Format(format, values));
 
     public static string ToColored(this string text, string code) => $"<color=#{code}>{text}</color>";
+
     public static string ToColored(this int number, string code) =>
         number.ToString(CultureInfo.InvariantCulture).ToColored(code);
+
     public static string ToColored(this float number, string code) =>
         number.ToString(CultureInfo.InvariantCulture).ToColored(code);
 
@@ -45,24 +56,39 @@ public static class LogExtensions
     /// <summary>Assertions are not printed.</summary>
     public static void Print(string message, LogLevel type)
     {
-        if (type == LogLevel.Exception) LogEx(new Exception(message));
-        else if (type != LogLevel.Assert) Engine.Hosting.Log.Write(type, message, null, null);
+        if (type == LogLevel.Exception)
+            LogEx(new Exception(message));
+        else if (type != LogLevel.Assert)
+            Engine.Hosting.Log.Write(type, message, null, null);
     }
 
     /// <summary>The trace is in the text when the log adds none.</summary>
     public static void LogFormatExtractStacktrace(string format, params object?[] values) =>
-        Log(string.Format(format, values) + (Engine.Hosting.Log.GetStackTrace(LogLevel.Info) == StackTraceMode.None ? $"\n{Environment.StackTrace}" : ""));
+        Log(
+            string.Format(format, values)
+                + (
+                    Engine.Hosting.Log.GetStackTrace(LogLevel.Info) == StackTraceMode.None
+                        ? $"\n{Environment.StackTrace}"
+                        : ""
+                )
+        );
 
     static string With(object? text, object? addition) => addition == null ? $"{text}" : $"{text}: {addition}";
 
     static string Lines<T>(IEnumerable<T> values)
     {
         var text = new StringBuilder();
-        foreach (var value in values) text.Append(value).AppendLine();
+        foreach (var value in values)
+            text.Append(value).AppendLine();
         return text.ToString();
     }
 
-    static string Listing(string? names, object?[] values, string start, Func<string, object?, string> item) => string.IsNullOrEmpty(names)
-        ? string.Join(", ", values)
-        : start + string.Join(", ", names.Split(',').Select((name, i) => item(name, i < values.Length ? values[i] : "-")));
+    static string Listing(string? names, object?[] values, string start, Func<string, object?, string> item) =>
+        string.IsNullOrEmpty(names)
+            ? string.Join(", ", values)
+            : start
+                + string.Join(
+                    ", ",
+                    names.Split(',').Select((name, i) => item(name, i < values.Length ? values[i] : "-"))
+                );
 }

@@ -14,5 +14,8 @@ public interface IAudioSoundService : ISoundService
 {
     /// <summary>Null when there is no such sound.</summary>
     SoundEvent? GetEventDescription(SoundDefinitionSettings definition);
-    ParameterDescription GetFloatParameterDescription(SoundDefinitionSettings definition, FloatParameterDefinition parameter);
+    ParameterDescription GetFloatParameterDescription(
+        SoundDefinitionSettings definition,
+        FloatParameterDefinition parameter
+    );
 }

@@ -27,7 +27,8 @@ public struct AudioSnapshotEventGroup : IBufferElement, ICleanup
 public sealed class AudioGameFlowStateSnapshotUpdateSystem : SystemBase
 {
     int _lastApplyState = -1;
-    Query left = null!, unprepared = null!;
+    Query left = null!,
+        unprepared = null!;
 
     protected override void OnCreate()
     {
@@ -41,20 +42,29 @@ public sealed class AudioGameFlowStateSnapshotUpdateSystem : SystemBase
     protected override void OnUpdate()
     {
         var mixer = World.Singleton<SoundServiceSingletonStorage>().Service.Mixer;
-        if (!left.IsEmpty || !unprepared.IsEmpty) Prepare(mixer);
+        if (!left.IsEmpty || !unprepared.IsEmpty)
+            Prepare(mixer);
         var state = (int)World.Singleton<GameFlowData>().CurrentState;
-        if (state != _lastApplyState) mixer.SetGlobalParameter(World.Singleton<LevelMusicFlowSnapshotComponent>().StateGlobalParamName.Text, _lastApplyState = state);
+        if (state != _lastApplyState)
+            mixer.SetGlobalParameter(
+                World.Singleton<LevelMusicFlowSnapshotComponent>().StateGlobalParamName.Text,
+                _lastApplyState = state
+            );
         foreach (var row in World.Query<LevelMusicFlowSnapshotComponent, AudioSnapshotEventGroup>())
         {
             var wanted = row.Get<LevelMusicFlowSnapshotComponent>().Data.States[state];
             var snapshots = row.Buffer<AudioSnapshotEventGroup>();
             for (var i = 0; wanted.Length > 0 && i < snapshots.Length; i++)
             {
-                if (snapshots[i].SnapshotEvent is not { } music) continue;
+                if (snapshots[i].SnapshotEvent is not { } music)
+                    continue;
                 var isPlaying = music.State is PlaybackState.Playing or PlaybackState.Starting;
-                if (wanted.Contains(i) == isPlaying) continue;
-                if (isPlaying) music.Stop();
-                else music.Start();
+                if (wanted.Contains(i) == isPlaying)
+                    continue;
+                if (isPlaying)
+                    music.Stop();
+                else
+                    music.Start();
             }
         }
     }
@@ -69,18 +79,20 @@ public sealed class AudioGameFlowStateSnapshotUpdateSystem : SystemBase
             commands.Destroy(row.Entity);
         }
         foreach (var row in unprepared)
-            foreach (var path in row.Get<LevelMusicFlowSnapshotComponent>().Data.Snapshots)
-                commands.Append(row.Entity, new AudioSnapshotEventGroup { SnapshotEvent = mixer.Create(path) });
+        foreach (var path in row.Get<LevelMusicFlowSnapshotComponent>().Data.Snapshots)
+            commands.Append(row.Entity, new AudioSnapshotEventGroup { SnapshotEvent = mixer.Create(path) });
         commands.Playback();
     }
 
     static void Stop(DynamicBuffer<AudioSnapshotEventGroup> snapshots)
     {
-        foreach (ref var snapshot in snapshots) snapshot.SnapshotEvent?.Stop(allowFadeOut: false);
+        foreach (ref var snapshot in snapshots)
+            snapshot.SnapshotEvent?.Stop(allowFadeOut: false);
     }
 
     protected override void OnDestroy()
     {
-        foreach (var row in Query<AudioSnapshotEventGroup>()) Stop(row.Buffer<AudioSnapshotEventGroup>());
+        foreach (var row in Query<AudioSnapshotEventGroup>())
+            Stop(row.Buffer<AudioSnapshotEventGroup>());
     }
 }

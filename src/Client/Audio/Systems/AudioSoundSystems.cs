@@ -40,16 +40,26 @@ public sealed class AudioSoundSystem : SystemBase
         using var commands = World.NewCommands();
         foreach (var row in wanted)
         {
-            if (service.GetSoundById(row.Get<Sound>().Index) is not { } definition || service.Mixer.Create(definition.Name) is not { } made)
+            if (
+                service.GetSoundById(row.Get<Sound>().Index) is not { } definition
+                || service.Mixer.Create(definition.Name) is not { } made
+            )
             {
                 commands.Destroy(row.Entity);
                 continue;
             }
-            if (World.TryGet(row.Entity, out Volume volume)) made.Volume = volume.Value;
+            if (World.TryGet(row.Entity, out Volume volume))
+                made.Volume = volume.Value;
             made.Position = row.Get<LocalTransform>().Position;
             commands.Add(row.Entity, new AudioSound { Event = made });
             foreach (var parameter in definition.FloatParameters)
-                commands.Append(row.Entity, new AudioFloatParameter { ParameterID = service.GetFloatParameterDescription(definition, parameter).Id });
+                commands.Append(
+                    row.Entity,
+                    new AudioFloatParameter
+                    {
+                        ParameterID = service.GetFloatParameterDescription(definition, parameter).Id,
+                    }
+                );
         }
         commands.Playback();
     }
@@ -70,7 +80,8 @@ public sealed class AudioCleanupSoundSystem : SystemBase
 
     protected override void OnUpdate()
     {
-        if (left.IsEmpty) return;
+        if (left.IsEmpty)
+            return;
         using var commands = World.NewCommands();
         foreach (var row in left)
         {
@@ -89,6 +100,7 @@ public sealed class AudioCleanupSoundSystem : SystemBase
 public sealed class AudioCleanupOnDestroySoundSystem : SystemBase
 {
     protected override void OnCreate() => Enabled = false;
+
     protected override void OnUpdate() { }
 
     protected override void OnDestroy()
@@ -150,7 +162,8 @@ public sealed class AudioSoundDestroySystem : SystemBase
     {
         using var commands = World.NewCommands();
         foreach (var row in playing)
-            if (row.Get<AudioSound>().Event.State == PlaybackState.Stopped) commands.Destroy(row.Entity);
+            if (row.Get<AudioSound>().Event.State == PlaybackState.Stopped)
+                commands.Destroy(row.Entity);
         commands.Playback();
     }
 }

@@ -25,7 +25,8 @@ public sealed class TemporaryOutlineAreaSpawner : SystemBase
 
     protected override void OnUpdate()
     {
-        var (now, rate) = (World.Singleton<NetworkTime>().ServerTick, World.Singleton<WorldContext>().SimulationTickRate);
+        var now = World.Singleton<NetworkTime>().ServerTick;
+        var rate = World.Singleton<WorldContext>().SimulationTickRate;
         using var commands = World.NewCommands();
         foreach (var row in marks)
         {
@@ -45,7 +46,9 @@ public sealed class TemporaryOutlineAreaSpawner : SystemBase
 [RunsIn(WorldKind.Client)]
 public sealed class CheckOutlineArea : SystemBase
 {
-    Query own = null!, others = null!, areas = null!;
+    Query own = null!,
+        others = null!,
+        areas = null!;
 
     protected override void OnCreate()
     {
@@ -58,19 +61,28 @@ public sealed class CheckOutlineArea : SystemBase
     protected override void OnUpdate()
     {
         var hero = Entity.Null;
-        foreach (var row in own) hero = row.Entity;
-        if (hero.IsNull) return;
-        var (place, now) = (World.Get<LocalTransform>(hero).Position, World.Singleton<NetworkTime>().ServerTick);
+        foreach (var row in own)
+            hero = row.Entity;
+        if (hero.IsNull)
+            return;
+        var place = World.Get<LocalTransform>(hero).Position;
+        var now = World.Singleton<NetworkTime>().ServerTick;
         foreach (var row in areas)
         {
             ref readonly var area = ref row.Get<AreaOutlineZone>();
-            if (!area.Bound.IsInside(place)) continue;
+            if (!area.Bound.IsInside(place))
+                continue;
             Mark(ref World.Get<AreaOutlineComponent>(hero), area);
             foreach (var other in others)
-                if (area.Bound.IsInside(other.Get<LocalTransform>().Position)) Mark(ref other.Get<AreaOutlineComponent>(), area);
+                if (area.Bound.IsInside(other.Get<LocalTransform>().Position))
+                    Mark(ref other.Get<AreaOutlineComponent>(), area);
         }
 
-        void Mark(ref AreaOutlineComponent outline, in AreaOutlineZone area) => (outline.LastTick, outline.Color) = (now, area.Color);
+        void Mark(ref AreaOutlineComponent outline, in AreaOutlineZone area)
+        {
+            outline.LastTick = now;
+            outline.Color = area.Color;
+        }
     }
 }
 
@@ -92,7 +104,8 @@ public sealed class TemporaryAreaDestroyer : SystemBase
         var now = World.Singleton<NetworkTime>().ServerTick;
         using var commands = World.NewCommands();
         foreach (var row in areas)
-            if (row.Get<ZoneDestroyTag>().EndTick is { IsValid: true } end && now.IsValid && now.IsNewerThan(end)) commands.Destroy(row.Entity);
+            if (row.Get<ZoneDestroyTag>().EndTick is { IsValid: true } end && now.IsValid && now.IsNewerThan(end))
+                commands.Destroy(row.Entity);
         commands.Playback();
     }
 }

@@ -9,7 +9,9 @@ namespace Pexa.Client.Camera;
 [RunsIn(WorldKind.Client)]
 public sealed class BindCameraToLocalPlayerSystem : SystemBase
 {
-    Query own = null!, filmed = null!, requests = null!;
+    Query own = null!,
+        filmed = null!,
+        requests = null!;
 
     protected override void OnCreate()
     {
@@ -31,6 +33,7 @@ public sealed class BindCameraToLocalPlayerSystem : SystemBase
             World.SetEnabled<CameraIsLookingAtMe>(row.Entity, isOwn);
             isBound |= isOwn;
         }
-        if (isBound) requests.DestroyAll();
+        if (isBound)
+            requests.DestroyAll();
     }
 }

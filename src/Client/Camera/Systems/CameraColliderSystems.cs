@@ -40,22 +40,26 @@ public sealed class CameraColliderControlSystem : SystemBase
         Require<TickRate>();
         Require<LoadLevelSystemData>();
         foreach (var camera in World.FindSceneObject<CamerasList>()?.BindTo ?? [])
-            if (camera.Object.Get<EcsCameraRigCollider>() is { } collider) _colliders.Add(collider);
+            if (camera.Object.Get<EcsCameraRigCollider>() is { } collider)
+                _colliders.Add(collider);
     }
 
     protected override void OnUpdate()
     {
         var tick = World.Singleton<NetworkTime>().ServerTick;
-        if (!tick.IsValid) return;
+        if (!tick.IsValid)
+            return;
         if (!LevelLoadSystem.IsLevelSceneLoaded(World))
         {
             _enableColliderTick = NetworkTick.Invalid;
             Switch(false);
         }
         else if (!_enableColliderTick.IsValid)
-            _enableColliderTick =
-                tick.Add(TimeExtensions.TicksByRate(_delay, World.Singleton<TickRate>().SimulationTickRate));
-        else if (tick.IsNewerThan(_enableColliderTick)) Switch(true);
+            _enableColliderTick = tick.Add(
+                TimeExtensions.TicksByRate(_delay, World.Singleton<TickRate>().SimulationTickRate)
+            );
+        else if (tick.IsNewerThan(_enableColliderTick))
+            Switch(true);
     }
 
     protected override void OnDestroy() => Switch(false);
@@ -63,6 +67,7 @@ public sealed class CameraColliderControlSystem : SystemBase
     void Switch(bool on)
     {
         foreach (var collider in _colliders)
-            if (!collider.IsDestroyed) collider.Enabled = on;
+            if (!collider.IsDestroyed)
+                collider.Enabled = on;
     }
 }

@@ -21,7 +21,8 @@ public sealed class CameraLookAtTargetHighlightingSystem : SystemBase
 
     protected override void OnCreate()
     {
-        lookedAt = Query().All<CameraIsLookingAtMe, ActualSkinData, PlayerLink, AreaOutlineComponent>()
+        lookedAt = Query()
+            .All<CameraIsLookingAtMe, ActualSkinData, PlayerLink, AreaOutlineComponent>()
             .Off<CameraFollowsMe>();
         Require(lookedAt, "somebody whom the camera looks at without following");
         Require<NetworkTime>();
@@ -34,10 +35,12 @@ public sealed class CameraLookAtTargetHighlightingSystem : SystemBase
         var tick = World.Singleton<NetworkTime>().ServerTick;
         foreach (var row in lookedAt)
         {
-            if (!World.Exists(row.Get<ActualSkinData>().GradeEntity)) continue;
+            if (!World.Exists(row.Get<ActualSkinData>().GradeEntity))
+                continue;
             ref var outline = ref row.Get<AreaOutlineComponent>();
             World.TryGet(row.Get<PlayerLink>().PlayerEntity, out CompareToLocalOwnerTeamComponent team);
-            (outline.Color, outline.LastTick) = (isCoop ? team.OutlineColor : Enemy, tick);
+            outline.Color = isCoop ? team.OutlineColor : Enemy;
+            outline.LastTick = tick;
         }
     }
 }

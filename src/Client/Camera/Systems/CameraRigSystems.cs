@@ -25,21 +25,25 @@ public sealed class EnableDisableCameraRigSystem : SystemBase
 
     protected override void OnUpdate()
     {
-        if (World.TrySingleton(out NetworkTime time) && time.IsPartialTick) return;
+        if (World.TrySingleton(out NetworkTime time) && time.IsPartialTick)
+            return;
         Switch(IsCameraRigEnabledInState(World.Singleton<ClientFlowState>().State));
     }
 
     protected override void OnStopRunning()
     {
-        if (World.HasSingleton<MainCameraState>() && World.HasSingleton<CamerasListRef>()) Switch(false);
+        if (World.HasSingleton<MainCameraState>() && World.HasSingleton<CamerasListRef>())
+            Switch(false);
     }
 
     void Switch(bool on)
     {
         ref var state = ref World.Singleton<MainCameraState>();
-        if (state.IsCameraRigEnabled == on) return;
+        if (state.IsCameraRigEnabled == on)
+            return;
         state.IsCameraRigEnabled = on;
-        if (World.Singleton<CamerasListRef>().CamerasList.Brain is { IsDestroyed: false } brain) brain.Enabled = on;
+        if (World.Singleton<CamerasListRef>().CamerasList.Brain is { IsDestroyed: false } brain)
+            brain.Enabled = on;
     }
 }
 
@@ -63,13 +67,15 @@ public sealed class CameraFovSystem : SystemBase
         ref readonly var cameras = ref World.Singleton<CamerasListRef>();
         if (World.Singleton<MainCameraState>().IsCameraRigEnabled)
             SetFov(World.Singleton<DefaultCameraFov>().Value, cameras);
-        else if (World.TrySingleton(out CustomCameraFov custom)) SetFov(custom.Value, cameras);
+        else if (World.TrySingleton(out CustomCameraFov custom))
+            SetFov(custom.Value, cameras);
     }
 
     void SetFov(float wanted, in CamerasListRef cameras)
     {
         ref var current = ref World.Singleton<CurrentFov>();
-        if (MathF.Abs(wanted - current.Value) <= SmallestChange) return;
+        if (MathF.Abs(wanted - current.Value) <= SmallestChange)
+            return;
         cameras.CamerasList.Brain.FieldOfView = current.Value = wanted;
     }
 }
@@ -91,12 +97,14 @@ public sealed class SetCameraToFixedPositionSystem : SystemBase
 
     protected override void OnUpdate()
     {
-        if (World.Singleton<MainCameraState>().IsCameraRigEnabled) return;
+        if (World.Singleton<MainCameraState>().IsCameraRigEnabled)
+            return;
         var camera = World.Singleton<CamerasListRef>().CamerasList.Brain.OutputCamera;
         foreach (var row in places)
         {
             ref readonly var place = ref row.Get<LocalTransform>();
-            (camera.Position, camera.Rotation) = (place.Position, place.Rotation);
+            camera.Position = place.Position;
+            camera.Rotation = place.Rotation;
         }
     }
 }

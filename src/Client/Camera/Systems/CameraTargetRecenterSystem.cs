@@ -29,33 +29,44 @@ public sealed class CameraTargetRecenterSystem : SystemBase
     {
         _freeLookCamera = World.FindSceneObject<OrbitCamera>();
         cameras = World.FindSceneObject<CamerasList>();
-        own = Query().All<OwnedLocally, LocoStateMachineComponent, HitReactionComponent>()
+        own = Query()
+            .All<OwnedLocally, LocoStateMachineComponent, HitReactionComponent>()
             .All<HitmarkHolder, SelectedTarget, LocalTransform>();
         Require<WorldContext>();
     }
 
     protected override void OnUpdate()
     {
-        if (_freeLookCamera == null || cameras == null) return;
+        if (_freeLookCamera == null || cameras == null)
+            return;
         ref readonly var context = ref World.Singleton<WorldContext>();
         foreach (var row in own)
         {
             ref readonly var machine = ref row.Get<LocoStateMachineComponent>();
-            if (!machine.IsEnabled(LocoFeatureMask.CameraTargetRecenter)) continue;
-            ref readonly var preset =
-                ref machine.Preset<CameraTargetRecenterPreset>(LocoFeatureMask.CameraTargetRecenter);
+            if (!machine.IsEnabled(LocoFeatureMask.CameraTargetRecenter))
+                continue;
+            ref readonly var preset = ref machine.Preset<CameraTargetRecenterPreset>(
+                LocoFeatureMask.CameraTargetRecenter
+            );
             if (Unsafe.IsNullRef(in preset))
             {
-                Log.Error($"Preset for CameraTargetRecenter not found. CurrentState = {machine.CurrentState}  Feature = {(long)LocoFeatureMask.CameraTargetRecenter}");
+                Log.Error(
+                    $"Preset for CameraTargetRecenter not found. CurrentState = {machine.CurrentState}  Feature = {(long)LocoFeatureMask.CameraTargetRecenter}"
+                );
                 continue;
             }
             var length = TimeExtensions.TicksByRate(preset.MaxRecenterDuration, context.SimulationTickRate);
-            if (context.CurrentTick.TicksSince(machine.EntryTimeInState) >= length) continue;
-            if (FindTarget(row, preset.RecenterType, context.CurrentTick) is not { } target) continue;
+            if (context.CurrentTick.TicksSince(machine.EntryTimeInState) >= length)
+                continue;
+            if (FindTarget(row, preset.RecenterType, context.CurrentTick) is not { } target)
+                continue;
             var place = row.Get<LocalTransform>().Position;
-            var turn = TurnTo(cameras.Brain.Object.World.Rotation.Forward(), target - place, preset.SightZoneAngle) *
-                context.DT * preset.RotationLerpMultiplier;
-            if (turn != 0) Turn(place, turn);
+            var turn =
+                TurnTo(cameras.Brain.Object.World.Rotation.Forward(), target - place, preset.SightZoneAngle)
+                * context.DT
+                * preset.RotationLerpMultiplier;
+            if (turn != 0)
+                Turn(place, turn);
         }
     }
 
@@ -64,8 +75,13 @@ public sealed class CameraTargetRecenterSystem : SystemBase
         if (type == RecenterType.ToTarget)
             return row.Get<SelectedTarget>() is { HasTarget: true } selected ? selected.Position : null;
         var end = row.Get<HitReactionComponent>().HitReactionFinishTick;
-        return type == RecenterType.ToAttackerWhenHit && end.IsValid && !now.IsNewerThan(end) &&
-               World.TryGet(row.Get<HitmarkHolder>().Character, out LocalTransform attacker) ? attacker.Position : null;
+        return
+            type == RecenterType.ToAttackerWhenHit
+            && end.IsValid
+            && !now.IsNewerThan(end)
+            && World.TryGet(row.Get<HitmarkHolder>().Character, out LocalTransform attacker)
+            ? attacker.Position
+            : null;
     }
 
     /// <summary>Degrees about the vertical from a view to a direction; 0 when that lies within the sight

@@ -19,9 +19,14 @@ namespace Pexa.Client.Camera;
 [RunsIn(WorldKind.Client)]
 public sealed class FollowTargetBindSystem : SystemBase
 {
-    SceneObject? _cameraRigFollowTarget, _cameraRigLookAtTarget;
-    int _followToEntity, _lookAtEntity;
-    Query own = null!, hit = null!, followed = null!, lookedAt = null!;
+    SceneObject? _cameraRigFollowTarget,
+        _cameraRigLookAtTarget;
+    int _followToEntity,
+        _lookAtEntity;
+    Query own = null!,
+        hit = null!,
+        followed = null!,
+        lookedAt = null!;
 
     protected override void OnCreate()
     {
@@ -34,7 +39,8 @@ public sealed class FollowTargetBindSystem : SystemBase
         Require<PhysicsWorld>();
         Require<CamerasListRef>();
         Require<MainCameraState>();
-        if (!World.TrySingleton(out SceneStageLink scene)) return;
+        if (!World.TrySingleton(out SceneStageLink scene))
+            return;
         _cameraRigFollowTarget = scene.Stage.Create("CameraRigFollowTarget");
         _cameraRigLookAtTarget = scene.Stage.Create("CameraRigLookAtTarget");
     }
@@ -60,9 +66,12 @@ public sealed class FollowTargetBindSystem : SystemBase
             // After a death that was the last, the player looks around while watching the others.
             SetCameraRotationControlAndCollision(true, cameras);
         }
-        if (Place(lookedAt, _cameraRigLookAtTarget!, ref _lookAtEntity, cameras)) RetargetLookAtTarget(cameras);
-        foreach (var row in followed) StandStill(row.Get<IsDead>().DeathTime.IsValid, cameras);
-        if (World.Singleton<MainCameraState>().IsCameraRigEnabled) cameras.Brain.Step(DeltaTime);
+        if (Place(lookedAt, _cameraRigLookAtTarget!, ref _lookAtEntity, cameras))
+            RetargetLookAtTarget(cameras);
+        foreach (var row in followed)
+            StandStill(row.Get<IsDead>().DeathTime.IsValid, cameras);
+        if (World.Singleton<MainCameraState>().IsCameraRigEnabled)
+            cameras.Brain.Step(DeltaTime);
     }
 
     /// <summary>Whether the local player's character plays without being filmed.</summary>
@@ -72,8 +81,10 @@ public sealed class FollowTargetBindSystem : SystemBase
         foreach (var row in own)
         {
             var player = row.Get<PlayerLink>().PlayerEntity;
-            if (!World.TryGet(player, out WinnerTag winner) || !World.TryGet(player, out DroppedTag dropped)) continue;
-            if (winner.IsWinner || dropped.IsDropped || row.Get<IsDead>().DeathTime.IsValid) continue;
+            if (!World.TryGet(player, out WinnerTag winner) || !World.TryGet(player, out DroppedTag dropped))
+                continue;
+            if (winner.IsWinner || dropped.IsDropped || row.Get<IsDead>().DeathTime.IsValid)
+                continue;
             isUnbound |= !row.IsEnabled<CameraFollowsMe>() || !row.IsEnabled<CameraIsLookingAtMe>();
         }
         return isUnbound;
@@ -83,12 +94,20 @@ public sealed class FollowTargetBindSystem : SystemBase
     {
         foreach (var row in hit)
         {
-            var (mark, death) = (row.Get<HitmarkHolder>(), row.Get<IsDead>().DeathTime);
-            if (!death.IsValid || !World.Exists(mark.Character)) return;
-            var isSuicide = ScoreExtension.IsSuicide(World.Singleton<KillScoreSettings>(), mark.HitTick, death,
-                World.Singleton<TickRate>().SimulationTickRate);
-            var isOwnHit = World.Exists(mark.Player) && World.Has<OwnedLocally>(mark.Player) &&
-                World.IsEnabled<OwnedLocally>(mark.Player);
+            var mark = row.Get<HitmarkHolder>();
+            var death = row.Get<IsDead>().DeathTime;
+            if (!death.IsValid || !World.Exists(mark.Character))
+                return;
+            var isSuicide = ScoreExtension.IsSuicide(
+                World.Singleton<KillScoreSettings>(),
+                mark.HitTick,
+                death,
+                World.Singleton<TickRate>().SimulationTickRate
+            );
+            var isOwnHit =
+                World.Exists(mark.Player)
+                && World.Has<OwnedLocally>(mark.Player)
+                && World.IsEnabled<OwnedLocally>(mark.Player);
             InitCameraComponentIfNull(ref row.Get<CameraTargetComponent>(), cameras);
             LookAt(row.Entity, false);
             LookAt(mark.Character, !isOwnHit && !isSuicide);
@@ -98,7 +117,8 @@ public sealed class FollowTargetBindSystem : SystemBase
 
         void LookAt(Entity character, bool on)
         {
-            if (World.Has<CameraIsLookingAtMe>(character)) World.SetEnabled<CameraIsLookingAtMe>(character, on);
+            if (World.Has<CameraIsLookingAtMe>(character))
+                World.SetEnabled<CameraIsLookingAtMe>(character, on);
         }
     }
 
@@ -108,11 +128,13 @@ public sealed class FollowTargetBindSystem : SystemBase
     {
         foreach (var row in chosen)
         {
-            if (row.Get<IsDead>().DeathTime.IsValid) return false;
+            if (row.Get<IsDead>().DeathTime.IsValid)
+                return false;
             InitCameraComponentIfNull(ref row.Get<CameraTargetComponent>(), cameras);
             ref readonly var place = ref row.Get<LocalToWorld>();
             target.World = new LocalTransform(place.Position, place.Rotation);
-            if (last == row.Entity.Index) return false;
+            if (last == row.Entity.Index)
+                return false;
             last = row.Entity.Index;
             return true;
         }
@@ -121,10 +143,12 @@ public sealed class FollowTargetBindSystem : SystemBase
 
     void InitCameraComponentIfNull(ref CameraTargetComponent target, CamerasList cameras)
     {
-        if (target.CamerasList != null) return;
+        if (target.CamerasList != null)
+            return;
         target = new CameraTargetComponent
         {
-            CamerasList = cameras, CameraRigFollowTarget = _cameraRigFollowTarget,
+            CamerasList = cameras,
+            CameraRigFollowTarget = _cameraRigFollowTarget,
             CameraRigLookAtTarget = _cameraRigLookAtTarget,
         };
     }
@@ -133,15 +157,19 @@ public sealed class FollowTargetBindSystem : SystemBase
     {
         foreach (var camera in cameras.BindTo)
         {
-            if (camera.Object.Get<CameraInputProvider>() is { } input) input.Enabled = enabled;
-            if (camera.Object.Get<EcsCameraRigCollider>() is { } collider) collider.Enabled = enabled;
+            if (camera.Object.Get<CameraInputProvider>() is { } input)
+                input.Enabled = enabled;
+            if (camera.Object.Get<EcsCameraRigCollider>() is { } collider)
+                collider.Enabled = enabled;
         }
-        if (World.TrySystem<CameraColliderControlSystem>() is { } control) control.Enabled = enabled;
+        if (World.TrySystem<CameraColliderControlSystem>() is { } control)
+            control.Enabled = enabled;
     }
 
     static void StandStill(bool on, CamerasList cameras)
     {
-        for (var i = 0; i < cameras.BindTo.Count; i++) cameras.BindTo[i].StandsStill = on;
+        for (var i = 0; i < cameras.BindTo.Count; i++)
+            cameras.BindTo[i].StandsStill = on;
     }
 
     void RetargetFollowTarget(CamerasList cameras)
@@ -160,7 +188,8 @@ public sealed class FollowTargetBindSystem : SystemBase
         foreach (var camera in cameras.BindTo)
         {
             camera.LookAt = _cameraRigLookAtTarget;
-            if (_lookAtEntity == _followToEntity) Force(camera, _cameraRigLookAtTarget!.World);
+            if (_lookAtEntity == _followToEntity)
+                Force(camera, _cameraRigLookAtTarget!.World);
         }
     }
 

@@ -36,9 +36,16 @@ public sealed class PlayCharacterEmojiSystem : SystemBase
         foreach (var row in characters)
         {
             ref readonly var input = ref row.Get<CurrentInput>();
-            if (!input.EmojiSlotSelected()) continue;
+            if (!input.EmojiSlotSelected())
+                continue;
             var tick = input.Value.Tick;
-            if (last.TryGetValue(row.Entity, out var shown) && shown.IsValid && tick.IsValid && !tick.IsNewerThan(shown)) continue;
+            if (
+                last.TryGetValue(row.Entity, out var shown)
+                && shown.IsValid
+                && tick.IsValid
+                && !tick.IsNewerThan(shown)
+            )
+                continue;
             last[row.Entity] = tick;
             row.Get<EmojiRequestComponent>().Id = input.Value.EmojiSlot;
         }
@@ -52,18 +59,23 @@ public sealed class EmojiRequestHandlerSystem : SystemBase
 {
     Query characters = null!;
 
-    protected override void OnCreate() => Require(characters = Query().All<PlayerLink, Identity, EmojiRequestComponent>(), "a character");
+    protected override void OnCreate() =>
+        Require(characters = Query().All<PlayerLink, Identity, EmojiRequestComponent>(), "a character");
 
     protected override void OnUpdate()
     {
         foreach (var row in characters)
         {
             ref var request = ref row.Get<EmojiRequestComponent>();
-            if (request.Id == -1) continue;
+            if (request.Id == -1)
+                continue;
             var index = request.Id;
             request.Id = -1;
-            if (World.TryBuffer<WheelSlot>(row.Get<PlayerLink>().PlayerEntity).TryGetWheelSlotData(index, out var slot) &&
-                World.TrySingleton(out EmojiReceiverLink link)) link.Receiver.ShowEmoji(row.Get<Identity>().ID, slot.Id);
+            if (
+                World.TryBuffer<WheelSlot>(row.Get<PlayerLink>().PlayerEntity).TryGetWheelSlotData(index, out var slot)
+                && World.TrySingleton(out EmojiReceiverLink link)
+            )
+                link.Receiver.ShowEmoji(row.Get<Identity>().ID, slot.Id);
         }
     }
 }

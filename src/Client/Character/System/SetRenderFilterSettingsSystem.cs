@@ -21,10 +21,12 @@ public sealed class SetRenderFilterSettingsSystem : SystemBase
         {
             ref var wish = ref row.Get<RenderFilterSettingsLayerUpdater>();
             var body = row.Get<ActualSkinData>().GradeEntity;
-            if (wish.Layer == 0 || wish.Layer == wish.PreviousLayer || !World.Exists(body)) continue;
+            if (wish.Layer == 0 || wish.Layer == wish.PreviousLayer || !World.Exists(body))
+                continue;
             wish.PreviousLayer = wish.Layer;
             foreach (var part in World.TryBuffer<LinkedEntity>(body))
-                if (World.Has<RenderFilterSettings>(part.Value)) World.Get<RenderFilterSettings>(part.Value).Layer = wish.Layer;
+                if (World.Has<RenderFilterSettings>(part.Value))
+                    World.Get<RenderFilterSettings>(part.Value).Layer = wish.Layer;
         }
     }
 }
@@ -34,7 +36,8 @@ public sealed class SetRenderFilterSettingsSystem : SystemBase
 [RunsIn(WorldKind.Client)]
 public sealed class CleanupCharacterRuntimeMaterial : SystemBase
 {
-    Query gone = null!, all = null!;
+    Query gone = null!,
+        all = null!;
 
     protected override void OnCreate()
     {
@@ -45,18 +48,23 @@ public sealed class CleanupCharacterRuntimeMaterial : SystemBase
 
     protected override void OnUpdate()
     {
-        if (gone.IsEmpty) return;
+        if (gone.IsEmpty)
+            return;
         using var owners = gone.Copy();
         foreach (var owner in owners)
         {
-            World.Singleton<RenderSceneLink>().Scene.Materials.Unregister(World.Get<NeedToDisposeMaterial>(owner).MaterialID);
+            World
+                .Singleton<RenderSceneLink>()
+                .Scene.Materials.Unregister(World.Get<NeedToDisposeMaterial>(owner).MaterialID);
             World.Remove<NeedToDisposeMaterial>(owner);
         }
     }
 
     protected override void OnStopRunning()
     {
-        if (!World.TrySingleton(out RenderSceneLink link)) return;
-        foreach (var row in all) link.Scene.Materials.Unregister(row.Get<NeedToDisposeMaterial>().MaterialID);
+        if (!World.TrySingleton(out RenderSceneLink link))
+            return;
+        foreach (var row in all)
+            link.Scene.Materials.Unregister(row.Get<NeedToDisposeMaterial>().MaterialID);
     }
 }

@@ -30,12 +30,21 @@ public sealed class UpdateMetaShaderSystem : SystemBase
         {
             var wanted = row.Get<Skin>().MetaShader;
             ref var actual = ref row.Get<ActualSkinData>();
-            if (wanted == actual.MetaShader || !World.Exists(actual.GradeEntity) || !skins.TryGetValue(row.Get<Skin>().Id, out var skin) ||
-                wanted > skin.MetaShaderCount) continue;
+            if (
+                wanted == actual.MetaShader
+                || !World.Exists(actual.GradeEntity)
+                || !skins.TryGetValue(row.Get<Skin>().Id, out var skin)
+                || wanted > skin.MetaShaderCount
+            )
+                continue;
             actual.MetaShader = wanted;
             foreach (var part in World.TryBuffer<LinkedEntity>(actual.GradeEntity))
                 if (World.Has<RenderMesh>(part.Value) && World.Has<OriginalMaterialData>(part.Value))
-                    Dress(part.Value, wanted == 0 ? null : shaders[skin.MetaShaderOffset + wanted - 1].Shader, commands);
+                    Dress(
+                        part.Value,
+                        wanted == 0 ? null : shaders[skin.MetaShaderOffset + wanted - 1].Shader,
+                        commands
+                    );
         }
         commands.Playback();
     }
@@ -44,12 +53,14 @@ public sealed class UpdateMetaShaderSystem : SystemBase
     {
         ref var mesh = ref World.Get<RenderMesh>(part);
         mesh.MaterialId = 0;
-        if (shader == null) return;
+        if (shader == null)
+            return;
         var materials = World.Singleton<RenderSceneLink>().Scene.Materials;
         var material = World.Get<OriginalMaterialData>(part).Material.Copy();
         material.Shader = shader;
         mesh.MaterialId = materials.Register(material);
-        if (World.TryGet(part, out NeedToDisposeMaterial earlier)) materials.Unregister(earlier.MaterialID);
+        if (World.TryGet(part, out NeedToDisposeMaterial earlier))
+            materials.Unregister(earlier.MaterialID);
         commands.Add(part, new NeedToDisposeMaterial { MaterialID = mesh.MaterialId });
         commands.Add<NeedToDisposeMaterialAliveTag>(part);
     }

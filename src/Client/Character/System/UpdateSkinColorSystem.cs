@@ -28,12 +28,15 @@ public sealed class UpdateSkinColorSystem : SystemBase
         {
             ref readonly var skin = ref row.Get<Skin>();
             ref var actual = ref row.Get<ActualSkinData>();
-            if (!World.Has<LinkedEntity>(actual.GradeEntity)) continue;
+            if (!World.Has<LinkedEntity>(actual.GradeEntity))
+                continue;
             var isKnown = skins.TryGetValue(skin.Id, out var reference);
             var skinColor = skin.SkinColor != 0 ? skin.SkinColor : reference.DefaultSkinColor;
             var hairColor = skin.HairColor != 0 ? skin.HairColor : reference.DefaultHairColor;
-            if (actual.SkinColor == skinColor && actual.HairColor == hairColor) continue;
-            (actual.SkinColor, actual.HairColor) = (skinColor, hairColor);
+            if (actual.SkinColor == skinColor && actual.HairColor == hairColor)
+                continue;
+            actual.SkinColor = skinColor;
+            actual.HairColor = hairColor;
             if (!isKnown)
             {
                 Log.Error($"Skin {skin.Id} data not found");

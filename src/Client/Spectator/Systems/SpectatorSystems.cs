@@ -16,7 +16,11 @@ namespace Pexa.Client.Spectator;
 [RunsIn(WorldKind.Client)]
 public sealed class SpectatorEnableDisableSystem : SystemBase
 {
-    Query spectators = null!, passed = null!, dropped = null!, own = null!, mortal = null!;
+    Query spectators = null!,
+        passed = null!,
+        dropped = null!,
+        own = null!,
+        mortal = null!;
 
     protected override void OnCreate()
     {
@@ -30,25 +34,32 @@ public sealed class SpectatorEnableDisableSystem : SystemBase
     protected override void OnUpdate()
     {
         var isDead = false;
-        foreach (var row in mortal) isDead = row.Get<IsDead>().DeathTime.IsValid;
-        if (isDead) return;
+        foreach (var row in mortal)
+            isDead = row.Get<IsDead>().DeathTime.IsValid;
+        if (isDead)
+            return;
 
         var isOutOfPlay = false;
-        foreach (var row in passed) isOutOfPlay |= row.Get<PassedTag>().IsPassed;
-        foreach (var row in dropped) isOutOfPlay |= row.Get<DroppedTag>().IsDropped;
+        foreach (var row in passed)
+            isOutOfPlay |= row.Get<PassedTag>().IsPassed;
+        foreach (var row in dropped)
+            isOutOfPlay |= row.Get<DroppedTag>().IsDropped;
         if (isOutOfPlay)
         {
-            if (spectators.IsEmpty) World.Create(new Spectator());
+            if (spectators.IsEmpty)
+                World.Create(new Spectator());
             return;
         }
         spectators.DestroyAll();
-        if (IsLeftByCamera()) World.Create(new BindCameraToLocalPlayer());
+        if (IsLeftByCamera())
+            World.Create(new BindCameraToLocalPlayer());
     }
 
     bool IsLeftByCamera()
     {
         foreach (var row in own)
-            if (row.IsEnabled<CameraFollowsMe>() && row.IsEnabled<CameraIsLookingAtMe>()) return false;
+            if (row.IsEnabled<CameraFollowsMe>() && row.IsEnabled<CameraIsLookingAtMe>())
+                return false;
         return !own.IsEmpty;
     }
 }
@@ -73,11 +84,13 @@ public sealed class SwitchSpectatorTargetSystem : SystemBase
     protected override void OnUpdate()
     {
         ref var spectator = ref World.Singleton<Spectator>();
-        if (clicks is not { SwitchSpectatorOnThisFrame: true } && World.Exists(spectator.Target)) return;
+        if (clicks is not { SwitchSpectatorOnThisFrame: true } && World.Exists(spectator.Target))
+            return;
         clicks?.ResetSwitchSpectator();
         var (last, next) = Neighbours(spectator.Target);
         spectator.Target = next;
-        if (next.IsNull) return;
+        if (next.IsNull)
+            return;
         Film(last, false);
         Film(next, true);
     }
@@ -89,9 +102,12 @@ public sealed class SwitchSpectatorTargetSystem : SystemBase
         var (first, last) = (Entity.Null, Entity.Null);
         foreach (var row in characters)
         {
-            if (!last.IsNull) return (last, row.Entity);
-            if (first.IsNull) first = row.Entity;
-            if (row.Entity == target || !World.Exists(target)) last = row.Entity;
+            if (!last.IsNull)
+                return (last, row.Entity);
+            if (first.IsNull)
+                first = row.Entity;
+            if (row.Entity == target || !World.Exists(target))
+                last = row.Entity;
         }
         return last.IsNull ? default : (last, first);
     }

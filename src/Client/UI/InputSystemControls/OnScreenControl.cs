@@ -15,7 +15,9 @@ public abstract class OnScreenControl : SceneBehaviour
 
     protected void SendValueToControl(Vector2 value)
     {
-        if (control?.Path != _controlPath) control = Devices?.Virtual(_controlPath);
-        if (control != null) control.Value = value;
+        if (control?.Path != _controlPath)
+            control = Devices?.Virtual(_controlPath);
+        if (control != null)
+            control.Value = value;
     }
 }

@@ -20,7 +20,8 @@ public sealed class OnScreenJoystick : OnScreenControl, IPointerTarget
         var direction = (_joystick ??= Object.Get<ScreenStick>())?.Direction ?? Vector2.Zero;
         var isOut = direction.LengthSquared() >= AlmostZero;
         // Back in the middle without being let go: the hero must not run on.
-        if (isOut || isHeldOut) SendValueToControl(isOut ? direction : Vector2.Zero);
+        if (isOut || isHeldOut)
+            SendValueToControl(isOut ? direction : Vector2.Zero);
         isHeldOut = isOut;
     }
 

@@ -13,8 +13,12 @@ public sealed partial class OnScreenMouse : OnScreenControl, IPointerTarget
 {
     const float AlmostZero = 1e-10f;
 
-    bool _isTouching, _isMobile, wantsSensitivity;
-    Vector2 _delta, _position, _prevPosition;
+    bool _isTouching,
+        _isMobile,
+        wantsSensitivity;
+    Vector2 _delta,
+        _position,
+        _prevPosition;
     Vector2 _touchSensitivity = Vector2.One;
     PexaInputControls? _controls;
 
@@ -29,30 +33,36 @@ public sealed partial class OnScreenMouse : OnScreenControl, IPointerTarget
     }
 
     public void OnPointerUp(in PointerEvent pointer) => Release();
+
     public void OnEndDrag(in PointerEvent pointer) => Release();
 
     protected override void OnEnabled() => wantsSensitivity = true;
 
     protected override void OnFrame(in FrameTime time)
     {
-        if (!_isTouching) return;
+        if (!_isTouching)
+            return;
         if (Vector2.DistanceSquared(_position, _prevPosition) < AlmostZero)
         {
             SendValueToControl(Vector2.Zero);
             return;
         }
-        if (_isMobile) _delta *= _touchSensitivity;
+        if (_isMobile)
+            _delta *= _touchSensitivity;
         SendValueToControl(_delta);
-        (_delta, _prevPosition) = (Vector2.Zero, _position);
+        _delta = Vector2.Zero;
+        _prevPosition = _position;
     }
 
     /// <summary>The settings may have changed while the area was off.</summary>
     protected override void OnLateFrame(in FrameTime time)
     {
-        if (!wantsSensitivity) return;
+        if (!wantsSensitivity)
+            return;
         wantsSensitivity = false;
         _isMobile = OperatingSystem.IsAndroid() || OperatingSystem.IsIOS();
-        if (_isMobile && _controls != null) _touchSensitivity = GetTouchSensitivity(_controls.Mobile.FreeLook);
+        if (_isMobile && _controls != null)
+            _touchSensitivity = GetTouchSensitivity(_controls.Mobile.FreeLook);
     }
 
     void Release()

@@ -15,7 +15,10 @@ public sealed class AnimationCurveParamTranslateSystem : SystemBase
     protected override void OnCreate()
     {
         Require<AnimationsUserCurveStorage>();
-        animated = Query().All<PlayedClip, AnimatorLayer, AnimatorParameter>().All<Simulate>().Absent<AnimatedPickupVisual>();
+        animated = Query()
+            .All<PlayedClip, AnimatorLayer, AnimatorParameter>()
+            .All<Simulate>()
+            .Absent<AnimatedPickupVisual>();
     }
 
     protected override void OnUpdate()
@@ -23,14 +26,18 @@ public sealed class AnimationCurveParamTranslateSystem : SystemBase
         ref readonly var curves = ref World.Singleton<AnimationsUserCurveStorage>();
         foreach (var row in animated)
         {
-            var (layers, parameters) = (row.Buffer<AnimatorLayer>(), row.Buffer<AnimatorParameter>());
+            var layers = row.Buffer<AnimatorLayer>();
+            var parameters = row.Buffer<AnimatorParameter>();
             foreach (ref readonly var played in row.Buffer<PlayedClip>().Span)
             {
-                if (played.Weight == 0 || played.LayerWeight == 0) continue;
-                if (!curves.HasParamValue(AnimationsUserCurveStorage.KeyOf(played.Clip.Id), out var index)) continue;
+                if (played.Weight == 0 || played.LayerWeight == 0)
+                    continue;
+                if (!curves.HasParamValue(AnimationsUserCurveStorage.KeyOf(played.Clip.Id), out var index))
+                    continue;
                 var length = played.Clip.Length;
                 var time = layers[played.LayerIndex].State.Source.Time * length % length;
-                foreach (var curve in curves.GetParamValue(index)) parameters.SetValue(curve.Param.Hash, curve.Curve.Evaluate(time));
+                foreach (var curve in curves.GetParamValue(index))
+                    parameters.SetValue(curve.Param.Hash, curve.Curve.Evaluate(time));
             }
         }
     }

@@ -8,21 +8,31 @@ public abstract class ApplyParametersSystem : SystemBase
 {
     Query animated = null!;
 
-    protected override void OnCreate() => animated = Query().All<AnimationParameterBufferLink, AnimatorParameter, Simulate>();
+    protected override void OnCreate() =>
+        animated = Query().All<AnimationParameterBufferLink, AnimatorParameter, Simulate>();
 
     protected override void OnUpdate()
     {
         foreach (var row in animated)
         {
-            var (layers, parameters) = (row.Buffer<AnimatorLayer>(), row.Buffer<AnimatorParameter>());
-            if (layers.IsEmpty) continue;
-            var (character, controller) = (row.Get<AnimationParameterBufferLink>().Value, layers[0].Controller);
-            if (row.Has<AnimatedPickupVisual>()) Apply(World.TryBuffer<SetPickupAnimationParameter>(character), controller, parameters);
-            else Apply(World.TryBuffer<SetAnimationParameter>(character), controller, parameters);
+            var layers = row.Buffer<AnimatorLayer>();
+            var parameters = row.Buffer<AnimatorParameter>();
+            if (layers.IsEmpty)
+                continue;
+            var character = row.Get<AnimationParameterBufferLink>().Value;
+            var controller = layers[0].Controller;
+            if (row.Has<AnimatedPickupVisual>())
+                Apply(World.TryBuffer<SetPickupAnimationParameter>(character), controller, parameters);
+            else
+                Apply(World.TryBuffer<SetAnimationParameter>(character), controller, parameters);
         }
     }
 
-    static void Apply<T>(DynamicBuffer<T> requests, AnimatorController controller, DynamicBuffer<AnimatorParameter> parameters)
+    static void Apply<T>(
+        DynamicBuffer<T> requests,
+        AnimatorController controller,
+        DynamicBuffer<AnimatorParameter> parameters
+    )
         where T : struct, ISetAnimationParameter
     {
         foreach (ref readonly var request in requests.Span)
@@ -47,7 +57,8 @@ public abstract class CleanUpParametersSystem : SystemBase
 {
     Query characters = null!;
 
-    protected override void OnCreate() => characters = Query().All<SetAnimationParameter, SetPickupAnimationParameter, Simulate>();
+    protected override void OnCreate() =>
+        characters = Query().All<SetAnimationParameter, SetPickupAnimationParameter, Simulate>();
 
     protected override void OnUpdate()
     {

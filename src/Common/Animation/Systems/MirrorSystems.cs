@@ -12,7 +12,8 @@ namespace Pexa.Common.Animation.Systems;
 [Before<PredictedAnimationGroup>]
 public sealed class UpdateOriginalAnimatorState : SystemBase
 {
-    Query linked = null!, simulated = null!;
+    Query linked = null!,
+        simulated = null!;
 
     protected override void OnCreate()
     {
@@ -25,20 +26,28 @@ public sealed class UpdateOriginalAnimatorState : SystemBase
     {
         var now = World.Singleton<NetworkTime>().ServerTick;
         foreach (var row in linked)
-            if (World.TryGet(row.Get<AnimationParameterBufferLink>().Value, out Predicted predicted) && row.Has<Simulate>())
+            if (
+                World.TryGet(row.Get<AnimationParameterBufferLink>().Value, out Predicted predicted)
+                && row.Has<Simulate>()
+            )
                 row.SetEnabled<Simulate>(predicted.ShouldPredict(now));
 
         foreach (var row in simulated)
         {
             var character = row.Get<AnimationParameterBufferLink>().Value;
-            if (row.Has<AnimatedPickupVisual>()) Restore<PickupAnimatorControllerLayerProxy, PickupAnimatorControllerParameterProxy>(row, character);
-            else Restore<AnimatorControllerLayerProxy, AnimatorControllerParameterProxy>(row, character);
+            if (row.Has<AnimatedPickupVisual>())
+                Restore<PickupAnimatorControllerLayerProxy, PickupAnimatorControllerParameterProxy>(row, character);
+            else
+                Restore<AnimatorControllerLayerProxy, AnimatorControllerParameterProxy>(row, character);
         }
     }
 
-    void Restore<TLayer, TParam>(Row row, Entity character) where TLayer : struct, ILayerProxy where TParam : struct, IParamProxy
+    void Restore<TLayer, TParam>(Row row, Entity character)
+        where TLayer : struct, ILayerProxy
+        where TParam : struct, IParamProxy
     {
-        if (!World.Has<TLayer>(character) || !World.Has<TParam>(character)) return;
+        if (!World.Has<TLayer>(character) || !World.Has<TParam>(character))
+            return;
         AnimatorSyncUtils.CopyLayers(World.Buffer<TLayer>(character), row.Buffer<AnimatorLayer>());
         AnimatorSyncUtils.CopyParameters(World.Buffer<TParam>(character), row.Buffer<AnimatorParameter>());
     }
@@ -63,16 +72,22 @@ public sealed class UpdateProxyAnimatorState : SystemBase
         foreach (var row in simulated)
         {
             var character = row.Get<AnimationParameterBufferLink>().Value;
-            if (row.Has<AnimatedPickupVisual>()) Store<PickupAnimatorControllerLayerProxy, PickupAnimatorControllerParameterProxy>(row, character);
-            else Store<AnimatorControllerLayerProxy, AnimatorControllerParameterProxy>(row, character);
+            if (row.Has<AnimatedPickupVisual>())
+                Store<PickupAnimatorControllerLayerProxy, PickupAnimatorControllerParameterProxy>(row, character);
+            else
+                Store<AnimatorControllerLayerProxy, AnimatorControllerParameterProxy>(row, character);
         }
     }
 
-    void Store<TLayer, TParam>(Row row, Entity character) where TLayer : struct, ILayerProxy where TParam : struct, IParamProxy
+    void Store<TLayer, TParam>(Row row, Entity character)
+        where TLayer : struct, ILayerProxy
+        where TParam : struct, IParamProxy
     {
-        if (!World.Has<TLayer>(character) || !World.Has<TParam>(character)) return;
+        if (!World.Has<TLayer>(character) || !World.Has<TParam>(character))
+            return;
         var isNew = World.Buffer<TParam>(character).Length != row.Buffer<AnimatorParameter>().Length;
-        if (isNew && World.Has<LocoStateMachineComponent>(character)) World.Get<LocoStateMachineComponent>(character).RepeatAnimation();
+        if (isNew && World.Has<LocoStateMachineComponent>(character))
+            World.Get<LocoStateMachineComponent>(character).RepeatAnimation();
         AnimatorSyncUtils.CopyLayers(row.Buffer<AnimatorLayer>(), World.Buffer<TLayer>(character));
         AnimatorSyncUtils.CopyParameters(row.Buffer<AnimatorParameter>(), World.Buffer<TParam>(character));
     }

@@ -13,16 +13,27 @@ public struct DisposableControllerAnimationsBlobRef : IComponent, ICleanup
 /// <summary>Puts the clips that characters ask for, by attack or taunt, into the slots of their animators.</summary>
 public static class OverrideAnimationStateApplySystemTrait
 {
-    public static Query AddDisposableQuery(World world) => world.Query().All<ClipOverrides>().Absent<DisposableControllerAnimationsBlobRef>();
+    public static Query AddDisposableQuery(World world) =>
+        world.Query().All<ClipOverrides>().Absent<DisposableControllerAnimationsBlobRef>();
 
     /// <summary>The first change makes a list of the entity's own; from then on that one is rewritten.</summary>
-    public static void OverrideAnimation(ref ClipOverrides overrides, in OverrideAnimationState wanted, ref DisposableControllerAnimationsBlobRef own,
-        in AttackClips attacks, in TauntClipsAnimationsData taunts)
+    public static void OverrideAnimation(
+        ref ClipOverrides overrides,
+        in OverrideAnimationState wanted,
+        ref DisposableControllerAnimationsBlobRef own,
+        in AttackClips attacks,
+        in TauntClipsAnimationsData taunts
+    )
     {
         var clips = overrides.Clips;
-        if (clips[attacks.FirstSlot] == wanted.AttackSlot1 && clips[attacks.SecondSlot] == wanted.AttackSlot2 &&
-            clips[taunts.TauntSlot] == wanted.TauntSlot) return;
-        if (own.Value == null || own.Value != clips) own.Value = overrides.Clips = new Hash128[clips.Length];
+        if (
+            clips[attacks.FirstSlot] == wanted.AttackSlot1
+            && clips[attacks.SecondSlot] == wanted.AttackSlot2
+            && clips[taunts.TauntSlot] == wanted.TauntSlot
+        )
+            return;
+        if (own.Value == null || own.Value != clips)
+            own.Value = overrides.Clips = new Hash128[clips.Length];
         own.Value[attacks.FirstSlot] = wanted.AttackSlot1;
         own.Value[attacks.SecondSlot] = wanted.AttackSlot2;
         own.Value[taunts.TauntSlot] = wanted.TauntSlot;
@@ -33,7 +44,9 @@ public static class OverrideAnimationStateApplySystemTrait
 
 public abstract class OverrideAnimationSystem : SystemBase
 {
-    Query unlisted = null!, animated = null!, left = null!;
+    Query unlisted = null!,
+        animated = null!,
+        left = null!;
 
     /// <summary>Whether it is for animators that step with the ticks, or for the others.</summary>
     protected abstract bool IsPredicted { get; }
@@ -43,7 +56,9 @@ public abstract class OverrideAnimationSystem : SystemBase
         Require<AttackClips>();
         Require<TauntClipsAnimationsData>();
         unlisted = OverrideAnimationStateApplySystemTrait.AddDisposableQuery(World);
-        var all = Query().All<AnimationParameterBufferLink, DisposableControllerAnimationsBlobRef, ClipOverrides>().All<Simulate>();
+        var all = Query()
+            .All<AnimationParameterBufferLink, DisposableControllerAnimationsBlobRef, ClipOverrides>()
+            .All<Simulate>();
         animated = IsPredicted ? all.All<PredictedAnimator>() : all.Absent<PredictedAnimator>();
         left = Query().All<DisposableControllerAnimationsBlobRef>().None<ClipOverrides>();
     }
@@ -53,18 +68,26 @@ public abstract class OverrideAnimationSystem : SystemBase
         if (!unlisted.IsEmpty)
         {
             using var found = unlisted.Copy();
-            foreach (var entity in found) World.Add<DisposableControllerAnimationsBlobRef>(entity);
+            foreach (var entity in found)
+                World.Add<DisposableControllerAnimationsBlobRef>(entity);
         }
         ref readonly var attacks = ref World.Singleton<AttackClips>();
         ref readonly var taunts = ref World.Singleton<TauntClipsAnimationsData>();
         foreach (var row in animated)
             if (World.TryGet(row.Get<AnimationParameterBufferLink>().Value, out OverrideAnimationState wanted))
-                OverrideAnimationStateApplySystemTrait.OverrideAnimation(ref row.Get<ClipOverrides>(), wanted,
-                    ref row.Get<DisposableControllerAnimationsBlobRef>(), attacks, taunts);
+                OverrideAnimationStateApplySystemTrait.OverrideAnimation(
+                    ref row.Get<ClipOverrides>(),
+                    wanted,
+                    ref row.Get<DisposableControllerAnimationsBlobRef>(),
+                    attacks,
+                    taunts
+                );
 
-        if (left.IsEmpty) return;
+        if (left.IsEmpty)
+            return;
         using var gone = left.Copy();
-        foreach (var entity in gone) World.Remove<DisposableControllerAnimationsBlobRef>(entity);
+        foreach (var entity in gone)
+            World.Remove<DisposableControllerAnimationsBlobRef>(entity);
     }
 }
 

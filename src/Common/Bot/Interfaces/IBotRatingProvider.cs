@@ -17,8 +17,11 @@ public sealed class ProdBotRatingProvider : IBotRatingProvider
     public int RoomRating { get; set; }
 
     public int GetRating() => RoomRating;
+
     public void SetRealRoomRating(int rating) => RoomRating = rating;
+
     public void ResetCheats() { }
+
     public void SetCheatRoomRating(int rating) { }
 }
 
@@ -31,7 +34,14 @@ public sealed class DebugBotRatingProvider : IBotRatingProvider
     public int UsedRoomRating => UseDebugRoomRating ? DebugRoomRating : RoomRating;
 
     public int GetRating() => UsedRoomRating;
+
     public void SetRealRoomRating(int rating) => RoomRating = rating;
+
     public void ResetCheats() => UseDebugRoomRating = false;
-    public void SetCheatRoomRating(int rating) => (DebugRoomRating, UseDebugRoomRating) = (rating, true);
+
+    public void SetCheatRoomRating(int rating)
+    {
+        DebugRoomRating = rating;
+        UseDebugRoomRating = true;
+    }
 }

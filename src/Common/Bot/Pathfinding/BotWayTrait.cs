@@ -25,11 +25,15 @@ sealed class BotWayTrait : SceneTrait<BotWayTrait.Step[]>
 
     protected override void Build(AuthoredObject target, Step[] value)
     {
-        if (value.Length < 2) throw new Engine.Content.ContentException("A way has a beginning and an end: give two steps or more.");
+        if (value.Length < 2)
+            throw new Engine.Content.ContentException("A way has a beginning and an end: give two steps or more.");
         var steps = value.Select(step => new LinkStep(step.By, target.Place.TransformPoint(step.To))).ToArray();
         var run = Array.FindIndex(steps, step => step.Type == LinkStepType.WallRunToPoint);
-        if (run == 0) throw new Engine.Content.ContentException("A run along a wall begins somewhere: put a step before it.");
+        if (run == 0)
+            throw new Engine.Content.ContentException("A run along a wall begins somewhere: put a step before it.");
         var along = run < 0 ? Vector3.Zero : (steps[run].Point - steps[run - 1].Point).Horizontal().NormalizeOrZero();
-        target.Add(new AuthoredBotWay { Link = new GraphCreatorNavLink([new NavLink { Steps = steps, AlongWall = along }]) });
+        target.Add(
+            new AuthoredBotWay { Link = new GraphCreatorNavLink([new NavLink { Steps = steps, AlongWall = along }]) }
+        );
     }
 }

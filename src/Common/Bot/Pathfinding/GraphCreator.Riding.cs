@@ -17,7 +17,8 @@ partial class GraphCreator
     const float OnBoard = 1.3f;
 
     /// <summary>Waiting for a platform and riding on it, in metres of running.</summary>
-    const float Waiting = 10, RidingCoeff = 2;
+    const float Waiting = 10,
+        RidingCoeff = 2;
 
     /// <summary>Where a platform and an island meet.</summary>
     readonly record struct Pier(int Area, int Stop, Vector3 Shore, Vector3 Deck, float Distance);
@@ -29,39 +30,71 @@ partial class GraphCreator
         {
             var pose = platform.Stops[stop];
             for (var polygon = 0; polygon < platform.Ground.PolygonCount; polygon++)
-            foreach (var (left, right) in platform.Ground.Borders(polygon))
-            {
-                var along = Vector3.Transform(right - left, pose.rot);
-                var outwards = new Vector3(-along.Z, 0, along.X).NormalizeOrZero();
-                var edge = pose.Apply((left + right) / 2);
-                foreach (var shore in borders)
+                foreach (var (left, right) in platform.Ground.Borders(polygon))
                 {
-                    // Where the edge runs side by side with the shore, the crossing is straight.
-                    var room = MathF.Max(0, along.Length() / 2 - 0.5f);
-                    var at = edge + along.NormalizeOrZero() * Math.Clamp(Vector3.Dot(shore.Point - edge, along.NormalizeOrZero()), -room, room);
-                    var way = (shore.Point - at).Horizontal();
-                    var (distance, rise) = (way.Length(), MathF.Abs(shore.Point.Y - at.Y));
-                    if (distance > 4 || rise > 1 || distance > 0.3f && Vector3.Dot(way, outwards) < 0.5f * distance || Vector3.Dot(shore.Out, outwards) > -0.3f) continue;
-                    var length = distance + rise + shore.Risk;
-                    if (piers.TryGetValue((shore.Area, stop), out var known) && known.Distance <= length) continue;
-                    piers[(shore.Area, stop)] = new Pier(shore.Area, stop, shore.Point - shore.Out * 0.3f, at - outwards * OnBoard, length);
+                    var along = Vector3.Transform(right - left, pose.rot);
+                    var outwards = new Vector3(-along.Z, 0, along.X).NormalizeOrZero();
+                    var edge = pose.Apply((left + right) / 2);
+                    foreach (var shore in borders)
+                    {
+                        // Where the edge runs side by side with the shore, the crossing is straight.
+                        var room = MathF.Max(0, along.Length() / 2 - 0.5f);
+                        var at =
+                            edge
+                            + along.NormalizeOrZero()
+                                * Math.Clamp(Vector3.Dot(shore.Point - edge, along.NormalizeOrZero()), -room, room);
+                        var way = (shore.Point - at).Horizontal();
+                        var distance = way.Length();
+                        var rise = MathF.Abs(shore.Point.Y - at.Y);
+                        if (
+                            distance > 4
+                            || rise > 1
+                            || distance > 0.3f && Vector3.Dot(way, outwards) < 0.5f * distance
+                            || Vector3.Dot(shore.Out, outwards) > -0.3f
+                        )
+                            continue;
+                        var length = distance + rise + shore.Risk;
+                        if (piers.TryGetValue((shore.Area, stop), out var known) && known.Distance <= length)
+                            continue;
+                        piers[(shore.Area, stop)] = new Pier(
+                            shore.Area,
+                            stop,
+                            shore.Point - shore.Out * 0.3f,
+                            at - outwards * OnBoard,
+                            length
+                        );
+                    }
                 }
-            }
         }
         foreach (var from in piers.Values.OrderBy(pier => (pier.Area, pier.Stop)))
         foreach (var to in piers.Values.OrderBy(pier => (pier.Area, pier.Stop)))
         {
-            if (from.Area == to.Area) continue;
+            if (from.Area == to.Area)
+                continue;
             var ride = Vector3.Distance(platform.Stops[from.Stop].pos, platform.Stops[to.Stop].pos);
-            Add([Part(LinkStepType.NavMeshToPoint, from.Shore, from.Deck, from.Distance), Part(LinkStepType.WalkToPoint, to.Deck, to.Shore, to.Distance)],
-                from.Area, to.Area, from.Shore, to.Shore, Waiting + from.Distance + to.Distance + ride * RidingCoeff);
+            Add(
+                [
+                    Part(LinkStepType.NavMeshToPoint, from.Shore, from.Deck, from.Distance),
+                    Part(LinkStepType.WalkToPoint, to.Deck, to.Shore, to.Distance),
+                ],
+                from.Area,
+                to.Area,
+                from.Shore,
+                to.Shore,
+                Waiting + from.Distance + to.Distance + ride * RidingCoeff
+            );
         }
 
-        static NavLink Part(LinkStepType first, Vector3 start, Vector3 end, float distance) => new()
-        {
-            Steps = [new LinkStep(first, start), new LinkStep(distance > 0.7f ? LinkStepType.JumpToPoint : LinkStepType.WalkToPoint, end)],
-            TraversalCheckMode = LinkTraversalCheckMode.SamplePosition,
-        };
+        static NavLink Part(LinkStepType first, Vector3 start, Vector3 end, float distance) =>
+            new()
+            {
+                Steps =
+                [
+                    new LinkStep(first, start),
+                    new LinkStep(distance > 0.7f ? LinkStepType.JumpToPoint : LinkStepType.WalkToPoint, end),
+                ],
+                TraversalCheckMode = LinkTraversalCheckMode.SamplePosition,
+            };
     }
 
     /// <summary>A jump at the rope's beginning catches it; at its end one drops off with the speed of the ride.</summary>
@@ -70,28 +103,48 @@ partial class GraphCreator
         var settings = this.settings[PathfindLinkType.Zipline];
         rope.Evaluate(0, out var start, out var tangent, out _);
         rope.Evaluate(1, out var end, out var lastTangent, out _);
-        var (ahead, onwards) = (tangent.Horizontal().NormalizeOrZero(), lastTangent.Horizontal().NormalizeOrZero());
+        var ahead = tangent.Horizontal().NormalizeOrZero();
+        var onwards = lastTangent.Horizontal().NormalizeOrZero();
         var (foot, from) = (default(Vector3), -1);
-        for (var back = 0.4f; back < 3 && from < 0; back += 0.4f) FindGround(start - ahead * back, 5, out foot, out from);
-        if (from < 0) return;
+        for (var back = 0.4f; back < 3 && from < 0; back += 0.4f)
+            FindGround(start - ahead * back, 5, out foot, out from);
+        if (from < 0)
+            return;
         foreach (var flight in (ReadOnlySpan<float>)[2, 3.5f, 5, 1])
         {
-            if (!FindGround(end + onwards * flight, 12, out var landing, out var to) || from == to) continue;
-            Add([new NavLink
-            {
-                Steps =
+            if (!FindGround(end + onwards * flight, 12, out var landing, out var to) || from == to)
+                continue;
+            Add(
                 [
-                    new LinkStep(LinkStepType.NavMeshToPoint, foot - ahead * 0.8f), new LinkStep(LinkStepType.JumpToPoint, start with { Y = foot.Y + 1.5f } + ahead * 2),
-                    new LinkStep(LinkStepType.WalkToPoint, landing),
+                    new NavLink
+                    {
+                        Steps =
+                        [
+                            new LinkStep(LinkStepType.NavMeshToPoint, foot - ahead * 0.8f),
+                            new LinkStep(LinkStepType.JumpToPoint, start with { Y = foot.Y + 1.5f } + ahead * 2),
+                            new LinkStep(LinkStepType.WalkToPoint, landing),
+                        ],
+                    },
                 ],
-            }], from, to, foot, landing, settings.WeightConstant + settings.WeightCoeff * rope.Length);
+                from,
+                to,
+                foot,
+                landing,
+                settings.WeightConstant + settings.WeightCoeff * rope.Length
+            );
             return;
         }
     }
 
     bool FindGround(Vector3 above, float depth, out Vector3 point, out int area)
     {
-        var isFound = physics.CastRay(above, above - Vector3.UnitY * depth, filter, out var hit, QueryInteraction.IgnoreTriggers);
+        var isFound = physics.CastRay(
+            above,
+            above - Vector3.UnitY * depth,
+            filter,
+            out var hit,
+            QueryInteraction.IgnoreTriggers
+        );
         (point, area) = (hit.Position, isFound ? AreaAt(hit.Position, 0.8f) : -1);
         return area >= 0;
     }

@@ -9,62 +9,105 @@ partial class GraphCreator
 {
     /// <summary>How far ahead of the edge the wall is reached, how far away it may be, and how far the jump off
     /// it carries.</summary>
-    const float FirstContact = 2.2f, FarthestWall = 4, FarthestJumpOff = 6;
+    const float FirstContact = 2.2f,
+        FarthestWall = 4,
+        FarthestJumpOff = 6;
 
-    const float BestDistance = 1.2f, CarriedOn = 2.5f;
+    const float BestDistance = 1.2f,
+        CarriedOn = 2.5f;
 
     /// <summary>A longer run is better than a longer flight than this.</summary>
     const float ShortFlight = 3;
 
     /// <summary>Above the feet: where the wall is felt for, and how high the hero is while it runs.</summary>
-    const float ChestHeight = 1.2f, RunHeight = 1.2f;
+    const float ChestHeight = 1.2f,
+        RunHeight = 1.2f;
 
     void FindWallRuns()
     {
         var settings = this.settings[PathfindLinkType.WallRun];
         var best = new Dictionary<(int, int), (float cost, NavLink part)>();
         foreach (var border in borders)
-        foreach (var side in (ReadOnlySpan<Vector3>)[new Vector3(border.Out.Z, 0, -border.Out.X), new Vector3(-border.Out.Z, 0, border.Out.X)])
+        foreach (
+            var side in (ReadOnlySpan<Vector3>)
+                [new Vector3(border.Out.Z, 0, -border.Out.X), new Vector3(-border.Out.Z, 0, border.Out.X)]
+        )
         {
             var chest = border.Point + border.Out * FirstContact + Vector3.UnitY * (RunHeight + ChestHeight);
-            if (!FindWall(chest, side, FarthestWall, out var wall) || MathF.Abs(Vector3.Dot(wall.SurfaceNormal, border.Out)) > 0.5f) continue;
+            if (
+                !FindWall(chest, side, FarthestWall, out var wall)
+                || MathF.Abs(Vector3.Dot(wall.SurfaceNormal, border.Out)) > 0.5f
+            )
+                continue;
             var normal = wall.SurfaceNormal.Horizontal().NormalizeOrZero();
             var along = (border.Out - normal * Vector3.Dot(border.Out, normal)).NormalizeOrZero();
-            var contact = (wall.Position + normal * this.settings.WallRunOnWallDistance) with { Y = border.Point.Y + RunHeight };
-            if (!IsFree(border.Point + Vector3.UnitY * RunHeight / 2, contact)) continue;
+            var contact = (wall.Position + normal * this.settings.WallRunOnWallDistance) with
+            {
+                Y = border.Point.Y + RunHeight,
+            };
+            if (!IsFree(border.Point + Vector3.UnitY * RunHeight / 2, contact))
+                continue;
 
             // Best is a start about a step from the wall: from there the jump goes along it.
             var beside = MathF.Abs(Vector3.Dot(wall.Position - border.Point, normal) + BestDistance);
             for (var run = 2f; run <= this.settings.WallRunNumberOfRays; run++)
             {
                 var at = contact + along * run;
-                if (!IsFree(at - along, at) || !FindWall(at + Vector3.UnitY * ChestHeight, -normal, 1, out _)) break;
+                if (!IsFree(at - along, at) || !FindWall(at + Vector3.UnitY * ChestHeight, -normal, 1, out _))
+                    break;
                 foreach (var to in borders)
                 {
                     // Who jumps off goes on ahead for a while.
                     var off = at + along * CarriedOn;
                     var way = (to.Point - off).Horizontal();
-                    var (distance, rise) = (way.Length(), to.Point.Y - border.Point.Y);
-                    if (to.Area == border.Area || distance > FarthestJumpOff || distance < 1 || rise is > 1.5f or < -6 ||
-                        Vector3.Dot(way, to.Out) > -0.3f * distance || Vector3.Dot(way, normal) < -0.2f * distance) continue;
-                    var cost = settings.WeightConstant + settings.WeightCoeff * (FirstContact + run + distance * distance / ShortFlight) + this.settings.WallRunFirstJumpComplexityCoeff * beside + border.Risk + to.Risk;
-                    if (best.TryGetValue((border.Area, to.Area), out var known) && known.cost <= cost) continue;
+                    var distance = way.Length();
+                    var rise = to.Point.Y - border.Point.Y;
+                    if (
+                        to.Area == border.Area
+                        || distance > FarthestJumpOff
+                        || distance < 1
+                        || rise is > 1.5f or < -6
+                        || Vector3.Dot(way, to.Out) > -0.3f * distance
+                        || Vector3.Dot(way, normal) < -0.2f * distance
+                    )
+                        continue;
+                    var cost =
+                        settings.WeightConstant
+                        + settings.WeightCoeff * (FirstContact + run + distance * distance / ShortFlight)
+                        + this.settings.WallRunFirstJumpComplexityCoeff * beside
+                        + border.Risk
+                        + to.Risk;
+                    if (best.TryGetValue((border.Area, to.Area), out var known) && known.cost <= cost)
+                        continue;
                     var end = to.Point - to.Out * 0.6f;
-                    if (!IsFree(at, end + Vector3.UnitY * (RunHeight + 0.5f))) continue;
-                    best[(border.Area, to.Area)] = (cost, new NavLink { Wall = -normal, AlongWall = along, Steps =
-                    [
-                        new LinkStep(LinkStepType.NavMeshToPoint, border.Point - border.Out * 0.6f), new LinkStep(LinkStepType.JumpToPoint, contact),
-                        new LinkStep(LinkStepType.WallRunToPoint, at), new LinkStep(LinkStepType.JumpToPoint, end),
-                    ] });
+                    if (!IsFree(at, end + Vector3.UnitY * (RunHeight + 0.5f)))
+                        continue;
+                    best[(border.Area, to.Area)] = (
+                        cost,
+                        new NavLink
+                        {
+                            Wall = -normal,
+                            AlongWall = along,
+                            Steps =
+                            [
+                                new LinkStep(LinkStepType.NavMeshToPoint, border.Point - border.Out * 0.6f),
+                                new LinkStep(LinkStepType.JumpToPoint, contact),
+                                new LinkStep(LinkStepType.WallRunToPoint, at),
+                                new LinkStep(LinkStepType.JumpToPoint, end),
+                            ],
+                        }
+                    );
                 }
             }
         }
 
         // Where a jump alone will do, nobody runs up walls.
         foreach (var ((from, to), (cost, part)) in best.OrderBy(pair => pair.Key))
-            if (!links.Exists(link => link.from == from && link.to == to)) Add([part], from, to, part.Steps[0].Point, part.Steps[^1].Point, cost);
+            if (!links.Exists(link => link.from == from && link.to == to))
+                Add([part], from, to, part.Steps[0].Point, part.Steps[^1].Point, cost);
     }
 
     bool FindWall(Vector3 from, Vector3 direction, float distance, out RayHit wall) =>
-        physics.CastRay(from, from + direction * distance, filter, out wall, QueryInteraction.IgnoreTriggers) && MathF.Abs(wall.SurfaceNormal.Y) < 0.25f;
+        physics.CastRay(from, from + direction * distance, filter, out wall, QueryInteraction.IgnoreTriggers)
+        && MathF.Abs(wall.SurfaceNormal.Y) < 0.25f;
 }

@@ -18,11 +18,14 @@ public sealed partial class GraphCreator
     /// <summary>A way that may do.</summary>
     readonly record struct Candidate(PathfindLinkType Type, int From, int To, Vector3 Start, Vector3 End, float Cost);
 
-    const float BorderStep = 0.8f, SmallestArea = 0.3f;
+    const float BorderStep = 0.8f,
+        SmallestArea = 0.3f;
 
     /// <summary>Between two islands so many ways are kept, so far apart, out of so many that are looked at.</summary>
-    const int MostLinks = 4, MostTries = 40;
-    const float LinksApart = 5, AboutAsGood = 0.5f;
+    const int MostLinks = 4,
+        MostTries = 40;
+    const float LinksApart = 5,
+        AboutAsGood = 0.5f;
     static readonly float[] Spreads = [0.5f, 1, 1.6f, 2.4f];
 
     readonly GraphCreatorData hero;
@@ -37,27 +40,46 @@ public sealed partial class GraphCreator
     readonly List<Border> borders = [];
     readonly List<(PathGraphLink link, int from, int to, Vector3 start, Vector3 end, float cost)> links = [];
 
-    public GraphCreator(NavMeshData mesh, PhysicsWorld physics, in CollisionFilter filter, GraphCreatorData hero, GraphCreatorSettings settings)
+    public GraphCreator(
+        NavMeshData mesh,
+        PhysicsWorld physics,
+        in CollisionFilter filter,
+        GraphCreatorData hero,
+        GraphCreatorSettings settings
+    )
     {
-        (this.mesh, this.physics, this.filter, this.hero, this.settings) = (mesh, physics, filter, hero, settings);
+        this.mesh = mesh;
+        this.physics = physics;
+        this.filter = filter;
+        this.hero = hero;
+        this.settings = settings;
         ground.Add(mesh);
         areaOfIsland = new int[mesh.IslandCount];
         FindAreas();
     }
 
-    public GraphSceneBehaviour Create(IEnumerable<GraphCreatorNavLink> authored, IEnumerable<RidablePlatform> platforms, IEnumerable<Spline> ropes)
+    public GraphSceneBehaviour Create(
+        IEnumerable<GraphCreatorNavLink> authored,
+        IEnumerable<RidablePlatform> platforms,
+        IEnumerable<Spline> ropes
+    )
     {
         foreach (var link in authored)
             if (AreaAt(link.Start, 1.5f) is >= 0 and var from && AreaAt(link.End, 1.5f) is >= 0 and var to)
                 Add(link.NavLinks, from, to, link.Start, link.End, Vector3.Distance(link.Start, link.End));
-            else Log.Warning($"A \"botWay\" leads from {link.Start:0.0} to {link.End:0.0}, and one of them is no ground.");
+            else
+                Log.Warning(
+                    $"A \"botWay\" leads from {link.Start:0.0} to {link.End:0.0}, and one of them is no ground."
+                );
         if (graph.Areas.Count > 1)
         {
             FindBorders();
             FindLinks();
             FindWallRuns();
-            foreach (var platform in platforms) FindPlatformLinks(platform);
-            foreach (var rope in ropes) FindRopeLink(rope);
+            foreach (var platform in platforms)
+                FindPlatformLinks(platform);
+            foreach (var rope in ropes)
+                FindRopeLink(rope);
         }
         FindRoutes();
         return graph;
@@ -75,14 +97,17 @@ public sealed partial class GraphCreator
             for (var j = 1; j < points.Length; j++)
             {
                 center += points[j] / points.Length;
-                if (j > 1) size += Vector3.Cross(points[j - 1] - points[0], points[j] - points[0]).Length() / 2;
+                if (j > 1)
+                    size += Vector3.Cross(points[j - 1] - points[0], points[j] - points[0]).Length() / 2;
             }
             sizes[mesh.Islands[i]] += size;
-            if (size > largest[mesh.Islands[i]].size) largest[mesh.Islands[i]] = (size, center);
+            if (size > largest[mesh.Islands[i]].size)
+                largest[mesh.Islands[i]] = (size, center);
         }
         for (var island = 0; island < sizes.Length; island++)
         {
-            if (sizes[island] < SmallestArea) continue;
+            if (sizes[island] < SmallestArea)
+                continue;
             areaOfIsland[island] = graph.Areas.Count;
             graph.Areas.Add(new PathGraphArea { MyId = graph.Areas.Count, PointWithin = largest[island].point });
         }
@@ -92,7 +117,8 @@ public sealed partial class GraphCreator
     {
         for (var i = 0; i < mesh.PolygonCount; i++)
         {
-            if (areaOfIsland[mesh.Islands[i]] is not (>= 0 and var area)) continue;
+            if (areaOfIsland[mesh.Islands[i]] is not (>= 0 and var area))
+                continue;
             foreach (var (left, right) in mesh.Borders(i))
             {
                 var along = right - left;
@@ -111,7 +137,8 @@ public sealed partial class GraphCreator
     {
         var risk = 0f;
         foreach (var aside in (ReadOnlySpan<float>)[-SafeAside, SafeAside, -SafeAside * 2, SafeAside * 2])
-            if (AreaAt(point + along * aside, 0.15f) != area) risk += 0.6f;
+            if (AreaAt(point + along * aside, 0.15f) != area)
+                risk += 0.6f;
         return risk;
     }
 
@@ -122,7 +149,8 @@ public sealed partial class GraphCreator
     {
         var candidates = new Dictionary<(int from, int to), List<Candidate>>();
         var tries = new int[Enum.GetValues<PathfindLinkType>().Length];
-        foreach (var border in borders) FindDrops(border, Note);
+        foreach (var border in borders)
+            FindDrops(border, Note);
         FindJumps(Note);
         foreach (var (_, found) in candidates.OrderBy(pair => pair.Key))
         {
@@ -131,24 +159,49 @@ public sealed partial class GraphCreator
             Array.Clear(tries);
             for (var i = 0; i < found.Count && kept < MostLinks; i++)
             {
-                if (IsNearOther(found[i]) || tries[(int)found[i].Type]++ >= MostTries) continue;
-                if (!IsClear(found[i])) continue;
+                if (IsNearOther(found[i]) || tries[(int)found[i].Type]++ >= MostTries)
+                    continue;
+                if (!IsClear(found[i]))
+                    continue;
                 kept++;
 
                 // Of those that are about as good, the one with the most room beside it.
                 var (best, spread) = (found[i], SpreadOf(found[i]));
-                for (var j = i + 1; j < found.Count && found[j].Cost < found[i].Cost + AboutAsGood && spread < Spreads[^1]; j++)
-                    if (!IsNearOther(found[j]) && SpreadOf(found[j]) is var other && other > spread && IsClear(found[j])) (best, spread) = (found[j], other);
-                Add([new NavLink { Steps = StepsOf(best), Spread = spread }], best.From, best.To, best.Start, best.End, best.Cost);
+                for (
+                    var j = i + 1;
+                    j < found.Count && found[j].Cost < found[i].Cost + AboutAsGood && spread < Spreads[^1];
+                    j++
+                )
+                    if (
+                        !IsNearOther(found[j])
+                        && SpreadOf(found[j]) is var other
+                        && other > spread
+                        && IsClear(found[j])
+                    )
+                    {
+                        best = found[j];
+                        spread = other;
+                    }
+                Add(
+                    [new NavLink { Steps = StepsOf(best), Spread = spread }],
+                    best.From,
+                    best.To,
+                    best.Start,
+                    best.End,
+                    best.Cost
+                );
             }
         }
 
         bool IsNearOther(Candidate way) =>
-            links.Exists(link => link.from == way.From && link.to == way.To && Vector3.Distance(link.start, way.Start) < LinksApart);
+            links.Exists(link =>
+                link.from == way.From && link.to == way.To && Vector3.Distance(link.start, way.Start) < LinksApart
+            );
 
         void Note(Candidate candidate)
         {
-            if (!candidates.TryGetValue((candidate.From, candidate.To), out var known)) candidates[(candidate.From, candidate.To)] = known = [];
+            if (!candidates.TryGetValue((candidate.From, candidate.To), out var known))
+                candidates[(candidate.From, candidate.To)] = known = [];
             known.Add(candidate);
         }
     }
@@ -159,15 +212,45 @@ public sealed partial class GraphCreator
         foreach (var ahead in (ReadOnlySpan<float>)[0.9f, 1.4f, 2.2f])
         {
             var over = border.Point + border.Out * ahead;
-            if (!physics.CastRay(over + Vector3.UnitY * 0.2f, over - Vector3.UnitY * settings[PathfindLinkType.WalkDown].MaxDistance, filter, out var hit, QueryInteraction.IgnoreTriggers) ||
-                AreaAt(hit.Position, 0.3f) is not (>= 0 and var below) || below == border.Area) continue;
+            if (
+                !physics.CastRay(
+                    over + Vector3.UnitY * 0.2f,
+                    over - Vector3.UnitY * settings[PathfindLinkType.WalkDown].MaxDistance,
+                    filter,
+                    out var hit,
+                    QueryInteraction.IgnoreTriggers
+                )
+                || AreaAt(hit.Position, 0.3f) is not (>= 0 and var below)
+                || below == border.Area
+            )
+                continue;
             var depth = border.Point.Y - hit.Position.Y;
-            if (depth < 0.3f) continue;
+            if (depth < 0.3f)
+                continue;
             var down = settings[PathfindLinkType.WalkDown];
-            note(new Candidate(PathfindLinkType.WalkDown, border.Area, below, border.Point, hit.Position, down.WeightConstant + down.WeightCoeff * (ahead + depth * settings.WalkDownAngleCoeff)));
-            if (depth > hero.JumpHeight + hero.PullUpHeight) return;
+            note(
+                new Candidate(
+                    PathfindLinkType.WalkDown,
+                    border.Area,
+                    below,
+                    border.Point,
+                    hit.Position,
+                    down.WeightConstant + down.WeightCoeff * (ahead + depth * settings.WalkDownAngleCoeff)
+                )
+            );
+            if (depth > hero.JumpHeight + hero.PullUpHeight)
+                return;
             var up = settings[PathfindLinkType.PullUp];
-            note(new Candidate(PathfindLinkType.PullUp, below, border.Area, hit.Position, border.Point - border.Out * 0.4f, up.WeightConstant + up.WeightCoeff * (ahead + depth)));
+            note(
+                new Candidate(
+                    PathfindLinkType.PullUp,
+                    below,
+                    border.Area,
+                    hit.Position,
+                    border.Point - border.Out * 0.4f,
+                    up.WeightConstant + up.WeightCoeff * (ahead + depth)
+                )
+            );
             return;
         }
     }
@@ -180,7 +263,8 @@ public sealed partial class GraphCreator
         for (var i = 0; i < borders.Count; i++)
         {
             var cell = Cell(borders[i].Point);
-            if (!cells.TryGetValue(cell, out var known)) cells[cell] = known = [];
+            if (!cells.TryGetValue(cell, out var known))
+                cells[cell] = known = [];
             known.Add(i);
         }
         foreach (var from in borders)
@@ -189,56 +273,98 @@ public sealed partial class GraphCreator
             for (var dz = -1; dz <= 1; dz++)
             for (var dx = -1; dx <= 1; dx++)
                 if (cells.TryGetValue((x + dx, z + dz), out var near))
-                    foreach (var other in near) Consider(from, borders[other]);
+                    foreach (var other in near)
+                        Consider(from, borders[other]);
         }
 
-        (int, int) Cell(Vector3 point) => ((point.X / jump.MaxDistance).TruncToInt(), (point.Z / jump.MaxDistance).TruncToInt());
+        (int, int) Cell(Vector3 point) =>
+            ((point.X / jump.MaxDistance).TruncToInt(), (point.Z / jump.MaxDistance).TruncToInt());
 
         void Consider(in Border from, in Border to)
         {
-            if (from.Area == to.Area) return;
+            if (from.Area == to.Area)
+                return;
             var way = (to.Point - from.Point).Horizontal();
             var distance = way.Length();
-            if (distance < 0.3f || distance > jump.MaxDistance) return;
+            if (distance < 0.3f || distance > jump.MaxDistance)
+                return;
             var direction = way / distance;
-            if (Vector3.Dot(direction, from.Out) < 0.3f || Vector3.Dot(direction, to.Out) > -0.3f) return;
+            if (Vector3.Dot(direction, from.Out) < 0.3f || Vector3.Dot(direction, to.Out) > -0.3f)
+                return;
             var rise = to.Point.Y - from.Point.Y;
             if (distance < LongestSlide && MathF.Abs(rise) < 0.3f)
-                note(new Candidate(PathfindLinkType.Slide, from.Area, to.Area, from.Point - from.Out * 0.8f, to.Point - to.Out * 0.3f, distance + 3 + from.Risk + to.Risk));
+                note(
+                    new Candidate(
+                        PathfindLinkType.Slide,
+                        from.Area,
+                        to.Area,
+                        from.Point - from.Out * 0.8f,
+                        to.Point - to.Out * 0.3f,
+                        distance + 3 + from.Risk + to.Risk
+                    )
+                );
             var time = hero.FlightTime(rise + 0.15f);
             var end = to.Point - to.Out * 0.5f;
-            if (AreaAt(end, 0.1f) != to.Area) end = to.Point;
+            if (AreaAt(end, 0.1f) != to.Area)
+                end = to.Point;
 
             // A little before the edge, where the jump is long enough anyway: nobody stops dead on a point.
             var start = from.Point - from.Out * 0.4f;
-            if (AreaAt(start, 0.1f) != from.Area || distance > hero.RunSpeed * 0.5f) start = from.Point;
+            if (AreaAt(start, 0.1f) != from.Area || distance > hero.RunSpeed * 0.5f)
+                start = from.Point;
             var slant = 1 + (2 - Vector3.Dot(direction, from.Out) + Vector3.Dot(direction, to.Out)) * 0.5f;
             if (time > 0 && distance < hero.RunSpeed * 0.85f * time - 0.3f)
-                note(new Candidate(PathfindLinkType.Jump, from.Area, to.Area, start, end, jump.WeightConstant + jump.WeightCoeff * distance * slant + MathF.Max(0, rise) + from.Risk + to.Risk));
+                note(
+                    new Candidate(
+                        PathfindLinkType.Jump,
+                        from.Area,
+                        to.Area,
+                        start,
+                        end,
+                        jump.WeightConstant
+                            + jump.WeightCoeff * distance * slant
+                            + MathF.Max(0, rise)
+                            + from.Risk
+                            + to.Risk
+                    )
+                );
             else if (rise > 0 && rise < hero.JumpHeight + hero.PullUpHeight * 0.8f && distance < hero.RunSpeed * 0.5f)
             {
                 var up = settings[PathfindLinkType.PullUp];
-                note(new Candidate(PathfindLinkType.PullUp, from.Area, to.Area, from.Point, end, up.WeightConstant + up.WeightCoeff * (distance * slant + rise) + from.Risk + to.Risk));
+                note(
+                    new Candidate(
+                        PathfindLinkType.PullUp,
+                        from.Area,
+                        to.Area,
+                        from.Point,
+                        end,
+                        up.WeightConstant + up.WeightCoeff * (distance * slant + rise) + from.Risk + to.Risk
+                    )
+                );
             }
         }
     }
 
     static LinkStep[] StepsOf(in Candidate way) =>
-    [
-        new LinkStep(LinkStepType.NavMeshToPoint, way.Start),
-        new LinkStep(way.Type switch
-        {
-            PathfindLinkType.WalkDown => LinkStepType.WalkToPoint,
-            PathfindLinkType.Slide => LinkStepType.SlideToPoint,
-            _ => LinkStepType.JumpToPoint,
-        }, way.End),
-    ];
+        [
+            new LinkStep(LinkStepType.NavMeshToPoint, way.Start),
+            new LinkStep(
+                way.Type switch
+                {
+                    PathfindLinkType.WalkDown => LinkStepType.WalkToPoint,
+                    PathfindLinkType.Slide => LinkStepType.SlideToPoint,
+                    _ => LinkStepType.JumpToPoint,
+                },
+                way.End
+            ),
+        ];
 
     /// <summary>Whether a body comes through in one piece.</summary>
     bool IsClear(in Candidate way)
     {
         var (start, end) = (way.Start, way.End);
-        if (way.Type == PathfindLinkType.Slide) return CanSlide(start, end);
+        if (way.Type == PathfindLinkType.Slide)
+            return CanSlide(start, end);
         var level = (end - start).Horizontal();
         var distance = level.Length();
         var direction = distance > 0 ? level / distance : Vector3.Zero;
@@ -249,18 +375,30 @@ public sealed partial class GraphCreator
         for (var time = 0.07f; time < 3; time += 0.07f)
         {
             var along = MathF.Min(stop, speed * time);
-            var height = way.Type == PathfindLinkType.WalkDown ? -hero.Gravity * MathF.Pow(MathF.Max(0, time - 0.06f), 2) / 2 : hero.HeightAt(time);
+            var height =
+                way.Type == PathfindLinkType.WalkDown
+                    ? -hero.Gravity * MathF.Pow(MathF.Max(0, time - 0.06f), 2) / 2
+                    : hero.HeightAt(time);
             var next = start + direction * along + Vector3.UnitY * height;
-            var isEnd = along >= stop && (next.Y <= end.Y + 0.1f || way.Type == PathfindLinkType.PullUp && time > hero.JumpSpeed / hero.Gravity);
-            if (next.Y < end.Y && along >= stop) next.Y = end.Y;
-            if (!IsFree(at, next)) return false;
-            if (isEnd) return true;
+            var isEnd =
+                along >= stop
+                && (
+                    next.Y <= end.Y + 0.1f
+                    || way.Type == PathfindLinkType.PullUp && time > hero.JumpSpeed / hero.Gravity
+                );
+            if (next.Y < end.Y && along >= stop)
+                next.Y = end.Y;
+            if (!IsFree(at, next))
+                return false;
+            if (isEnd)
+                return true;
             at = next;
         }
         return false;
     }
 
-    const float LongestSlide = 5, SlideHeight = 1;
+    const float LongestSlide = 5,
+        SlideHeight = 1;
 
     /// <summary>There is ground all the way, and something above it that leaves room for who slides.</summary>
     bool CanSlide(Vector3 start, Vector3 end)
@@ -269,11 +407,26 @@ public sealed partial class GraphCreator
         for (var share = 0.25f; share < 0.9f; share += 0.25f)
         {
             var at = start + way * share;
-            if (!physics.CastRay(at + Vector3.UnitY * 0.5f, at - Vector3.UnitY * 0.3f, filter, QueryInteraction.IgnoreTriggers)) return false;
+            if (
+                !physics.CastRay(
+                    at + Vector3.UnitY * 0.5f,
+                    at - Vector3.UnitY * 0.3f,
+                    filter,
+                    QueryInteraction.IgnoreTriggers
+                )
+            )
+                return false;
         }
         var radius = hero.Radius * 0.95f;
-        return !physics.CastCapsule(start + Vector3.UnitY * (radius + 0.06f), start + Vector3.UnitY * MathF.Max(radius + 0.06f, SlideHeight - radius), radius,
-            Vector3.Normalize(way), way.Length(), filter, QueryInteraction.IgnoreTriggers);
+        return !physics.CastCapsule(
+            start + Vector3.UnitY * (radius + 0.06f),
+            start + Vector3.UnitY * MathF.Max(radius + 0.06f, SlideHeight - radius),
+            radius,
+            Vector3.Normalize(way),
+            way.Length(),
+            filter,
+            QueryInteraction.IgnoreTriggers
+        );
     }
 
     bool IsFree(Vector3 from, Vector3 to)
@@ -281,16 +434,26 @@ public sealed partial class GraphCreator
         var radius = hero.Radius * 0.85f;
         var way = to - from;
         var distance = way.Length();
-        if (distance < 1e-4f) return true;
+        if (distance < 1e-4f)
+            return true;
         var low = from + Vector3.UnitY * (radius + 0.3f);
-        return !physics.CastCapsule(low, from + Vector3.UnitY * (hero.Height - radius), radius, way / distance, distance, filter, QueryInteraction.IgnoreTriggers);
+        return !physics.CastCapsule(
+            low,
+            from + Vector3.UnitY * (hero.Height - radius),
+            radius,
+            way / distance,
+            distance,
+            filter,
+            QueryInteraction.IgnoreTriggers
+        );
     }
 
     /// <summary>How far to both sides the same can be done.</summary>
     float SpreadOf(in Candidate way)
     {
         var level = (way.End - way.Start).Horizontal();
-        if (level.Length() < 0.1f) return 0;
+        if (level.Length() < 0.1f)
+            return 0;
         var side = new Vector3(level.Z, 0, -level.X).NormalizeOrZero();
         var spread = 0f;
         foreach (var next in Spreads)
@@ -299,18 +462,29 @@ public sealed partial class GraphCreator
             {
                 var aside = way with { Start = way.Start + shift, End = way.End + shift };
                 var more = shift * (SafeAside / next);
-                if (AreaAt(aside.Start + more, 0.12f) != way.From || AreaAt(aside.End + more, 0.12f) != way.To || !IsClear(aside)) return spread;
+                if (
+                    AreaAt(aside.Start + more, 0.12f) != way.From
+                    || AreaAt(aside.End + more, 0.12f) != way.To
+                    || !IsClear(aside)
+                )
+                    return spread;
             }
             spread = next;
         }
         return spread;
     }
 
-    int AreaAt(Vector3 point, float radius) => ground.TryGetIsland(point, radius, out _, out var island) ? areaOfIsland[island] : -1;
+    int AreaAt(Vector3 point, float radius) =>
+        ground.TryGetIsland(point, radius, out _, out var island) ? areaOfIsland[island] : -1;
 
     void Add(NavLink[] parts, int from, int to, Vector3 start, Vector3 end, float cost)
     {
-        var link = new PathGraphLink { NavLinks = parts, Costs = [cost], To = to };
+        var link = new PathGraphLink
+        {
+            NavLinks = parts,
+            Costs = [cost],
+            To = to,
+        };
         links.Add((link, from, to, start, end, cost));
         graph.Graph.Add(link);
         graph.Areas[from].linksFormMe.Add(link);
@@ -324,40 +498,58 @@ public sealed partial class GraphCreator
         var walks = new float[count, count];
         for (var i = 0; i < count; i++)
         for (var j = 0; j < count; j++)
-            walks[i, j] = links[i].to == links[j].from && links[j].to != links[i].from ? Walk(links[i].end, links[j].start) : float.PositiveInfinity;
+            walks[i, j] =
+                links[i].to == links[j].from && links[j].to != links[i].from
+                    ? Walk(links[i].end, links[j].start)
+                    : float.PositiveInfinity;
         var fromWithin = links.Select(link => Walk(graph.Areas[link.from].PointWithin, link.start)).ToArray();
 
         foreach (var goal in graph.Areas)
         {
             var rest = new float[count];
-            for (var i = 0; i < count; i++) rest[i] = links[i].to == goal.MyId ? links[i].cost + Walk(links[i].end, goal.PointWithin) : float.PositiveInfinity;
-            for (var changed = true; changed;)
+            for (var i = 0; i < count; i++)
+                rest[i] =
+                    links[i].to == goal.MyId
+                        ? links[i].cost + Walk(links[i].end, goal.PointWithin)
+                        : float.PositiveInfinity;
+            for (var changed = true; changed; )
             {
                 changed = false;
                 for (var i = 0; i < count; i++)
                 for (var j = 0; j < count; j++)
                 {
                     var length = links[i].cost + walks[i, j] + rest[j];
-                    if (length >= rest[i] - 1e-3f) continue;
-                    (rest[i], changed) = (length, true);
+                    if (length >= rest[i] - 1e-3f)
+                        continue;
+                    rest[i] = length;
+                    changed = true;
                 }
             }
             goal.Costs = new float[areas];
             goal.PathStarts = new PathGraphLink?[areas];
             for (var i = 0; i < count; i++)
             {
-                var (from, length) = (links[i].from, fromWithin[i] + rest[i]);
-                if (from == goal.MyId || float.IsInfinity(length) || goal.PathStarts[from] != null && goal.Costs[from] <= length) continue;
-                (goal.PathStarts[from], goal.Costs[from]) = (links[i].link, length);
+                var from = links[i].from;
+                var length = fromWithin[i] + rest[i];
+                if (
+                    from == goal.MyId
+                    || float.IsInfinity(length)
+                    || goal.PathStarts[from] != null && goal.Costs[from] <= length
+                )
+                    continue;
+                goal.PathStarts[from] = links[i].link;
+                goal.Costs[from] = length;
             }
         }
     }
 
     float Walk(Vector3 from, Vector3 to)
     {
-        if (!ground.FindPath(from, to, path) || path.Status != PathStatus.Complete) return float.PositiveInfinity;
+        if (!ground.FindPath(from, to, path) || path.Status != PathStatus.Complete)
+            return float.PositiveInfinity;
         var length = 0f;
-        for (var i = 1; i < path.Corners.Length; i++) length += Vector3.Distance(path.Corners[i - 1], path.Corners[i]);
+        for (var i = 1; i < path.Corners.Length; i++)
+            length += Vector3.Distance(path.Corners[i - 1], path.Corners[i]);
         return length;
     }
 }

@@ -2,7 +2,16 @@ using System.Numerics;
 
 namespace Pexa.Common.Bot.Pathfinding;
 
-public enum PathfindLinkType { Jump, PullUp, WallRun, WalkDown, Dynamic, Zipline, Slide }
+public enum PathfindLinkType
+{
+    Jump,
+    PullUp,
+    WallRun,
+    WalkDown,
+    Dynamic,
+    Zipline,
+    Slide,
+}
 
 /// <summary>How much bots shun a kind of link: its length counts <see cref="WeightCoeff"/> times, and
 /// <see cref="WeightConstant"/> comes on top, in metres of plain running.</summary>
@@ -34,7 +43,8 @@ public sealed class GraphCreatorSettings
         get
         {
             foreach (var settings in LinkSettings)
-                if (settings.Type == type) return settings;
+                if (settings.Type == type)
+                    return settings;
             return new PathfindLinkTypeSettings { Type = type, WeightCoeff = 1 };
         }
     }

@@ -6,10 +6,12 @@ public static class GraphHelper
 {
     /// <summary>Whether the link can only be used at times.</summary>
     public static bool IsValidDynamicGraphLink(PathGraphLink link) =>
-        link.NavLinks.Length > 0 && link.NavLinks.All(part => part.TraversalCheckMode != LinkTraversalCheckMode.None && part.Steps.Length > 0);
+        link.NavLinks.Length > 0
+        && link.NavLinks.All(part => part.TraversalCheckMode != LinkTraversalCheckMode.None && part.Steps.Length > 0);
 
     /// <summary>What is wrong with a graph, a line each.</summary>
-    public static IEnumerable<string> ValidateGraph(GraphSceneBehaviour graph) => ValidateLinks(graph).Concat(ValidateAreas(graph));
+    public static IEnumerable<string> ValidateGraph(GraphSceneBehaviour graph) =>
+        ValidateLinks(graph).Concat(ValidateAreas(graph));
 
     public static IEnumerable<string> ValidateLinks(GraphSceneBehaviour graph)
     {
@@ -24,9 +26,12 @@ public static class GraphHelper
         for (var i = 0; i < count; i++)
         {
             var area = graph.Areas[i];
-            if (area.MyId != i) yield return $"Area {i} says it is {area.MyId}.";
-            if (MathU.IsNaN(area.PointWithin)) yield return $"Area {i} is nowhere.";
-            if (area.Costs.Length != count || area.PathStarts.Length != count) yield return $"Area {i} does not know all others.";
+            if (area.MyId != i)
+                yield return $"Area {i} says it is {area.MyId}.";
+            if (MathU.IsNaN(area.PointWithin))
+                yield return $"Area {i} is nowhere.";
+            if (area.Costs.Length != count || area.PathStarts.Length != count)
+                yield return $"Area {i} does not know all others.";
         }
     }
 }

@@ -7,8 +7,10 @@ namespace Pexa.Common.Bot.Pathfinding;
 public sealed class PathfindState(float lastAimTime, Func<float> now, bool verboseLogging = false)
 {
     PathGraphLink? currentLink;
-    int navLinkIndex = -1, linkStep = -1;
-    bool haveLink, haveAim;
+    int navLinkIndex = -1,
+        linkStep = -1;
+    bool haveLink,
+        haveAim;
 
     public Vector3 Aim { get; private set; }
     public float StepStartTime { get; private set; }
@@ -29,7 +31,11 @@ public sealed class PathfindState(float lastAimTime, Func<float> now, bool verbo
     public bool HaveAim
     {
         get => haveAim;
-        set => (haveAim, LastAimTime) = (value, now());
+        set
+        {
+            haveAim = value;
+            LastAimTime = now();
+        }
     }
 
     /// <summary>The first step that jumps in the current part of the link; null when there is none ahead.</summary>
@@ -38,32 +44,42 @@ public sealed class PathfindState(float lastAimTime, Func<float> now, bool verbo
     /// <summary>How far a place lies from the line between the last step's point and the current one, squared and seen from above.</summary>
     public float SquareDistanceFromWay(Vector3 place)
     {
-        if (!PreviousLinkStepIsValid || !LinkStepIsValid) return 0;
-        var (from, to) = (PreviousLinkStep.Point, CurrentLinkStep.Point);
-        var (way, along) = (new Vector2(to.X - from.X, to.Z - from.Z), new Vector2(place.X - from.X, place.Z - from.Z));
+        if (!PreviousLinkStepIsValid || !LinkStepIsValid)
+            return 0;
+        var from = PreviousLinkStep.Point;
+        var to = CurrentLinkStep.Point;
+        var way = new Vector2(to.X - from.X, to.Z - from.Z);
+        var along = new Vector2(place.X - from.X, place.Z - from.Z);
         var share = way.LengthSquared() > 0 ? Math.Clamp(Vector2.Dot(way, along) / way.LengthSquared(), 0, 1) : 0;
         return (along - way * share).LengthSquared();
     }
 
     public bool TrySetLink(PathGraphLink link, int index)
     {
-        if (haveLink && currentLink == link) return false;
-        (currentLink, navLinkIndex, haveLink) = (link, index, true);
+        if (haveLink && currentLink == link)
+            return false;
+        currentLink = link;
+        navLinkIndex = index;
+        haveLink = true;
         SetNavLink(link.NavLinks[index]);
         return LinkStepIsValid;
     }
 
     public void SetNavLink(NavLink part)
     {
-        if (verboseLogging) Log.Info($"[PathfindState] SetNavLink: {navLinkIndex + 1}/{currentLink?.NavLinks.Length}\n{TimeInStep()}");
-        (CurrentNavLink, linkStep, StepStartTime) = (part, 0, now());
+        if (verboseLogging)
+            Log.Info($"[PathfindState] SetNavLink: {navLinkIndex + 1}/{currentLink?.NavLinks.Length}\n{TimeInStep()}");
+        CurrentNavLink = part;
+        linkStep = 0;
+        StepStartTime = now();
         ResetAim();
     }
 
     /// <summary>False when that was the link's last part.</summary>
     public bool TrySetNextNavLink()
     {
-        if (currentLink == null || ++navLinkIndex >= currentLink.NavLinks.Length) return false;
+        if (currentLink == null || ++navLinkIndex >= currentLink.NavLinks.Length)
+            return false;
         SetNavLink(currentLink.NavLinks[navLinkIndex]);
         return true;
     }
@@ -71,12 +87,17 @@ public sealed class PathfindState(float lastAimTime, Func<float> now, bool verbo
     public int IncrementLinkStep()
     {
         linkStep++;
-        if (verboseLogging) Log.Info($"[PathfindState] IncrementStep: {linkStep + 1}/{CurrentNavLink?.Steps.Length}\n{TimeInStep()}");
+        if (verboseLogging)
+            Log.Info($"[PathfindState] IncrementStep: {linkStep + 1}/{CurrentNavLink?.Steps.Length}\n{TimeInStep()}");
         StepStartTime = now();
         return linkStep;
     }
 
-    public void SetAim(Vector3 point) => (Aim, HaveAim) = (point, true);
+    public void SetAim(Vector3 point)
+    {
+        Aim = point;
+        HaveAim = true;
+    }
 
     /// <summary>Over the ground from here on, without a link.</summary>
     public void SetAimForSimplePath(Vector3 point)
@@ -85,12 +106,21 @@ public sealed class PathfindState(float lastAimTime, Func<float> now, bool verbo
         haveLink = false;
     }
 
-    public void ResetAim() => (Aim, HaveAim) = (default, false);
+    public void ResetAim()
+    {
+        Aim = default;
+        HaveAim = false;
+    }
 
     public void Reset(string reason)
     {
-        if (verboseLogging) Log.Info($"[PathfindState] Reset with reason: {reason}");
-        (navLinkIndex, linkStep, haveLink, currentLink, CurrentNavLink) = (-1, -1, false, null, null);
+        if (verboseLogging)
+            Log.Info($"[PathfindState] Reset with reason: {reason}");
+        navLinkIndex = -1;
+        linkStep = -1;
+        haveLink = false;
+        currentLink = null;
+        CurrentNavLink = null;
         ResetAim();
     }
 
@@ -103,7 +133,11 @@ public sealed class PathfindState(float lastAimTime, Func<float> now, bool verbo
         var step = steps[index];
         var way = steps[^1].Point - steps[0].Point;
         var length = new Vector2(way.X, way.Z).Length();
-        if (CurrentNavLink.Spread <= 0 || length < 0.1f) return step;
-        return step with { Point = step.Point + new Vector3(way.Z, 0, -way.X) * (Side * CurrentNavLink.Spread / length) };
+        if (CurrentNavLink.Spread <= 0 || length < 0.1f)
+            return step;
+        return step with
+        {
+            Point = step.Point + new Vector3(way.Z, 0, -way.X) * (Side * CurrentNavLink.Spread / length),
+        };
     }
 }

@@ -8,7 +8,12 @@ namespace Pexa.Common.Bot.Pathfinding;
 /// <summary>Answers what bots ask about ways: over the ground where it connects two places, by links where it does not.</summary>
 public sealed class Pathfinder(BehaviorTreeManager manager)
 {
-    public enum LinkFindResult { Failure, FoundPath, FoundLink }
+    public enum LinkFindResult
+    {
+        Failure,
+        FoundPath,
+        FoundLink,
+    }
 
     const int MaxContainingAreasCacheSize = 64;
     const float NoWayOn = 1000;
@@ -20,53 +25,96 @@ public sealed class Pathfinder(BehaviorTreeManager manager)
     NavMeshes Ground => manager.Ground;
 
     /// <summary>The first link of the best way; or, where none is needed, the way itself.</summary>
-    public LinkFindResult FindNextCheapestLinkUsingAreas(Vector3 start, Vector3 finish, GraphSceneBehaviour? graph,
-        out PathGraphLink? link, out float cost, out int navLinkIndex)
+    public LinkFindResult FindNextCheapestLinkUsingAreas(
+        Vector3 start,
+        Vector3 finish,
+        GraphSceneBehaviour? graph,
+        out PathGraphLink? link,
+        out float cost,
+        out int navLinkIndex
+    )
     {
-        (link, cost, navLinkIndex) = (null, 0, 0);
-        if (graph == null || MathU.IsNaN(start) || MathU.IsNaN(finish) ||
-            !Ground.Sample(finish, PathfindingConstants.NavMeshSampleCloseEnoughDistance, out finish)) return LinkFindResult.Failure;
-        if (Ground.IsConnected(start, finish) && Ground.FindPath(start, finish, path) && path.Status == PathStatus.Complete) return LinkFindResult.FoundPath;
-        if (!TryFindContainingArea(graph.Areas, finish, out var finishArea)) return LinkFindResult.Failure;
+        link = null;
+        cost = 0;
+        navLinkIndex = 0;
+        if (
+            graph == null
+            || MathU.IsNaN(start)
+            || MathU.IsNaN(finish)
+            || !Ground.Sample(finish, PathfindingConstants.NavMeshSampleCloseEnoughDistance, out finish)
+        )
+            return LinkFindResult.Failure;
+        if (
+            Ground.IsConnected(start, finish)
+            && Ground.FindPath(start, finish, path)
+            && path.Status == PathStatus.Complete
+        )
+            return LinkFindResult.FoundPath;
+        if (!TryFindContainingArea(graph.Areas, finish, out var finishArea))
+            return LinkFindResult.Failure;
         if (!TryFindContainingArea(graph.Areas, start, out var startArea))
-            return Ground.Sample(start, PathfindingConstants.NavMeshSampleDefaultDistance) && TryFindClosestDynamicGraphLink(start, finishArea, out link, out navLinkIndex)
-                ? LinkFindResult.FoundLink : LinkFindResult.Failure;
+            return
+                Ground.Sample(start, PathfindingConstants.NavMeshSampleDefaultDistance)
+                && TryFindClosestDynamicGraphLink(start, finishArea, out link, out navLinkIndex)
+                ? LinkFindResult.FoundLink
+                : LinkFindResult.Failure;
         link = finishArea.PathStarts[startArea.MyId];
-        if (link is not { NavLinks.Length: > 0 }) return LinkFindResult.Failure;
+        if (link is not { NavLinks.Length: > 0 })
+            return LinkFindResult.Failure;
         cost = finishArea.Costs[startArea.MyId];
         return LinkFindResult.FoundLink;
     }
 
     public bool TryFindLink(Vector3 start, Vector3 finish, out PathGraphLink? link, out int navLinkIndex)
     {
-        (link, navLinkIndex) = (null, 0);
-        return !Ground.IsConnected(start, finish, PathfindingConstants.NavMeshSampleCloseEnoughDistance) &&
-               FindNextCheapestLinkUsingAreas(start, finish, manager.NavigationLinks, out link, out _, out navLinkIndex) == LinkFindResult.FoundLink;
+        link = null;
+        navLinkIndex = 0;
+        return !Ground.IsConnected(start, finish, PathfindingConstants.NavMeshSampleCloseEnoughDistance)
+            && FindNextCheapestLinkUsingAreas(start, finish, manager.NavigationLinks, out link, out _, out navLinkIndex)
+                == LinkFindResult.FoundLink;
     }
 
     public bool TryGetPathLength(Vector3 start, Vector3 finish, out float length)
     {
         var found = FindNextCheapestLinkUsingAreas(start, finish, manager.NavigationLinks, out _, out length, out _);
-        if (found != LinkFindResult.FoundPath) return found == LinkFindResult.FoundLink;
+        if (found != LinkFindResult.FoundPath)
+            return found == LinkFindResult.FoundLink;
         var count = path.CopyCorners(corners);
-        for (var i = 1; i < count; i++) length += Vector3.Distance(corners[i - 1], corners[i]);
+        for (var i = 1; i < count; i++)
+            length += Vector3.Distance(corners[i - 1], corners[i]);
         return true;
     }
 
     /// <summary>Whether a target suits better than the last one found: a nearer one, or else a farther one, by the way to it.</summary>
-    public bool IsBetterTarget(float maxLength, Vector3 ourPosition, Entity? lastFound, float lastLength, Vector3 newPosition, bool checkIfCloser, out float length)
+    public bool IsBetterTarget(
+        float maxLength,
+        Vector3 ourPosition,
+        Entity? lastFound,
+        float lastLength,
+        Vector3 newPosition,
+        bool checkIfCloser,
+        out float length
+    )
     {
         length = 0;
         var distance = Vector3.DistanceSquared(ourPosition, newPosition);
-        if (maxLength * maxLength < distance || lastFound != null && checkIfCloser && distance > lastLength * lastLength) return false;
-        if (!TryGetPathLength(ourPosition, newPosition, out length) || maxLength < length) return false;
+        if (
+            maxLength * maxLength < distance
+            || lastFound != null && checkIfCloser && distance > lastLength * lastLength
+        )
+            return false;
+        if (!TryGetPathLength(ourPosition, newPosition, out length) || maxLength < length)
+            return false;
         return lastFound == null || (checkIfCloser ? length < lastLength : length > lastLength);
     }
 
     /// <summary>The first turn on the way; all of it is left in the path.</summary>
     public bool TryGetNavMeshAimPoint(Vector3 start, Vector3 finish, NavPath way, out Vector3 aim)
     {
-        var isFound = Ground.IsConnected(start, finish) && Ground.FindPath(start, finish, way) && way is { Status: PathStatus.Complete, Corners.Length: >= 2 };
+        var isFound =
+            Ground.IsConnected(start, finish)
+            && Ground.FindPath(start, finish, way)
+            && way is { Status: PathStatus.Complete, Corners.Length: >= 2 };
         aim = isFound ? way.Corners[1] : default;
         return isFound;
     }
@@ -79,10 +127,12 @@ public sealed class Pathfinder(BehaviorTreeManager manager)
             area = areas[known];
             return true;
         }
-        if (!Ground.Sample(position, PathfindingConstants.NavMeshSampleAreaSearchDistance, out var point)) return false;
+        if (!Ground.Sample(position, PathfindingConstants.NavMeshSampleAreaSearchDistance, out var point))
+            return false;
         foreach (var candidate in areas)
         {
-            if (!Ground.IsConnected(point, candidate.PointWithin)) continue;
+            if (!Ground.IsConnected(point, candidate.PointWithin))
+                continue;
             containingAreas[position] = candidate.MyId;
             area = candidate;
             return true;
@@ -92,17 +142,30 @@ public sealed class Pathfinder(BehaviorTreeManager manager)
 
     /// <summary>For who is on no island, which is on something that moves: where to get off, by how far that is and how far it is
     /// from there. A part that leads on board is no use.</summary>
-    public bool TryFindClosestDynamicGraphLink(Vector3 position, PathGraphArea finish, out PathGraphLink? link, out int navLinkIndex)
+    public bool TryFindClosestDynamicGraphLink(
+        Vector3 position,
+        PathGraphArea finish,
+        out PathGraphLink? link,
+        out int navLinkIndex
+    )
     {
-        (link, navLinkIndex) = (null, 0);
-        if (manager.DynamicGraphLinks is not { } links) return false;
+        link = null;
+        navLinkIndex = 0;
+        if (manager.DynamicGraphLinks is not { } links)
+            return false;
         var best = float.MaxValue;
         for (var i = 0; i < links.Count; i++)
         {
             var last = links[i].NavLinks.Length - 1;
             var length = Vector3.Distance(position, links[i].NavLinks[last].Steps[0].Point);
-            if (links[i].To != finish.MyId) length += finish.PathStarts[links[i].To] == null ? NoWayOn : finish.Costs[links[i].To];
-            if (length < best) (best, link, navLinkIndex) = (length, links[i], last);
+            if (links[i].To != finish.MyId)
+                length += finish.PathStarts[links[i].To] == null ? NoWayOn : finish.Costs[links[i].To];
+            if (length < best)
+            {
+                best = length;
+                link = links[i];
+                navLinkIndex = last;
+            }
         }
         return link != null;
     }
@@ -110,7 +173,8 @@ public sealed class Pathfinder(BehaviorTreeManager manager)
     /// <summary>Once a tick: keeps what is remembered from growing.</summary>
     public void Clear()
     {
-        if (containingAreas.Count >= MaxContainingAreasCacheSize) containingAreas.Clear();
+        if (containingAreas.Count >= MaxContainingAreasCacheSize)
+            containingAreas.Clear();
     }
 
     /// <summary>The level is another one.</summary>

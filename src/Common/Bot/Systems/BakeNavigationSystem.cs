@@ -28,7 +28,10 @@ namespace Pexa.Server.Bot.Systems;
 public sealed class BakeNavigationSystem : SystemBase
 {
     /// <summary>What stands, whoever asks: not the heroes, not what they hit with.</summary>
-    static readonly CollisionFilter Scenery = new(EngineConstants.Physics.CharacterController, EngineConstants.Physics.Default | EngineConstants.Physics.Floor);
+    static readonly CollisionFilter Scenery = new(
+        EngineConstants.Physics.CharacterController,
+        EngineConstants.Physics.Default | EngineConstants.Physics.Floor
+    );
 
     Entity baked;
 
@@ -42,7 +45,8 @@ public sealed class BakeNavigationSystem : SystemBase
     protected override void OnUpdate()
     {
         var scene = World.Singleton<LoadLevelSystemData>().SceneEntity;
-        if (scene == baked || !World.Exists(scene)) return;
+        if (scene == baked || !World.Exists(scene))
+            return;
         baked = scene;
         LookOver(scene);
     }
@@ -55,13 +59,25 @@ public sealed class BakeNavigationSystem : SystemBase
         var ways = World.Singleton<BehaviorTreeManager>().Content.WaysOf(key, () => Bake(still, area, platforms));
         var navigation = World.Create(new SceneTag(scene));
         World.Add(navigation, LocalTransform.Identity);
-        World.Add(navigation, new WeakReferenceNavMeshData { WeakNavMeshRef = new Asset<NavMeshData>("ground", ways.ground) });
-        World.Add(navigation, new WeakReferenceBotNavigationComponent { WeakGraphRef = new Asset<GraphSceneBehaviour>("links", ways.graph) });
+        World.Add(
+            navigation,
+            new WeakReferenceNavMeshData { WeakNavMeshRef = new Asset<NavMeshData>("ground", ways.ground) }
+        );
+        World.Add(
+            navigation,
+            new WeakReferenceBotNavigationComponent
+            {
+                WeakGraphRef = new Asset<GraphSceneBehaviour>("links", ways.graph),
+            }
+        );
 
         // What moves takes its ground along.
         for (var i = 0; i < rides.Count; i++)
         {
-            World.Add(rides[i], new NavMeshComponent { NavMeshWeakReference = new Asset<NavMeshData>("deck", platforms[i].Ground) });
+            World.Add(
+                rides[i],
+                new NavMeshComponent { NavMeshWeakReference = new Asset<NavMeshData>("deck", platforms[i].Ground) }
+            );
             World.Add<NavigationCleanupPreventionTag>(rides[i]);
             World.Add(rides[i], new NavMeshDataInstanceComponent { LastPosition = new Vector3(float.NaN) });
         }
@@ -74,12 +90,15 @@ public sealed class BakeNavigationSystem : SystemBase
         var (area, key) = (Aabb.Empty, default(Hash128));
         foreach (var row in World.Query<PhysicsCollider, LocalTransform>())
         {
-            if (row.Get<PhysicsCollider>().Value is not { } collider || Moves(row)) continue;
+            if (row.Get<PhysicsCollider>().Value is not { } collider || Moves(row))
+                continue;
             var place = World.WorldTransform(row.Entity);
             var copy = still.Create(place);
             still.Add(copy, new PhysicsCollider(collider));
-            if (row.Has<SpecialObject>()) still.Add(copy, row.Get<SpecialObject>());
-            if (!collider.Material.IsSolid || !CollisionFilter.Fits(collider.Filter, Scenery)) continue;
+            if (row.Has<SpecialObject>())
+                still.Add(copy, row.Get<SpecialObject>());
+            if (!collider.Material.IsSolid || !CollisionFilter.Fits(collider.Filter, Scenery))
+                continue;
             var box = collider.BoundsAt(place.Rigid, place.Scale);
             area = area.Including(box.Min).Including(box.Max);
             key = Hash128.Of($"{key}{box.Min}{box.Max}{place.Rotation}");
@@ -90,29 +109,54 @@ public sealed class BakeNavigationSystem : SystemBase
     /// <summary>What rides, flies, walks, or is gone once play begins. A disc that only turns is as good as ground.</summary>
     static bool Moves(in Row row)
     {
-        if (row.Has<MovingPlatform>() && row.Get<MovingPlatform>() is { FullTimeLoop: 0 } && row.Get<PhysicsCollider>().Value!.Bounds.Extents is var size)
+        if (
+            row.Has<MovingPlatform>()
+            && row.Get<MovingPlatform>() is { FullTimeLoop: 0 }
+            && row.Get<PhysicsCollider>().Value!.Bounds.Extents is var size
+        )
             return MathF.Min(size.X, size.Z) < 0.8f * MathF.Max(size.X, size.Z) || MathF.Min(size.X, size.Z) < 2;
-        return row.Has<TrackedTransform>() || row.Has<PhysicsVelocity>() || row.Has<Parent>() || row.Has<KinematicCharacterBody>() ||
-               row.Has<PrepareGameBarrierData>() || row.Has<BarrierPillars>();
+        return row.Has<TrackedTransform>()
+            || row.Has<PhysicsVelocity>()
+            || row.Has<Parent>()
+            || row.Has<KinematicCharacterBody>()
+            || row.Has<PrepareGameBarrierData>()
+            || row.Has<BarrierPillars>();
     }
 
     /// <summary>Platforms that go from stop to stop and have room for riders, and their entities.</summary>
     (List<RidablePlatform>, List<Entity>) FindPlatforms()
     {
-        var (platforms, rides) = (new List<RidablePlatform>(), new List<Entity>());
+        var platforms = new List<RidablePlatform>();
+        var rides = new List<Entity>();
         foreach (var row in World.Query<MovingPlatform, PhysicsCollider>())
         {
             var platform = row.Get<MovingPlatform>();
             var collider = row.Get<PhysicsCollider>().Value;
-            if (collider == null || platform.WayPoints == null || platform.Mode == EPlatformMode.Rotation || MathF.Min(collider.Bounds.Extents.X, collider.Bounds.Extents.Z) < 1.8f) continue;
+            if (
+                collider == null
+                || platform.WayPoints == null
+                || platform.Mode == EPlatformMode.Rotation
+                || MathF.Min(collider.Bounds.Extents.X, collider.Bounds.Extents.Z) < 1.8f
+            )
+                continue;
             using var alone = new World("Deck");
             alone.Add(alone.Create(LocalTransform.Identity), new PhysicsCollider(collider));
             var physics = new PhysicsWorld();
             physics.Refresh(alone);
             var ground = Feeler(_ => false).Build(physics, collider.Bounds);
-            if (ground.PolygonCount == 0) continue;
-            platforms.Add(new RidablePlatform(ground, [.. platform.WayPoints.BlobArray.Where(stop => stop.IndexWithoutWait >= 0)
-                .DistinctBy(stop => stop.IndexWithoutWait).Select(stop => new RigidTransform(stop.Rotation, stop.Position))]));
+            if (ground.PolygonCount == 0)
+                continue;
+            platforms.Add(
+                new RidablePlatform(
+                    ground,
+                    [
+                        .. platform
+                            .WayPoints.BlobArray.Where(stop => stop.IndexWithoutWait >= 0)
+                            .DistinctBy(stop => stop.IndexWithoutWait)
+                            .Select(stop => new RigidTransform(stop.Rotation, stop.Position)),
+                    ]
+                )
+            );
             rides.Add(row.Entity);
         }
         return (platforms, rides);
@@ -121,7 +165,13 @@ public sealed class BakeNavigationSystem : SystemBase
     NavMeshBuilder Feeler(Predicate<Vector3> avoids)
     {
         var hero = World.Singleton<BehaviorTreeManager>().Content.Hero;
-        return new NavMeshBuilder { Radius = hero.Radius * 0.95f, Height = hero.Height, Filter = Scenery, Avoids = avoids };
+        return new NavMeshBuilder
+        {
+            Radius = hero.Radius * 0.95f,
+            Height = hero.Height,
+            Filter = Scenery,
+            Avoids = avoids,
+        };
     }
 
     (NavMeshData, GraphSceneBehaviour) Bake(World still, in Aabb area, List<RidablePlatform> platforms)
@@ -134,19 +184,37 @@ public sealed class BakeNavigationSystem : SystemBase
         var ground = Feeler(IsDangerous).Build(physics, area);
         var ropes = new List<Spline>();
         foreach (var row in World.Query<SplineBlobAssetComponent>())
-            if (row.Get<SplineBlobAssetComponent>() is var ride && ride.Type == content.Settings.Rope) ropes.Add(NativeSplineBlob.CreateNativeSpline(ride.Spline));
+            if (row.Get<SplineBlobAssetComponent>() is var ride && ride.Type == content.Settings.Rope)
+                ropes.Add(NativeSplineBlob.CreateNativeSpline(ride.Spline));
         var shown = new List<GraphCreatorNavLink>();
-        foreach (var row in World.Query<AuthoredBotWay>()) shown.Add(row.Get<AuthoredBotWay>().Link);
-        return (ground, new GraphCreator(ground, physics, Scenery, content.Hero, content.Settings.Links).Create(shown, platforms, ropes));
+        foreach (var row in World.Query<AuthoredBotWay>())
+            shown.Add(row.Get<AuthoredBotWay>().Link);
+        return (
+            ground,
+            new GraphCreator(ground, physics, Scenery, content.Hero, content.Settings.Links).Create(
+                shown,
+                platforms,
+                ropes
+            )
+        );
 
         bool IsDangerous(Vector3 feet)
         {
             foreach (var (min, max) in shafts)
-                if (feet.X > min.X && feet.X < max.X && feet.Z > min.Z && feet.Z < max.Z && feet.Y > min.Y - 1 && feet.Y < max.Y - 0.3f) return true;
+                if (
+                    feet.X > min.X
+                    && feet.X < max.X
+                    && feet.Z > min.Z
+                    && feet.Z < max.Z
+                    && feet.Y > min.Y - 1
+                    && feet.Y < max.Y - 0.3f
+                )
+                    return true;
             near.Clear();
             physics.OverlapSphere(feet + Vector3.UnitY * 0.5f, 0.7f, CollisionFilter.Default, near);
             foreach (var hit in near)
-                if (still.Has<SpecialObject>(hit.Entity)) return true;
+                if (still.Has<SpecialObject>(hit.Entity))
+                    return true;
             return false;
         }
     }
@@ -154,10 +222,15 @@ public sealed class BakeNavigationSystem : SystemBase
     /// <summary>The room that a platform's deck takes on its way up and down: there it is the ground.</summary>
     static (Vector3 min, Vector3 max) ShaftOf(RidablePlatform platform)
     {
-        var (min, max) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
+        var min = new Vector3(float.MaxValue);
+        var max = new Vector3(float.MinValue);
         foreach (var stop in platform.Stops)
             for (var i = 0; i < platform.Ground.PolygonCount; i++)
-                foreach (var corner in platform.Ground.Polygon(i)) (min, max) = (Vector3.Min(min, stop.Apply(corner)), Vector3.Max(max, stop.Apply(corner)));
+                foreach (var corner in platform.Ground.Polygon(i))
+                {
+                    min = Vector3.Min(min, stop.Apply(corner));
+                    max = Vector3.Max(max, stop.Apply(corner));
+                }
         return (min - new Vector3(0.3f, 0, 0.3f), max + new Vector3(0.3f, 0, 0.3f));
     }
 }

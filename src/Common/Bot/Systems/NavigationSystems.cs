@@ -17,7 +17,8 @@ public sealed class LoadNavigationWeakRefSystem : SystemBase
         foreach (var row in Query<WeakReferenceBotNavigationComponent>())
         {
             var graph = row.Get<WeakReferenceBotNavigationComponent>().WeakGraphRef;
-            if (!IsThere(graph)) continue;
+            if (!IsThere(graph))
+                continue;
             commands.Add(row.Entity, new BotNavigationProviderComponent { GraphWeakReference = graph });
             commands.Add<NavigationCleanupPreventionTag>(row.Entity);
             commands.Remove<WeakReferenceBotNavigationComponent>(row.Entity);
@@ -25,7 +26,8 @@ public sealed class LoadNavigationWeakRefSystem : SystemBase
         foreach (var row in Query<WeakReferenceNavMeshData>())
         {
             var ground = row.Get<WeakReferenceNavMeshData>().WeakNavMeshRef;
-            if (!IsThere(ground)) continue;
+            if (!IsThere(ground))
+                continue;
             commands.Add(row.Entity, new NavMeshComponent { NavMeshWeakReference = ground });
             commands.Add<NavigationCleanupPreventionTag>(row.Entity);
             commands.Add<NavMeshNeedLoadTag>(row.Entity);
@@ -34,9 +36,11 @@ public sealed class LoadNavigationWeakRefSystem : SystemBase
         commands.Playback();
     }
 
-    static bool IsThere<T>(Asset<T> asset) where T : class
+    static bool IsThere<T>(Asset<T> asset)
+        where T : class
     {
-        if (asset.Status == LoadStatus.NotStarted) asset.StartLoading();
+        if (asset.Status == LoadStatus.NotStarted)
+            asset.StartLoading();
         return asset.Status == LoadStatus.Completed;
     }
 }
@@ -49,7 +53,8 @@ public sealed class LoadNavMeshSystem : SystemBase
 {
     protected override void OnCreate()
     {
-        if (!World.HasSingleton<NavMeshes>()) World.Create(new NavMeshes());
+        if (!World.HasSingleton<NavMeshes>())
+            World.Create(new NavMeshes());
         Require<NavMeshComponent>();
     }
 
@@ -62,20 +67,31 @@ public sealed class LoadNavMeshSystem : SystemBase
             ref var mesh = ref row.Get<NavMeshComponent>();
             mesh.Registration = ground.Add(mesh.NavMesh!);
             if (World.TryGet(row.Entity, out LocalTransform place))
-                commands.Add(row.Entity, new NavMeshDataInstanceComponent
-                {
-                    Value = mesh.Registration, LastPosition = place.Position, LastRotation = place.Rotation,
-                });
+                commands.Add(
+                    row.Entity,
+                    new NavMeshDataInstanceComponent
+                    {
+                        Value = mesh.Registration,
+                        LastPosition = place.Position,
+                        LastRotation = place.Rotation,
+                    }
+                );
             commands.Remove<NavMeshNeedLoadTag>(row.Entity);
         }
         foreach (var row in World.Query<NavMeshComponent, LocalTransform, NavMeshDataInstanceComponent>())
         {
             ref var instance = ref row.Get<NavMeshDataInstanceComponent>();
             ref readonly var place = ref row.Get<LocalTransform>();
-            if (!HasTransformChanged(instance, place)) continue;
+            if (!HasTransformChanged(instance, place))
+                continue;
             var pose = new RigidTransform(place.Rotation, place.Position);
-            if (!ground.Move(instance.Value, pose)) instance.Value = row.Get<NavMeshComponent>().Registration = ground.Add(row.Get<NavMeshComponent>().NavMesh!, pose);
-            (instance.LastPosition, instance.LastRotation) = (place.Position, place.Rotation);
+            if (!ground.Move(instance.Value, pose))
+                instance.Value = row.Get<NavMeshComponent>().Registration = ground.Add(
+                    row.Get<NavMeshComponent>().NavMesh!,
+                    pose
+                );
+            instance.LastPosition = place.Position;
+            instance.LastRotation = place.Rotation;
         }
         commands.Playback();
     }
@@ -90,7 +106,8 @@ public sealed class LoadNavMeshSystem : SystemBase
 [Before<PredictedGroup>, Before<LoadNavigationWeakRefSystem>]
 public sealed class UnloadNavigationWeakRefSystem : SystemBase
 {
-    Query grounds = null!, graphs = null!;
+    Query grounds = null!,
+        graphs = null!;
 
     protected override void OnCreate()
     {
@@ -100,11 +117,14 @@ public sealed class UnloadNavigationWeakRefSystem : SystemBase
 
     protected override void OnUpdate()
     {
-        if (grounds.IsEmpty && graphs.IsEmpty) return;
+        if (grounds.IsEmpty && graphs.IsEmpty)
+            return;
         using var commands = World.NewCommands();
         Release(grounds, graphs);
-        foreach (var row in grounds) commands.Remove<NavMeshComponent>(row.Entity);
-        foreach (var row in graphs) commands.Remove<BotNavigationProviderComponent>(row.Entity);
+        foreach (var row in grounds)
+            commands.Remove<NavMeshComponent>(row.Entity);
+        foreach (var row in graphs)
+            commands.Remove<BotNavigationProviderComponent>(row.Entity);
         commands.Playback();
     }
 
@@ -115,9 +135,11 @@ public sealed class UnloadNavigationWeakRefSystem : SystemBase
         foreach (var row in grounds)
         {
             ref readonly var mesh = ref row.Get<NavMeshComponent>();
-            if (World.TrySingleton(out NavMeshes ground)) ground.Remove(mesh.Registration);
+            if (World.TrySingleton(out NavMeshes ground))
+                ground.Remove(mesh.Registration);
             mesh.NavMeshWeakReference.Release();
         }
-        foreach (var row in graphs) row.Get<BotNavigationProviderComponent>().GraphWeakReference.Release();
+        foreach (var row in graphs)
+            row.Get<BotNavigationProviderComponent>().GraphWeakReference.Release();
     }
 }

@@ -24,7 +24,8 @@ public sealed class UpdateBotsSystem : SystemBase
 
     readonly List<Entity> botsToDelete = [];
     double lastTimeOutdatedBotsWereCleaned;
-    Query bots = null!, humans = null!;
+    Query bots = null!,
+        humans = null!;
 
     protected override void OnCreate()
     {
@@ -32,18 +33,24 @@ public sealed class UpdateBotsSystem : SystemBase
         Require<GameFlowData>();
         Require<NetworkTime>();
         Require<BehaviorTreeManager>();
-        bots = Query().All<BotTag, ScorePolicy>().All<WinnerTag, DroppedTag>().All<MetaPlayerId, ReadyToPlay, CharacterLink>();
+        bots = Query()
+            .All<BotTag, ScorePolicy>()
+            .All<WinnerTag, DroppedTag>()
+            .All<MetaPlayerId, ReadyToPlay, CharacterLink>();
         humans = Query().All<PlayerTag, MetaPlayerId>().None<BotTag>();
     }
 
     protected override void OnUpdate()
     {
         var flow = World.Singleton<GameFlowData>();
-        if (flow.CurrentState == GameFlowState.GameIsOver) return;
+        if (flow.CurrentState == GameFlowState.GameIsOver)
+            return;
         var btm = World.Singleton<BehaviorTreeManager>();
-        if (flow.CurrentState is GameFlowState.Startup or GameFlowState.RoundIsOver) btm.RatingProvider.ResetCheats();
+        if (flow.CurrentState is GameFlowState.Startup or GameFlowState.RoundIsOver)
+            btm.RatingProvider.ResetCheats();
         CheckingPlayersUnderBotControl(btm);
-        if (InitBots(btm, flow)) CheckAndDeleteOutdatedBots(btm);
+        if (InitBots(btm, flow))
+            CheckAndDeleteOutdatedBots(btm);
     }
 
     void CheckingPlayersUnderBotControl(BehaviorTreeManager btm)
@@ -58,9 +65,11 @@ public sealed class UpdateBotsSystem : SystemBase
     {
         foreach (var row in Query<PlayerInGameEvent>())
         {
-            var (player, id) = (row.Get<PlayerInGameEvent>().PlayerEntity, row.Get<PlayerInGameEvent>().PlayerId);
+            var player = row.Get<PlayerInGameEvent>().PlayerEntity;
+            var id = row.Get<PlayerInGameEvent>().PlayerId;
             World.Log($"[Bot] PlayerInGameEvent #{id}");
-            if (!World.Has<BotTag>(player)) continue;
+            if (!World.Has<BotTag>(player))
+                continue;
             commands.Remove<BotTag>(player);
             SetBotTagEnableableComponent(player, false, commands);
             btm.DestroyBot(player);
@@ -73,10 +82,16 @@ public sealed class UpdateBotsSystem : SystemBase
     {
         foreach (var row in Query<PlayerOutOfGameEvent>())
         {
-            var (player, id) = (row.Get<PlayerOutOfGameEvent>().PlayerEntity, row.Get<PlayerOutOfGameEvent>().PlayerId);
+            var player = row.Get<PlayerOutOfGameEvent>().PlayerEntity;
+            var id = row.Get<PlayerOutOfGameEvent>().PlayerId;
             World.Log($"[Bot] PlayerOutOfGameEvent #{id}");
-            if (!World.Exists(player) || World.TryGet(player, out DroppedTag dropped) && dropped.IsDropped ||
-                World.TryGet(player, out WinnerTag winner) && winner.IsWinner || World.TryGet(player, out PassedTag passed) && passed.IsPassed) continue;
+            if (
+                !World.Exists(player)
+                || World.TryGet(player, out DroppedTag dropped) && dropped.IsDropped
+                || World.TryGet(player, out WinnerTag winner) && winner.IsWinner
+                || World.TryGet(player, out PassedTag passed) && passed.IsPassed
+            )
+                continue;
             commands.Add(player, new BotTag());
             SetBotTagEnableableComponent(player, true, commands);
             commands.Set(player, new ConnectionLink());
@@ -96,18 +111,24 @@ public sealed class UpdateBotsSystem : SystemBase
     /// <summary>What the character was told to do by its old master no longer counts.</summary>
     void ResetPlayer(Entity player)
     {
-        if (World.TryGet(player, out CharacterLink link) && World.TryBuffer<Input>(link.CharacterEntity) is { Exists: true } commands) commands.Clear();
+        if (
+            World.TryGet(player, out CharacterLink link)
+            && World.TryBuffer<Input>(link.CharacterEntity) is { Exists: true } commands
+        )
+            commands.Clear();
     }
 
     /// <summary>False without the rules for the points of bots: there are no bots then.</summary>
     bool InitBots(BehaviorTreeManager btm, in GameFlowData flow)
     {
-        if (!World.TrySingleton(out BotScoreSettings settings)) return false;
+        if (!World.TrySingleton(out BotScoreSettings settings))
+            return false;
         var cap = GetScoreCapForBots(settings);
         foreach (var row in bots)
         {
             ref var tag = ref row.Get<BotTag>();
-            if (tag.State == BotState.Dropped) continue;
+            if (tag.State == BotState.Dropped)
+                continue;
             if (row.Get<DroppedTag>().IsDropped)
             {
                 tag.State = BotState.Dropped;
@@ -117,9 +138,11 @@ public sealed class UpdateBotsSystem : SystemBase
             var id = row.Get<MetaPlayerId>();
             var bot = btm.GetOrInstantiateBot(row.Entity);
             bot.CharacterEntity = row.Get<CharacterLink>().CharacterEntity;
-            bot.IsActive = World.Exists(bot.CharacterEntity) && BotActivityIsAllowed(flow, id, row.Get<ReadyToPlay>().Value);
+            bot.IsActive =
+                World.Exists(bot.CharacterEntity) && BotActivityIsAllowed(flow, id, row.Get<ReadyToPlay>().Value);
             tag.State = bot.IsActive ? BotState.Active : BotState.Inactive;
-            if (!id.IsRealPlayer && !row.Get<WinnerTag>().IsWinner) SetupBotScorePolicy(ref row.Get<ScorePolicy>(), flow, settings, cap);
+            if (!id.IsRealPlayer && !row.Get<WinnerTag>().IsWinner)
+                SetupBotScorePolicy(ref row.Get<ScorePolicy>(), flow, settings, cap);
         }
         return true;
     }
@@ -131,34 +154,47 @@ public sealed class UpdateBotsSystem : SystemBase
     /// <summary>The lowest points that a human has, so that bots stay below; at least 1, which keeps them at 0.</summary>
     int GetScoreCapForBots(in BotScoreSettings settings)
     {
-        if (!settings.PreventBotsExceedPlayerScore) return 0;
+        if (!settings.PreventBotsExceedPlayerScore)
+            return 0;
         var scores = World.TryBuffer<ScoreStorageComponent>(World.SingletonEntity<ScoreStorageComponent>());
         var lowest = int.MaxValue;
         if (scores.Exists)
             foreach (var row in humans)
-                if (scores.GetScore(World, row.Entity).score is > 0 and var score) lowest = Math.Min(lowest, score);
+                if (scores.GetScore(World, row.Entity).score is > 0 and var score)
+                    lowest = Math.Min(lowest, score);
         return lowest == int.MaxValue ? 1 : lowest;
     }
 
-    public static void SetupBotScorePolicy(ref ScorePolicy policy, in GameFlowData flow, in BotScoreSettings settings, int cap)
+    public static void SetupBotScorePolicy(
+        ref ScorePolicy policy,
+        in GameFlowData flow,
+        in BotScoreSettings settings,
+        int cap
+    )
     {
-        if (!flow.RoundCtx.AllRealPlayerPassed) policy.Limit = settings.ScoreLimitBeforePlayersPassed;
+        if (!flow.RoundCtx.AllRealPlayerPassed)
+            policy.Limit = settings.ScoreLimitBeforePlayersPassed;
         else
         {
             policy.Multiplier = settings.ScoreMultiplierAfterAllPlayersPassed;
-            if (policy.Limit == settings.ScoreLimitBeforePlayersPassed) policy.Limit = 0;
+            if (policy.Limit == settings.ScoreLimitBeforePlayersPassed)
+                policy.Limit = 0;
         }
         policy.IgnorePenalty = settings.IgnoreScorePenalty;
-        if (settings.PreventBotsExceedPlayerScore) policy.Limit = cap;
+        if (settings.PreventBotsExceedPlayerScore)
+            policy.Limit = cap;
     }
 
     void CheckAndDeleteOutdatedBots(BehaviorTreeManager btm)
     {
-        if (Elapsed - lastTimeOutdatedBotsWereCleaned < HowOftenToCleanOutdatedBots) return;
+        if (Elapsed - lastTimeOutdatedBotsWereCleaned < HowOftenToCleanOutdatedBots)
+            return;
         lastTimeOutdatedBotsWereCleaned = Elapsed;
         botsToDelete.Clear();
         foreach (var bot in btm.ActiveBehaviors)
-            if (!World.Exists(bot.PlayerEntity)) botsToDelete.Add(bot.PlayerEntity);
-        foreach (var player in botsToDelete) btm.DestroyBot(player);
+            if (!World.Exists(bot.PlayerEntity))
+                botsToDelete.Add(bot.PlayerEntity);
+        foreach (var player in botsToDelete)
+            btm.DestroyBot(player);
     }
 }

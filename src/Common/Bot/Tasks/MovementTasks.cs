@@ -16,6 +16,7 @@ public abstract class MoveToBase : ActionBase
     public float HowCloseToCome;
 
     protected abstract Vector3 GetOtherPosition();
+
     protected virtual bool CheckOtherEntity() => true;
 
     protected virtual bool GetMovement(Vector3 ours, Vector3 other, out Vector2 movement)
@@ -26,9 +27,11 @@ public abstract class MoveToBase : ActionBase
 
     protected override TaskStatus DoTaskUpdate()
     {
-        if (!TryGetOurPosition(out var ours) || !CheckOtherEntity()) return TaskStatus.Failure;
+        if (!TryGetOurPosition(out var ours) || !CheckOtherEntity())
+            return TaskStatus.Failure;
         var other = GetOtherPosition();
-        if (Vector3.DistanceSquared(ours, other) < HowCloseToCome) return TaskStatus.Success;
+        if (Vector3.DistanceSquared(ours, other) < HowCloseToCome)
+            return TaskStatus.Success;
         var isMoving = GetMovement(ours, other, out var movement);
         Move(isMoving ? Steering.Direction(movement) : Vector2.Zero, LowInputPriority);
         return isMoving ? TaskStatus.Running : TaskStatus.Failure;
@@ -41,10 +44,13 @@ public class MoveToEntity : MoveToBase
     public SharedEntity target = new();
 
     protected sealed override bool CheckOtherEntity() => Btm.CharacterPositions.ContainsKey(target.Value);
+
     protected sealed override Vector3 GetOtherPosition() => Btm.AllPositions[target.Value];
 
     protected sealed override TaskStatus DoTaskUpdate() =>
-        Btm.Exists(target.Value) && Btm.AllPositions.ContainsKey(target.Value) ? base.DoTaskUpdate() : TaskStatus.Failure;
+        Btm.Exists(target.Value) && Btm.AllPositions.ContainsKey(target.Value)
+            ? base.DoTaskUpdate()
+            : TaskStatus.Failure;
 }
 
 /// <summary>To a character over the ground.</summary>
@@ -55,7 +61,13 @@ public sealed class NavigateToEntity : MoveToEntity
     protected override bool GetMovement(Vector3 ours, Vector3 other, out Vector2 movement)
     {
         movement = Vector2.Zero;
-        if (MathU.IsNaN(ours) || MathU.IsNaN(other) || !Btm.Ground.FindPath(ours, other, path) || path.Corners.Length < 2) return false;
+        if (
+            MathU.IsNaN(ours)
+            || MathU.IsNaN(other)
+            || !Btm.Ground.FindPath(ours, other, path)
+            || path.Corners.Length < 2
+        )
+            return false;
         return base.GetMovement(ours, path.Corners[1], out movement);
     }
 }
@@ -80,10 +92,15 @@ public sealed class ReturnToNavMesh : ActionBase
 
     protected override TaskStatus DoTaskUpdate()
     {
-        if (GiveUpAfter > 0 && Btm.Time - start > GiveUpAfter) return TaskStatus.Failure;
-        if (!TryGetOurPosition(out var ours) || !Btm.Ground.Sample(ours, PathfindingConstants.NavMeshSampleReturnToNavMeshDistance, out var ground))
+        if (GiveUpAfter > 0 && Btm.Time - start > GiveUpAfter)
             return TaskStatus.Failure;
-        if (Vector3.DistanceSquared(ground, ours) < PathfindingConstants.OnNavMesh) return TaskStatus.Success;
+        if (
+            !TryGetOurPosition(out var ours)
+            || !Btm.Ground.Sample(ours, PathfindingConstants.NavMeshSampleReturnToNavMeshDistance, out var ground)
+        )
+            return TaskStatus.Failure;
+        if (Vector3.DistanceSquared(ground, ours) < PathfindingConstants.OnNavMesh)
+            return TaskStatus.Success;
         Move(Steering.Direction(ours, ground), MediumInputPriority);
         return TaskStatus.Running;
     }
@@ -91,8 +108,14 @@ public sealed class ReturnToNavMesh : ActionBase
 
 public sealed class StuckOutsideNavMesh : ConditionalBase
 {
-    protected override TaskStatus DoTaskUpdate() => Result(TryGetOurPosition(out var ours) &&
-        !(Btm.Ground.Sample(ours, PathfindingConstants.NavMeshSampleDefaultDistance, out var ground) && Vector3.DistanceSquared(ground, ours) < PathfindingConstants.OnNavMesh));
+    protected override TaskStatus DoTaskUpdate() =>
+        Result(
+            TryGetOurPosition(out var ours)
+                && !(
+                    Btm.Ground.Sample(ours, PathfindingConstants.NavMeshSampleDefaultDistance, out var ground)
+                    && Vector3.DistanceSquared(ground, ours) < PathfindingConstants.OnNavMesh
+                )
+        );
 }
 
 /// <summary>The bot has not moved since this was asked last.</summary>
@@ -102,7 +125,8 @@ public sealed class SamePositionAsBefore : ConditionalBase
 
     protected override TaskStatus DoTaskUpdate()
     {
-        if (!TryGetOurPosition(out var ours)) return TaskStatus.Failure;
+        if (!TryGetOurPosition(out var ours))
+            return TaskStatus.Failure;
         var isSame = Vector3.DistanceSquared(ours, positionInPreviousCall) < PathfindingConstants.OnNavMesh;
         positionInPreviousCall = ours;
         return Result(isSame);
@@ -114,7 +138,10 @@ static class Steering
 {
     const float Shortest = 1e-5f;
 
-    public static Vector2 Direction(Vector2 way) => way.Length() is var length && length > Shortest ? way / length : Vector2.Zero;
+    public static Vector2 Direction(Vector2 way) =>
+        way.Length() is var length && length > Shortest ? way / length : Vector2.Zero;
+
     public static Vector2 Direction(Vector3 from, Vector3 to) => Direction(new Vector2(to.X - from.X, to.Z - from.Z));
+
     public static float SquareDistance(Vector3 a, Vector3 b) => (a - b).Horizontal().LengthSquared();
 }

@@ -13,41 +13,62 @@ partial class PathfindToEntity
         {
             if (!state.HaveAim)
             {
-                if (TryAim(ours, step.Point, out var aim)) state.SetAim(aim);
-                else if (IsCarried) state.SetAim(step.Point);
-                else return false;
+                if (TryAim(ours, step.Point, out var aim))
+                    state.SetAim(aim);
+                else if (IsCarried)
+                    state.SetAim(step.Point);
+                else
+                    return false;
             }
             input.Direction = Towards(ours, state.Aim);
             return true;
         }
 
-        var direction = IsByWall(step) ? AlongWall(ours) : step.Type == LinkStepType.SlideToPoint ? Steering.Direction(ours, step.Point) : Towards(ours, step.Point);
+        var direction =
+            IsByWall(step) ? AlongWall(ours)
+            : step.Type == LinkStepType.SlideToPoint ? Steering.Direction(ours, step.Point)
+            : Towards(ours, step.Point);
         var inStep = Btm.Time - state.StepStartTime;
-        if (step.Type == LinkStepType.SlideToPoint) input.SetButton(Buttons.Slide, true);
-        if (state.PreviousLinkStepIsValid && inStep < 0.4f && ours.Y > step.Point.Y + 0.2f && ours.Y > state.PreviousLinkStep.Point.Y - 3)
+        if (step.Type == LinkStepType.SlideToPoint)
+            input.SetButton(Buttons.Slide, true);
+        if (
+            state.PreviousLinkStepIsValid
+            && inStep < 0.4f
+            && ours.Y > step.Point.Y + 0.2f
+            && ours.Y > state.PreviousLinkStep.Point.Y - 3
+        )
         {
             // Just off an edge, and past the point that lies below: no way back.
             var ahead = Steering.Direction(state.PreviousLinkStep.Point, step.Point);
             var back = Vector2.Dot(direction, ahead);
-            if (back < 0) direction -= back * ahead;
+            if (back < 0)
+                direction -= back * ahead;
         }
         input.Direction = direction;
         if (step.Type == LinkStepType.JumpToPoint && state.PreviousLinkStepIsValid)
         {
             // A blow, or a thought, may have come between the bot and its jump: then it presses again.
-            var hasToJump = !IsInTheAir(out _) && Steering.SquareDistance(ours, step.Point) > 0.5f * Steering.SquareDistance(state.PreviousLinkStep.Point, step.Point);
+            var hasToJump =
+                !IsInTheAir(out _)
+                && Steering.SquareDistance(ours, step.Point)
+                    > 0.5f * Steering.SquareDistance(state.PreviousLinkStep.Point, step.Point);
             isJumpPressed = hasToJump ? !isJumpPressed : inStep < HoldTime(state.PreviousLinkStep.Point, step.Point);
             input.SetButton(Buttons.Jump, isJumpPressed);
         }
 
-        if (!IsCarried && inStep >= (step.Type == LinkStepType.JumpToPoint ? MaxTimeInJumpLinkStep : MaxTimeInLinkStep) && !state.TrySetNextNavLink())
+        if (
+            !IsCarried
+            && inStep >= (step.Type == LinkStepType.JumpToPoint ? MaxTimeInJumpLinkStep : MaxTimeInLinkStep)
+            && !state.TrySetNextNavLink()
+        )
             state.Reset(StateResetReason_MaxTimeInLinkStepExceeded);
         return true;
     }
 
     /// <summary>Onto a wall or along it.</summary>
-    bool IsByWall(in LinkStep step) => step.Type == LinkStepType.WallRunToPoint ||
-                                       step.Type == LinkStepType.JumpToPoint && state.NextLinkStep is { Type: LinkStepType.WallRunToPoint };
+    bool IsByWall(in LinkStep step) =>
+        step.Type == LinkStepType.WallRunToPoint
+        || step.Type == LinkStepType.JumpToPoint && state.NextLinkStep is { Type: LinkStepType.WallRunToPoint };
 
     /// <summary>Ahead and a little into the wall; more so while there is a gap between.</summary>
     Vector2 AlongWall(Vector3 ours)
@@ -71,13 +92,16 @@ partial class PathfindToEntity
     /// <summary>The stick for a point: on the ground straight at it, in the air so that one comes down on it.</summary>
     Vector2 Towards(Vector3 ours, Vector3 point)
     {
-        if (!IsInTheAir(out var velocity) || velocity.Y > 0 && point.Y > ours.Y + 0.5f) return Steering.Direction(ours, point);
+        if (!IsInTheAir(out var velocity) || velocity.Y > 0 && point.Y > ours.Y + 0.5f)
+            return Steering.Direction(ours, point);
         var gravity = Btm.Content.Hero.Gravity;
         var square = velocity.Y * velocity.Y + 2 * gravity * (ours.Y - point.Y);
-        if (square <= 0) return Steering.Direction(ours, point);
+        if (square <= 0)
+            return Steering.Direction(ours, point);
         var time = MathF.Max(0.05f, (velocity.Y + MathF.Sqrt(square)) / gravity);
         var wanted = new Vector2(point.X - ours.X, point.Z - ours.Z) / time;
-        if (wanted.Length() > Btm.Content.Hero.RunSpeed) wanted *= Btm.Content.Hero.RunSpeed / wanted.Length();
+        if (wanted.Length() > Btm.Content.Hero.RunSpeed)
+            wanted *= Btm.Content.Hero.RunSpeed / wanted.Length();
         var change = wanted - new Vector2(velocity.X, velocity.Z);
 
         // A push lasts until the flight is right, and the next begins only once it is wrong again: no trembling between the two.
@@ -86,8 +110,10 @@ partial class PathfindToEntity
     }
 
     /// <summary>Metres a second.</summary>
-    const float LeastCorrection = 0.5f, LeastError = 1.5f;
+    const float LeastCorrection = 0.5f,
+        LeastError = 1.5f;
 
     /// <summary>A jump is as high as the button is held: a short hop comes down sooner.</summary>
-    static float HoldTime(Vector3 from, Vector3 to) => to.Y - from.Y > 0.7f || Steering.SquareDistance(from, to) > 3.2f * 3.2f ? 0.45f : 0;
+    static float HoldTime(Vector3 from, Vector3 to) =>
+        to.Y - from.Y > 0.7f || Steering.SquareDistance(from, to) > 3.2f * 3.2f ? 0.45f : 0;
 }

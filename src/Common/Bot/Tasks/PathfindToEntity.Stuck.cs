@@ -6,16 +6,22 @@ namespace Pexa.Server.Bot.Tasks;
 /// <summary>Who wants to go on and does not get anywhere tries something else for a moment.</summary>
 partial class PathfindToEntity
 {
-    const float LeastProgress = 0.6f, WriggleTime = 0.5f;
+    const float LeastProgress = 0.6f,
+        WriggleTime = 0.5f;
 
     Vector3 lastPosition;
-    float lastCheckTime, wriggleUntil;
+    float lastCheckTime,
+        wriggleUntil;
     Vector2 wriggle;
 
     protected override void OnStart()
     {
         // Who fails and tries again in each turn is stuck all the same.
-        if (Btm.Time - lastCheckTime > HowOftenToCheckForGettingStuck * 1.5f) (lastPosition, lastCheckTime) = (default, Btm.Time);
+        if (Btm.Time - lastCheckTime > HowOftenToCheckForGettingStuck * 1.5f)
+        {
+            lastPosition = default;
+            lastCheckTime = Btm.Time;
+        }
     }
 
     bool IsWrigglingFree(Vector3 ours)
@@ -26,11 +32,14 @@ partial class PathfindToEntity
             {
                 state.Reset(StateResetReason_Stuck);
                 var angle = Btm.Random.NextFloat() * MathF.Tau;
-                (wriggle, wriggleUntil) = (new Vector2((float)Math.Cos(angle), (float)Math.Sin(angle)), Btm.Time + WriggleTime);
+                wriggle = new Vector2((float)Math.Cos(angle), (float)Math.Sin(angle));
+                wriggleUntil = Btm.Time + WriggleTime;
             }
-            (lastPosition, lastCheckTime) = (ours, Btm.Time);
+            lastPosition = ours;
+            lastCheckTime = Btm.Time;
         }
-        if (Btm.Time >= wriggleUntil) return false;
+        if (Btm.Time >= wriggleUntil)
+            return false;
         input.Direction = wriggle;
         // A jump first; if that was no use, letting go: perhaps it hangs somewhere.
         input.SetButton(Btm.Time < wriggleUntil - WriggleTime / 2 ? Buttons.Jump : Buttons.Slide, true);

@@ -13,10 +13,13 @@ namespace Pexa.Server.Bot.Tasks;
 /// links. What it writes has the lowest priority, so that a blow or a rescue comes first.</summary>
 public sealed partial class PathfindToEntity : ActionBase
 {
-    public const string StateResetReason_TargetReached = "TargetReached", StateResetReason_LastLinkStepCompleted = "LastLinkStepCompleted",
+    public const string StateResetReason_TargetReached = "TargetReached",
+        StateResetReason_LastLinkStepCompleted = "LastLinkStepCompleted",
         StateResetReason_MaxTimeInLinkStepExceeded = "MaxTimeInLinkStepExceeded",
-        StateResetReason_CanNotNavMeshToPointToDifferentArea = "CanNotNavMeshToPointToDifferentArea", StateResetReason_TaskFinished = "TaskFinished";
-    const string StateResetReason_Stuck = "Stuck", StateResetReason_OffTheLink = "OffTheLink";
+        StateResetReason_CanNotNavMeshToPointToDifferentArea = "CanNotNavMeshToPointToDifferentArea",
+        StateResetReason_TaskFinished = "TaskFinished";
+    const string StateResetReason_Stuck = "Stuck",
+        StateResetReason_OffTheLink = "OffTheLink";
 
     // Metres and seconds.
     public SharedFloat HowCloseToCome = new();
@@ -33,14 +36,16 @@ public sealed partial class PathfindToEntity : ActionBase
     public float DispersionRadius = 2;
     public float HowOftenToCheckForSameArea = 5;
 
-    readonly NavPath path = new(), asidePath = new();
+    readonly NavPath path = new(),
+        asidePath = new();
     int corner;
     float pathTime;
     Vector3 pathEnd;
     PathfindState state = null!;
     Input input;
     float lastSameAreaCheckTime;
-    bool isJumpPressed, isCorrecting;
+    bool isJumpPressed,
+        isCorrecting;
     Entity character;
 
     protected override void OnAwake()
@@ -51,8 +56,10 @@ public sealed partial class PathfindToEntity : ActionBase
 
     protected override TaskStatus DoTaskUpdate()
     {
-        if (!TryGetOurPosition(out var ours) || !Btm.AllPositions.TryGetValue(target.Value, out var goal)) return TaskStatus.Failure;
-        if (Btm.Ground.Sample(goal, PathfindingConstants.NavMeshSampleHowFarFromTargetCanBeDistance, out var ground)) goal = ground;
+        if (!TryGetOurPosition(out var ours) || !Btm.AllPositions.TryGetValue(target.Value, out var goal))
+            return TaskStatus.Failure;
+        if (Btm.Ground.Sample(goal, PathfindingConstants.NavMeshSampleHowFarFromTargetCanBeDistance, out var ground))
+            goal = ground;
         input = default;
         Write();
         if (Vector3.DistanceSquared(ours, goal) < HowCloseToCome.Value * HowCloseToCome.Value)
@@ -61,21 +68,32 @@ public sealed partial class PathfindToEntity : ActionBase
             return TaskStatus.Success;
         }
         CheckWay(ours);
-        if (IsWrigglingFree(ours)) return TaskStatus.Running;
+        if (IsWrigglingFree(ours))
+            return TaskStatus.Running;
         CheckSameArea(ours);
-        if (state.HaveAim && (Btm.Time - state.LastAimTime > HowOftenToReaim ||
-            Vector3.DistanceSquared(ours, state.Aim) < HowFarFromAimToReaimEveryFrame * HowFarFromAimToReaimEveryFrame)) state.ResetAim();
+        if (
+            state.HaveAim
+            && (
+                Btm.Time - state.LastAimTime > HowOftenToReaim
+                || Vector3.DistanceSquared(ours, state.Aim)
+                    < HowFarFromAimToReaimEveryFrame * HowFarFromAimToReaimEveryFrame
+            )
+        )
+            state.ResetAim();
 
         // Whoever stands on what moves is on board, wherever on it he stands.
-        if (state is { LinkStepIsValid: true, IsLastStep: true, HasNextNavLink: true } && IsCarried) state.TrySetNextNavLink();
+        if (state is { LinkStepIsValid: true, IsLastStep: true, HasNextNavLink: true } && IsCarried)
+            state.TrySetNextNavLink();
         if (!IsOnLink(ours, goal))
         {
             var status = GoWithoutLink(ours, goal);
-            if (status != TaskStatus.Running) state.Reset(StateResetReason_TaskFinished);
+            if (status != TaskStatus.Running)
+                state.Reset(StateResetReason_TaskFinished);
             return status;
         }
         var step = state.CurrentLinkStep;
-        if (CompletesLink(ours, step)) return TaskStatus.Running;
+        if (CompletesLink(ours, step))
+            return TaskStatus.Running;
         if (!Steer(ours, step))
         {
             state.Reset(StateResetReason_TaskFinished);
@@ -90,42 +108,73 @@ public sealed partial class PathfindToEntity : ActionBase
     /// <summary>Who was thrown elsewhere, or begins a new life, needs another way.</summary>
     void CheckWay(Vector3 ours)
     {
-        if (OurEntity != character || !IsCarried && !IsInTheAir(out _) && (state.SquareDistanceFromWay(ours) > FarthestFromWay * FarthestFromWay || HasFallenOff(ours)))
+        if (
+            OurEntity != character
+            || !IsCarried
+                && !IsInTheAir(out _)
+                && (state.SquareDistanceFromWay(ours) > FarthestFromWay * FarthestFromWay || HasFallenOff(ours))
+        )
             state.Reset(StateResetReason_OffTheLink);
         character = OurEntity;
     }
 
     /// <summary>On firm ground, while the way goes on from something that moves, or far above.</summary>
-    bool HasFallenOff(Vector3 ours) => state.LinkStepIsValid && (state.CurrentLinkStep is { Type: LinkStepType.WalkToPoint } step && step.Point.Y > ours.Y + 1 ||
-        state is { IsFirstStep: true, HasNextNavLink: false, CurrentNavLink.TraversalCheckMode: LinkTraversalCheckMode.SamplePosition });
+    bool HasFallenOff(Vector3 ours) =>
+        state.LinkStepIsValid
+        && (
+            state.CurrentLinkStep is { Type: LinkStepType.WalkToPoint } step && step.Point.Y > ours.Y + 1
+            || state
+                is {
+                    IsFirstStep: true,
+                    HasNextNavLink: false,
+                    CurrentNavLink.TraversalCheckMode: LinkTraversalCheckMode.SamplePosition
+                }
+        );
 
     const float FarthestFromWay = 2.5f;
 
     /// <summary>Ground that a step leads over may be gone by now: a bot that fell is on another island.</summary>
     void CheckSameArea(Vector3 ours)
     {
-        if (!state.LinkStepIsValid || state.CurrentLinkStep.Type != LinkStepType.NavMeshToPoint || Btm.Time - lastSameAreaCheckTime <= HowOftenToCheckForSameArea) return;
+        if (
+            !state.LinkStepIsValid
+            || state.CurrentLinkStep.Type != LinkStepType.NavMeshToPoint
+            || Btm.Time - lastSameAreaCheckTime <= HowOftenToCheckForSameArea
+        )
+            return;
         lastSameAreaCheckTime = Btm.Time;
-        if (!Btm.Ground.IsConnected(ours, state.CurrentLinkStep.Point)) state.Reset(StateResetReason_CanNotNavMeshToPointToDifferentArea);
+        if (!Btm.Ground.IsConnected(ours, state.CurrentLinkStep.Point))
+            state.Reset(StateResetReason_CanNotNavMeshToPointToDifferentArea);
     }
 
     bool IsOnLink(Vector3 ours, Vector3 goal)
     {
         // Who has just found a way over the ground needs no link.
-        if (state is { LinkStepIsValid: false, HaveAim: false } && Btm.Pathfinder.TryFindLink(ours, goal, out var link, out var part) && state.TrySetLink(link!, part)) return true;
-        if (!state.LinkStepIsValid || IsNavLinkTraversable(state.CurrentNavLink!)) return state.LinkStepIsValid;
+        if (
+            state is { LinkStepIsValid: false, HaveAim: false }
+            && Btm.Pathfinder.TryFindLink(ours, goal, out var link, out var part)
+            && state.TrySetLink(link!, part)
+        )
+            return true;
+        if (!state.LinkStepIsValid || IsNavLinkTraversable(state.CurrentNavLink!))
+            return state.LinkStepIsValid;
 
         // The way there is open at any time; who rides waits until the ride is over, and who has not jumped yet lets it be.
-        return state.IsFirstStep ? !IsCarried && Steering.SquareDistance(ours, state.CurrentLinkStep.Point) > LinkStepSafeWaitDistance * LinkStepSafeWaitDistance
+        return state.IsFirstStep
+            ? !IsCarried
+                && Steering.SquareDistance(ours, state.CurrentLinkStep.Point)
+                    > LinkStepSafeWaitDistance * LinkStepSafeWaitDistance
             : IsInTheAir(out _);
     }
 
     /// <summary>Whether there is ground at all points of a part that needs it; one alone needs none.</summary>
     bool IsNavLinkTraversable(NavLink part)
     {
-        if (part.TraversalCheckMode != LinkTraversalCheckMode.SamplePosition || part.Steps.Length < 2) return true;
+        if (part.TraversalCheckMode != LinkTraversalCheckMode.SamplePosition || part.Steps.Length < 2)
+            return true;
         foreach (var step in part.Steps)
-            if (!Btm.Ground.Sample(step.Point, PathfindingConstants.NavMeshSampleDefaultDistance)) return false;
+            if (!Btm.Ground.Sample(step.Point, PathfindingConstants.NavMeshSampleDefaultDistance))
+                return false;
         return true;
     }
 
@@ -133,12 +182,17 @@ public sealed partial class PathfindToEntity : ActionBase
     TaskStatus GoWithoutLink(Vector3 ours, Vector3 goal)
     {
         var aim = state.Aim;
-        if (Btm.Ground.Sample(ours, PathfindingConstants.NavMeshSampleDefaultDistance, out var ground) &&
-            Vector3.DistanceSquared(ground, ours) >= PathfindingConstants.OnNavMesh) aim = ground;
+        if (
+            Btm.Ground.Sample(ours, PathfindingConstants.NavMeshSampleDefaultDistance, out var ground)
+            && Vector3.DistanceSquared(ground, ours) >= PathfindingConstants.OnNavMesh
+        )
+            aim = ground;
         else if (!state.HaveAim || state.LinkStepIsValid)
         {
-            if (!TryAim(ours, goal, out aim)) return state.LinkStepIsValid ? TaskStatus.Running : TaskStatus.Failure;
-            if (path.Corners.Length == 2) aim = Beside(ours, aim);
+            if (!TryAim(ours, goal, out aim))
+                return state.LinkStepIsValid ? TaskStatus.Running : TaskStatus.Failure;
+            if (path.Corners.Length == 2)
+                aim = Beside(ours, aim);
             state.SetAimForSimplePath(aim);
         }
         input.Direction = Towards(ours, aim);
@@ -149,14 +203,20 @@ public sealed partial class PathfindToEntity : ActionBase
     /// <summary>The next turn on the way over the ground. A way that was looked up a moment ago is followed from corner to corner.</summary>
     bool TryAim(Vector3 ours, Vector3 end, out Vector3 aim)
     {
-        var isFresh = end == pathEnd && Btm.Time - pathTime < HowOftenToReaim * 2 && corner + 1 < path.Corners.Length &&
-                      Steering.SquareDistance(ours, path.Corners[corner]) < HowFarFromAimToReaimEveryFrame * HowFarFromAimToReaimEveryFrame;
+        var isFresh =
+            end == pathEnd
+            && Btm.Time - pathTime < HowOftenToReaim * 2
+            && corner + 1 < path.Corners.Length
+            && Steering.SquareDistance(ours, path.Corners[corner])
+                < HowFarFromAimToReaimEveryFrame * HowFarFromAimToReaimEveryFrame;
         if (isFresh)
         {
             aim = path.Corners[++corner];
             return true;
         }
-        (corner, pathTime, pathEnd) = (1, Btm.Time, end);
+        corner = 1;
+        pathTime = Btm.Time;
+        pathEnd = end;
         return Btm.Pathfinder.TryGetNavMeshAimPoint(ours, end, path, out aim);
     }
 
@@ -165,23 +225,47 @@ public sealed partial class PathfindToEntity : ActionBase
     {
         var way = aim - ours;
         var length = new Vector2(way.X, way.Z).Length();
-        if (length < 3) return aim;
-        var aside = aim + new Vector3(way.Z, 0, -way.X) * (state.Side * DispersionRadius * Math.Clamp((length - 3) / 8, 0, 1) / length);
-        return Btm.Pathfinder.TryGetNavMeshAimPoint(ours, aside, asidePath, out var beside) && asidePath.Corners.Length == 2 ? beside : aim;
+        if (length < 3)
+            return aim;
+        var aside =
+            aim
+            + new Vector3(way.Z, 0, -way.X)
+                * (state.Side * DispersionRadius * Math.Clamp((length - 3) / 8, 0, 1) / length);
+        return
+            Btm.Pathfinder.TryGetNavMeshAimPoint(ours, aside, asidePath, out var beside)
+            && asidePath.Corners.Length == 2
+            ? beside
+            : aim;
     }
 
     /// <summary>Goes on to the next step once one is done. True when that was the last of the link.</summary>
     bool CompletesLink(Vector3 ours, in LinkStep step)
     {
         var isByWall = IsByWall(step);
-        if (isByWall ? !HasPassed(ours, step.Point) : Steering.SquareDistance(ours, step.Point) >= LinkStepCompleteDistance * LinkStepCompleteDistance) return false;
-        if (!isByWall && step.Type is (LinkStepType.WalkToPoint or LinkStepType.JumpToPoint) && step.Point.Y < ours.Y - 0.5f) return false;
+        if (
+            isByWall
+                ? !HasPassed(ours, step.Point)
+                : Steering.SquareDistance(ours, step.Point) >= LinkStepCompleteDistance * LinkStepCompleteDistance
+        )
+            return false;
+        if (
+            !isByWall
+            && step.Type is (LinkStepType.WalkToPoint or LinkStepType.JumpToPoint)
+            && step.Point.Y < ours.Y - 0.5f
+        )
+            return false;
 
         // Nobody jumps off thin air.
-        if (!isByWall && state.NextLinkStep is { Type: LinkStepType.JumpToPoint or LinkStepType.SlideToPoint } && IsInTheAir(out _)) return false;
+        if (
+            !isByWall
+            && state.NextLinkStep is { Type: LinkStepType.JumpToPoint or LinkStepType.SlideToPoint }
+            && IsInTheAir(out _)
+        )
+            return false;
         if (state.IsLastStep)
         {
-            if (state.TrySetNextNavLink()) return false;
+            if (state.TrySetNextNavLink())
+                return false;
             state.Reset(StateResetReason_LastLinkStepCompleted);
             return true;
         }

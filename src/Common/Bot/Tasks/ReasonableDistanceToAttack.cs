@@ -26,24 +26,33 @@ public sealed class ReasonableDistanceToAttack : ActionBase
     {
         base.OnAwake();
         Settings ??= Btm.Content.Settings.AttackDistances;
-        if (Settings == null) Log.Error("[ReasonableDistanceToAttack] settings file is missing, all settings will be default.");
+        if (Settings == null)
+            Log.Error("[ReasonableDistanceToAttack] settings file is missing, all settings will be default.");
         else
-            foreach (var item in Settings.Items) settings[(int)item.Item] = new Interval(item.MinDistance, item.MaxDistance);
+            foreach (var item in Settings.Items)
+                settings[(int)item.Item] = new Interval(item.MinDistance, item.MaxDistance);
     }
 
     protected override TaskStatus DoTaskUpdate()
     {
-        if (!Btm.PickupHeldByCharacter.TryGetValue(OurEntity, out var item)) return TaskStatus.Failure;
+        if (!Btm.PickupHeldByCharacter.TryGetValue(OurEntity, out var item))
+            return TaskStatus.Failure;
         var (min, max) = IntervalOf(item);
-        if (Btm.AllPositions.TryGetValue(Target.Value, out var theirs) && Btm.AllPositions.TryGetValue(OurEntity, out var ours))
+        if (
+            Btm.AllPositions.TryGetValue(Target.Value, out var theirs)
+            && Btm.AllPositions.TryGetValue(OurEntity, out var ours)
+        )
         {
             var distance = Vector3.Distance(theirs, ours);
-            if (min < distance && distance < max) min = distance;
+            if (min < distance && distance < max)
+                min = distance;
         }
         DistanceToAttack.Value = Btm.Random.NextFloat(min, max);
         return TaskStatus.Success;
     }
 
     Interval IntervalOf(ItemType item) =>
-        settings.TryGetValue((int)item, out var known) ? known : settings[(int)item] = new Interval(DefaultAttackDistance, DefaultAttackDistance);
+        settings.TryGetValue((int)item, out var known)
+            ? known
+            : settings[(int)item] = new Interval(DefaultAttackDistance, DefaultAttackDistance);
 }

@@ -13,13 +13,15 @@ public sealed class NoInputForTime : ConditionalBase
     /// <summary>Seconds.</summary>
     public float TimeOffset = 5;
 
-    protected override TaskStatus DoTaskUpdate() => Result(!Btm.LastTimeInput.TryGetValue(OurEntity, out var last) || last <= Btm.Time - TimeOffset);
+    protected override TaskStatus DoTaskUpdate() =>
+        Result(!Btm.LastTimeInput.TryGetValue(OurEntity, out var last) || last <= Btm.Time - TimeOffset);
 }
 
 /// <summary>The bot has something in its hand.</summary>
 public sealed class PickUpHolding : ConditionalBase
 {
-    protected override TaskStatus DoTaskUpdate() => Result(Btm.CharacterHoldPickup.TryGetValue(OurEntity, out var holds) && holds);
+    protected override TaskStatus DoTaskUpdate() =>
+        Result(Btm.CharacterHoldPickup.TryGetValue(OurEntity, out var holds) && holds);
 }
 
 public sealed class IsGameMode : ConditionalBase
@@ -33,7 +35,8 @@ public sealed class IsSkillLevel : ConditionalBase
 {
     public SkillLevel DesiredSkillLevel;
 
-    protected override TaskStatus DoTaskUpdate() => Result(Btm.SkillLevels.GetValueOrDefault(OurEntity, SkillLevel.Weak) == DesiredSkillLevel);
+    protected override TaskStatus DoTaskUpdate() =>
+        Result(Btm.SkillLevels.GetValueOrDefault(OurEntity, SkillLevel.Weak) == DesiredSkillLevel);
 }
 
 public sealed class ResetTarget : ActionBase
@@ -71,7 +74,8 @@ public sealed class Hesitate : ActionBase
 
     protected override TaskStatus DoTaskUpdate()
     {
-        if (Btm.Time >= end || Btm.CharacterMotions.TryGetValue(OurEntity, out var motion) && !motion.IsGrounded) return TaskStatus.Success;
+        if (Btm.Time >= end || Btm.CharacterMotions.TryGetValue(OurEntity, out var motion) && !motion.IsGrounded)
+            return TaskStatus.Success;
         Move(Vector2.Zero, MediumInputPriority);
         return TaskStatus.Running;
     }
@@ -101,7 +105,8 @@ public sealed class EverySoOften : ConditionalBase
 
     protected override TaskStatus DoTaskUpdate()
     {
-        if (Btm.Time < next) return TaskStatus.Failure;
+        if (Btm.Time < next)
+            return TaskStatus.Failure;
         next = Btm.Time + Seconds * Btm.Random.NextFloat(0.5f, 1.5f);
         return TaskStatus.Success;
     }

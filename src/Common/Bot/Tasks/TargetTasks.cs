@@ -18,15 +18,20 @@ public abstract class WithinSightBase : ConditionalBase
 
     protected override TaskStatus DoTaskUpdate()
     {
-        if (!TryGetOurPosition(out var ours)) return TaskStatus.Failure;
+        if (!TryGetOurPosition(out var ours))
+            return TaskStatus.Failure;
         var best = SightRadius * SightRadius;
         var isFound = false;
         foreach (var (entity, position) in GetAllPositions())
         {
-            if (entity == OurEntity || IgnoreTeammates && IsTeammate(entity)) continue;
+            if (entity == OurEntity || IgnoreTeammates && IsTeammate(entity))
+                continue;
             var distance = Vector3.DistanceSquared(ours, position);
-            if (distance >= best) continue;
-            (best, target.Value, isFound) = (distance, entity, true);
+            if (distance >= best)
+                continue;
+            best = distance;
+            target.Value = entity;
+            isFound = true;
         }
         return Result(isFound);
     }
@@ -53,13 +58,19 @@ public sealed class FarthestCharacter : ConditionalBase
 
     protected override TaskStatus DoTaskUpdate()
     {
-        if (!TryGetOurPosition(out var ours)) return TaskStatus.Failure;
+        if (!TryGetOurPosition(out var ours))
+            return TaskStatus.Failure;
         var best = -1f;
         foreach (var (entity, position) in Btm.CharacterPositions)
         {
-            if (entity == OurEntity || IsTeammate(entity)) continue;
+            if (entity == OurEntity || IsTeammate(entity))
+                continue;
             var distance = Vector3.DistanceSquared(ours, position);
-            if (distance > best) (best, target.Value) = (distance, entity);
+            if (distance > best)
+            {
+                best = distance;
+                target.Value = entity;
+            }
         }
         return Result(best >= 0);
     }
@@ -74,14 +85,21 @@ public sealed class FarthestReachableCharacter : ConditionalBase
 
     protected override TaskStatus DoTaskUpdate()
     {
-        if (!TryGetOurPosition(out var ours)) return TaskStatus.Failure;
+        if (!TryGetOurPosition(out var ours))
+            return TaskStatus.Failure;
         var (found, length) = (default(Entity?), 0f);
         foreach (var (entity, position) in Btm.CharacterPositions)
         {
-            if (entity == OurEntity || IgnoreTeammates && IsTeammate(entity)) continue;
-            if (Btm.Pathfinder.IsBetterTarget(maxDistance, ours, found, length, position, false, out var newLength)) (found, length) = (entity, newLength);
+            if (entity == OurEntity || IgnoreTeammates && IsTeammate(entity))
+                continue;
+            if (Btm.Pathfinder.IsBetterTarget(maxDistance, ours, found, length, position, false, out var newLength))
+            {
+                found = entity;
+                length = newLength;
+            }
         }
-        if (found is not { } best) return TaskStatus.Failure;
+        if (found is not { } best)
+            return TaskStatus.Failure;
         target.Value = best;
         return TaskStatus.Success;
     }
@@ -90,7 +108,12 @@ public sealed class FarthestReachableCharacter : ConditionalBase
 /// <summary>Chooses an enemy that can be hit and is not too far to walk.</summary>
 public sealed class PotentialEnemyTarget : ConditionalBase
 {
-    public enum FilterCriteriaType { Nearest, Farthest, Random }
+    public enum FilterCriteriaType
+    {
+        Nearest,
+        Farthest,
+        Random,
+    }
 
     /// <summary>By distance to a place.</summary>
     public sealed class VincibleCharacterSqrDistanceComparer : IComparer<BehaviorTreeManager.VincibleCharacter>
@@ -100,7 +123,9 @@ public sealed class PotentialEnemyTarget : ConditionalBase
 
         public int Compare(BehaviorTreeManager.VincibleCharacter a, BehaviorTreeManager.VincibleCharacter b)
         {
-            var order = Vector3.DistanceSquared(a.Position, SourcePosition).CompareTo(Vector3.DistanceSquared(b.Position, SourcePosition));
+            var order = Vector3
+                .DistanceSquared(a.Position, SourcePosition)
+                .CompareTo(Vector3.DistanceSquared(b.Position, SourcePosition));
             return FarthestFirst ? -order : order;
         }
     }
@@ -125,14 +150,16 @@ public sealed class PotentialEnemyTarget : ConditionalBase
 
     protected override TaskStatus DoTaskUpdate()
     {
-        if (!TryGetOurPosition(out var ours)) return TaskStatus.Failure;
+        if (!TryGetOurPosition(out var ours))
+            return TaskStatus.Failure;
         var found = FilterCriteria switch
         {
             FilterCriteriaType.Random => PickRandom(ours),
             FilterCriteriaType.Nearest or FilterCriteriaType.Farthest => PickSorted(ours),
             _ => Entity.Null,
         };
-        if (found.IsNull) return TaskStatus.Failure;
+        if (found.IsNull)
+            return TaskStatus.Failure;
         target.Value = found;
         return TaskStatus.Success;
     }
@@ -143,35 +170,44 @@ public sealed class PotentialEnemyTarget : ConditionalBase
         var tries = 0;
         foreach (var (entity, position) in Btm.VincibleCharacterPositions)
         {
-            if (entity == OurEntity || IsTeammate(entity)) continue;
-            if (IsNearEnough(ours, position)) allTargets.Add(entity);
-            if (allTargets.Count >= MaxRandomTargetsToPickFrom || ++tries >= TryPickTargetMaxTries) break;
+            if (entity == OurEntity || IsTeammate(entity))
+                continue;
+            if (IsNearEnough(ours, position))
+                allTargets.Add(entity);
+            if (allTargets.Count >= MaxRandomTargetsToPickFrom || ++tries >= TryPickTargetMaxTries)
+                break;
         }
         return allTargets.Count == 0 ? Entity.Null : allTargets[Btm.Random.NextInt(allTargets.Count)];
     }
 
     Entity PickSorted(Vector3 ours)
     {
-        (comparer.SourcePosition, comparer.FarthestFirst) = (ours, FilterCriteria == FilterCriteriaType.Farthest);
+        comparer.SourcePosition = ours;
+        comparer.FarthestFirst = FilterCriteria == FilterCriteriaType.Farthest;
         Btm.VincibleCharacterPositions.Sort(compare);
         var tries = 0;
         foreach (var (entity, position) in Btm.VincibleCharacterPositions)
         {
-            if (entity == OurEntity || IsTeammate(entity) || Vector3.Distance(ours, position) > MaxPathLength) continue;
-            if (IsNearEnough(ours, position)) return entity;
-            if (++tries >= TryPickTargetMaxTries) break;
+            if (entity == OurEntity || IsTeammate(entity) || Vector3.Distance(ours, position) > MaxPathLength)
+                continue;
+            if (IsNearEnough(ours, position))
+                return entity;
+            if (++tries >= TryPickTargetMaxTries)
+                break;
         }
         return Entity.Null;
     }
 
-    bool IsNearEnough(Vector3 ours, Vector3 position) => Btm.Pathfinder.TryGetPathLength(ours, position, out var length) && length <= MaxPathLength;
+    bool IsNearEnough(Vector3 ours, Vector3 position) =>
+        Btm.Pathfinder.TryGetPathLength(ours, position, out var length) && length <= MaxPathLength;
 }
 
 public sealed class IsTargetVincible : ConditionalBase
 {
     public SharedEntity Target = new();
 
-    protected override TaskStatus DoTaskUpdate() => Result(Btm.VincibleCharacterPositionsAsDictionary.ContainsKey(Target.Value));
+    protected override TaskStatus DoTaskUpdate() =>
+        Result(Btm.VincibleCharacterPositionsAsDictionary.ContainsKey(Target.Value));
 }
 
 /// <summary>The item that is nearest to walk to.</summary>
@@ -182,11 +218,17 @@ public sealed class SearchingPickUp : ConditionalBase
 
     protected override TaskStatus DoTaskUpdate()
     {
-        if (!TryGetOurPosition(out var ours)) return TaskStatus.Failure;
+        if (!TryGetOurPosition(out var ours))
+            return TaskStatus.Failure;
         var (found, length) = (default(Entity?), 0f);
         foreach (var (entity, position) in Btm.DispenserPositions)
-            if (Btm.Pathfinder.IsBetterTarget(MaxPathLength, ours, found, length, position, true, out var newLength)) (found, length) = (entity, newLength);
-        if (found is not { } best) return TaskStatus.Failure;
+            if (Btm.Pathfinder.IsBetterTarget(MaxPathLength, ours, found, length, position, true, out var newLength))
+            {
+                found = entity;
+                length = newLength;
+            }
+        if (found is not { } best)
+            return TaskStatus.Failure;
         target.Value = best;
         return TaskStatus.Success;
     }
@@ -198,7 +240,8 @@ public sealed class RaceNextCheckpoint : ActionBase
 
     protected override TaskStatus DoTaskUpdate()
     {
-        if (!Btm.RaceCheckpoints.TryGetValue(OurEntity, out var checkpoint)) return TaskStatus.Failure;
+        if (!Btm.RaceCheckpoints.TryGetValue(OurEntity, out var checkpoint))
+            return TaskStatus.Failure;
         target.Value = checkpoint;
         return TaskStatus.Success;
     }

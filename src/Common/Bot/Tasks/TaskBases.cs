@@ -12,7 +12,9 @@ public sealed class SharedEntity : SharedVariable<Entity>;
 /// <summary>A deed of a bot. It fails while the bot may not act.</summary>
 public abstract class ActionBase : ActionTask
 {
-    public const int LowInputPriority = 0, MediumInputPriority = 1, HighInputPriority = 2;
+    public const int LowInputPriority = 0,
+        MediumInputPriority = 1,
+        HighInputPriority = 2;
 
     BotMind mind = null!;
 
@@ -22,11 +24,16 @@ public abstract class ActionBase : ActionTask
     protected Entity OurEntity => Bot.CharacterEntity;
 
     protected override void OnAwake() => mind = (BotMind)Tree.Owner;
+
     protected sealed override TaskStatus OnUpdate() => IsOurEntityValid ? DoTaskUpdate() : TaskStatus.Failure;
+
     protected abstract TaskStatus DoTaskUpdate();
 
-    protected bool TryGetOurPosition(out Vector3 position) => Btm.CharacterPositions.TryGetValue(OurEntity, out position);
-    protected void Move(Vector2 direction, int priority) => Btm.SetInput(OurEntity, new Common.Input.Input { Direction = direction }, priority);
+    protected bool TryGetOurPosition(out Vector3 position) =>
+        Btm.CharacterPositions.TryGetValue(OurEntity, out position);
+
+    protected void Move(Vector2 direction, int priority) =>
+        Btm.SetInput(OurEntity, new Common.Input.Input { Direction = direction }, priority);
 }
 
 /// <summary>Something that a bot wants to know. It fails while the bot may not act.</summary>
@@ -40,13 +47,19 @@ public abstract class ConditionalBase : ConditionalTask
     protected Entity OurEntity => Bot.CharacterEntity;
 
     protected override void OnAwake() => mind = (BotMind)Tree.Owner;
+
     protected sealed override TaskStatus OnUpdate() => IsOurEntityValid ? DoTaskUpdate() : TaskStatus.Failure;
+
     protected abstract TaskStatus DoTaskUpdate();
 
-    protected bool TryGetOurPosition(out Vector3 position) => Btm.CharacterPositions.TryGetValue(OurEntity, out position);
+    protected bool TryGetOurPosition(out Vector3 position) =>
+        Btm.CharacterPositions.TryGetValue(OurEntity, out position);
+
     protected static TaskStatus Result(bool isSo) => isSo ? TaskStatus.Success : TaskStatus.Failure;
 
     /// <summary>Our own character must be in the snapshot.</summary>
     protected bool IsTeammate(Entity target) =>
-        Btm.CharacterToTeam.TryGetValue(target, out var team) && Btm.CharacterToTeam.TryGetValue(OurEntity, out var ours) && team == ours;
+        Btm.CharacterToTeam.TryGetValue(target, out var team)
+        && Btm.CharacterToTeam.TryGetValue(OurEntity, out var ours)
+        && team == ours;
 }

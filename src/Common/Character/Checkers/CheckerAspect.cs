@@ -16,11 +16,21 @@ public readonly ref struct CheckerAspect(Row row)
     /// <summary>What an entity must carry to be probed.</summary>
     public static readonly ComponentType[] Types =
     [
-        TypeOf<LocalTransform>.Instance, TypeOf<KinematicCharacterBody>.Instance, TypeOf<CharacterBodyProperties>.Instance,
-        TypeOf<CharacterHit>.Instance, TypeOf<ColliderInfo>.Instance, TypeOf<LocoStateMachineComponent>.Instance,
-        TypeOf<GeneralInputComponent>.Instance, TypeOf<KinematicAndDynamicMovement>.Instance, TypeOf<WallRunComponent>.Instance,
-        TypeOf<DistanceToGroundComponent>.Instance, TypeOf<LandPredictionComponent>.Instance, TypeOf<WallCheckerComponent>.Instance,
-        TypeOf<WallRunCheckerComponent>.Instance, TypeOf<PullUpCheckerComponent>.Instance, TypeOf<PullUpPointComponent>.Instance,
+        TypeOf<LocalTransform>.Instance,
+        TypeOf<KinematicCharacterBody>.Instance,
+        TypeOf<CharacterBodyProperties>.Instance,
+        TypeOf<CharacterHit>.Instance,
+        TypeOf<ColliderInfo>.Instance,
+        TypeOf<LocoStateMachineComponent>.Instance,
+        TypeOf<GeneralInputComponent>.Instance,
+        TypeOf<KinematicAndDynamicMovement>.Instance,
+        TypeOf<WallRunComponent>.Instance,
+        TypeOf<DistanceToGroundComponent>.Instance,
+        TypeOf<LandPredictionComponent>.Instance,
+        TypeOf<WallCheckerComponent>.Instance,
+        TypeOf<WallRunCheckerComponent>.Instance,
+        TypeOf<PullUpCheckerComponent>.Instance,
+        TypeOf<PullUpPointComponent>.Instance,
         TypeOf<LedgeGrabPointComponent>.Instance,
     ];
 
@@ -31,7 +41,8 @@ public readonly ref struct CheckerAspect(Row row)
     public ref readonly ColliderInfo ColliderInfo => ref row.Get<ColliderInfo>();
     public ref readonly LocoStateMachineComponent StateMachine => ref row.Get<LocoStateMachineComponent>();
     public ref readonly GeneralInputComponent GeneralInputComponentData => ref row.Get<GeneralInputComponent>();
-    public ref readonly KinematicAndDynamicMovement KinematicAndDynamicMovementData => ref row.Get<KinematicAndDynamicMovement>();
+    public ref readonly KinematicAndDynamicMovement KinematicAndDynamicMovementData =>
+        ref row.Get<KinematicAndDynamicMovement>();
 
     public ref WallRunComponent WallRunComponentData => ref row.Get<WallRunComponent>();
     public ref DistanceToGroundComponent DistanceToGroundComponentData => ref row.Get<DistanceToGroundComponent>();

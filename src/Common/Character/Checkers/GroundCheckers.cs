@@ -16,7 +16,12 @@ public static class DistanceToGroundChecker
 {
     public static void Tick(CheckerAspect character, PhysicsWorld physics, in DistanceToGroundPreset preset) =>
         character.DistanceToGroundComponentData.DistanceToGround = DistanceToGroundUtils.CheckDistanceToGround(
-            preset, physics, character.CharacterBody.IsGrounded, character.ColliderInfo, character.Transform.Position);
+            preset,
+            physics,
+            character.CharacterBody.IsGrounded,
+            character.ColliderInfo,
+            character.Transform.Position
+        );
 }
 
 /// <summary>Follows the fall of an airborne character to where it ends.</summary>
@@ -24,7 +29,8 @@ public static class LandPrediction
 {
     public static void Tick(CheckerAspect character, in WorldContext world, in LandPredictPreset preset)
     {
-        if (character.CharacterBody.IsGrounded) return;
+        if (character.CharacterBody.IsGrounded)
+            return;
         ref var landing = ref character.LandPrediction;
         if (preset.TimeStep <= 0)
         {
@@ -37,32 +43,61 @@ public static class LandPrediction
 
         ref readonly var transform = ref character.Transform;
         var velocity = character.KinematicAndDynamicMovementData.DynamicVelocity;
-        if (!FollowFall(character.ColliderInfo, world, preset, transform.Position, ref velocity, out var time, out var hit)) return;
+        if (
+            !FollowFall(
+                character.ColliderInfo,
+                world,
+                preset,
+                transform.Position,
+                ref velocity,
+                out var time,
+                out var hit
+            )
+        )
+            return;
 
         landing.JumpIntoAbyss = false;
         landing.LandPoint = hit.Position;
         landing.LandCollider = hit.ColliderKey;
         var vertical = character.CharacterBody.RelativeVelocity.Y;
-        if (CalculateLadTimeAndVelocity(transform.Position.Y, hit.Position.Y, vertical, world.Gravity.Y, out var exact, out var speed))
+        if (
+            CalculateLadTimeAndVelocity(
+                transform.Position.Y,
+                hit.Position.Y,
+                vertical,
+                world.Gravity.Y,
+                out var exact,
+                out var speed
+            )
+        )
         {
             time = exact;
             velocity.Y = speed;
         }
-        else velocity += world.Gravity * preset.TimeStep;
+        else
+            velocity += world.Gravity * preset.TimeStep;
         landing.LandTime = world.CurrentTick.Index * world.DT + time;
         landing.LandVelocity = velocity;
 
         landing.IsInJump = time > 0;
         landing.ExpectedTimeToLand = landing.IsInJump ? time : 0;
         landing.ExpectedVerticalLandingSpeed = landing.IsInJump ? MathF.Abs(velocity.Y) : 0;
-        if (landing.ExpectedVerticalLandingSpeed > 0) landing.LastVerticalLandingPredictedSpeed = landing.ExpectedVerticalLandingSpeed;
+        if (landing.ExpectedVerticalLandingSpeed > 0)
+            landing.LastVerticalLandingPredictedSpeed = landing.ExpectedVerticalLandingSpeed;
         landing.SurfaceSlope = MathHelper.SignedAngle(hit.SurfaceNormal, transform.Up, transform.Right);
     }
 
     /// <summary>Moves the capsule step by step until it touches something. Gives the velocity at the start of that step and
     /// the time at its end.</summary>
-    static bool FollowFall(in ColliderInfo collider, in WorldContext world, in LandPredictPreset preset, Vector3 position,
-        ref Vector3 velocity, out float time, out ColliderCastHit landing)
+    static bool FollowFall(
+        in ColliderInfo collider,
+        in WorldContext world,
+        in LandPredictPreset preset,
+        Vector3 position,
+        ref Vector3 velocity,
+        out float time,
+        out ColliderCastHit landing
+    )
     {
         var hits = HitLists.Casts;
         var filter = collider.Filter;
@@ -71,11 +106,22 @@ public static class LandPrediction
         for (var step = 1; step <= steps; step++)
         {
             var way = velocity * preset.TimeStep;
-            if (way != Vector3.Zero) collider.Collider.CapsuleCastExtension(world.PhysicsWorld, position, Vector3.Zero, hits,
-                way.NormalizeOrZero(), way.Length(), filter, QueryInteraction.IgnoreTriggers, 1);
+            if (way != Vector3.Zero)
+                collider.Collider.CapsuleCastExtension(
+                    world.PhysicsWorld,
+                    position,
+                    Vector3.Zero,
+                    hits,
+                    way.NormalizeOrZero(),
+                    way.Length(),
+                    filter,
+                    QueryInteraction.IgnoreTriggers,
+                    1
+                );
             foreach (var hit in hits)
             {
-                if (hit.Position == Vector3.Zero) continue;
+                if (hit.Position == Vector3.Zero)
+                    continue;
                 time = step * preset.TimeStep;
                 landing = hit;
                 return true;
@@ -90,11 +136,20 @@ public static class LandPrediction
 
     /// <summary>When a body that rises or falls comes down to a height, and how fast it then is; false when it never gets
     /// there.</summary>
-    public static bool CalculateLadTimeAndVelocity(float y, float targetY, float speed, float gravity, out float time, out float landingSpeed)
+    public static bool CalculateLadTimeAndVelocity(
+        float y,
+        float targetY,
+        float speed,
+        float gravity,
+        out float time,
+        out float landingSpeed
+    )
     {
         var root = speed * speed - 2 * gravity * (y - targetY);
-        (time, landingSpeed) = (0, 0);
-        if (root < 0) return false;
+        time = 0;
+        landingSpeed = 0;
+        if (root < 0)
+            return false;
         time = (-speed - MathF.Sqrt(root)) / gravity;
         landingSpeed = speed + gravity * time;
         return true;

@@ -5,8 +5,11 @@ namespace Pexa.Common.Character.Checkers;
 /// <summary>Lists that queries fill, emptied each time one is taken. Nobody keeps one beyond its own query.</summary>
 static class HitLists
 {
-    [ThreadStatic] static List<ColliderCastHit>? casts;
-    [ThreadStatic] static List<DistanceHit>? overlaps;
+    [ThreadStatic]
+    static List<ColliderCastHit>? casts;
+
+    [ThreadStatic]
+    static List<DistanceHit>? overlaps;
 
     public static List<ColliderCastHit> Casts => Emptied(ref casts);
     public static List<DistanceHit> Overlaps => Emptied(ref overlaps);

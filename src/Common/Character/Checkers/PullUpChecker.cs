@@ -11,8 +11,15 @@ public static class PullUpChecker
     public static void Tick(CheckerAspect character, PhysicsWorld physics, in PullUpCheckingPreset preset)
     {
         if (character.StateMachine.IsEnabled(LocoFeatureMask.PullUpChecker))
-            PullUpUtils.CheckAndPreparePullUp(ref character.PullUpCheckerComponentData, ref character.PullUpPointComponentData,
-                ref character.LedgeGrabPointComponentData, character.ColliderInfo, character.Transform, preset, physics,
-                character.DistanceToGroundComponentData.DistanceToGround);
+            PullUpUtils.CheckAndPreparePullUp(
+                ref character.PullUpCheckerComponentData,
+                ref character.PullUpPointComponentData,
+                ref character.LedgeGrabPointComponentData,
+                character.ColliderInfo,
+                character.Transform,
+                preset,
+                physics,
+                character.DistanceToGroundComponentData.DistanceToGround
+            );
     }
 }

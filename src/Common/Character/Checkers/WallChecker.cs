@@ -30,13 +30,19 @@ public static class WallChecker
         var steepest = character.CharacterBodyProperties.MaxGroundedSlopeDotProduct;
         foreach (ref readonly var hit in character.CharacterHits)
         {
-            if (Vector3.Dot(up, hit.Normal) is not (>= Ceiling and var slope) || slope > steepest) continue;
+            if (Vector3.Dot(up, hit.Normal) is not (>= Ceiling and var slope) || slope > steepest)
+                continue;
             wall.WallExist = true;
             wall.DistanceToWall = 0;
             wall.WallPoint = hit.Position;
             wall.WallHitRigidBodyIndex = hit.RigidBodyIndex;
             wall.WallHitEntity = hit.Entity;
-            Describe(ref wall, hit.Normal, character.Transform.Forward, character.GeneralInputComponentData.ProcessedRunDirection.Forward());
+            Describe(
+                ref wall,
+                hit.Normal,
+                character.Transform.Forward,
+                character.GeneralInputComponentData.ProcessedRunDirection.Forward()
+            );
         }
         wall.VerticalWallAngle = MathHelper.Angle(wall.WallNormal, Vector3.UnitY);
     }

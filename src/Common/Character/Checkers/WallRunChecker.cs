@@ -17,7 +17,8 @@ public static class WallRunChecker
     public static void Tick(CheckerAspect character, in WorldContext world, in WallRunCheckingPreset preset)
     {
         ref readonly var machine = ref character.StateMachine;
-        if (!machine.IsEnabled(LocoFeatureMask.WallRunChecker)) return;
+        if (!machine.IsEnabled(LocoFeatureMask.WallRunChecker))
+            return;
 
         ref var scan = ref character.WallRunCheckerComponentData;
         scan.WallRunWallAngleChange = 0;
@@ -30,10 +31,17 @@ public static class WallRunChecker
         var filter = new CollisionFilter(preset.WallRunScanBelongsToLayerMask.Value, preset.WallRunScanLayerMask.Value);
         var position = character.Transform.Position;
         var side = position + new Vector3(0, capsule.Height * preset.WallHeightCheckMultiplier, 0);
-        scan.HasWallOnSide = physics.CastRay(side, side - scan.ScannedWallNormal * preset.WallRunSideScanDistance, filter, QueryInteraction.IgnoreTriggers);
-        if (wall.DistanceToWall > preset.MaxWallRunWallScanDistance) return;
+        scan.HasWallOnSide = physics.CastRay(
+            side,
+            side - scan.ScannedWallNormal * preset.WallRunSideScanDistance,
+            filter,
+            QueryInteraction.IgnoreTriggers
+        );
+        if (wall.DistanceToWall > preset.MaxWallRunWallScanDistance)
+            return;
         CalculateWallHitInfo(physics, wall.WallPoint, position, filter, out var normal, out var point);
-        if (normal == Vector3.Zero || point == Vector3.Zero) return;
+        if (normal == Vector3.Zero || point == Vector3.Zero)
+            return;
 
         if (machine.IsEnabled(LocoFeatureMask.WallRun))
         {
@@ -45,18 +53,32 @@ public static class WallRunChecker
         {
             var velocity = character.CharacterBody.RelativeVelocity;
             character.WallRunComponentData.VerticalCollisionSpd = velocity.Y;
-            character.WallRunComponentData.HorizontalNormalCollisionSpd = -Vector3.Dot(wall.WallNormal, velocity.Horizontal());
+            character.WallRunComponentData.HorizontalNormalCollisionSpd = -Vector3.Dot(
+                wall.WallNormal,
+                velocity.Horizontal()
+            );
         }
         var onLeft = wall.SignedAngleBetweenForwardAndNormal >= 0;
         scan.ScannedWallNormal = normal;
         scan.ScannedWallRunSide = onLeft ? -Vector3.UnitX : Vector3.UnitX;
 
         var ahead = new Vector3(normal.Z, 0, -normal.X);
-        if (!(Vector3.Dot(character.Transform.Forward, ahead) > 0)) ahead = -ahead;
+        if (!(Vector3.Dot(character.Transform.Forward, ahead) > 0))
+            ahead = -ahead;
         var center = position + capsule.Center + normal * preset.WallRunScanSideOffset - ahead * 0.01f;
         var half = new Vector3(0, capsule.Height * 0.5f - capsule.Radius, 0);
-        if (physics.CastCapsule(center - half, center + half, capsule.Radius * preset.CapsuleCheckRadiusMultiplier, ahead,
-                preset.WallRunForwardScanDistance, filter, out var obstacle, QueryInteraction.IgnoreTriggers))
+        if (
+            physics.CastCapsule(
+                center - half,
+                center + half,
+                capsule.Radius * preset.CapsuleCheckRadiusMultiplier,
+                ahead,
+                preset.WallRunForwardScanDistance,
+                filter,
+                out var obstacle,
+                QueryInteraction.IgnoreTriggers
+            )
+        )
         {
             scan.ObstacleDistance = obstacle.Fraction * preset.WallRunForwardScanDistance;
             scan.WallRunWallAngleChange = Turn(physics, obstacle.Position, position, filter, normal, onLeft);
@@ -64,22 +86,49 @@ public static class WallRunChecker
             return;
         }
         center += ahead * preset.WallRunForwardScanDistance;
-        if (physics.CastCapsule(center - half, center + half, capsule.Radius, -normal, preset.WallRunSideScanDistance, filter, out var further,
-                QueryInteraction.IgnoreTriggers))
+        if (
+            physics.CastCapsule(
+                center - half,
+                center + half,
+                capsule.Radius,
+                -normal,
+                preset.WallRunSideScanDistance,
+                filter,
+                out var further,
+                QueryInteraction.IgnoreTriggers
+            )
+        )
         {
             scan.WallRunWallAngleChange = Turn(physics, further.Position, position, filter, normal, onLeft);
             scan.HasWallBreak = scan.WallRunWallAngleChange <= preset.MinWallDirectionChangeConsideredBreak;
             return;
         }
         // Nothing ahead: look back from behind the wall's line for the face in which it ends.
-        var behind = position + ahead * preset.WallRunForwardScanDistance - normal * (1.1f * preset.WallRunSideScanDistance);
-        if (!physics.CastRay(behind, behind - ahead * preset.WallRunForwardScanDistance, filter, out var end, QueryInteraction.IgnoreTriggers)) return;
+        var behind =
+            position + ahead * preset.WallRunForwardScanDistance - normal * (1.1f * preset.WallRunSideScanDistance);
+        if (
+            !physics.CastRay(
+                behind,
+                behind - ahead * preset.WallRunForwardScanDistance,
+                filter,
+                out var end,
+                QueryInteraction.IgnoreTriggers
+            )
+        )
+            return;
         scan.HasWallBreak = true;
         scan.WallBreakDistance = preset.WallRunForwardScanDistance * (1 - end.Fraction);
     }
 
     /// <summary>Degrees by which the wall at a point turns against the present one, above 0 towards the runner.</summary>
-    static float Turn(PhysicsWorld physics, Vector3 target, Vector3 from, in CollisionFilter filter, Vector3 normal, bool onLeft)
+    static float Turn(
+        PhysicsWorld physics,
+        Vector3 target,
+        Vector3 from,
+        in CollisionFilter filter,
+        Vector3 normal,
+        bool onLeft
+    )
     {
         CalculateWallHitInfo(physics, target, from, filter, out var other, out _);
         var angle = MathHelper.SignedAngle(normal, other, Vector3.UnitY);
@@ -87,12 +136,22 @@ public static class WallRunChecker
     }
 
     /// <summary>The wall that lies in the direction of a point, seen from above. Both results are zero without one.</summary>
-    public static void CalculateWallHitInfo(PhysicsWorld physics, Vector3 target, Vector3 from, in CollisionFilter filter, out Vector3 normal,
-        out Vector3 point)
+    public static void CalculateWallHitInfo(
+        PhysicsWorld physics,
+        Vector3 target,
+        Vector3 from,
+        in CollisionFilter filter,
+        out Vector3 normal,
+        out Vector3 point
+    )
     {
-        (normal, point) = (Vector3.Zero, Vector3.Zero);
+        normal = Vector3.Zero;
+        point = Vector3.Zero;
         var direction = (target - from).Horizontal().NormalizeOrZero();
-        if (!physics.CastRay(from, from + direction * ProbeLength, filter, out var hit, QueryInteraction.IgnoreTriggers)) return;
+        if (
+            !physics.CastRay(from, from + direction * ProbeLength, filter, out var hit, QueryInteraction.IgnoreTriggers)
+        )
+            return;
         normal = hit.SurfaceNormal.Horizontal().NormalizeOrZero();
         point = hit.Position;
     }

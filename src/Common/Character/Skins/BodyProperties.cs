@@ -100,9 +100,11 @@ public struct NeedToDisposeMaterialAliveTag : IComponent;
 public static class BodyParts
 {
     /// <summary>Writes a value on each part of a body that has room for it.</summary>
-    public static void SetOnParts<T>(this World world, Entity body, in T value) where T : struct, IComponent
+    public static void SetOnParts<T>(this World world, Entity body, in T value)
+        where T : struct, IComponent
     {
         foreach (var part in world.TryBuffer<LinkedEntity>(body))
-            if (world.Has<T>(part.Value)) world.Get<T>(part.Value) = value;
+            if (world.Has<T>(part.Value))
+                world.Get<T>(part.Value) = value;
     }
 }

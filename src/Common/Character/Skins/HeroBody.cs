@@ -9,13 +9,24 @@ namespace Pexa.Common.Character.Skins;
 /// and then shared by all worlds.</summary>
 /// <param name="like">The grade below. Whoever has its joints moves with its bones.</param>
 /// <param name="skin">The first colour that players choose, as long as they haven't; <paramref name="hair"/> the second.</param>
-public sealed class HeroBody(string name, BodyRecipe recipe, AnimationLibrary library, HeroBody? like, Vector4 skin, Vector4 hair)
+public sealed class HeroBody(
+    string name,
+    BodyRecipe recipe,
+    AnimationLibrary library,
+    HeroBody? like,
+    Vector4 skin,
+    Vector4 hair
+)
 {
     readonly BodyRecipe recipe = recipe;
-    readonly Lazy<AnimationSet> animations = like != null && like.HasJointsOf(recipe) ? like.animations : new(() =>
-    {
-        lock (library) return library.For(recipe.BuildSkeleton());
-    });
+    readonly Lazy<AnimationSet> animations =
+        like != null && like.HasJointsOf(recipe)
+            ? like.animations
+            : new(() =>
+            {
+                lock (library)
+                    return library.For(recipe.BuildSkeleton());
+            });
     readonly Lazy<Mesh> mesh = new(() => recipe.BuildMesh(name, recipe.BuildSkeleton()));
 
     /// <summary>The hero's name and the grade: <c>pip/0</c>.</summary>
@@ -25,7 +36,8 @@ public sealed class HeroBody(string name, BodyRecipe recipe, AnimationLibrary li
     public Mesh Mesh => mesh.Value;
     public Material Material { get; } = NewMaterial(skin, hair);
 
-    bool HasJointsOf(BodyRecipe other) => other.Joints.Count == recipe.Joints.Count && !other.Joints.Except(recipe.Joints).Any();
+    bool HasJointsOf(BodyRecipe other) =>
+        other.Joints.Count == recipe.Joints.Count && !other.Joints.Except(recipe.Joints).Any();
 
     static Material NewMaterial(Vector4 skin, Vector4 hair)
     {

@@ -11,14 +11,21 @@ public sealed class HeroRecipe : BodyRecipe
 
     /// <summary>Colours of the palette for players who chose none. What is painted <c>skin</c> has the first, what is painted
     /// <c>hair</c> the second, <c>skin2</c> and <c>hair2</c> are darker shades of them.</summary>
-    public string SkinColor = "", HairColor = "";
+    public string SkinColor = "",
+        HairColor = "";
     public GradeRecipe[] Grades = [];
 
     /// <summary>Shaders that players may choose in place of the usual one.</summary>
     public string[] Shaders = [];
 
     /// <summary>What the shader takes for the colours that a player chose.</summary>
-    static readonly (string name, string color)[] Chosen = [("skin", "#ff0000"), ("skin2", "#c40000"), ("hair", "#00ff00"), ("hair2", "#00c400")];
+    static readonly (string name, string color)[] Chosen =
+    [
+        ("skin", "#ff0000"),
+        ("skin2", "#c40000"),
+        ("hair", "#00ff00"),
+        ("hair2", "#00c400"),
+    ];
 
     /// <summary>All grades, each with what it takes over from the one below.</summary>
     public IEnumerable<BodyRecipe> AllGrades()
@@ -38,7 +45,8 @@ public sealed class HeroRecipe : BodyRecipe
     /// <summary>Lets a body, or what it wears, have the colours that players choose.</summary>
     public static void Paint(BodyRecipe body, bool isSwapped = false)
     {
-        for (var i = 0; i < Chosen.Length; i++) body.Colors.TryAdd(Chosen[i].name, Chosen[isSwapped ? (i + 2) % 4 : i].color);
+        for (var i = 0; i < Chosen.Length; i++)
+            body.Colors.TryAdd(Chosen[i].name, Chosen[isSwapped ? (i + 2) % 4 : i].color);
     }
 
     public sealed class GradeRecipe : BodyRecipe

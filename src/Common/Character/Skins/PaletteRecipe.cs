@@ -15,10 +15,14 @@ public sealed class PaletteRecipe
     /// <summary>The number of a colour, from 1; 0 for no name.</summary>
     public ushort IndexOf(string name)
     {
-        if (name.Length == 0) return 0;
+        if (name.Length == 0)
+            return 0;
         var index = Colors.Keys.TakeWhile(other => other != name).Count();
-        return index < Colors.Count ? (ushort)(index + 1) : throw new ContentException($"The palette has no colour '{name}'.{Nearest.Hint(name, Colors.Keys)}");
+        return index < Colors.Count
+            ? (ushort)(index + 1)
+            : throw new ContentException($"The palette has no colour '{name}'.{Nearest.Hint(name, Colors.Keys)}");
     }
 
-    public Palette.Palette Bake() => new PaletteSo { Colors = [.. Colors.Values.Select(color => (Vector4)Color.Hex(color))] }.Bake();
+    public Palette.Palette Bake() =>
+        new PaletteSo { Colors = [.. Colors.Values.Select(color => (Vector4)Color.Hex(color))] }.Bake();
 }

@@ -37,13 +37,20 @@ public sealed class SkinContent
             var recipe = json.Read<HeroRecipe>(content, $"{Folder}/{file}");
             recipe.Place = content.PathOf($"{Folder}/{file}");
             var name = Path.GetFileNameWithoutExtension(file);
-            var (skin, hair) = (colors.GetColorByIndex(Palette.IndexOf(recipe.SkinColor)), colors.GetColorByIndex(Palette.IndexOf(recipe.HairColor)));
+            var skin = colors.GetColorByIndex(Palette.IndexOf(recipe.SkinColor));
+            var hair = colors.GetColorByIndex(Palette.IndexOf(recipe.HairColor));
             var grades = new List<HeroBody>();
-            foreach (var body in recipe.AllGrades()) grades.Add(new HeroBody($"{name}/{grades.Count}", body, animations, grades.LastOrDefault(), skin, hair));
+            foreach (var body in recipe.AllGrades())
+                grades.Add(
+                    new HeroBody($"{name}/{grades.Count}", body, animations, grades.LastOrDefault(), skin, hair)
+                );
             heroes.Add(new Hero(name, recipe, [.. grades]));
         }
         heroes.Sort((a, b) => a.Recipe.Id.CompareTo(b.Recipe.Id));
-        if (heroes.GroupBy(hero => hero.Recipe.Id).FirstOrDefault(same => same.Key <= 0 || same.Count() > 1) is { } wrong)
+        if (
+            heroes.GroupBy(hero => hero.Recipe.Id).FirstOrDefault(same => same.Key <= 0 || same.Count() > 1) is
+            { } wrong
+        )
             throw new ContentException($"{wrong.Last().Recipe.Place}: every hero needs an Id of its own, from 1.");
     }
 
@@ -56,13 +63,15 @@ public sealed class SkinContent
     public HeroBody Body(string name) => Body(Find(name))!;
 
     /// <summary>The body that a skin asks for; null when there is none.</summary>
-    public HeroBody? Body(Skin skin) => heroes.Find(hero => hero.Recipe.Id == skin.Id)?.Grades.ElementAtOrDefault(skin.Grade);
+    public HeroBody? Body(Skin skin) =>
+        heroes.Find(hero => hero.Recipe.Id == skin.Id)?.Grades.ElementAtOrDefault(skin.Grade);
 
     /// <summary>What that body is drawn with.</summary>
     public Material MaterialOf(Skin skin)
     {
         var material = Body(skin)!.Material;
-        if (skin.MetaShader == 0) return material;
+        if (skin.MetaShader == 0)
+            return material;
         material = material.Copy();
         material.Shader = heroes.Find(hero => hero.Recipe.Id == skin.Id)!.Recipe.Shaders[skin.MetaShader - 1];
         return material;
@@ -72,35 +81,52 @@ public sealed class SkinContent
     {
         var parts = name.Split('/');
         if (heroes.Find(hero => hero.Name == parts[0]) is not { } found)
-            throw new ContentException($"There is no hero '{parts[0]}'.{Nearest.Hint(parts[0], heroes.Select(hero => hero.Name))}");
+            throw new ContentException(
+                $"There is no hero '{parts[0]}'.{Nearest.Hint(parts[0], heroes.Select(hero => hero.Name))}"
+            );
         byte grade = 0;
         return parts.Length == 1 || byte.TryParse(parts[1], out grade) && grade < found.Grades.Length
-            ? new Skin { Id = found.Recipe.Id, Grade = grade, MetaShader = CharacterSkinReference.ShaderFor(grade, found.Grades.Length, found.Recipe.Shaders.Length) }
-            : throw new ContentException($"{found.Name} has grades from 0 to {found.Grades.Length - 1}, not '{parts[1]}'.");
+            ? new Skin
+            {
+                Id = found.Recipe.Id,
+                Grade = grade,
+                MetaShader = CharacterSkinReference.ShaderFor(grade, found.Grades.Length, found.Recipe.Shaders.Length),
+            }
+            : throw new ContentException(
+                $"{found.Name} has grades from 0 to {found.Grades.Length - 1}, not '{parts[1]}'."
+            );
     }
 
     /// <summary>Makes all bodies beside what else goes on, so that nobody waits for them later.</summary>
-    public Task Prepare() => Task.Run(() =>
-    {
-        foreach (var body in Bodies) _ = (body.Animations, body.Mesh);
-    });
+    public Task Prepare() =>
+        Task.Run(() =>
+        {
+            foreach (var body in Bodies)
+                _ = (body.Animations, body.Mesh);
+        });
 
     public void AddTo(TemplateLibrary templates)
     {
-        foreach (var body in Bodies) templates.Add(Template(body), world => Build(world, body));
+        foreach (var body in Bodies)
+            templates.Add(Template(body), world => Build(world, body));
     }
 
     public void AddTo(World world)
     {
         var skins = new Dictionary<int, CharacterSkinReference>();
-        var (grades, shaders) = (new List<SkinGradeReference>(), new List<MetaShader>());
+        var grades = new List<SkinGradeReference>();
+        var shaders = new List<MetaShader>();
         foreach (var hero in heroes)
         {
             skins[hero.Recipe.Id] = new CharacterSkinReference
             {
-                SkinId = hero.Recipe.Id, DefaultSkinColor = Palette.IndexOf(hero.Recipe.SkinColor), DefaultHairColor = Palette.IndexOf(hero.Recipe.HairColor),
-                SkinGradesOffset = grades.Count, SkinGradesCount = hero.Grades.Length,
-                MetaShaderOffset = shaders.Count, MetaShaderCount = hero.Recipe.Shaders.Length,
+                SkinId = hero.Recipe.Id,
+                DefaultSkinColor = Palette.IndexOf(hero.Recipe.SkinColor),
+                DefaultHairColor = Palette.IndexOf(hero.Recipe.HairColor),
+                SkinGradesOffset = grades.Count,
+                SkinGradesCount = hero.Grades.Length,
+                MetaShaderOffset = shaders.Count,
+                MetaShaderCount = hero.Recipe.Shaders.Length,
             };
             shaders.AddRange(hero.Recipe.Shaders.Select(shader => new MetaShader(shader)));
             grades.AddRange(hero.Grades.Select(body => new SkinGradeReference(TemplateReference.Of(Template(body)))));
@@ -173,7 +199,10 @@ public sealed class SkinContent
     static string NameOf(PexaHumanBodyBones bone)
     {
         var name = bone.ToString();
-        var side = name.StartsWith("Left") ? "L" : name.StartsWith("Right") ? "R" : "";
+        var side =
+            name.StartsWith("Left") ? "L"
+            : name.StartsWith("Right") ? "R"
+            : "";
         return bone switch
         {
             PexaHumanBodyBones.UpperChest => "Chest",

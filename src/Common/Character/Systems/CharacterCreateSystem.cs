@@ -46,14 +46,17 @@ public sealed class CharacterCreateSystem : SystemBase
         {
             ref readonly var request = ref row.Get<CharacterCreateRequest>();
             commands.Destroy(row.Entity);
-            if (!World.TryGet(request.Player, out MetaPlayerId player)) continue;
+            if (!World.TryGet(request.Player, out MetaPlayerId player))
+                continue;
             if (request.IsBot || isSolo || World.Get<ConnectionLink>(request.Player).IsConnected(World))
             {
                 World.Log($"Spawn player #{player.PlayerId} NID={request.OwnerNetworkId} ({request.SpawnPoint.Name})");
                 Spawn(request, scene, commands);
             }
             else
-                World.Log($"CharacterCreateRequest name={request.SpawnPoint.Name}) is ignored because player #{player.PlayerId} NID={request.OwnerNetworkId} connection is lost");
+                World.Log(
+                    $"CharacterCreateRequest name={request.SpawnPoint.Name}) is ignored because player #{player.PlayerId} NID={request.OwnerNetworkId} connection is lost"
+                );
         }
         commands.Playback();
     }
@@ -63,15 +66,20 @@ public sealed class CharacterCreateSystem : SystemBase
         var character = commands.Instantiate(request.Template);
         commands.Add(character, new Identity { Type = EntityType.Character, ID = request.Identity });
         commands.Add<CharacterTag>(character);
-        commands.Add(character, new LocalTransform(request.SpawnPoint.Position + NextOffset(), request.SpawnPoint.Rotation));
-        if (!World.IsClient && !World.IsServer && World.Has<BotTag>(request.Player)) commands.SetEnabled<OwnedLocally>(character, false);
+        commands.Add(
+            character,
+            new LocalTransform(request.SpawnPoint.Position + NextOffset(), request.SpawnPoint.Rotation)
+        );
+        if (!World.IsClient && !World.IsServer && World.Has<BotTag>(request.Player))
+            commands.SetEnabled<OwnedLocally>(character, false);
         commands.Set(character, new NetworkOwner { NetworkId = request.OwnerNetworkId });
         commands.Add(character, new PlayerLink { PlayerEntity = request.Player });
         commands.SetEnabled<AIControlledTag>(character, request.IsBot);
         commands.Set(request.Player, new CharacterLink { CharacterEntity = character });
         commands.Set(character, World.Get<Skin>(request.Player));
         commands.Set(character, World.Get<TeamLink>(request.Player));
-        if (World.Exists(scene)) commands.Append(scene, new CleanUpBuffer { Entity = character });
+        if (World.Exists(scene))
+            commands.Append(scene, new CleanUpBuffer { Entity = character });
     }
 
     /// <summary>The level part of a random direction, cut to a centimetre.</summary>

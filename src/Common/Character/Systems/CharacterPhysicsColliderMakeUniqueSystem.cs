@@ -18,6 +18,7 @@ public sealed class CharacterPhysicsColliderMakeUniqueSystem : SystemBase
 
     protected override void OnUpdate()
     {
-        foreach (var row in characters) row.Get<PhysicsCollider>().MakeUnique(row.Entity);
+        foreach (var row in characters)
+            row.Get<PhysicsCollider>().MakeUnique(row.Entity);
     }
 }

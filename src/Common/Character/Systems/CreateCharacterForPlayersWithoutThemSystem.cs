@@ -37,17 +37,20 @@ public sealed class CreateCharacterForPlayersWithoutThemSystem : SystemBase
         foreach (var row in players)
         {
             var player = new PlayerAspect(row);
-            if (player.DroppedTag.IsDropped || World.Has<CharacterTag>(player.CharacterLink.CharacterEntity)) continue;
+            if (player.DroppedTag.IsDropped || World.Has<CharacterTag>(player.CharacterLink.CharacterEntity))
+                continue;
             var point = Next(points, ref cursor);
-            commands.Create(new CharacterCreateRequest
-            {
-                OwnerNetworkId = player.Owner.NetworkId,
-                Identity = player.Identity.ID,
-                SpawnPoint = point,
-                Player = player.Entity,
-                IsBot = player.IsBot,
-                Template = template,
-            });
+            commands.Create(
+                new CharacterCreateRequest
+                {
+                    OwnerNetworkId = player.Owner.NetworkId,
+                    Identity = player.Identity.ID,
+                    SpawnPoint = point,
+                    Player = player.Entity,
+                    IsBot = player.IsBot,
+                    Template = template,
+                }
+            );
             SendPosition(World, commands, player.Entity, point);
         }
         commands.Playback();
@@ -56,14 +59,16 @@ public sealed class CreateCharacterForPlayersWithoutThemSystem : SystemBase
 
     static SpawnPoint Next(SpawnPoint[] points, ref SpawnerData cursor)
     {
-        if (cursor.LastSpawnPointIndex >= points.Length) cursor.LastSpawnPointIndex = 0;
+        if (cursor.LastSpawnPointIndex >= points.Length)
+            cursor.LastSpawnPointIndex = 0;
         return points[cursor.LastSpawnPointIndex++];
     }
 
     /// <summary>Tells the player's client where its character will be; bots and local players have none.</summary>
     public static void SendPosition(World world, CommandBuffer commands, Entity player, in SpawnPoint point)
     {
-        if (!world.TryGet(player, out ConnectionLink link) || !link.IsConnected(world)) return;
+        if (!world.TryGet(player, out ConnectionLink link) || !link.IsConnected(world))
+            return;
         var message = commands.Create(new RespawnPositionRPC { Position = point.Position, Rotation = point.Rotation });
         commands.Add(message, new SendRpcRequest { TargetConnection = link.ConnectionEntity });
     }

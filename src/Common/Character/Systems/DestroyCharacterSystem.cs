@@ -19,6 +19,7 @@ public sealed class DestroyCharacterSystem : SystemBase
     protected override void OnUpdate()
     {
         using var requests = Query<DestroyCharacterRequest>().Copy();
-        foreach (var request in requests) World.Destroy(World.Get<DestroyCharacterRequest>(request).Character);
+        foreach (var request in requests)
+            World.Destroy(World.Get<DestroyCharacterRequest>(request).Character);
     }
 }

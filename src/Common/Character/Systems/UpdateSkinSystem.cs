@@ -15,7 +15,9 @@ namespace Pexa.Common.Character.Systems;
 [InGroup<SimulationGroup>]
 public sealed class UpdateSkinSystem : SystemBase
 {
-    Query dressed = null!, characters = null!, loaded = null!;
+    Query dressed = null!,
+        characters = null!,
+        loaded = null!;
     int frame;
 
     protected override void OnCreate()
@@ -32,15 +34,22 @@ public sealed class UpdateSkinSystem : SystemBase
         foreach (var row in dressed)
         {
             ref var actual = ref row.Get<ActualSkinData>();
-            if (actual.LoadingStatus != SkinGradeLoadedStatus.GradeWaitForAnimatorInitialization ||
-                frame - actual.TickWhenAnimatorStartInitialization < 1) continue;
+            if (
+                actual.LoadingStatus != SkinGradeLoadedStatus.GradeWaitForAnimatorInitialization
+                || frame - actual.TickWhenAnimatorStartInitialization < 1
+            )
+                continue;
             actual.LoadingStatus = SkinGradeLoadedStatus.GradeLoaded;
             ShowMeshes(World, actual.GradeEntity, true);
         }
         UpdateGrade();
-        if (!WaitAndInstantiateGrade()) return;
+        if (!WaitAndInstantiateGrade())
+            return;
         foreach (var row in dressed)
-            if (row.Get<ActualSkinData>() is { LoadingStatus: SkinGradeLoadedStatus.GradeWaitForAnimatorInitialization } actual)
+            if (
+                row.Get<ActualSkinData>() is
+                { LoadingStatus: SkinGradeLoadedStatus.GradeWaitForAnimatorInitialization } actual
+            )
                 ShowMeshes(World, actual.GradeEntity, false);
     }
 
@@ -53,19 +62,30 @@ public sealed class UpdateSkinSystem : SystemBase
         {
             ref readonly var wanted = ref row.Get<Skin>();
             ref readonly var actual = ref row.Get<ActualSkinData>();
-            if (actual.Grade == wanted.Grade && actual.Id == wanted.Id) continue;
-            if (!skins.TryGetValue(wanted.Id, out var skin) || wanted.Grade >= skin.SkinGradesCount) continue;
+            if (actual.Grade == wanted.Grade && actual.Id == wanted.Id)
+                continue;
+            if (!skins.TryGetValue(wanted.Id, out var skin) || wanted.Grade >= skin.SkinGradesCount)
+                continue;
             var index = skin.SkinGradesOffset + wanted.Grade;
-            if ((uint)index >= (uint)grades.Length) continue; // the body that there is stays
+            if ((uint)index >= (uint)grades.Length)
+                continue; // the body that there is stays
 
-            if (World.Exists(actual.LoadingHandle)) commands.Add(actual.LoadingHandle, new GradeTag());
-            if (World.Exists(actual.GradeEntity)) commands.Destroy(actual.GradeEntity);
+            if (World.Exists(actual.LoadingHandle))
+                commands.Add(actual.LoadingHandle, new GradeTag());
+            if (World.Exists(actual.GradeEntity))
+                commands.Destroy(actual.GradeEntity);
             var request = commands.Create(new TemplateRequest(grades[index].Value));
             commands.Add(request, new GradeTag { Parent = row.Entity });
-            commands.Set(row.Entity, new ActualSkinData
-            {
-                Id = wanted.Id, Grade = wanted.Grade, LoadingStatus = SkinGradeLoadedStatus.GradeLoading, LoadingHandle = request,
-            });
+            commands.Set(
+                row.Entity,
+                new ActualSkinData
+                {
+                    Id = wanted.Id,
+                    Grade = wanted.Grade,
+                    LoadingStatus = SkinGradeLoadedStatus.GradeLoading,
+                    LoadingHandle = request,
+                }
+            );
         }
         commands.Playback();
     }
@@ -82,15 +102,20 @@ public sealed class UpdateSkinSystem : SystemBase
                 commands.Destroy(row.Entity);
                 continue;
             }
-            if (!World.TryGet(character, out ActualSkinData actual)) continue;
+            if (!World.TryGet(character, out ActualSkinData actual))
+                continue;
 
             var grade = commands.Instantiate(row.Get<TemplateResult>().Root);
             commands.Add(grade, new Parent(character));
-            commands.Set(character, actual with
-            {
-                GradeEntity = grade, LoadingStatus = SkinGradeLoadedStatus.GradeWaitForAnimatorInitialization,
-                TickWhenAnimatorStartInitialization = frame,
-            });
+            commands.Set(
+                character,
+                actual with
+                {
+                    GradeEntity = grade,
+                    LoadingStatus = SkinGradeLoadedStatus.GradeWaitForAnimatorInitialization,
+                    TickWhenAnimatorStartInitialization = frame,
+                }
+            );
             commands.Set(character, new GradeLink { Grade = grade });
             commands.Add(grade, new AnimationParameterBufferLink { Value = character });
             commands.Append(character, new CleanUpBuffer { Entity = grade });
@@ -109,6 +134,7 @@ public sealed class UpdateSkinSystem : SystemBase
     public static void ShowMeshes(World world, Entity grade, bool show)
     {
         foreach (var part in world.TryBuffer<LinkedEntity>(grade))
-            if (world.Has<RenderMesh>(part.Value)) world.SetEnabled<RenderMesh>(part.Value, show);
+            if (world.Has<RenderMesh>(part.Value))
+                world.SetEnabled<RenderMesh>(part.Value, show);
     }
 }

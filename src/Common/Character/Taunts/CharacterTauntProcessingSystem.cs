@@ -19,7 +19,8 @@ public sealed class CharacterTauntProcessingSystem : SystemBase
     {
         Require<TauntClipsData>();
         Require<WorldContext>();
-        characters = Query().Simulated()
+        characters = Query()
+            .Simulated()
             .All<LocoStateMachineComponent, ActualSkinData, CharacterTauntData, AnimatorControllerLayerProxy>();
     }
 
@@ -29,7 +30,16 @@ public sealed class CharacterTauntProcessingSystem : SystemBase
         ref readonly var taunts = ref World.Singleton<TauntClipsData>();
         foreach (var row in characters)
             if (row.Get<LocoStateMachineComponent>().IsEnabled(LocoFeatureMask.PlayCustomization))
-                TauntExtensions.ProcessTaunt(World, row.Get<ActualSkinData>(), ref row.Get<CharacterTauntData>(),
-                    default, world.CurrentTick, world.SimulationTickRate, taunts, TauntState, inGameMenu: false);
+                TauntExtensions.ProcessTaunt(
+                    World,
+                    row.Get<ActualSkinData>(),
+                    ref row.Get<CharacterTauntData>(),
+                    default,
+                    world.CurrentTick,
+                    world.SimulationTickRate,
+                    taunts,
+                    TauntState,
+                    inGameMenu: false
+                );
     }
 }

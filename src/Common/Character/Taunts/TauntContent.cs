@@ -32,8 +32,9 @@ public sealed class TauntContent
         foreach (var (id, taunt) in taunts.Taunts.Prepend(taunts.Default).Index())
             if (!(taunt.Duration > 0) || taunt.LoopPhaseStartTime is < 0 || taunt.LoopPhaseStartTime >= taunt.Duration)
                 throw new ContentException(
-                    $"{content.PathOf(File)}: {(id == 0 ? "the default taunt" : $"taunt {id - 1}")} needs a " +
-                    $"{nameof(taunt.Duration)}, and a {nameof(taunt.LoopPhaseStartTime)} before its end.");
+                    $"{content.PathOf(File)}: {(id == 0 ? "the default taunt" : $"taunt {id - 1}")} needs a "
+                        + $"{nameof(taunt.Duration)}, and a {nameof(taunt.LoopPhaseStartTime)} before its end."
+                );
     }
 
     public int Count => taunts.Taunts.Length;
@@ -41,11 +42,15 @@ public sealed class TauntContent
     public void AddTo(World world)
     {
         world.SetSingleton(new TauntClipsData { Taunts = new TauntClipsBlob(taunts.Default, taunts.Taunts) });
-        world.SetSingleton(new TauntClipsAnimationsData
-        {
-            Clips = new TauntClipsAnimationsDataBlob(
-                taunts.Default.Clip, [.. taunts.Taunts.Select(taunt => taunt.Clip)]),
-            TauntSlot = taunts.AnimatorSlot,
-        });
+        world.SetSingleton(
+            new TauntClipsAnimationsData
+            {
+                Clips = new TauntClipsAnimationsDataBlob(
+                    taunts.Default.Clip,
+                    [.. taunts.Taunts.Select(taunt => taunt.Clip)]
+                ),
+                TauntSlot = taunts.AnimatorSlot,
+            }
+        );
     }
 }

@@ -13,33 +13,55 @@ public static class TauntExtensions
     static readonly ParameterKey TauntLooping = new("Taunt_Looping_ForMetaOnly");
 
     /// <summary>Starts a taunt, unless one is playing. A negative id plays the default one.</summary>
-    public static void PlayTaunt(int id, ref OverrideAnimationState overrideState, ref CharacterTauntData taunt,
-        in LocalTransform place, in TauntClipsAnimationsData clips, in TauntClipsData taunts, NetworkTick now,
-        Entity character, CommandBuffer commands)
+    public static void PlayTaunt(
+        int id,
+        ref OverrideAnimationState overrideState,
+        ref CharacterTauntData taunt,
+        in LocalTransform place,
+        in TauntClipsAnimationsData clips,
+        in TauntClipsData taunts,
+        NetworkTick now,
+        Entity character,
+        CommandBuffer commands
+    )
     {
-        if (taunt.StartTick.IsValid) return;
+        if (taunt.StartTick.IsValid)
+            return;
         taunt.StartTick = now;
         taunt.TauntID = id;
         taunt.TauntLooped = taunts.GetTauntLoopState(id);
         overrideState.TauntSlot = clips.GetTauntClipHash(id);
-        if (!taunts.TryGetTauntImpactEffect(id, out var effect) || effect.PresetId.IsEmpty) return;
+        if (!taunts.TryGetTauntImpactEffect(id, out var effect) || effect.PresetId.IsEmpty)
+            return;
         commands.Create(effect.At(place) with { Target = character, AssociatedWithEntity = character, Start = now });
     }
 
     /// <summary>Sends a looped taunt that has played through back to where its loop begins.</summary>
-    public static void ProcessTaunt(World world, in ActualSkinData skin, ref CharacterTauntData taunt,
-        DynamicBuffer<SetAnimationParameter> animator, NetworkTick now, int tickRate, in TauntClipsData taunts,
-        uint stateHash, bool inGameMenu)
+    public static void ProcessTaunt(
+        World world,
+        in ActualSkinData skin,
+        ref CharacterTauntData taunt,
+        DynamicBuffer<SetAnimationParameter> animator,
+        NetworkTick now,
+        int tickRate,
+        in TauntClipsData taunts,
+        uint stateHash,
+        bool inGameMenu
+    )
     {
-        if (!world.Has<AnimatorLayer>(skin.GradeEntity)) return;
+        if (!world.Has<AnimatorLayer>(skin.GradeEntity))
+            return;
         var layers = world.Buffer<AnimatorLayer>(skin.GradeEntity);
         var (state, time) = GetLayerCurrentStateInfo(0, layers);
         var loops = state == stateHash && taunts.GetTauntLoopState(taunt.TauntID);
-        if (inGameMenu) animator.SetParameterValue(TauntLooping, loops);
-        if (!loops || !(time >= 1)) return;
+        if (inGameMenu)
+            animator.SetParameterValue(TauntLooping, loops);
+        if (!loops || !(time >= 1))
+            return;
 
         ref var layer = ref layers[0].State;
-        if (layer.Destination is not { Id: -1, Time: 0 }) return;
+        if (layer.Destination is not { Id: -1, Time: 0 })
+            return;
         var loopStart = taunts.GetTauntLoopPhaseStartTime(taunt.TauntID);
         var duration = taunts.GetTauntDuration(taunt.TauntID);
         layer.Source.Time = duration > 0 ? loopStart / duration : 0;
@@ -49,9 +71,11 @@ public static class TauntExtensions
     /// <summary>Which state a layer plays, by the hash of its name, and how often its length has passed.</summary>
     public static (uint State, float Time) GetLayerCurrentStateInfo(int layerIndex, DynamicBuffer<AnimatorLayer> layers)
     {
-        if ((uint)layerIndex >= (uint)layers.Length) return default;
+        if ((uint)layerIndex >= (uint)layers.Length)
+            return default;
         ref readonly var layer = ref layers[layerIndex];
-        var (state, states) = (layer.State.Source, layer.Controller.Layers[layerIndex].States);
+        var state = layer.State.Source;
+        var states = layer.Controller.Layers[layerIndex].States;
         return (uint)state.Id < (uint)states.Length ? (states[state.Id].Hash, state.Time) : default;
     }
 }

@@ -32,7 +32,8 @@ public sealed class AttackSeries
     }
 
     public static FrameInterval ReadInterval(JToken token) =>
-        token is JArray { Count: 2 } pair && pair.All(frame => frame.Type == JTokenType.Integer && (long)frame is >= 0 and <= int.MaxValue)
+        token is JArray { Count: 2 } pair
+        && pair.All(frame => frame.Type == JTokenType.Integer && (long)frame is >= 0 and <= int.MaxValue)
             ? new FrameInterval((uint)pair[0], (uint)pair[1])
             : throw new FormatException("an interval is [first frame, frame after the last].");
 
@@ -41,7 +42,8 @@ public sealed class AttackSeries
         var tree = AuthoredJson.Tree(text, file);
         var series = json.Convert<AttackSeries>(tree, file);
         series.file = file;
-        if (series.Steps.Length == 0) throw Wrong(tree, "a series needs at least one attack in Steps.");
+        if (series.Steps.Length == 0)
+            throw Wrong(tree, "a series needs at least one attack in Steps.");
         for (var i = 0; i < series.Steps.Length; i++)
         {
             var place = tree[nameof(Steps)]![i]!;
@@ -56,17 +58,22 @@ public sealed class AttackSeries
     static void ToTicks(Step step, int tickRate, Func<string, Exception> wrong)
     {
         if (!(step.ClipLength > 0 && step.ClipSpeed > 0 && step.ClipFrameRate > 0))
-            throw wrong($"{nameof(step.ClipLength)}, {nameof(step.ClipSpeed)} and {nameof(step.ClipFrameRate)} must be above 0.");
+            throw wrong(
+                $"{nameof(step.ClipLength)}, {nameof(step.ClipSpeed)} and {nameof(step.ClipFrameRate)} must be above 0."
+            );
         var frames = (uint)MathF.Ceiling(step.ClipLength * step.ClipFrameRate);
         foreach (var field in typeof(FrameDataBlob).GetFields())
         {
-            if (field.GetValue(step) is not Array intervals) continue;
+            if (field.GetValue(step) is not Array intervals)
+                continue;
             for (var i = 0; i < intervals.Length; i++)
             {
                 var record = (IFrameInterval)intervals.GetValue(i)!;
                 var interval = record.Interval;
                 if (interval.Begin > interval.End || interval.End > frames)
-                    throw wrong($"{field.Name}[{i}] lasts from frame {interval.Begin} to {interval.End}, but the clip has {frames} frames.");
+                    throw wrong(
+                        $"{field.Name}[{i}] lasts from frame {interval.Begin} to {interval.End}, but the clip has {frames} frames."
+                    );
                 record.Interval = interval.Convert(tickRate, 1 / step.ClipFrameRate, step.ClipSpeed);
                 intervals.SetValue(record, i);
             }
@@ -74,10 +81,15 @@ public sealed class AttackSeries
     }
 
     /// <summary>With an item that has no series of its own for a trick, a hero does what it does with bare hands.</summary>
-    public static (TrickSeriesTableSingletonStorageBlob Tricks, AttackClipsBlob Clips) Bake(AttackSeries[] all, IEnumerable<ItemType> items)
+    public static (TrickSeriesTableSingletonStorageBlob Tricks, AttackClipsBlob Clips) Bake(
+        AttackSeries[] all,
+        IEnumerable<ItemType> items
+    )
     {
         if (all.Count(series => series.IsDefault) != 1)
-            throw new ContentException($"One attack series must have {nameof(IsDefault)}; now: {List(all.Where(series => series.IsDefault))}.");
+            throw new ContentException(
+                $"One attack series must have {nameof(IsDefault)}; now: {List(all.Where(series => series.IsDefault))}."
+            );
         AttackSeries[] ordered = [.. all.OrderByDescending(series => series.IsDefault)];
         var owners = new Dictionary<TrickSeriesPairKey, AttackSeries>();
         var map = new Dictionary<TrickSeriesPairKey, TrickSeriesPairValue>();
@@ -89,16 +101,24 @@ public sealed class AttackSeries
             foreach (var item in ordered[i].BareHands ? [ItemType.None, .. ordered[i].Items] : ordered[i].Items)
             {
                 var key = new TrickSeriesPairKey(ordered[i].Trick, item);
-                if (!owners.TryAdd(key, ordered[i])) throw new ContentException($"Two series have the same trick and item: {List([owners[key], ordered[i]])}.");
+                if (!owners.TryAdd(key, ordered[i]))
+                    throw new ContentException(
+                        $"Two series have the same trick and item: {List([owners[key], ordered[i]])}."
+                    );
                 map[key] = new TrickSeriesPairValue(i, clips.Count);
             }
             clips.AddRange(ordered[i].Steps.Select(step => step.Clip));
         }
         var withBareHands = map.Where(entry => entry.Key.ItemType == ItemType.None).ToArray();
         foreach (var item in items)
-            foreach (var (key, value) in withBareHands) map.TryAdd(key with { ItemType = item }, value);
-        return (new TrickSeriesTableSingletonStorageBlob(map, [.. ordered.Select(series => series.Steps)]), new AttackClipsBlob([.. clips]));
+        foreach (var (key, value) in withBareHands)
+            map.TryAdd(key with { ItemType = item }, value);
+        return (
+            new TrickSeriesTableSingletonStorageBlob(map, [.. ordered.Select(series => series.Steps)]),
+            new AttackClipsBlob([.. clips])
+        );
 
-        static string List(IEnumerable<AttackSeries> series) => string.Join(", ", series.Select(one => one.file).DefaultIfEmpty("none"));
+        static string List(IEnumerable<AttackSeries> series) =>
+            string.Join(", ", series.Select(one => one.file).DefaultIfEmpty("none"));
     }
 }

@@ -43,7 +43,10 @@ public sealed class CombatContent
         var hitStopPresets = Read<Dictionary<string, HitStopPresetBlob>>("hit-stops");
         shakes = new ShakeStorageBlob(shakePresets);
         hitStops = new HitStopStorageBlob(hitStopPresets);
-        targets = TargetPreset.Bake(Read<Dictionary<string, TargetPreset>>("targets"), content.PathOf($"{Folder}/targets.json"));
+        targets = TargetPreset.Bake(
+            Read<Dictionary<string, TargetPreset>>("targets"),
+            content.PathOf($"{Folder}/targets.json")
+        );
         hitShapes = Read<Dictionary<string, Dictionary<string, AttackCollider>>>("hit-shapes")
             .ToDictionary(kind => kind.Key, kind => Shapes(kind.Value, enums));
         clashes = new CustomClashesTableSingletonStorageBlob(ReadClashes());
@@ -52,21 +55,40 @@ public sealed class CombatContent
             new DesignerEnumConverter(enums),
             ContentConverters.For(AttackSeries.ReadInterval),
             ContentConverters.For(token => new ParameterKey(ContentConverters.Text(token))),
-            Names<ShakePresetBlob>("shake", shakePresets.Keys), Names<HitStopPresetBlob>("hit stop", hitStopPresets.Keys),
-            Names<SkinEffectsListBlob>("effect", [.. content.Names("effects", "*.json").Select(name => Path.GetFileNameWithoutExtension(name))]),
-            Names<ViewLocoSlot>());
+            Names<ShakePresetBlob>("shake", shakePresets.Keys),
+            Names<HitStopPresetBlob>("hit stop", hitStopPresets.Keys),
+            Names<SkinEffectsListBlob>(
+                "effect",
+                [.. content.Names("effects", "*.json").Select(name => Path.GetFileNameWithoutExtension(name))]
+            ),
+            Names<ViewLocoSlot>()
+        );
         var users = ItemAttacks.Read(content, enums);
-        (tricks, clips) = AttackSeries.Bake([.. content.Names($"{Folder}/attacks", "*.json").Select(name =>
-        {
-            var series = AttackSeries.Parse(json, content.ReadText($"{Folder}/attacks/{name}"), content.PathOf($"{Folder}/attacks/{name}"), tickRate);
-            series.Items = [.. users[Path.GetFileNameWithoutExtension(name)]];
-            return series;
-        })], ItemAttacks.Items(content, enums).Select(known => known.Item));
+        (tricks, clips) = AttackSeries.Bake(
+            [
+                .. content
+                    .Names($"{Folder}/attacks", "*.json")
+                    .Select(name =>
+                    {
+                        var series = AttackSeries.Parse(
+                            json,
+                            content.ReadText($"{Folder}/attacks/{name}"),
+                            content.PathOf($"{Folder}/attacks/{name}"),
+                            tickRate
+                        );
+                        series.Items = [.. users[Path.GetFileNameWithoutExtension(name)]];
+                        return series;
+                    }),
+            ],
+            ItemAttacks.Items(content, enums).Select(known => known.Item)
+        );
     }
 
     /// <summary>The hit shapes of a kind of character, for its template.</summary>
-    public AttackColliderContainer HitShapes(string name) => hitShapes.TryGetValue(name, out var found) ? found
-        : throw new FormatException($"there are no hit shapes '{name}'.{Nearest.Hint(name, hitShapes.Keys)}");
+    public AttackColliderContainer HitShapes(string name) =>
+        hitShapes.TryGetValue(name, out var found)
+            ? found
+            : throw new FormatException($"there are no hit shapes '{name}'.{Nearest.Hint(name, hitShapes.Keys)}");
 
     /// <summary>Gives a world all that <see cref="FrameDataSystem"/> waits for, as it rests while one thing is missing. Tables
     /// that come from elsewhere start out empty, unless they are there already.</summary>
@@ -80,42 +102,67 @@ public sealed class CombatContent
         world.SetSingleton(new TargetSelectionPresetSingleton { Value = targets });
         world.SetSingleton(new CustomClashesTableSingletonStorage { CustomClashesSettingsBlob = clashes });
         world.SetSingleton(new TrickSeriesTableSingletonStorage { TrickSeriesSettingsBlob = tricks });
-        world.SetSingleton(new AttackClips { Clips = clips, FirstSlot = 0, SecondSlot = 1 });
+        world.SetSingleton(
+            new AttackClips
+            {
+                Clips = clips,
+                FirstSlot = 0,
+                SecondSlot = 1,
+            }
+        );
         Ensure(new KillScoreSettings { NonSuicideTimeout = 6 });
         Ensure(new ItemCommonDataTable());
         Ensure(new SkinImpactEffectsStorage());
 
-        void Ensure<T>(T value) where T : IComponent
+        void Ensure<T>(T value)
+            where T : IComponent
         {
-            if (world.Query<T>().IsEmpty) world.Create(value);
+            if (world.Query<T>().IsEmpty)
+                world.Create(value);
         }
     }
 
     T Read<T>(string name) => json.Read<T>(content, $"{Folder}/{name}.json");
 
     /// <summary>Reads names of one kind; where the kind is known, only names that exist.</summary>
-    static JsonConverter Names<T>(string kind = "", ICollection<string>? known = null) => ContentConverters.For(token =>
-    {
-        var name = ContentConverters.Text(token);
-        if (name.Length > 0 && known?.Contains(name) == false)
-            throw new FormatException($"there is no {kind} '{name}'.{Nearest.Hint(name, known)}");
-        return NameHash<T>.Of(name);
-    });
+    static JsonConverter Names<T>(string kind = "", ICollection<string>? known = null) =>
+        ContentConverters.For(token =>
+        {
+            var name = ContentConverters.Text(token);
+            if (name.Length > 0 && known?.Contains(name) == false)
+                throw new FormatException($"there is no {kind} '{name}'.{Nearest.Hint(name, known)}");
+            return NameHash<T>.Of(name);
+        });
 
     Dictionary<CustomClashesKey, CustomClashesValue> ReadClashes()
     {
         var table = new Dictionary<CustomClashesKey, CustomClashesValue>();
         foreach (var clash in Read<Clash[]>("clashes"))
-            if (!table.TryAdd(new CustomClashesKey(clash.Player1Attack, clash.Player2Attack),
-                    new CustomClashesValue(clash.HitReactionForPlayer1, clash.HitReactionForPlayer2)))
-                throw new ContentException($"{content.PathOf($"{Folder}/clashes.json")}: entry {table.Count + 1} is about the same two attacks as an earlier one.");
+            if (
+                !table.TryAdd(
+                    new CustomClashesKey(clash.Player1Attack, clash.Player2Attack),
+                    new CustomClashesValue(clash.HitReactionForPlayer1, clash.HitReactionForPlayer2)
+                )
+            )
+                throw new ContentException(
+                    $"{content.PathOf($"{Folder}/clashes.json")}: entry {table.Count + 1} is about the same two attacks as an earlier one."
+                );
         return table;
     }
 
     AttackColliderContainer Shapes(Dictionary<string, AttackCollider> shapes, EnumNamesBlob enums) =>
-        new(shapes.ToDictionary(shape => enums.TryGetValue(typeof(AttackColliderType), shape.Key, out var value) ? value
-            : throw new ContentException($"{content.PathOf($"{Folder}/hit-shapes.json")}: there is no collider type '{shape.Key}'." +
-                                         Nearest.Hint(shape.Key, enums.NamesOf(typeof(AttackColliderType)))), shape => shape.Value));
+        new(
+            shapes.ToDictionary(
+                shape =>
+                    enums.TryGetValue(typeof(AttackColliderType), shape.Key, out var value)
+                        ? value
+                        : throw new ContentException(
+                            $"{content.PathOf($"{Folder}/hit-shapes.json")}: there is no collider type '{shape.Key}'."
+                                + Nearest.Hint(shape.Key, enums.NamesOf(typeof(AttackColliderType)))
+                        ),
+                shape => shape.Value
+            )
+        );
 
     /// <summary>Two attacks that meet resolve in their own way, whatever their priorities.</summary>
     struct Clash
@@ -133,14 +180,19 @@ public sealed class CombatContent
         public TargetSelectionPresetSingleton.Preset Choice { get; set; }
         public TargetSelectionPresetSingleton.MarkDistanceData[] Marks { get; set; } = [];
 
-        public static TargetSelectionPresetSingleton.Storage Bake(Dictionary<string, TargetPreset> presets, string file) => new()
-        {
-            DefaultPreset = presets.TryGetValue("Default", out var usual) ? usual.Choice
-                : throw new ContentException($"{file}: one preset must be called 'Default'."),
-            Presets = presets.ToDictionary(preset => Hash(preset.Key), preset => preset.Value.Choice),
-            MarkMap = presets.Keys.Index().ToDictionary(name => Hash(name.Item), name => name.Index),
-            MarkDistance = [.. presets.Values.Select(preset => preset.Marks)],
-        };
+        public static TargetSelectionPresetSingleton.Storage Bake(
+            Dictionary<string, TargetPreset> presets,
+            string file
+        ) =>
+            new()
+            {
+                DefaultPreset = presets.TryGetValue("Default", out var usual)
+                    ? usual.Choice
+                    : throw new ContentException($"{file}: one preset must be called 'Default'."),
+                Presets = presets.ToDictionary(preset => Hash(preset.Key), preset => preset.Value.Choice),
+                MarkMap = presets.Keys.Index().ToDictionary(name => Hash(name.Item), name => name.Index),
+                MarkDistance = [.. presets.Values.Select(preset => preset.Marks)],
+            };
 
         static int Hash(string name) => NameHash<TargetSelectionPresetSingleton.Preset>.Of(name);
     }

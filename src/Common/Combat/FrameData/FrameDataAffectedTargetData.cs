@@ -8,7 +8,8 @@ namespace Pexa.Common.Combat;
 [Sync]
 public struct FrameDataAffectedTargetData : IBufferElement
 {
-    [Sync] public Entity Target;
+    [Sync]
+    public Entity Target;
     public NetworkTick Tick;
     public AttackType AttackType;
 }

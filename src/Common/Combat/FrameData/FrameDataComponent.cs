@@ -29,28 +29,51 @@ public enum FrameDataFlags
 }
 
 /// <summary>How long an animation takes to blend into the next: 0, 0.05, 0.1, 0.2 or 0.5 seconds.</summary>
-public enum FrameDataBlendType : byte { Blend00, Blend005, Blend01, Blend02, Blend05 }
+public enum FrameDataBlendType : byte
+{
+    Blend00,
+    Blend005,
+    Blend01,
+    Blend02,
+    Blend05,
+}
 
 /// <summary>Where a character stands in its attack.</summary>
 [Sync]
 public struct FrameDataComponent : IComponent
 {
     /// <summary>When the current combo step began; its intervals count from here.</summary>
-    [Sync] public NetworkTick FrameDataBeginTime;
-    [Sync] public TrickSeriesType CurrentTrick;
-    [Sync] public ItemType ItemWithFrameDataBegin;
-    [Sync] public short SeriesCounter;
-    [Sync(Quantization = 1000)] public Vector3 CharacterPositionOnDashBegin;
-    [Sync(Quantization = 1000)] public Vector3 LastTargetPosition;
-    [Sync] public FrameDataBlendType BlendType;
-    [Sync] public FrameDataFlags FrameDataFlags;
+    [Sync]
+    public NetworkTick FrameDataBeginTime;
+
+    [Sync]
+    public TrickSeriesType CurrentTrick;
+
+    [Sync]
+    public ItemType ItemWithFrameDataBegin;
+
+    [Sync]
+    public short SeriesCounter;
+
+    [Sync(Quantization = 1000)]
+    public Vector3 CharacterPositionOnDashBegin;
+
+    [Sync(Quantization = 1000)]
+    public Vector3 LastTargetPosition;
+
+    [Sync]
+    public FrameDataBlendType BlendType;
+
+    [Sync]
+    public FrameDataFlags FrameDataFlags;
 
     // The character's own baked data: nothing in a match writes these three.
     public AttackColliderContainer? AttackColliders;
     public uint HitBoxMask;
     public uint AttackColliderMask;
 
-    [Sync] public NetworkTick AttackHitEnemyTick;
+    [Sync]
+    public NetworkTick AttackHitEnemyTick;
 
     public bool FrameDataEnabled
     {
@@ -108,20 +131,23 @@ public struct FrameDataComponent : IComponent
 
     public void SetFlag(FrameDataFlags flags, bool value)
     {
-        if (value) FrameDataFlags |= flags;
-        else FrameDataFlags &= ~flags;
+        if (value)
+            FrameDataFlags |= flags;
+        else
+            FrameDataFlags &= ~flags;
     }
 
     /// <summary>True when any of the flags is set.</summary>
     public readonly bool GetFlag(FrameDataFlags flags) => (FrameDataFlags & flags) != 0;
 
     /// <summary>Forgets everything but the baked data and the last hit, which outlives its attack.</summary>
-    public void Reset() => this = new FrameDataComponent
-    {
-        AttackColliders = AttackColliders,
-        HitBoxMask = HitBoxMask,
-        AttackColliderMask = AttackColliderMask,
-        AttackHitEnemyTick = AttackHitEnemyTick,
-        FrameDataFlags = FrameDataFlags & FrameDataFlags.AttackHitEnemy,
-    };
+    public void Reset() =>
+        this = new FrameDataComponent
+        {
+            AttackColliders = AttackColliders,
+            HitBoxMask = HitBoxMask,
+            AttackColliderMask = AttackColliderMask,
+            AttackHitEnemyTick = AttackHitEnemyTick,
+            FrameDataFlags = FrameDataFlags & FrameDataFlags.AttackHitEnemy,
+        };
 }

@@ -22,7 +22,8 @@ namespace Pexa.Common.Combat.FrameData;
 public sealed class FrameDataSystem : SystemBase
 {
     readonly List<DistanceHit> hits = new(32);
-    Query characters = null!, targets = null!;
+    Query characters = null!,
+        targets = null!;
 
     protected override void OnCreate()
     {
@@ -59,9 +60,17 @@ public sealed class FrameDataSystem : SystemBase
             CharacterHitBufferHandler.Execute(World, character);
             TargetSelectionHandler.Execute(candidates.Span, character, context, isCoop);
             Step(context, character, clips.Clips);
-            CharacterHitStopUpdateHandler.Execute(character, context.WorldContext, context.Singletons.HitStopPresetStorageSingleton);
-            ItemConsumableDecreaseTempHandler.Execute(character.ActiveItem, ref character.ItemConsumable,
-                context.Singletons.ItemTable, context.WorldContext.SimulationTickRate);
+            CharacterHitStopUpdateHandler.Execute(
+                character,
+                context.WorldContext,
+                context.Singletons.HitStopPresetStorageSingleton
+            );
+            ItemConsumableDecreaseTempHandler.Execute(
+                character.ActiveItem,
+                ref character.ItemConsumable,
+                context.Singletons.ItemTable,
+                context.WorldContext.SimulationTickRate
+            );
         }
     }
 
@@ -70,7 +79,8 @@ public sealed class FrameDataSystem : SystemBase
         ref var state = ref character.FrameDataState;
         if (!state.ShouldProcess)
         {
-            if (state.FrameDataEnabled) Finish(context, character);
+            if (state.FrameDataEnabled)
+                Finish(context, character);
             return;
         }
         if (!state.FrameDataEnabled)
@@ -79,7 +89,10 @@ public sealed class FrameDataSystem : SystemBase
             state.SeriesCounter = 0;
 
             // A tap that the last attack had no use for must not chain this one.
-            state.SetFlag(FrameDataFlags.TransitionIntervalEndWithInput | FrameDataFlags.HasInputOnTransitionInterval, false);
+            state.SetFlag(
+                FrameDataFlags.TransitionIntervalEndWithInput | FrameDataFlags.HasInputOnTransitionInterval,
+                false
+            );
             character.CharacterHitStopComponent = new CharacterHitStopComponent();
             BeginComboStep(context, character, clips);
         }
@@ -88,20 +101,31 @@ public sealed class FrameDataSystem : SystemBase
 
     /// <summary>The clips of successive steps take turns in the animator's two attack slots, so that one can blend into the
     /// next.</summary>
-    static void BeginComboStep(in IntervalsExecutor.Context context, in FrameDataAspect character, AttackClipsBlob clips)
+    static void BeginComboStep(
+        in IntervalsExecutor.Context context,
+        in FrameDataAspect character,
+        AttackClipsBlob clips
+    )
     {
         ref var state = ref character.FrameDataState;
         var item = character.ActiveItem.Type;
         var tricks = context.Singletons.TrickSeries;
-        var clip = clips.Clips[tricks.GetAnimationIndex(new TrickSeriesPairKey(state.CurrentTrick, item), state.SeriesCounter)];
+        var clip = clips.Clips[
+            tricks.GetAnimationIndex(new TrickSeriesPairKey(state.CurrentTrick, item), state.SeriesCounter)
+        ];
         state.IsFirstAttackSlot = !state.IsFirstAttackSlot;
-        if (state.IsFirstAttackSlot) character.OverrideAnimatorState.AttackSlot1 = clip;
-        else character.OverrideAnimatorState.AttackSlot2 = clip;
+        if (state.IsFirstAttackSlot)
+            character.OverrideAnimatorState.AttackSlot1 = clip;
+        else
+            character.OverrideAnimatorState.AttackSlot2 = clip;
 
         state.BlendType = tricks.GetFrameDataBlob(state, item).EnterBlendLength;
         state.FrameDataBeginTime = context.Tick;
         state.ItemWithFrameDataBegin = item;
-        state.SetFlag(FrameDataFlags.FrameDataComplete | FrameDataFlags.HasTarget | FrameDataFlags.ItemConsumablesAlreadyExpired, false);
+        state.SetFlag(
+            FrameDataFlags.FrameDataComplete | FrameDataFlags.HasTarget | FrameDataFlags.ItemConsumablesAlreadyExpired,
+            false
+        );
         state.CharacterPositionOnDashBegin = state.LastTargetPosition = default;
         character.FrameDataAffectedTargets.Clear();
     }
@@ -114,7 +138,8 @@ public sealed class FrameDataSystem : SystemBase
             state.LastTargetPosition = character.SelectedTarget.Position;
             state.HasTarget = true;
         }
-        if (context.Tick.Index < state.FrameDataBeginTime.Index) return;
+        if (context.Tick.Index < state.FrameDataBeginTime.Index)
+            return;
 
         ref readonly var hitStop = ref character.CharacterHitStopComponent;
         if (hitStop.TimeToPlayHitStop(context.Tick))
@@ -127,7 +152,9 @@ public sealed class FrameDataSystem : SystemBase
 
             // The timeline goes on where it froze.
             if (hitStop.EndTick == context.Tick)
-                state.FrameDataBeginTime = state.FrameDataBeginTime.Add(hitStop.EndTick.TicksSince(hitStop.BeginTick) - hitStop.StartOffset);
+                state.FrameDataBeginTime = state.FrameDataBeginTime.Add(
+                    hitStop.EndTick.TicksSince(hitStop.BeginTick) - hitStop.StartOffset
+                );
             return;
         }
 
@@ -136,15 +163,22 @@ public sealed class FrameDataSystem : SystemBase
         var blob = series[state.SeriesCounter % series.Length];
         IntervalsExecutor.ProcessIntervals(context, character, blob);
 
-        if (state.TransitionIntervalEndWithInput && state.SeriesCounter + 1 < series.Length &&
-            !hitStop.HasHitStop(context.Tick) &&
-            character.ActiveItem.Type == state.ItemWithFrameDataBegin && !character.ActiveItem.DisappearTime.IsValid)
+        if (
+            state.TransitionIntervalEndWithInput
+            && state.SeriesCounter + 1 < series.Length
+            && !hitStop.HasHitStop(context.Tick)
+            && character.ActiveItem.Type == state.ItemWithFrameDataBegin
+            && !character.ActiveItem.DisappearTime.IsValid
+        )
         {
             state.SeriesCounter++;
             BeginComboStep(context, character, clips);
             state.TransitionIntervalEndWithInput = false;
         }
-        else if (!state.FrameDataComplete && character.TicksSinceBegin(context.Tick) >= new ClipTicks(blob, context.WorldContext.DT).Length)
+        else if (
+            !state.FrameDataComplete
+            && character.TicksSinceBegin(context.Tick) >= new ClipTicks(blob, context.WorldContext.DT).Length
+        )
         {
             state.FrameDataComplete = true;
             state.BlendType = blob.ExitBlendLength;
@@ -155,8 +189,11 @@ public sealed class FrameDataSystem : SystemBase
     {
         ref var state = ref character.FrameDataState;
         character.KinematicAndDynamicData.KinematicVelocity = default;
-        IntervalsExecutor.DeinitializeIntervals(context, character,
-            context.Singletons.TrickSeries.GetFrameDataBlob(state, state.ItemWithFrameDataBegin));
+        IntervalsExecutor.DeinitializeIntervals(
+            context,
+            character,
+            context.Singletons.TrickSeries.GetFrameDataBlob(state, state.ItemWithFrameDataBegin)
+        );
         state.SetFlag(FrameDataFlags.FrameDataEnabled | FrameDataFlags.FrameDataComplete, false);
     }
 }

@@ -1,5 +1,14 @@
 namespace Pexa.FrameData.Datas;
 
-public enum RotationSpeedMode { FixedSpeed, PRegulator }
+public enum RotationSpeedMode
+{
+    FixedSpeed,
+    PRegulator,
+}
 
-public enum TargetingMode { Auto, Manual, Hybrid }
+public enum TargetingMode
+{
+    Auto,
+    Manual,
+    Hybrid,
+}

@@ -9,10 +9,12 @@ public struct HitStopPresetStorageSingleton : IComponent
     public HitStopStorageBlob Data;
 
     public readonly bool HasItem(int hash, out int index) => Data.HasItem(hash, out index);
+
     public readonly ref readonly HitStopPresetBlob GetPreset(int index) => ref Data.Array[index];
 }
 
-public sealed class HitStopStorageBlob(IReadOnlyDictionary<string, HitStopPresetBlob> presets) : PresetStorage<HitStopPresetBlob>(presets);
+public sealed class HitStopStorageBlob(IReadOnlyDictionary<string, HitStopPresetBlob> presets)
+    : PresetStorage<HitStopPresetBlob>(presets);
 
 public struct HitStopPresetBlob
 {

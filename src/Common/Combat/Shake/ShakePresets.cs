@@ -13,10 +13,12 @@ public struct ShakePresetStorageSingleton : IComponent
     public ShakeStorageBlob Data;
 
     public readonly bool HasItem(int hash, out int index) => Data.HasItem(hash, out index);
+
     public readonly ref readonly ShakePresetBlob GetPreset(int index) => ref Data.Array[index];
 }
 
-public sealed class ShakeStorageBlob(IReadOnlyDictionary<string, ShakePresetBlob> presets) : PresetStorage<ShakePresetBlob>(presets);
+public sealed class ShakeStorageBlob(IReadOnlyDictionary<string, ShakePresetBlob> presets)
+    : PresetStorage<ShakePresetBlob>(presets);
 
 public struct ShakePresetBlob
 {
@@ -38,8 +40,15 @@ public struct ShakePresetBlob
 [Sync]
 public struct WorldImpulse : IComponent
 {
-    [Sync] public Entity Source;
-    [Sync] public NetworkTick BeginTick;
-    [Sync] public NetworkTick EndTick;
-    [Sync] public int ShakePresetID;
+    [Sync]
+    public Entity Source;
+
+    [Sync]
+    public NetworkTick BeginTick;
+
+    [Sync]
+    public NetworkTick EndTick;
+
+    [Sync]
+    public int ShakePresetID;
 }

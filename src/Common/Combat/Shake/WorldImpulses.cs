@@ -9,10 +9,17 @@ public static class WorldImpulses
 {
     /// <summary>Where a shake's preset says so, shakes the cameras of all who are near. Clients get the impulse from the
     /// server.</summary>
-    public static void Raise(this in ShakePresetStorageSingleton storage, World world, CommandBuffer commands,
-        in ShakePresetBlob preset, in LocalTransform place, in WorldImpulse impulse)
+    public static void Raise(
+        this in ShakePresetStorageSingleton storage,
+        World world,
+        CommandBuffer commands,
+        in ShakePresetBlob preset,
+        in LocalTransform place,
+        in WorldImpulse impulse
+    )
     {
-        if (!preset.EnableWorldImpulse || !world.HasAuthority || storage.WorldImpulseEntity.IsNull) return;
+        if (!preset.EnableWorldImpulse || !world.HasAuthority || storage.WorldImpulseEntity.IsNull)
+            return;
         var entity = commands.Instantiate(storage.WorldImpulseEntity);
         commands.Add(entity, place);
         commands.Add(entity, impulse);
@@ -35,7 +42,8 @@ public sealed class WorldImpulseEndSystem : SystemBase
         var tick = World.Singleton<WorldContext>().CurrentTick;
         using var commands = World.NewCommands();
         foreach (var row in Query<WorldImpulse>())
-            if (tick.IsNewerThan(row.Get<WorldImpulse>().EndTick)) commands.Destroy(row.Entity);
+            if (tick.IsNewerThan(row.Get<WorldImpulse>().EndTick))
+                commands.Destroy(row.Entity);
         commands.Playback();
     }
 }

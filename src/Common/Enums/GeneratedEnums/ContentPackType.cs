@@ -1,6 +1,13 @@
 namespace Pexa.Generated;
 
-public enum ContentPackType { Default, Japan, City, Stadium, NASA }
+public enum ContentPackType
+{
+    Default,
+    Japan,
+    City,
+    Stadium,
+    NASA,
+}
 
 public static class EnumUtility
 {

@@ -28,6 +28,8 @@ sealed class PillarTrait : SceneTrait<Vector3>
     {
         target.Carries = true;
         var start = target.World.Get<LocalTransform>(target.Entity).Position;
-        target.Add(new BarrierPillars { StartPosition = start, EndPosition = start + target.Place.TransformDirection(value) });
+        target.Add(
+            new BarrierPillars { StartPosition = start, EndPosition = start + target.Place.TransformDirection(value) }
+        );
     }
 }

@@ -9,7 +9,13 @@ namespace Pexa.Common.GameFlow.PrepareGameBarrier;
 [Sync]
 public struct PrepareGameBarrierState : IComponent
 {
-    public enum State { NotInitialized, Dissolving, HidingPillars, Done }
+    public enum State
+    {
+        NotInitialized,
+        Dissolving,
+        HidingPillars,
+        Done,
+    }
 
     public NetworkTick EndTick;
     public NetworkTick TickToStartDesolve;

@@ -12,7 +12,8 @@ namespace Pexa.Common.GameFlow.PrepareGameBarrier;
 [InGroup<PredictedFixedStepGroup>]
 public sealed class PrepareGameBarrierSystem : SystemBase
 {
-    Query barriers = null!, pillars = null!;
+    Query barriers = null!,
+        pillars = null!;
 
     protected override void OnCreate()
     {
@@ -28,20 +29,28 @@ public sealed class PrepareGameBarrierSystem : SystemBase
     {
         var data = World.Singleton<PrepareGameBarrierData>();
         ref readonly var context = ref World.Singleton<WorldContext>();
-        var (now, tickRate) = (context.CurrentTick, context.SimulationTickRate);
+        var now = context.CurrentTick;
+        var tickRate = context.SimulationTickRate;
         using var commands = World.NewCommands();
         foreach (var row in barriers)
         {
             ref var barrier = ref row.Get<PrepareGameBarrierState>();
-            if (barrier.CurrentState == PrepareGameBarrierState.State.NotInitialized &&
-                !TryInitialize(ref barrier, data, World.Singleton<GameFlowData>(), tickRate)) continue;
+            if (
+                barrier.CurrentState == PrepareGameBarrierState.State.NotInitialized
+                && !TryInitialize(ref barrier, data, World.Singleton<GameFlowData>(), tickRate)
+            )
+                continue;
             switch (barrier.CurrentState)
             {
                 case PrepareGameBarrierState.State.Dissolving when now.IsNewerThan(barrier.EndTick):
-                    commands.Create(new ImpactEffectCreateRequest
-                    {
-                        Start = now, EffectPresetId = data.TurnOffEffect.PresetId, Position = row.Get<LocalTransform>().Position,
-                    });
+                    commands.Create(
+                        new ImpactEffectCreateRequest
+                        {
+                            Start = now,
+                            EffectPresetId = data.TurnOffEffect.PresetId,
+                            Position = row.Get<LocalTransform>().Position,
+                        }
+                    );
                     barrier.CurrentState = PrepareGameBarrierState.State.HidingPillars;
                     break;
                 case PrepareGameBarrierState.State.HidingPillars:
@@ -56,9 +65,15 @@ public sealed class PrepareGameBarrierSystem : SystemBase
     }
 
     /// <summary>Plans the opening, once the countdown has an end.</summary>
-    public static bool TryInitialize(ref PrepareGameBarrierState barrier, in PrepareGameBarrierData data, in GameFlowData flow, int tickRate)
+    public static bool TryInitialize(
+        ref PrepareGameBarrierState barrier,
+        in PrepareGameBarrierData data,
+        in GameFlowData flow,
+        int tickRate
+    )
     {
-        if (flow.CurrentState is not (GameFlowState.Ready or GameFlowState.Play) || !flow.StartTime.IsValid) return false;
+        if (flow.CurrentState is not (GameFlowState.Ready or GameFlowState.Play) || !flow.StartTime.IsValid)
+            return false;
         barrier.TickToStartDesolve = flow.StartTime.Add(TimeExtensions.TicksByRate(data.TurnOffTime, tickRate));
         barrier.EndTick = barrier.TickToStartDesolve.Add(TimeExtensions.TicksByRate(data.TimeToDissolve, tickRate));
         barrier.TickToHidePillars = barrier.EndTick.Add(TimeExtensions.TicksByRate(data.TimeToHidePillars, tickRate));
@@ -75,8 +90,10 @@ public sealed class PrepareGameBarrierSystem : SystemBase
         foreach (var row in pillars)
         {
             ref readonly var pillar = ref row.Get<BarrierPillars>();
-            row.Get<LocalTransform>().Position = pillar.StartPosition + share * (pillar.EndPosition - pillar.StartPosition);
+            row.Get<LocalTransform>().Position =
+                pillar.StartPosition + share * (pillar.EndPosition - pillar.StartPosition);
         }
-        if (now.IsNewerThan(hidden)) barrier.CurrentState = PrepareGameBarrierState.State.Done;
+        if (now.IsNewerThan(hidden))
+            barrier.CurrentState = PrepareGameBarrierState.State.Done;
     }
 }

@@ -16,8 +16,13 @@ public sealed class BotMatchingSystem : SystemBase
 {
     public readonly record struct PlayerConnectionStatus(int Matched, int Ready, int NotReady, int Pending);
 
-    readonly HashSet<long> readyPlayers = [], notReadyPlayers = [], pendingPlayers = [], matchedPlayers = [], replacedPlayers = [];
-    Query pending = null!, joined = null!;
+    readonly HashSet<long> readyPlayers = [],
+        notReadyPlayers = [],
+        pendingPlayers = [],
+        matchedPlayers = [],
+        replacedPlayers = [];
+    Query pending = null!,
+        joined = null!;
 
     protected override void OnCreate()
     {
@@ -50,7 +55,13 @@ public sealed class BotMatchingSystem : SystemBase
     }
 
     /// <summary>Adds one bot at most: by the plan for the time that has passed, or because nothing has changed for long.</summary>
-    void FillUp(ref BotMatchingState state, BotMatchingConfig config, in PlayerConnectionStatus status, int playersToStart, int readyBefore)
+    void FillUp(
+        ref BotMatchingState state,
+        BotMatchingConfig config,
+        in PlayerConnectionStatus status,
+        int playersToStart,
+        int readyBefore
+    )
     {
         var isBehindPlan = false;
         if (state.PhaseBotAdditionTimer >= config.PhaseBotAdditionInterval)
@@ -85,14 +96,22 @@ public sealed class BotMatchingSystem : SystemBase
         notReadyPlayers.Clear();
         pendingPlayers.Clear();
         matchedPlayers.Clear();
-        foreach (var row in pending) Sort(row.Get<MetaPlayerId>(), pendingPlayers);
-        foreach (var row in joined) Sort(row.Get<MetaPlayerId>(), row.Get<ReadyToPlay>().Value ? readyPlayers : notReadyPlayers);
-        return new PlayerConnectionStatus(matchedPlayers.Count, readyPlayers.Count, notReadyPlayers.Count, pendingPlayers.Count);
+        foreach (var row in pending)
+            Sort(row.Get<MetaPlayerId>(), pendingPlayers);
+        foreach (var row in joined)
+            Sort(row.Get<MetaPlayerId>(), row.Get<ReadyToPlay>().Value ? readyPlayers : notReadyPlayers);
+        return new PlayerConnectionStatus(
+            matchedPlayers.Count,
+            readyPlayers.Count,
+            notReadyPlayers.Count,
+            pendingPlayers.Count
+        );
 
         void Sort(in MetaPlayerId player, HashSet<long> players)
         {
             players.Add(player.PlayerId);
-            if (player.IsRealPlayer) matchedPlayers.Add(player.PlayerId);
+            if (player.IsRealPlayer)
+                matchedPlayers.Add(player.PlayerId);
         }
     }
 
@@ -100,7 +119,8 @@ public sealed class BotMatchingSystem : SystemBase
     public static int GetExpectedPlayers(float elapsed, ReadOnlySpan<BotMatchingRule.PlayerCountOverTime> requirements)
     {
         for (var i = requirements.Length - 1; i >= 0; i--)
-            if (requirements[i].time <= elapsed) return requirements[i].expectedPlayers;
+            if (requirements[i].time <= elapsed)
+                return requirements[i].expectedPlayers;
         return 0;
     }
 
@@ -108,7 +128,8 @@ public sealed class BotMatchingSystem : SystemBase
     {
         foreach (var player in pendingPlayers)
         {
-            if (!replacedPlayers.Add(player)) continue;
+            if (!replacedPlayers.Add(player))
+                continue;
             CreateSpawnBotRequest(player, true, false);
             World.CLog($"[BotMatchingSystem] replacing pending player #{player} with a bot", "green");
         }
@@ -121,7 +142,8 @@ public sealed class BotMatchingSystem : SystemBase
             foreach (var row in World.Query<MetaPlayerId, ReadyToPlay>())
             {
                 ref var ready = ref row.Get<ReadyToPlay>();
-                if (ready.Value) continue;
+                if (ready.Value)
+                    continue;
                 ready.Value = true;
                 World.CLog($"[BotMatchingSystem] set #{row.Get<MetaPlayerId>().PlayerId} ready ({reason})", "green");
                 return;
@@ -132,12 +154,25 @@ public sealed class BotMatchingSystem : SystemBase
     }
 
     void CreateSpawnBotRequest(long playerId, bool replacePlayer, bool setReady) =>
-        World.Create(new BotSpawnRequest { ReplacePlayer = replacePlayer, PlayerId = playerId, ReadyToPlay = setReady });
+        World.Create(
+            new BotSpawnRequest
+            {
+                ReplacePlayer = replacePlayer,
+                PlayerId = playerId,
+                ReadyToPlay = setReady,
+            }
+        );
 
     void LogTimers(in BotMatchingState state, BotMatchingConfig config, in PlayerConnectionStatus status)
     {
-        World.Log(string.Create(CultureInfo.InvariantCulture,
-            $"[BotMatchingSystem] elapsed={state.ElapsedTime:F2}, t1={state.PhaseBotAdditionTimer:F2}/{config.PhaseBotAdditionInterval:F0}, t2={state.GuaranteedBotAdditionTimer:F2}/{config.GuaranteedBotAdditionInterval:F0}"));
-        World.Log($"[BotMatchingSystem] matched={status.Matched}, ready={status.Ready}, pending={status.Pending}, notReady={status.NotReady}");
+        World.Log(
+            string.Create(
+                CultureInfo.InvariantCulture,
+                $"[BotMatchingSystem] elapsed={state.ElapsedTime:F2}, t1={state.PhaseBotAdditionTimer:F2}/{config.PhaseBotAdditionInterval:F0}, t2={state.GuaranteedBotAdditionTimer:F2}/{config.GuaranteedBotAdditionInterval:F0}"
+            )
+        );
+        World.Log(
+            $"[BotMatchingSystem] matched={status.Matched}, ready={status.Ready}, pending={status.Pending}, notReady={status.NotReady}"
+        );
     }
 }

@@ -17,24 +17,31 @@ public sealed partial class GameFlowSystem
 {
     void Play(ref GameFlowData flow, NetworkTick now)
     {
-        if (!World.HasSingleton<LoadLevelSystemData>()) return;
+        if (!World.HasSingleton<LoadLevelSystemData>())
+            return;
         var players = CountPlayers();
         if (!flow.EndTime.IsValid)
         {
             var playTime = World.Singleton<GameFlowSettings>().PlayTime;
             flow.EndTime = playTime < 0 ? TimeExtensions.InfiniteTick : After(now, playTime);
-            World.Log($"ROUND #{flow.Round} START: totalPlayers={players}, playersToStart={flow.RoundCtx.PlayersToStart}, teamsToPass={flow.RoundCtx.TeamsToPass}");
+            World.Log(
+                $"ROUND #{flow.Round} START: totalPlayers={players}, playersToStart={flow.RoundCtx.PlayersToStart}, teamsToPass={flow.RoundCtx.TeamsToPass}"
+            );
         }
         flow.RoundCtx.AllRealPlayerPassed = HaveAllHumansWon();
         var winners = CountWinningTeams();
         var stages = Stages;
         flow.LastGameRound = IsLastRound(stages, players, flow.RoundCtx.TeamSize);
-        if (flow.EndTime.IsNewerThan(now) && winners < flow.RoundCtx.TeamsToPass) return;
+        if (flow.EndTime.IsNewerThan(now) && winners < flow.RoundCtx.TeamsToPass)
+            return;
 
-        if (winners == 0 && players == 1 && MakeLoneHumanWinner()) winners = 1;
+        if (winners == 0 && players == 1 && MakeLoneHumanWinner())
+            winners = 1;
         flow.EndTime = now;
         flow.LastStage = flow.LastGameRound = !TryGetNextStage(stages, flow.CurrentStage, winners, out var next);
-        World.Log($"ROUND #{flow.Round} END: currentStage={flow.CurrentStage}, newStage={next}, winners={winners}, total={players}");
+        World.Log(
+            $"ROUND #{flow.Round} END: currentStage={flow.CurrentStage}, newStage={next}, winners={winners}, total={players}"
+        );
         ranking.UpdateRankingBuffer(World.SingletonBuffer<ScoreStorageComponent>(), World.SingletonBuffer<Ranking>());
         ChangeState(ref flow, GameFlowState.RoundIsOver, now);
     }
@@ -42,9 +49,14 @@ public sealed partial class GameFlowSystem
     void RoundIsOver(ref GameFlowData flow, NetworkTick now, CommandBuffer commands)
     {
         if (!flow.StartNextRoundTime.IsValid)
-            flow.StartNextRoundTime = After(now, SceneLength() + World.Singleton<EndRoundTimeoutSettings>().ShowResultTime);
-        if (!flow.EndTime.IsValid) flow.EndTime = now;
-        if (!now.IsNewerThan(flow.StartNextRoundTime)) return;
+            flow.StartNextRoundTime = After(
+                now,
+                SceneLength() + World.Singleton<EndRoundTimeoutSettings>().ShowResultTime
+            );
+        if (!flow.EndTime.IsValid)
+            flow.EndTime = now;
+        if (!now.IsNewerThan(flow.StartNextRoundTime))
+            return;
 
         DropLosers(flow.Round);
         if (!TryGetNextStage(Stages, flow.CurrentStage, CountWinningTeams(), out var next) || flow.LastStage)
@@ -55,7 +67,8 @@ public sealed partial class GameFlowSystem
         flow.StartNextRoundTime = default;
         flow.Round++;
         flow.CurrentStage = (byte)next;
-        foreach (var row in Query<ReadyToPlay>()) row.Get<ReadyToPlay>().Value = false;
+        foreach (var row in Query<ReadyToPlay>())
+            row.Get<ReadyToPlay>().Value = false;
         ChangeState(ref flow, GameFlowState.Startup, now);
         commands.Create(new LevelResetRequest());
     }
@@ -64,15 +77,19 @@ public sealed partial class GameFlowSystem
     float SceneLength()
     {
         var repository = World.Singleton<QualificationStageSettingsRepositoryRef>().SettingsRepository;
-        return World.TrySingleton(out InterRoundSceneTheme theme) && repository.SettingsMap.TryGetValue(theme.Id, out var index)
-            ? repository.Settings[index].TotalLength : 0;
+        return
+            World.TrySingleton(out InterRoundSceneTheme theme)
+            && repository.SettingsMap.TryGetValue(theme.Id, out var index)
+            ? repository.Settings[index].TotalLength
+            : 0;
     }
 
     void DropLosers(int round)
     {
         foreach (var row in World.Query<WinnerTag, Name, DroppedTag>())
         {
-            if (row.Get<WinnerTag>().IsWinner) continue;
+            if (row.Get<WinnerTag>().IsWinner)
+                continue;
             row.Get<DroppedTag>().SetDropped(true, round);
             World.Log($"{row.Get<Name>().Value} is dropped ({row.Entity})");
         }
@@ -82,7 +99,8 @@ public sealed partial class GameFlowSystem
     public static bool TryGetNextStage(ReadOnlySpan<LevelStage> stages, int current, int winners, out int next)
     {
         for (next = current + 1; winners > 0 && next < stages.Length; next++)
-            if (stages[next].TeamsToPass < winners) return true;
+            if (stages[next].TeamsToPass < winners)
+                return true;
         next = current;
         return false;
     }
@@ -96,7 +114,8 @@ public sealed partial class GameFlowSystem
     {
         byte count = 0;
         foreach (var row in World.Query<WinnerTag, DroppedTag, ConnectionLink>())
-            if (!row.Get<DroppedTag>().IsDropped && (row.Has<BotTag>() || IsPresent(row))) count++;
+            if (!row.Get<DroppedTag>().IsDropped && (row.Has<BotTag>() || IsPresent(row)))
+                count++;
         return count;
     }
 
@@ -110,8 +129,10 @@ public sealed partial class GameFlowSystem
         {
             var members = row.Buffer<TeamMember>();
             var haveWon = !members.IsEmpty;
-            foreach (var member in members) haveWon &= World.TryGet(member.Player, out WinnerTag winner) && winner.IsWinner;
-            if (haveWon) count++;
+            foreach (var member in members)
+                haveWon &= World.TryGet(member.Player, out WinnerTag winner) && winner.IsWinner;
+            if (haveWon)
+                count++;
         }
         return count;
     }
@@ -121,8 +142,10 @@ public sealed partial class GameFlowSystem
         var any = false;
         foreach (var row in World.Query<WinnerTag, DroppedTag>())
         {
-            if (row.Has<BotTag>() || row.Get<DroppedTag>().IsDropped) continue;
-            if (!row.Get<WinnerTag>().IsWinner) return false;
+            if (row.Has<BotTag>() || row.Get<DroppedTag>().IsDropped)
+                continue;
+            if (!row.Get<WinnerTag>().IsWinner)
+                return false;
             any = true;
         }
         return any;
@@ -132,7 +155,8 @@ public sealed partial class GameFlowSystem
     {
         foreach (var row in World.Query().All<MetaPlayerId, DroppedTag>().All<ConnectionLink, WinnerTag>().Build())
         {
-            if (row.Get<DroppedTag>().IsDropped || !IsPresent(row)) continue;
+            if (row.Get<DroppedTag>().IsDropped || !IsPresent(row))
+                continue;
             row.Get<WinnerTag>().IsWinner = true;
             World.Log($"PlayerId={row.Get<MetaPlayerId>().PlayerId} is left alone, make him the winner");
             return true;

@@ -41,19 +41,31 @@ public sealed partial class GameFlowSystem : SystemBase
         }
         // Entities come and go on the way, so the state is worked on as a copy.
         var flow = World.Get<GameFlowData>(match);
-        if (!World.HasSingleton<GameFlowSettings>() && flow.CurrentState != GameFlowState.RoundIsOver) return;
+        if (!World.HasSingleton<GameFlowSettings>() && flow.CurrentState != GameFlowState.RoundIsOver)
+            return;
         var now = World.Singleton<NetworkTime>().ServerTick;
         using var commands = World.NewCommands();
         switch (flow.CurrentState)
         {
-            case GameFlowState.Startup: Startup(ref flow, now); break;
-            case GameFlowState.Prepare: Prepare(ref flow, now); break;
-            case GameFlowState.Ready: Ready(ref flow, now, commands); break;
-            case GameFlowState.Play: Play(ref flow, now); break;
-            case GameFlowState.RoundIsOver: RoundIsOver(ref flow, now, commands); break;
+            case GameFlowState.Startup:
+                Startup(ref flow, now);
+                break;
+            case GameFlowState.Prepare:
+                Prepare(ref flow, now);
+                break;
+            case GameFlowState.Ready:
+                Ready(ref flow, now, commands);
+                break;
+            case GameFlowState.Play:
+                Play(ref flow, now);
+                break;
+            case GameFlowState.RoundIsOver:
+                RoundIsOver(ref flow, now, commands);
+                break;
         }
         World.Set(match, flow);
-        if (World.HasSingleton<WinConditionsData>()) World.Singleton<WinConditionsData>().Enabled = flow.CurrentState == GameFlowState.Play;
+        if (World.HasSingleton<WinConditionsData>())
+            World.Singleton<WinConditionsData>().Enabled = flow.CurrentState == GameFlowState.Play;
         commands.Playback();
     }
 
@@ -66,7 +78,8 @@ public sealed partial class GameFlowSystem : SystemBase
 
     NetworkTick After(NetworkTick now, float seconds) => now.FromTickWithOffsetSeconds(World.Time, seconds);
 
-    LevelStage[] Stages => World.Singleton<LevelTableBlob>().LevelTable.GetStages(World.Singleton<CurrentLevelState>().LevelName);
+    LevelStage[] Stages =>
+        World.Singleton<LevelTableBlob>().LevelTable.GetStages(World.Singleton<CurrentLevelState>().LevelName);
 
     void Startup(ref GameFlowData flow, NetworkTick now)
     {
@@ -75,10 +88,12 @@ public sealed partial class GameFlowSystem : SystemBase
         {
             row.Get<WinnerTag>() = default;
             ref var passed = ref row.Get<PassedTag>();
-            (passed.IsPassed, passed.Tick) = (false, default);
+            passed.IsPassed = false;
+            passed.Tick = default;
         }
         if (flow.CurrentStage == 0)
-            foreach (var row in Query<DroppedTag>()) row.Get<DroppedTag>().SetDropped(false, flow.Round);
+            foreach (var row in Query<DroppedTag>())
+                row.Get<DroppedTag>().SetDropped(false, flow.Round);
         flow.EndTime = default;
         InitializeRound(ref flow);
         MakeBotsReady();
@@ -104,7 +119,8 @@ public sealed partial class GameFlowSystem : SystemBase
         foreach (var row in bots)
         {
             var bot = new PlayerAspect(row);
-            if (bot.DroppedTag.IsDropped || bot.ReadyToPlay.Value) continue;
+            if (bot.DroppedTag.IsDropped || bot.ReadyToPlay.Value)
+                continue;
             World.Log($"[Bot] {bot.Name.Value} is ready");
             bot.ReadyToPlay.Value = true;
         }
@@ -115,17 +131,24 @@ public sealed partial class GameFlowSystem : SystemBase
         if (!flow.StartTime.IsValid)
         {
             var settings = World.Singleton<GameFlowSettings>();
-            flow.StartTime = After(now, flow.Round == 1 ? settings.WaitForReadyTimeout : settings.WaitForPlayersLoadedToNextStageTimeout);
-            if (flow.Round == 1) StartBotMatching();
+            flow.StartTime = After(
+                now,
+                flow.Round == 1 ? settings.WaitForReadyTimeout : settings.WaitForPlayersLoadedToNextStageTimeout
+            );
+            if (flow.Round == 1)
+                StartBotMatching();
         }
-        if (AreAllReady(flow.RoundCtx)) World.CLog("Start upon readiness", "green");
+        if (AreAllReady(flow.RoundCtx))
+            World.CLog("Start upon readiness", "green");
         else if (now.IsNewerThan(flow.StartTime))
         {
             World.CLogRed("Start on timeout");
             MakeBotsReady();
         }
-        else return;
-        if (World.SingletonEntity<BotMatchingState>() is { IsNull: false } matching) World.Destroy(matching);
+        else
+            return;
+        if (World.SingletonEntity<BotMatchingState>() is { IsNull: false } matching)
+            World.Destroy(matching);
         flow.StartTime = default;
         ChangeState(ref flow, GameFlowState.Ready, now);
     }
@@ -135,23 +158,31 @@ public sealed partial class GameFlowSystem : SystemBase
         var (taking, ready) = (0, 0);
         foreach (var row in World.Query<ReadyToPlay, DroppedTag>())
         {
-            if (row.Get<DroppedTag>().IsDropped) continue;
+            if (row.Get<DroppedTag>().IsDropped)
+                continue;
             taking++;
-            if (row.Get<ReadyToPlay>().Value) ready++;
+            if (row.Get<ReadyToPlay>().Value)
+                ready++;
         }
         return ready == taking && ready >= round.PlayersToStart;
     }
 
     void StartBotMatching()
     {
-        var rule = World.Singleton<LevelTableBlob>().LevelTable.Find(World.Singleton<CurrentLevelState>().LevelName).BotMatchingRuleIndex;
-        if (rule >= 0) World.Create(new BotMatchingState { MatchingRuleIndex = rule });
+        var rule = World
+            .Singleton<LevelTableBlob>()
+            .LevelTable.Find(World.Singleton<CurrentLevelState>().LevelName)
+            .BotMatchingRuleIndex;
+        if (rule >= 0)
+            World.Create(new BotMatchingState { MatchingRuleIndex = rule });
     }
 
     void Ready(ref GameFlowData flow, NetworkTick now, CommandBuffer commands)
     {
-        if (!flow.StartTime.IsValid) flow.StartTime = After(now, World.Singleton<GameFlowSettings>().CutDownTime);
-        if (!now.IsNewerThan(flow.StartTime)) return;
+        if (!flow.StartTime.IsValid)
+            flow.StartTime = After(now, World.Singleton<GameFlowSettings>().CutDownTime);
+        if (!now.IsNewerThan(flow.StartTime))
+            return;
         commands.Create(new LevelResetRequest());
         flow.StartTime = default;
         ChangeState(ref flow, GameFlowState.Play, now);

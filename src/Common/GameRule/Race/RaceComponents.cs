@@ -16,8 +16,11 @@ public struct RaceCheckpoint : IComponent
 [Sync]
 public struct RaceCheckpointReachComponent : IComponent
 {
-    [Sync] public bool IsReached;
-    [Sync] public int Checkpoint;
+    [Sync]
+    public bool IsReached;
+
+    [Sync]
+    public int Checkpoint;
     public int LastPlayedEffectIndex;
 }
 
@@ -55,7 +58,11 @@ public struct RaceStorageComponent : IBufferElement
     public int Score;
     public NetworkTick AllPassedTick;
 
-    public void Reset() => (Score, PointIndex) = (0, 0);
+    public void Reset()
+    {
+        Score = 0;
+        PointIndex = 0;
+    }
 }
 
 /// <summary>Points by place in a co-operative race.</summary>

@@ -18,7 +18,9 @@ namespace Pexa.Common.Gameplay.Bot;
 [Before<PredictedGroup>, Before<PlayerCreationSystem>]
 public sealed class BotSpawnSystem : SystemBase
 {
-    static readonly RandomInterval[] Avatars = [new(1, 49)], Backgrounds = [new(1, 1), new(3, 8)], Frames = [new(1, 7)];
+    static readonly RandomInterval[] Avatars = [new(1, 49)],
+        Backgrounds = [new(1, 1), new(3, 8)],
+        Frames = [new(1, 7)];
 
     readonly Dictionary<int, int> wearers = [];
     XorShift random;
@@ -47,11 +49,18 @@ public sealed class BotSpawnSystem : SystemBase
         {
             ref readonly var request = ref row.Get<BotSpawnRequest>();
             commands.Destroy(row.Entity);
-            var create = new CreatePlayer { PlayerTemplate = template, PlayerId = request.PlayerId, ReadyToPlay = request.ReadyToPlay };
-            if (!request.ReplacePlayer) create.PlayerId = nextBotId--;
+            var create = new CreatePlayer
+            {
+                PlayerTemplate = template,
+                PlayerId = request.PlayerId,
+                ReadyToPlay = request.ReadyToPlay,
+            };
+            if (!request.ReplacePlayer)
+                create.PlayerId = nextBotId--;
             var bot = commands.Create(create);
             commands.Add<BotPrototype>(bot);
-            if (request.ReplacePlayer) continue;
+            if (request.ReplacePlayer)
+                continue;
             commands.Add(bot, RandomizePlayerInfo(skins));
             Log.Info($"[Bot] spawn bot #{create.PlayerId}");
         }
@@ -61,8 +70,10 @@ public sealed class BotSpawnSystem : SystemBase
     void CountWearers()
     {
         wearers.Clear();
-        foreach (var row in World.Query<PlayerTag, Skin>()) Wear(row.Get<Skin>());
-        foreach (var row in World.Query<PlayerInfoSource, PlayerInfo>()) Wear(row.Get<PlayerInfo>().Skin);
+        foreach (var row in World.Query<PlayerTag, Skin>())
+            Wear(row.Get<Skin>());
+        foreach (var row in World.Query<PlayerInfoSource, PlayerInfo>())
+            Wear(row.Get<PlayerInfo>().Skin);
     }
 
     int Wear(in Skin skin) => wearers[skin.Id] = wearers.GetValueOrDefault(skin.Id) + 1;
@@ -74,15 +85,24 @@ public sealed class BotSpawnSystem : SystemBase
         foreach (var id in skins.Keys)
         {
             var worn = wearers.GetValueOrDefault(id);
-            if (worn < fewest) (fewest, count) = (worn, 0);
-            if (worn == fewest) count++;
+            if (worn < fewest)
+            {
+                fewest = worn;
+                count = 0;
+            }
+            if (worn == fewest)
+                count++;
         }
         var index = random.NextInt(count);
         foreach (var skin in skins.Values)
             if (wearers.GetValueOrDefault(skin.SkinId) == fewest && index-- == 0)
             {
                 var look = new Skin { Id = skin.SkinId, Grade = (byte)random.NextInt(skin.SkinGradesCount) };
-                look.MetaShader = CharacterSkinReference.ShaderFor(look.Grade, skin.SkinGradesCount, skin.MetaShaderCount);
+                look.MetaShader = CharacterSkinReference.ShaderFor(
+                    look.Grade,
+                    skin.SkinGradesCount,
+                    skin.MetaShaderCount
+                );
                 Wear(look);
                 return new PlayerInfo { Skin = look, SocialProfile = GenerateFakeSocialProfile() };
             }
@@ -91,16 +111,26 @@ public sealed class BotSpawnSystem : SystemBase
 
     SocialProfile GenerateFakeSocialProfile()
     {
-        var (path, matches, knockouts, kills, style, count) = (0L, 0L, 0L, 0L, 0L, 0);
+        var path = 0L;
+        var matches = 0L;
+        var knockouts = 0L;
+        var kills = 0L;
+        var style = 0L;
+        var count = 0;
         foreach (var row in Query<SocialProfile>())
         {
             ref readonly var known = ref row.Get<SocialProfile>();
-            (path, matches, knockouts, kills, style) =
-                (path + known.OrtellPath, matches + known.Matches, knockouts + known.Knockouts, kills + known.Kills, style + known.StylePoints);
+            path = path + known.OrtellPath;
+            matches = matches + known.Matches;
+            knockouts = knockouts + known.Knockouts;
+            kills = kills + known.Kills;
+            style = style + known.StylePoints;
             count++;
         }
-        (path, matches, knockouts, kills, style) = count == 0 ? (2, 2, 2, 2, 0)
-            : (path / count + 67, matches / count + 10, knockouts / count + 32, kills / count + 54, style / count);
+        (path, matches, knockouts, kills, style) =
+            count == 0
+                ? (2, 2, 2, 2, 0)
+                : (path / count + 67, matches / count + 10, knockouts / count + 32, kills / count + 54, style / count);
 
         // The pictures are drawn without moving the generator on.
         var profile = new SocialProfile

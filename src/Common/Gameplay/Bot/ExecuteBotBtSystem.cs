@@ -32,13 +32,16 @@ public sealed class ExecuteBotBtSystem : SystemBase
     readonly Dictionary<int, Entity> checkpointIndexToEntity = [];
     double lastTimeCheckpointsCachesWereUpdated = -3;
     Entity race;
-    Query characters = null!, vincible = null!;
+    Query characters = null!,
+        vincible = null!;
 
     protected override void OnCreate()
     {
         Require<BotsEnabled>();
         Require<BehaviorTreeManager>();
-        characters = Query().All<LocalTransform, ItemHandCharacter>().All<RaceCheckpointReachComponent, PlayerLink, TeamLink>();
+        characters = Query()
+            .All<LocalTransform, ItemHandCharacter>()
+            .All<RaceCheckpointReachComponent, PlayerLink, TeamLink>();
         vincible = Query().All<CharacterTag, LocalTransform, LocoStateMachineComponent>();
     }
 
@@ -46,7 +49,8 @@ public sealed class ExecuteBotBtSystem : SystemBase
     {
         var btm = World.Singleton<BehaviorTreeManager>();
         btm.Clear();
-        if (!HasActiveBot(btm)) return;
+        if (!HasActiveBot(btm))
+            return;
         TakeSnapshot(btm);
         btm.SetSkillLevels();
         var tick = World.Singleton<NetworkTime>().ServerTick;
@@ -54,9 +58,15 @@ public sealed class ExecuteBotBtSystem : SystemBase
         btm.InputIsApplying();
         foreach (var (character, decided) in btm.Inputs)
         {
-            if (World.TryBuffer<Input.Input>(character) is not { Exists: true } commands) continue;
+            if (World.TryBuffer<Input.Input>(character) is not { Exists: true } commands)
+                continue;
             // Bots pick nothing on the wheels.
-            var input = decided with { Tick = tick, TauntSlot = -1, EmojiSlot = -1 };
+            var input = decided with
+            {
+                Tick = tick,
+                TauntSlot = -1,
+                EmojiSlot = -1,
+            };
             commands.Put(input);
 
             // A bot thinks every second tick; until then it holds on to what it does.
@@ -68,19 +78,22 @@ public sealed class ExecuteBotBtSystem : SystemBase
     static bool HasActiveBot(BehaviorTreeManager btm)
     {
         foreach (var bot in btm.ActiveBehaviors)
-            if (bot.IsActive) return true;
+            if (bot.IsActive)
+                return true;
         return false;
     }
 
     void TakeSnapshot(BehaviorTreeManager btm)
     {
-        if (World.TrySingleton(out RoomSkillRating rating)) btm.RatingProvider.SetRealRoomRating(rating.Value);
+        if (World.TrySingleton(out RoomSkillRating rating))
+            btm.RatingProvider.SetRealRoomRating(rating.Value);
         var isRace = World.TrySingleton(out RaceCheckpointParent track) && track.Data.EntityToIndex.Count > 0;
         if (isRace)
         {
             UpdateCheckpointsCaches(track.Data);
             foreach (var checkpoint in checkpointIndexToEntity.Values)
-                if (World.Exists(checkpoint)) btm.AllPositions[checkpoint] = World.WorldTransform(checkpoint).Position;
+                if (World.Exists(checkpoint))
+                    btm.AllPositions[checkpoint] = World.WorldTransform(checkpoint).Position;
         }
         characterToCheckpointIndex.Clear();
         foreach (var row in characters)
@@ -90,29 +103,47 @@ public sealed class ExecuteBotBtSystem : SystemBase
             var item = row.Get<ItemHandCharacter>().Type;
             btm.AllPositions[character] = btm.CharacterPositions[character] = place.Position;
             btm.CharacterRotations[character] = place.Rotation;
-            if (World.TryGet(character, out KinematicCharacterBody body) && World.TryGet(character, out LocoStateMachineComponent machine))
+            if (
+                World.TryGet(character, out KinematicCharacterBody body)
+                && World.TryGet(character, out LocoStateMachineComponent machine)
+            )
                 btm.CharacterMotions[character] = new CharacterMotion(
-                    World.TryGet(character, out KinematicAndDynamicMovement movement) ? movement.DynamicVelocity : body.RelativeVelocity, body.IsGrounded,
-                    !body.ParentEntity.IsNull || machine.IsEnabled(LocoFeatureMask.Zipline));
+                    World.TryGet(character, out KinematicAndDynamicMovement movement)
+                        ? movement.DynamicVelocity
+                        : body.RelativeVelocity,
+                    body.IsGrounded,
+                    !body.ParentEntity.IsNull || machine.IsEnabled(LocoFeatureMask.Zipline)
+                );
             btm.CharacterHoldPickup[character] = item != ItemType.None;
             btm.PickupHeldByCharacter[character] = item;
             btm.CharacterToTeam[character] = row.Get<TeamLink>().Team;
-            if (isRace) characterToCheckpointIndex[character] = Math.Max(0, row.Get<RaceCheckpointReachComponent>().Checkpoint) % track.Data.EntityToIndex.Count;
+            if (isRace)
+                characterToCheckpointIndex[character] =
+                    Math.Max(0, row.Get<RaceCheckpointReachComponent>().Checkpoint) % track.Data.EntityToIndex.Count;
         }
         foreach (var (character, index) in characterToCheckpointIndex)
-            if (checkpointIndexToEntity.TryGetValue(index, out var checkpoint)) btm.RaceCheckpoints[character] = checkpoint;
+            if (checkpointIndexToEntity.TryGetValue(index, out var checkpoint))
+                btm.RaceCheckpoints[character] = checkpoint;
 
         foreach (var row in World.Query<ItemDispenser, LocalTransform, ItemDispenserState>())
             if (row.Get<ItemDispenserState>().CurrentItem != ItemType.None)
-                btm.AllPositions[row.Entity] = btm.DispenserPositions[row.Entity] = World.WorldTransform(row.Entity).Position;
+                btm.AllPositions[row.Entity] = btm.DispenserPositions[row.Entity] = World
+                    .WorldTransform(row.Entity)
+                    .Position;
         foreach (var row in World.Query<CollectablesDispenser, LocalTransform, CollectablesDispenserState>())
             if (row.Get<CollectablesDispenserState>().CurrentItem != CollectablesType.None)
-                btm.AllPositions[row.Entity] = btm.CollectablePositions[row.Entity] = World.WorldTransform(row.Entity).Position;
-        btm.CurrentGameMode = isRace ? GameMode.Race : btm.CollectablePositions.Count > 0 ? GameMode.Coin : GameMode.Deathmatch;
+                btm.AllPositions[row.Entity] = btm.CollectablePositions[row.Entity] = World
+                    .WorldTransform(row.Entity)
+                    .Position;
+        btm.CurrentGameMode =
+            isRace ? GameMode.Race
+            : btm.CollectablePositions.Count > 0 ? GameMode.Coin
+            : GameMode.Deathmatch;
 
         foreach (var row in vincible)
         {
-            if (row.Get<LocoStateMachineComponent>().IsEnabled(LocoFeatureMask.HitInvincibility)) continue;
+            if (row.Get<LocoStateMachineComponent>().IsEnabled(LocoFeatureMask.HitInvincibility))
+                continue;
             var position = row.Get<LocalTransform>().Position;
             btm.VincibleCharacterPositions.Add(new BehaviorTreeManager.VincibleCharacter(row.Entity, position));
             btm.VincibleCharacterPositionsAsDictionary[row.Entity] = position;
@@ -123,12 +154,16 @@ public sealed class ExecuteBotBtSystem : SystemBase
     {
         // The checkpoints of another map are other entities under the same numbers.
         var current = World.SingletonEntity<RaceCheckpointParent>();
-        if (current == race && Elapsed - lastTimeCheckpointsCachesWereUpdated <= HowOftenToUpdateCheckpointsCaches) return;
-        (race, lastTimeCheckpointsCachesWereUpdated) = (current, Elapsed);
+        if (current == race && Elapsed - lastTimeCheckpointsCachesWereUpdated <= HowOftenToUpdateCheckpointsCaches)
+            return;
+        race = current;
+        lastTimeCheckpointsCachesWereUpdated = Elapsed;
         checkpointNameToEntity.Clear();
         checkpointIndexToEntity.Clear();
-        foreach (var row in Query<RaceCheckpoint>()) checkpointNameToEntity[row.Get<RaceCheckpoint>().Name] = row.Entity;
+        foreach (var row in Query<RaceCheckpoint>())
+            checkpointNameToEntity[row.Get<RaceCheckpoint>().Name] = row.Entity;
         foreach (var (name, index) in track.EntityToIndex)
-            if (checkpointNameToEntity.TryGetValue(name, out var checkpoint)) checkpointIndexToEntity[index] = checkpoint;
+            if (checkpointNameToEntity.TryGetValue(name, out var checkpoint))
+                checkpointIndexToEntity[index] = checkpoint;
     }
 }

@@ -22,7 +22,8 @@ public sealed class CharacterLocoSlotBonePositionUpdateSystem : SystemBase
         foreach (var row in owners)
         {
             var body = row.Get<ActualSkinData>().GradeEntity;
-            if (!World.Has<BoneElement>(body)) continue;
+            if (!World.Has<BoneElement>(body))
+                continue;
             var bones = World.Buffer<BoneElement>(body);
             foreach (ref readonly var slot in row.Buffer<ViewLocoSlot>())
                 if (slot.UseBoneTransform && (uint)slot.Bone < (uint)bones.Length)
@@ -32,12 +33,18 @@ public sealed class CharacterLocoSlotBonePositionUpdateSystem : SystemBase
 
     void Follow(in ViewLocoSlot slot, Entity bone)
     {
-        if (!World.Has<LocalToWorld>(bone) || !World.Has<LocalTransform>(slot.Value) ||
-            World.Has<Disabled>(slot.Value) || !World.TryGet(slot.Value, out Parent parent) ||
-            !World.Exists(parent.Value)) return;
+        if (
+            !World.Has<LocalToWorld>(bone)
+            || !World.Has<LocalTransform>(slot.Value)
+            || World.Has<Disabled>(slot.Value)
+            || !World.TryGet(slot.Value, out Parent parent)
+            || !World.Exists(parent.Value)
+        )
+            return;
 
         // The offset is along the world's axes, however the bone is turned.
-        var (at, above) = (World.WorldTransform(bone), World.WorldTransform(parent.Value));
+        var at = World.WorldTransform(bone);
+        var above = World.WorldTransform(parent.Value);
         ref var place = ref World.Get<LocalTransform>(slot.Value);
         place.Position = above.InverseTransformPoint(at.Position + slot.OffsetFromBonePos);
         place.Rotation = Quaternion.Inverse(above.Rotation) * (at.Rotation * slot.OffsetFromBoneRot);

@@ -26,18 +26,24 @@ public sealed class CharacterLocoStateMachineSystem : MachinesSystem
         Require<TauntClipsAnimationsData>();
     }
 
-    protected override QueryBuilder Machines() => Query()
-        .All<LocoStateMachineComponent, CharacterTag, ContinuesLocoConditionData, ViewLocoSlot>()
-        .All<SetAnimationParameter, SetPickupAnimationParameter, DelayedAnimatorParam, DelayedPickupAnimatorParam>()
-        .All<SetEnableLocoSlotCommand, OverrideAnimationState, PlayerLink, LocoViewSlotState>()
-        .All<KinematicCharacterBody, LocalTransform, CurrentInput, CharacterTauntData>();
+    protected override QueryBuilder Machines() =>
+        Query()
+            .All<LocoStateMachineComponent, CharacterTag, ContinuesLocoConditionData, ViewLocoSlot>()
+            .All<SetAnimationParameter, SetPickupAnimationParameter, DelayedAnimatorParam, DelayedPickupAnimatorParam>()
+            .All<SetEnableLocoSlotCommand, OverrideAnimationState, PlayerLink, LocoViewSlotState>()
+            .All<KinematicCharacterBody, LocalTransform, CurrentInput, CharacterTauntData>();
 
     protected override void AfterTick(in Row row, in StateMachineContext context)
     {
         ref var machine = ref row.Get<LocoStateMachineComponent>();
-        AnimatorParameterLocoProcessor.Execute(ref machine, row.Buffer<SetAnimationParameter>(),
-            row.Buffer<SetPickupAnimationParameter>(), row.Buffer<DelayedAnimatorParam>(),
-            row.Buffer<DelayedPickupAnimatorParam>(), context.WorldContext);
+        AnimatorParameterLocoProcessor.Execute(
+            ref machine,
+            row.Buffer<SetAnimationParameter>(),
+            row.Buffer<SetPickupAnimationParameter>(),
+            row.Buffer<DelayedAnimatorParam>(),
+            row.Buffer<DelayedPickupAnimatorParam>(),
+            context.WorldContext
+        );
         CharacterSetEnableLocoSlotProcessCommandHandler.Execute(World, row, context);
         PlayCharacterTauntHandler.Execute(World, row, context);
     }

@@ -39,7 +39,13 @@ public sealed class CharacterLocomotionSystem : SystemBase
             ref readonly var steps = ref row.Get<CharacterControlSettings>().StepAndSlope;
             character.UpdateLocomotion(context, world, steps);
             DetectWallHit(character, steps.MaxDownwardSlopeChangeAngle);
-            CheckDeath(character.Health, ref row.Get<IsDead>(), row.Buffer<Input.Input>(), world.CurrentTick, World.HasAuthority);
+            CheckDeath(
+                character.Health,
+                ref row.Get<IsDead>(),
+                row.Buffer<Input.Input>(),
+                world.CurrentTick,
+                World.HasAuthority
+            );
         }
     }
 
@@ -48,7 +54,8 @@ public sealed class CharacterLocomotionSystem : SystemBase
     {
         foreach (ref readonly var hit in character.CharacterHits.Span)
         {
-            if (!(MathHelper.Angle(Vector3.UnitY, hit.Normal) > limit)) continue;
+            if (!(MathHelper.Angle(Vector3.UnitY, hit.Normal) > limit))
+                continue;
             ref var wall = ref character.WallHitComponent;
             wall.Normal = hit.Normal.Horizontal();
             wall.HitAngle = RotationAngleHelper.YawBetween(-character.Transform.Forward, wall.Normal);
@@ -56,15 +63,23 @@ public sealed class CharacterLocomotionSystem : SystemBase
     }
 
     /// <summary>Stamps a death once. Only a world with authority confirms it.</summary>
-    public static void CheckDeath(in Health health, ref IsDead dead, DynamicBuffer<Input.Input> commands, NetworkTick now, bool hasAuthority)
+    public static void CheckDeath(
+        in Health health,
+        ref IsDead dead,
+        DynamicBuffer<Input.Input> commands,
+        NetworkTick now,
+        bool hasAuthority
+    )
     {
         if (health.IsDead)
         {
-            if (dead.DeathTime.IsValid) return;
+            if (dead.DeathTime.IsValid)
+                return;
             commands.Clear();
             dead.DeathTime = now;
             dead.DeathCounter++;
         }
-        if (hasAuthority) dead.Confirmed = health.IsDead;
+        if (hasAuthority)
+            dead.Confirmed = health.IsDead;
     }
 }

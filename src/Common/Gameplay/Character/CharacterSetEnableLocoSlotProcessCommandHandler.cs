@@ -17,7 +17,8 @@ public static class CharacterSetEnableLocoSlotProcessCommandHandler
     public static void Execute(World world, in Row row, in StateMachineContext context)
     {
         var commands = row.Buffer<SetEnableLocoSlotCommand>();
-        if (commands.IsEmpty) return;
+        if (commands.IsEmpty)
+            return;
 
         ref readonly var machine = ref row.Get<LocoStateMachineComponent>();
         var direction = row.Get<KinematicCharacterBody>().RelativeVelocity.NormalizeOrZero();
@@ -27,14 +28,18 @@ public static class CharacterSetEnableLocoSlotProcessCommandHandler
             if (!machine.TryGetViewSlotIndex(command.SlotHash, out var index) || index >= context.Slots.Length)
                 continue;
             var slot = context.Slots[index].Value;
-            if (slot.IsNull) continue;
+            if (slot.IsNull)
+                continue;
 
             row.Get<LocoViewSlotState>().SetEnableState(index, command.Enable);
             if (command.AlignWithCharacterVelocityVector && hasHeading && world.TryGet(slot, out LocalTransform place))
-                context.CommandBuffer.Set(slot, place with
-                {
-                    Rotation = Quaternion.Inverse(row.Get<LocalTransform>().Rotation) * Rotations.Look(direction),
-                });
+                context.CommandBuffer.Set(
+                    slot,
+                    place with
+                    {
+                        Rotation = Quaternion.Inverse(row.Get<LocalTransform>().Rotation) * Rotations.Look(direction),
+                    }
+                );
         }
         commands.Clear();
     }

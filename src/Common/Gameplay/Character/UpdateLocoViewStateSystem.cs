@@ -24,17 +24,22 @@ public sealed class UpdateLocoViewStateSystem : SystemBase
         foreach (var row in owners)
         {
             ref var state = ref row.Get<LocoViewSlotState>();
-            if (state.EnableState == state.LastApplyEnableState &&
-                state.CollisionState == state.LastApplyCollisionState) continue;
+            if (
+                state.EnableState == state.LastApplyEnableState
+                && state.CollisionState == state.LastApplyCollisionState
+            )
+                continue;
 
             commands ??= World.Commands<EndPredictedSimulationCommandBufferSystem>();
             var slots = row.Buffer<ViewLocoSlot>();
             for (var i = 0; i < Math.Min(slots.Length, LocoViewSlotStateExt.Size); i++)
             {
-                if (slots[i].Value.IsNull) continue;
+                if (slots[i].Value.IsNull)
+                    continue;
                 var on = state.GetEnableState(i);
                 commands.SetActive(slots[i].Value, on);
-                if (slots[i].Type.HasFlag(SlotType.Collider)) SetCollides(row, slots[i].Value, on);
+                if (slots[i].Type.HasFlag(SlotType.Collider))
+                    SetCollides(row, slots[i].Value, on);
             }
             state.LastApplyEnableState = state.EnableState;
             state.LastApplyCollisionState = state.CollisionState;
@@ -44,10 +49,16 @@ public sealed class UpdateLocoViewStateSystem : SystemBase
     /// <summary>Switches the parts of the owner's collider that came from an entity.</summary>
     static void SetCollides(in Row owner, Entity part, bool on)
     {
-        if (!owner.Has<PhysicsCollider>()) return;
+        if (!owner.Has<PhysicsCollider>())
+            return;
         foreach (ref readonly var pair in owner.Buffer<ColliderKeyEntityPair>())
             if (pair.Entity == part)
-                owner.Get<PhysicsCollider>().MakeUnique(owner.Entity)?.SetResponse(
-                    pair.Key, on ? CollisionResponse.CollideRaiseCollisionEvents : CollisionResponse.None);
+                owner
+                    .Get<PhysicsCollider>()
+                    .MakeUnique(owner.Entity)
+                    ?.SetResponse(
+                        pair.Key,
+                        on ? CollisionResponse.CollideRaiseCollisionEvents : CollisionResponse.None
+                    );
     }
 }

@@ -24,17 +24,27 @@ sealed class CollectableTrait : SceneTrait<CollectableTrait.Collectable>
     {
         var radius = value.Type is CollectablesType.Hoop or CollectablesType.HoopGold ? 1 : 0.45f;
         target.HasOwnBody = true;
-        target.AddShape(Collider.Sphere(new SphereGeometry(default, radius), ItemLayers.Triggers, ItemLayers.Trigger),
-            null, RigidTransform.Identity);
-        target.Add(new CollectablesDispenser
-        {
-            CollectablesType = value.Type, Delay = value.Again, FirstSpawnDelay = value.FirstDelay,
-            OneTimeSpawn = value.Again == 0,
-        });
-        target.Add(new CollectablesDispenserState
-        {
-            IsFirstSpawn = true, DelayedTimeOfSpawn = DispenserTrait.TickAfter(target.World, value.FirstDelay),
-        });
+        target.AddShape(
+            Collider.Sphere(new SphereGeometry(default, radius), ItemLayers.Triggers, ItemLayers.Trigger),
+            null,
+            RigidTransform.Identity
+        );
+        target.Add(
+            new CollectablesDispenser
+            {
+                CollectablesType = value.Type,
+                Delay = value.Again,
+                FirstSpawnDelay = value.FirstDelay,
+                OneTimeSpawn = value.Again == 0,
+            }
+        );
+        target.Add(
+            new CollectablesDispenserState
+            {
+                IsFirstSpawn = true,
+                DelayedTimeOfSpawn = DispenserTrait.TickAfter(target.World, value.FirstDelay),
+            }
+        );
         target.Add(new CollectablesDispenserViewData { Rotation = Quaternion.Identity, Scale = 1 });
         target.Add(new CollectablesDispenserAnimationViewData());
         target.Add(new WithCleanUpBuffer());

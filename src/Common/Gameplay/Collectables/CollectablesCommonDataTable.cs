@@ -12,8 +12,8 @@ public struct CollectablesCommonDataTable : IComponent
     public readonly bool TryGetItemCommonData(CollectablesType type, out CollectablesCommonData commonData)
     {
         commonData = default;
-        return ItemsCommonDataBlobAssetRef != null &&
-            ItemsCommonDataBlobAssetRef.CoinCommonData.TryGetValue((int)type, out commonData);
+        return ItemsCommonDataBlobAssetRef != null
+            && ItemsCommonDataBlobAssetRef.CoinCommonData.TryGetValue((int)type, out commonData);
     }
 }
 

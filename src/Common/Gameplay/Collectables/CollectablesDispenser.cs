@@ -3,7 +3,15 @@ using Engine.Netcode;
 
 namespace Pexa.Common.Gameplay.Collectables;
 
-public enum CollectablesType { None, Coin, CoinBig, Hoop, HoopGold, Bubble }
+public enum CollectablesType
+{
+    None,
+    Coin,
+    CoinBig,
+    Hoop,
+    HoopGold,
+    Bubble,
+}
 
 /// <summary>On a place of the level where something waits to be collected. Seconds.</summary>
 public struct CollectablesDispenser : IComponent

@@ -34,13 +34,23 @@ public sealed class CollectablesDispenserInteractSystem : SystemBase
         scores.Clear();
         foreach (ref readonly var contact in context.PhysicsWorld.TriggerEvents)
         {
-            var (dispenser, character) = (contact.EntityA, contact.EntityB);
-            if (!TriggerEventUtility.FindEntities<CollectablesDispenserState, PlayerLink>(World, ref dispenser,
-                ref character)) continue;
+            var dispenser = contact.EntityA;
+            var character = contact.EntityB;
+            if (
+                !TriggerEventUtility.FindEntities<CollectablesDispenserState, PlayerLink>(
+                    World,
+                    ref dispenser,
+                    ref character
+                )
+            )
+                continue;
             var state = World.Get<CollectablesDispenserState>(dispenser);
-            if (state.CurrentItem == CollectablesType.None ||
-                state.DelayedTimeOfPickup.IsValid && !context.CurrentTick.IsNewerThan(state.DelayedTimeOfPickup) ||
-                !taken.Add(dispenser)) continue;
+            if (
+                state.CurrentItem == CollectablesType.None
+                || state.DelayedTimeOfPickup.IsValid && !context.CurrentTick.IsNewerThan(state.DelayedTimeOfPickup)
+                || !taken.Add(dispenser)
+            )
+                continue;
 
             commands ??= World.Commands<AfterFrameDataSystemEcb>();
             if (table.TryGetItemCommonData(state.CurrentItem, out var data))
@@ -48,22 +58,35 @@ public sealed class CollectablesDispenserInteractSystem : SystemBase
                 CreateCollectEffect(commands, data, dispenser, character, context.CurrentTick);
                 // One request a character holds all that it collected in this tick.
                 var score = scores[character] = scores.GetValueOrDefault(character) + data.Value;
-                commands.Add(character,
-                    new AddCoinScoreRequest { Player = World.Get<PlayerLink>(character).PlayerEntity, Score = score });
+                commands.Add(
+                    character,
+                    new AddCoinScoreRequest { Player = World.Get<PlayerLink>(character).PlayerEntity, Score = score }
+                );
             }
-            commands.Set(dispenser,
-                new CollectablesDispenserState { DelayedTimeOfDestroy = state.DelayedTimeOfDestroy });
+            commands.Set(
+                dispenser,
+                new CollectablesDispenserState { DelayedTimeOfDestroy = state.DelayedTimeOfDestroy }
+            );
         }
     }
 
-    void CreateCollectEffect(CommandBuffer commands, in CollectablesCommonData data, Entity dispenser, Entity character,
-        NetworkTick now)
+    void CreateCollectEffect(
+        CommandBuffer commands,
+        in CollectablesCommonData data,
+        Entity dispenser,
+        Entity character,
+        NetworkTick now
+    )
     {
         if (data.CollectEffect.PresetId.IsEmpty || data.DontPlayForOthers && !World.IsEnabled<OwnedLocally>(character))
             return;
-        commands.Create(data.CollectEffect.At(World.Get<LocalTransform>(dispenser)) with
-        {
-            Target = dispenser, Start = now, AssociatedWithEntity = character,
-        });
+        commands.Create(
+            data.CollectEffect.At(World.Get<LocalTransform>(dispenser)) with
+            {
+                Target = dispenser,
+                Start = now,
+                AssociatedWithEntity = character,
+            }
+        );
     }
 }

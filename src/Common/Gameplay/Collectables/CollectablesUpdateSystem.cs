@@ -15,8 +15,10 @@ public sealed class CollectablesUpdateSystem : SystemBase
     {
         Require<TickRate>();
         Require<WorldContext>();
-        Require(dispensers = Query().All<CollectablesDispenser, CollectablesDispenserState>().Simulated(),
-            nameof(CollectablesDispenser));
+        Require(
+            dispensers = Query().All<CollectablesDispenser, CollectablesDispenserState>().Simulated(),
+            nameof(CollectablesDispenser)
+        );
     }
 
     protected override void OnUpdate()
@@ -27,7 +29,8 @@ public sealed class CollectablesUpdateSystem : SystemBase
         {
             ref var dispenser = ref row.Get<CollectablesDispenser>();
             ref var state = ref row.Get<CollectablesDispenserState>();
-            if (state.CurrentItem != CollectablesType.None || dispenser.OneTimeSpawn && !state.IsFirstSpawn) continue;
+            if (state.CurrentItem != CollectablesType.None || dispenser.OneTimeSpawn && !state.IsFirstSpawn)
+                continue;
             if (!state.DelayedTimeOfSpawn.IsValid)
                 state.DelayedTimeOfSpawn = now.Add(TimeExtensions.TicksByRate(dispenser.Delay, tickRate));
             else if (now.IsNewerThan(state.DelayedTimeOfSpawn))

@@ -14,14 +14,21 @@ public static class CollisionHitDataInteractionHandler
     public static void Execute(in TriggerEvent contact, in TriggerInteractSystem.TriggerContext context)
     {
         var world = context.World;
-        var (character, collider) = (contact.EntityA, contact.EntityB);
-        if (!world.Has<CollisionHitData>(character) || !world.Has<CollisionHitData>(collider)) return;
-        if (!world.Has<KinematicCharacterBody>(character)) (character, collider) = (collider, character);
+        var character = contact.EntityA;
+        var collider = contact.EntityB;
+        if (!world.Has<CollisionHitData>(character) || !world.Has<CollisionHitData>(collider))
+            return;
+        if (!world.Has<KinematicCharacterBody>(character))
+            (character, collider) = (collider, character);
         if (world.TryGet(character, out KinematicCharacterBody body))
             UpdateCollisionHitData(world, character, collider, body.RelativeVelocity);
     }
 
-    public static void Execute(DynamicBuffer<CharacterHit> hits, in TriggerInteractSystem.TriggerContext context, Entity character)
+    public static void Execute(
+        DynamicBuffer<CharacterHit> hits,
+        in TriggerInteractSystem.TriggerContext context,
+        Entity character
+    )
     {
         foreach (ref var hit in hits)
             if (context.World.Has<CollisionHitData>(hit.Entity))
@@ -35,9 +42,11 @@ public static class CollisionHitDataInteractionHandler
         var speed = velocity.Length();
         if (data.LastMaxVelocity < speed)
         {
-            if (world.TryGet(character, out Knockout knockout)) data.InKnockout = knockout.IsKnockedOut;
+            if (world.TryGet(character, out Knockout knockout))
+                data.InKnockout = knockout.IsKnockedOut;
             data.LastMaxVelocity = speed;
         }
-        if (world.Has<CollisionHitData>(character)) world.Get<CollisionHitData>(character) = data;
+        if (world.Has<CollisionHitData>(character))
+            world.Get<CollisionHitData>(character) = data;
     }
 }

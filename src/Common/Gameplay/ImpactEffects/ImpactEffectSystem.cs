@@ -10,7 +10,8 @@ namespace Pexa.Common.ImpactEffects.Systems;
 public sealed class ImpactEffectSystem : SystemBase
 {
     readonly HashSet<ImpactEffectCreateRequest> newRequests = new(16);
-    Query requests = null!, effects = null!;
+    Query requests = null!,
+        effects = null!;
 
     protected override void OnCreate()
     {
@@ -28,10 +29,12 @@ public sealed class ImpactEffectSystem : SystemBase
         foreach (var row in requests)
         {
             ref var request = ref row.Get<ImpactEffectCreateRequest>();
-            if (!request.EffectPresetId.IsEmpty) newRequests.Add(request);
+            if (!request.EffectPresetId.IsEmpty)
+                newRequests.Add(request);
         }
         requests.DestroyAll();
-        if (World.IsServer) return;
+        if (World.IsServer)
+            return;
 
         var now = World.Singleton<NetworkTime>().ServerTick;
         var longest = World.Singleton<ImpactEffectsConfig>().EffectMaxDuration;
@@ -40,10 +43,13 @@ public sealed class ImpactEffectSystem : SystemBase
         foreach (var row in effects)
         {
             ref var effect = ref row.Get<ImpactEffect>();
-            if (effect.Request.Start == now && newRequests.Remove(effect.Request)) continue;
-            if (effect.IsExpired(now, longest, dt)) commands.Destroy(row.Entity);
+            if (effect.Request.Start == now && newRequests.Remove(effect.Request))
+                continue;
+            if (effect.IsExpired(now, longest, dt))
+                commands.Destroy(row.Entity);
         }
-        foreach (var request in newRequests) CreateImpactEffect(commands, request);
+        foreach (var request in newRequests)
+            CreateImpactEffect(commands, request);
         commands.Playback();
     }
 

@@ -25,8 +25,13 @@ public sealed class CharacterItemDropSystem : SystemBase
         Require<TickRate>();
         Require<ItemCommonDataTable>();
         Require<ConstantSingleton>();
-        Require(holders = Query().All<ItemHandCharacter, ItemConsumableData, LocalTransform>()
-            .All<CurrentInput, ItemPickupInteractionComponent, ItemDropView>().Simulated(), nameof(ItemHandCharacter));
+        Require(
+            holders = Query()
+                .All<ItemHandCharacter, ItemConsumableData, LocalTransform>()
+                .All<CurrentInput, ItemPickupInteractionComponent, ItemDropView>()
+                .Simulated(),
+            nameof(ItemHandCharacter)
+        );
     }
 
     protected override void OnUpdate()
@@ -37,10 +42,13 @@ public sealed class CharacterItemDropSystem : SystemBase
         {
             ref var hand = ref row.Get<ItemHandCharacter>();
             ref var left = ref row.Get<ItemConsumableData>();
-            if (hand.Type == ItemType.None || hand.DisappearTime.IsValid) continue;
-            var wished = !row.Get<ItemPickupInteractionComponent>().DisableDropping &&
-                row.Get<CurrentInput>().Pressed(Buttons.Drop);
-            if (!wished && !left.NeedDropFromSMAction) continue;
+            if (hand.Type == ItemType.None || hand.DisappearTime.IsValid)
+                continue;
+            var wished =
+                !row.Get<ItemPickupInteractionComponent>().DisableDropping
+                && row.Get<CurrentInput>().Pressed(Buttons.Drop);
+            if (!wished && !left.NeedDropFromSMAction)
+                continue;
 
             row.Get<ItemDropView>().IsHardDrop = left.NeedDropFromSMAction;
             if (context.NT.IsFirstTimeFullyPredictingTick)
@@ -51,8 +59,13 @@ public sealed class CharacterItemDropSystem : SystemBase
         commands.Playback();
     }
 
-    void Lay(CommandBuffer commands, in ItemHandCharacter hand, in ItemConsumableData left, in LocalTransform character,
-        NetworkTick now)
+    void Lay(
+        CommandBuffer commands,
+        in ItemHandCharacter hand,
+        in ItemConsumableData left,
+        in LocalTransform character,
+        NetworkTick now
+    )
     {
         var items = World.Singleton<ItemCommonDataTable>();
         ref readonly var constants = ref World.Singleton<ConstantSingleton>();
@@ -62,14 +75,21 @@ public sealed class CharacterItemDropSystem : SystemBase
         var pickup = commands.Instantiate(items.DispenserTemplateEntity);
         if (World.TrySingleton(out LoadLevelSystemData level) && World.Has<CleanUpBuffer>(level.SceneEntity))
             commands.Append(level.SceneEntity, new CleanUpBuffer { Entity = pickup });
-        commands.Set(pickup, ItemDispenserState.Loose(hand.Type, hand.SkinId,
-            now.Add(TimeExtensions.TicksByRate(data.PickupDespawnAfterDropDelay, tickRate)),
-            now.Add(TimeExtensions.TicksByRate(constants.PickupDelayAfterDrop, tickRate))));
+        commands.Set(
+            pickup,
+            ItemDispenserState.Loose(
+                hand.Type,
+                hand.SkinId,
+                now.Add(TimeExtensions.TicksByRate(data.PickupDespawnAfterDropDelay, tickRate)),
+                now.Add(TimeExtensions.TicksByRate(constants.PickupDelayAfterDrop, tickRate))
+            )
+        );
         commands.Set(pickup, LocalTransform.At(character.TransformPoint(constants.PickupDropOffset)));
         if (World.TryGet(items.DispenserTemplateEntity, out CheckWallDispenserTag wall))
             commands.Set(pickup, wall with { Position = character.Position });
 
-        if (!items.TryGetItemConsumablesData(hand.Type, out var consumables)) return;
+        if (!items.TryGetItemConsumablesData(hand.Type, out var consumables))
+            return;
         var used = consumables.HasTimer ? now.TicksSince(hand.EquipTick) : 0;
         commands.Set(pickup, new ItemConsumableData { Charges = left.Charges, TimerTicks = left.TimerTicks - used });
     }

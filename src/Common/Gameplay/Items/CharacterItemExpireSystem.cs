@@ -30,19 +30,27 @@ public sealed class CharacterItemExpireSystem : SystemBase
         {
             ref var hand = ref row.Get<ItemHandCharacter>();
             ref var left = ref row.Get<ItemConsumableData>();
-            if (hand.Type == ItemType.None || !items.TryGetItemConsumablesData(hand.Type, out var consumables) ||
-                !items.TryGetItemCommonData(hand.Type, out var data) ||
-                !IsUsedUp(hand, left, consumables, now)) continue;
+            if (
+                hand.Type == ItemType.None
+                || !items.TryGetItemConsumablesData(hand.Type, out var consumables)
+                || !items.TryGetItemCommonData(hand.Type, out var data)
+                || !IsUsedUp(hand, left, consumables, now)
+            )
+                continue;
 
             if (!hand.DisappearTime.IsValid)
                 hand.DisappearTime = now.Add(TimeExtensions.TicksByRate(data.DelayItemDisappear, tickRate));
-            if (!now.IsNewerThan(hand.DisappearTime)) continue;
+            if (!now.IsNewerThan(hand.DisappearTime))
+                continue;
             hand = default;
             left = default;
         }
     }
 
-    static bool IsUsedUp(in ItemHandCharacter hand, in ItemConsumableData left, in ItemConsumables item,
-        NetworkTick now) =>
-        item.HasCharges && left.Charges < 1 || item.HasTimer && now.IsNewerThan(hand.EquipTick.Add(left.TimerTicks));
+    static bool IsUsedUp(
+        in ItemHandCharacter hand,
+        in ItemConsumableData left,
+        in ItemConsumables item,
+        NetworkTick now
+    ) => item.HasCharges && left.Charges < 1 || item.HasTimer && now.IsNewerThan(hand.EquipTick.Add(left.TimerTicks));
 }

@@ -30,12 +30,15 @@ public sealed class DispenserEnableSystem : SystemBase
                 continue;
 
             state.IsPause = request.IsEnabled;
-            if (!state.IsPause && state.DelayedTimeOfSpawn.IsValid &&
-                World.TryGet(request.Entity, out ItemDispenser dispenser))
+            if (
+                !state.IsPause
+                && state.DelayedTimeOfSpawn.IsValid
+                && World.TryGet(request.Entity, out ItemDispenser dispenser)
+            )
             {
-                state.DelayedTimeOfSpawn =
-                    context.CurrentTick.Add(TimeExtensions.TicksByRate(dispenser.FirstSpawnDelay,
-                        context.SimulationTickRate));
+                state.DelayedTimeOfSpawn = context.CurrentTick.Add(
+                    TimeExtensions.TicksByRate(dispenser.FirstSpawnDelay, context.SimulationTickRate)
+                );
                 state.IsFirstSpawn = true;
             }
             commands.Set(request.Entity, state);

@@ -17,8 +17,10 @@ public sealed class ItemDispenserDestroySystem : SystemBase
     protected override void OnCreate()
     {
         Require<WorldContext>();
-        Require(loose = Query().All<TemporaryDispenserTag, ItemDispenserState>().Simulated(),
-            nameof(TemporaryDispenserTag));
+        Require(
+            loose = Query().All<TemporaryDispenserTag, ItemDispenserState>().Simulated(),
+            nameof(TemporaryDispenserTag)
+        );
     }
 
     protected override void OnUpdate()
@@ -28,17 +30,22 @@ public sealed class ItemDispenserDestroySystem : SystemBase
         {
             ref var state = ref row.Get<ItemDispenserState>();
             var taken = state.DestroyAfterPick && state.CurrentItem == ItemType.None;
-            if (!taken && !context.CurrentTickIsNewerThan(state.DelayedTimeOfDestroy)) continue;
+            if (!taken && !context.CurrentTickIsNewerThan(state.DelayedTimeOfDestroy))
+                continue;
 
-            if (!World.IsClient) World.Commands<BeginSimulationCommandBufferSystem>().Destroy(row.Entity);
-            else if (row.Has<ItemDispenserViewData>()) Release(ref row.Get<ItemDispenserViewData>().Entity);
+            if (!World.IsClient)
+                World.Commands<BeginSimulationCommandBufferSystem>().Destroy(row.Entity);
+            else if (row.Has<ItemDispenserViewData>())
+                Release(ref row.Get<ItemDispenserViewData>().Entity);
         }
     }
 
     void Release(ref Entity view)
     {
-        if (!World.TryGet(view, out ItemVisualLoadComponent visual)) return;
-        World.Commands<AfterLocoStateMachineCommandBufferSystem>()
+        if (!World.TryGet(view, out ItemVisualLoadComponent visual))
+            return;
+        World
+            .Commands<AfterLocoStateMachineCommandBufferSystem>()
             .Set(view, new ItemVisualLoadComponent { Visual = visual.Visual });
         view = Entity.Null;
     }

@@ -26,9 +26,12 @@ public sealed class ItemDispenserUpdateSystem : SystemBase
         Require<TickRate>();
         Require<ItemCommonDataTable>();
         Require<LevelMapLoaded>();
-        Require(managers =
-            Query().All<ItemDispenserQueueManager, DispenserManagerTargetBuffer, LastItemBuffer>().Simulated(),
-            nameof(ItemDispenserQueueManager));
+        Require(
+            managers = Query()
+                .All<ItemDispenserQueueManager, DispenserManagerTargetBuffer, LastItemBuffer>()
+                .Simulated(),
+            nameof(ItemDispenserQueueManager)
+        );
     }
 
     protected override void OnUpdate()
@@ -46,13 +49,24 @@ public sealed class ItemDispenserUpdateSystem : SystemBase
         }
     }
 
-    void Update(Entity dispenser, ref ItemDispenserQueueManager manager, DynamicBuffer<LastItemBuffer> ring,
+    void Update(
+        Entity dispenser,
+        ref ItemDispenserQueueManager manager,
+        DynamicBuffer<LastItemBuffer> ring,
         NetworkTick now,
-        int tickRate, in ItemCommonDataTable items, CommandBuffer commands)
+        int tickRate,
+        in ItemCommonDataTable items,
+        CommandBuffer commands
+    )
     {
-        if (World.Has<Disabled>(dispenser) || !World.TryGet(dispenser, out ItemDispenser delays) ||
-            !World.TryGet(dispenser, out ItemDispenserState state) || state.CurrentItem != ItemType.None ||
-            state.IsPause) return;
+        if (
+            World.Has<Disabled>(dispenser)
+            || !World.TryGet(dispenser, out ItemDispenser delays)
+            || !World.TryGet(dispenser, out ItemDispenserState state)
+            || state.CurrentItem != ItemType.None
+            || state.IsPause
+        )
+            return;
 
         state.PrevItem = ItemType.None;
         if (!state.DelayedTimeOfSpawn.IsValid)
@@ -61,10 +75,14 @@ public sealed class ItemDispenserUpdateSystem : SystemBase
             commands.Set(dispenser, state);
             return;
         }
-        if (!now.IsNewerThan(state.DelayedTimeOfSpawn)) return;
+        if (!now.IsNewerThan(state.DelayedTimeOfSpawn))
+            return;
 
-        state.CurrentItem =
-            Choose(ref manager, ring, new XorShift(SeedStep * Math.Max(1, state.DelayedTimeOfSpawn.Index)));
+        state.CurrentItem = Choose(
+            ref manager,
+            ring,
+            new XorShift(SeedStep * Math.Max(1, state.DelayedTimeOfSpawn.Index))
+        );
         state.DelayedTimeOfSpawn = default;
         state.IsFirstSpawn = false;
         state.SpawnTick = now;
@@ -73,8 +91,11 @@ public sealed class ItemDispenserUpdateSystem : SystemBase
             commands.Set(dispenser, ItemConsumableData.Fresh(consumables, tickRate));
     }
 
-    internal static ItemType Choose(ref ItemDispenserQueueManager manager, DynamicBuffer<LastItemBuffer> ring,
-        XorShift random)
+    internal static ItemType Choose(
+        ref ItemDispenserQueueManager manager,
+        DynamicBuffer<LastItemBuffer> ring,
+        XorShift random
+    )
     {
         Span<float> sums = stackalloc float[manager.ItemDispenserQueueManagerPreset.Chances.Length];
         var handler = new GetItemHandler(random, sums);

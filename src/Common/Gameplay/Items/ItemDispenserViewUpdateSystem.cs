@@ -22,33 +22,44 @@ public sealed class ItemDispenserViewUpdateSystem : SystemBase
         Require<ItemSkinsDataTable>();
         Require<NetworkTime>();
         Require<WorldContext>();
-        Require(dispensers =
-            Query().All<ItemDispenserState, ItemDispenserViewData, CleanUpBuffer, ItemDispencerAnimationViewData>(),
-            nameof(ItemDispenserViewData));
+        Require(
+            dispensers = Query()
+                .All<ItemDispenserState, ItemDispenserViewData, CleanUpBuffer, ItemDispencerAnimationViewData>(),
+            nameof(ItemDispenserViewData)
+        );
     }
 
     protected override void OnUpdate()
     {
         using var all = dispensers.Copy();
-        foreach (var dispenser in all) Update(dispenser, World.Get<ItemDispenserState>(dispenser));
+        foreach (var dispenser in all)
+            Update(dispenser, World.Get<ItemDispenserState>(dispenser));
     }
 
     void Update(Entity dispenser, in ItemDispenserState state)
     {
         ref var shown = ref World.Get<ItemDispenserViewData>(dispenser);
         var item = state.IsPause ? ItemType.None : state.CurrentItem;
-        if (item == shown.ItemType && state.SkinId == shown.SkinId) return;
+        if (item == shown.ItemType && state.SkinId == shown.SkinId)
+            return;
 
         World.DestroyViewEntities(shown.Entity, World.Buffer<CleanUpBuffer>(dispenser));
-        if (item == ItemType.None) (shown.ItemType, shown.Entity) = (item, Entity.Null);
-        if (state.IsPause || !state.SpawnTick.IsValid) return;
+        if (item == ItemType.None)
+        {
+            shown.ItemType = item;
+            shown.Entity = Entity.Null;
+        }
+        if (state.IsPause || !state.SpawnTick.IsValid)
+            return;
 
         ref var animation = ref World.Get<ItemDispencerAnimationViewData>(dispenser);
         animation.Time = 0;
         animation.IsPositionSaved = false;
         shown = new ItemDispenserViewData { ItemType = item, SkinId = state.SkinId };
-        if (item != ItemType.None &&
-            TryGetVisual(dispenser, animation.IsDropDispenser, item, state.SkinId, out var visual))
+        if (
+            item != ItemType.None
+            && TryGetVisual(dispenser, animation.IsDropDispenser, item, state.SkinId, out var visual)
+        )
             shown.Entity = World.AddViewEntityAndAttach(dispenser, visual, Attach(animation, item), Entity.Null);
     }
 
@@ -61,15 +72,22 @@ public sealed class ItemDispenserViewUpdateSystem : SystemBase
             if (World.Singleton<ItemsViewDataTable>().TryGetOverrideItemView(item, out var index))
                 visual = World.SingletonBuffer<ItemTableVisual>()[index].EntityTemplateReference;
         }
-        else if (World.TryGet(dispenser, out ItemDispenserManagerLink link) &&
-                 World.TryGet(link.Manager, out ItemDispenserViewOverrideComponent overrides) &&
-                 overrides.ItemDispenserOverrideData?.ItemOverridesIndex.TryGetValue(item.EnumValue,
-                     out var index) == true)
+        else if (
+            World.TryGet(dispenser, out ItemDispenserManagerLink link)
+            && World.TryGet(link.Manager, out ItemDispenserViewOverrideComponent overrides)
+            && overrides.ItemDispenserOverrideData?.ItemOverridesIndex.TryGetValue(item.EnumValue, out var index)
+                == true
+        )
             visual = World.Buffer<ItemViewOverride>(link.Manager)[index].EntityTemplateReference;
-        if (visual.IsValid) return true;
+        if (visual.IsValid)
+            return true;
 
-        if (!World.Singleton<ItemSkinsDataTable>()
-            .TryGetView(World.SingletonBuffer<ItemIdElement>(), item, ref skin, out var data)) return false;
+        if (
+            !World
+                .Singleton<ItemSkinsDataTable>()
+                .TryGetView(World.SingletonBuffer<ItemIdElement>(), item, ref skin, out var data)
+        )
+            return false;
         visual = World.SingletonBuffer<ItemSkinVisualElement>()[data.First].EntityTemplateReference;
         return true;
     }
@@ -80,8 +98,9 @@ public sealed class ItemDispenserViewUpdateSystem : SystemBase
             return animation.NeedOverridePositionAndRotation
                 ? new LocalTransform(animation.Position, animation.Rotation, animation.Scale)
                 : LocalTransform.Identity;
-        return World.Singleton<ItemsViewDataTable>().TryGetItemTweenData(item, out var place) &&
-            place.EnableModelHolderTransformOverride
+        return
+            World.Singleton<ItemsViewDataTable>().TryGetItemTweenData(item, out var place)
+            && place.EnableModelHolderTransformOverride
             ? new LocalTransform(place.Position, place.Rotation)
             : LocalTransform.Identity;
     }

@@ -12,8 +12,10 @@ public abstract class ItemVisualsCleanup : SystemBase
     Query views = null!;
 
     protected override void OnCreate() =>
-        Require(views = Choose(Query().All<ItemVisualLoadComponent, TemplateResult>().Absent<TemplateRequest>()),
-            nameof(ItemVisualLoadComponent));
+        Require(
+            views = Choose(Query().All<ItemVisualLoadComponent, TemplateResult>().Absent<TemplateRequest>()),
+            nameof(ItemVisualLoadComponent)
+        );
 
     protected override void OnUpdate()
     {
@@ -21,7 +23,8 @@ public abstract class ItemVisualsCleanup : SystemBase
         foreach (var row in views)
         {
             var view = row.Get<ItemVisualLoadComponent>();
-            if (World.Exists(view.Parent)) continue;
+            if (World.Exists(view.Parent))
+                continue;
             commands.Destroy(view.Visual);
             commands.Destroy(row.Entity);
         }

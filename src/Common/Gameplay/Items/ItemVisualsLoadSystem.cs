@@ -23,15 +23,18 @@ public sealed class ItemVisualsLoadSystem : SystemBase
     {
         Require<LoadLevelSystemData>();
         Require<WorldContext>();
-        Require(loaded =
-            Query().All<VisualLoadRequestMarkComponent, ItemVisualLoadComponent, TemplateResult, TemplateRequest>(),
-            nameof(TemplateResult));
+        Require(
+            loaded = Query()
+                .All<VisualLoadRequestMarkComponent, ItemVisualLoadComponent, TemplateResult, TemplateRequest>(),
+            nameof(TemplateResult)
+        );
     }
 
     protected override void OnUpdate()
     {
         var scene = World.Singleton<LoadLevelSystemData>().SceneEntity;
-        if (!World.Exists(scene)) return;
+        if (!World.Exists(scene))
+            return;
         using var views = loaded.Copy();
         foreach (var view in views)
         {

@@ -45,7 +45,8 @@ public sealed class MovingDispenserSystem : SystemBase
             physics.OverlapSphere(dropped, tag.Radius, tag.BelongLayer, hits);
             foreach (var hit in hits)
             {
-                if (hit.Entity == row.Entity || !World.Has<MovingPlatformChilds>(hit.Entity)) continue;
+                if (hit.Entity == row.Entity || !World.Has<MovingPlatformChilds>(hit.Entity))
+                    continue;
                 var offset = place.Position - World.WorldTransform(hit.Entity).Position;
                 commands.Append(hit.Entity, new MovingPlatformChilds { Entity = row.Entity, Offset = offset });
                 break;

@@ -31,19 +31,27 @@ public sealed class SpawnItemFromQueueSystem : SystemBase
         ref readonly var context = ref World.Singleton<WorldContext>();
         var items = World.Singleton<ItemCommonDataTable>();
         var offset = World.Singleton<ConstantSingleton>().PickupDropOffset;
-        var random = new XorShift(SeedStep * (context.CurrentTick.IsValid ? context.CurrentTick.Index
-            : (uint)context.SimulationTickRate));
+        var random = new XorShift(
+            SeedStep * (context.CurrentTick.IsValid ? context.CurrentTick.Index : (uint)context.SimulationTickRate)
+        );
         var later = World.Commands<AfterFrameDataSystemEcb>();
         using var cursors = World.NewCommands();
         foreach (var row in Query<SpawnFromQueueRequest>())
         {
             later.Destroy(row.Entity);
             ref var request = ref row.Get<SpawnFromQueueRequest>();
-            if (!context.NT.IsFirstTimeFullyPredictingTick || !World.Has<LastItemBuffer>(request.Manager) ||
-                !World.TryGet(request.Manager, out ItemDispenserQueueManager manager)) continue;
+            if (
+                !context.NT.IsFirstTimeFullyPredictingTick
+                || !World.Has<LastItemBuffer>(request.Manager)
+                || !World.TryGet(request.Manager, out ItemDispenserQueueManager manager)
+            )
+                continue;
 
-            var item =
-                ItemDispenserUpdateSystem.Choose(ref manager, World.Buffer<LastItemBuffer>(request.Manager), random);
+            var item = ItemDispenserUpdateSystem.Choose(
+                ref manager,
+                World.Buffer<LastItemBuffer>(request.Manager),
+                random
+            );
             cursors.Set(request.Manager, manager);
 
             items.TryGetItemCommonData(item, out var data);

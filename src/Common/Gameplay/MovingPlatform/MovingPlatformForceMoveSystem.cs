@@ -28,7 +28,8 @@ public sealed class MovingPlatformForceMoveSystem : SystemBase
     protected override void OnUpdate()
     {
         ref readonly var world = ref World.Singleton<WorldContext>();
-        if (!world.CurrentTick.IsValid) return;
+        if (!world.CurrentTick.IsValid)
+            return;
         var commands = World.Commands<AfterFrameDataSystemEcb>();
         foreach (var row in moves)
         {
@@ -36,7 +37,8 @@ public sealed class MovingPlatformForceMoveSystem : SystemBase
             if (!World.TryGet(move.TargetEntity, out Platform sent) || !sent.IsForceMovingByAction)
             {
                 // It has arrived, was put elsewhere or is gone; on a client the server's word ends the move.
-                if (World.HasAuthority) commands.Destroy(row.Entity);
+                if (World.HasAuthority)
+                    commands.Destroy(row.Entity);
                 continue;
             }
             ref var platform = ref World.Get<Platform>(move.TargetEntity);
@@ -46,35 +48,68 @@ public sealed class MovingPlatformForceMoveSystem : SystemBase
             platform.PreviousFixedRateTransform = PoseAt(move, waypoint, Progress(move, world.CurrentTick.Add(-1)));
             var progress = Progress(move, world.CurrentTick);
             var pose = platform.CurrentFixedRateTransform = PoseAt(move, waypoint, progress);
-            (place.Position, place.Rotation) = (pose.pos, pose.rot);
+            place.Position = pose.pos;
+            place.Rotation = pose.rot;
             SetReachPointState(progress, ref platform, world, waypoint, out var hasEffect, commands, row.Entity);
-            MovingPlatformSystem.MoveChildren(World, World.TryBuffer<MovingPlatformChilds>(move.TargetEntity), place, commands);
-            if (hasEffect) MovingPlatformSystem.PlayEffect(move.TargetEntity, place, waypoint.Effect, waypoint.SpawnEffectsAsChild, world, commands);
+            MovingPlatformSystem.MoveChildren(
+                World,
+                World.TryBuffer<MovingPlatformChilds>(move.TargetEntity),
+                place,
+                commands
+            );
+            if (hasEffect)
+                MovingPlatformSystem.PlayEffect(
+                    move.TargetEntity,
+                    place,
+                    waypoint.Effect,
+                    waypoint.SpawnEffectsAsChild,
+                    world,
+                    commands
+                );
         }
     }
 
     /// <summary>Share of the way at a tick. A way that takes no time has been made.</summary>
     static float Progress(in MovingPlatformForceMovement move, NetworkTick tick)
     {
-        var (done, all) = (tick.TicksSince(move.StartMoveTick), move.EndMoveTick.TicksSince(move.StartMoveTick));
+        var done = tick.TicksSince(move.StartMoveTick);
+        var all = move.EndMoveTick.TicksSince(move.StartMoveTick);
         return done >= all ? 1 : MathF.Max(0, (float)done / all);
     }
 
-    static RigidTransform PoseAt(in MovingPlatformForceMovement move, in MovingPlatformWaypointData target, float progress) => progress >= 1
-        ? new RigidTransform(target.Rotation, target.Position)
-        : new RigidTransform(Rotations.Slerp(move.StartRotation, target.Rotation, progress), Vector3.Lerp(move.StartPosition, target.Position, progress));
+    static RigidTransform PoseAt(
+        in MovingPlatformForceMovement move,
+        in MovingPlatformWaypointData target,
+        float progress
+    ) =>
+        progress >= 1
+            ? new RigidTransform(target.Rotation, target.Position)
+            : new RigidTransform(
+                Rotations.Slerp(move.StartRotation, target.Rotation, progress),
+                Vector3.Lerp(move.StartPosition, target.Position, progress)
+            );
 
-    void SetReachPointState(float unlerp, ref Platform movingPlatform, in WorldContext worldContext, in MovingPlatformWaypointData waypoint,
-        out bool hasEffect, CommandBuffer ecb, Entity entity)
+    void SetReachPointState(
+        float unlerp,
+        ref Platform movingPlatform,
+        in WorldContext worldContext,
+        in MovingPlatformWaypointData waypoint,
+        out bool hasEffect,
+        CommandBuffer ecb,
+        Entity entity
+    )
     {
         hasEffect = false;
-        if (unlerp < 1) return;
+        if (unlerp < 1)
+            return;
 
-        if (World.HasAuthority) ecb.Destroy(entity);
+        if (World.HasAuthority)
+            ecb.Destroy(entity);
         hasEffect = !waypoint.Effect.PresetId.IsEmpty;
 
         // One that was stopped before it was sent stays so, at its new place.
-        if (movingPlatform.DisableAutomovement || movingPlatform.PauseMoveTick.IsValid) movingPlatform.PauseMoveTick = worldContext.CurrentTick;
+        if (movingPlatform.DisableAutomovement || movingPlatform.PauseMoveTick.IsValid)
+            movingPlatform.PauseMoveTick = worldContext.CurrentTick;
         movingPlatform.WaypointIndex = waypoint.IndexWithoutWait;
         movingPlatform.StartMoveTick = worldContext.CurrentTick.Add(-(int)waypoint.Tick.Index);
         movingPlatform.IsForceMovingByAction = false;

@@ -15,7 +15,8 @@ namespace Pexa.Common.Gameplay.MovingPlatform;
 [After<AfterLocoStateMachineCommandBufferSystem>]
 public sealed class MovingPlatformForceMovementStarter : SystemBase
 {
-    Query requests = null!, moves = null!;
+    Query requests = null!,
+        moves = null!;
 
     protected override void OnCreate()
     {
@@ -34,18 +35,22 @@ public sealed class MovingPlatformForceMovementStarter : SystemBase
         {
             commands.Destroy(row.Entity);
             var request = row.Get<MovingPlatformForceMovementRequest>();
-            if (!World.TryGet(request.TargetEntity, out Platform platform)) continue;
+            if (!World.TryGet(request.TargetEntity, out Platform platform))
+                continue;
             var index = GetIndexInBlobArray(request, platform);
-            if (index < 0) continue;
+            if (index < 0)
+                continue;
 
             // The latest order counts.
             foreach (var move in moves)
-                if (move.Get<MovingPlatformForceMovement>().TargetEntity == request.TargetEntity) commands.Destroy(move.Entity);
+                if (move.Get<MovingPlatformForceMovement>().TargetEntity == request.TargetEntity)
+                    commands.Destroy(move.Entity);
             ref readonly var waypoint = ref platform.Timetable[index];
             var place = World.Get<LocalTransform>(request.TargetEntity);
             if (request.Teleport)
             {
-                (place.Position, place.Rotation) = (waypoint.Position, waypoint.Rotation);
+                place.Position = waypoint.Position;
+                place.Rotation = waypoint.Rotation;
                 commands.Set(request.TargetEntity, place);
                 Teleport(ref platform, waypoint, place, world);
             }
@@ -54,13 +59,21 @@ public sealed class MovingPlatformForceMovementStarter : SystemBase
                 platform.WaypointIndex = -1;
                 platform.IsForceMovingByAction = true;
                 platform.IsWaiting = platform.ReachePointInThisFrame = false;
-                commands.Add(commands.Instantiate(template), CalculateEndTick(request, waypoint, place, world, platform));
+                commands.Add(
+                    commands.Instantiate(template),
+                    CalculateEndTick(request, waypoint, place, world, platform)
+                );
             }
             commands.Set(request.TargetEntity, platform);
         }
     }
 
-    static void Teleport(ref Platform platform, in MovingPlatformWaypointData waypoint, in LocalTransform place, in WorldContext world)
+    static void Teleport(
+        ref Platform platform,
+        in MovingPlatformWaypointData waypoint,
+        in LocalTransform place,
+        in WorldContext world
+    )
     {
         platform.isTeleporting = true;
         platform.IsForceMovingByAction = platform.IsWaiting = platform.ReachePointInThisFrame = false;
@@ -69,14 +82,22 @@ public sealed class MovingPlatformForceMovementStarter : SystemBase
         platform.CurrentFixedRateTransform = platform.PreviousFixedRateTransform = place.Rigid;
 
         // One that stands goes on from here when it is started.
-        if (platform.PauseMoveTick.IsValid) platform.PauseMoveTick = world.CurrentTick;
+        if (platform.PauseMoveTick.IsValid)
+            platform.PauseMoveTick = world.CurrentTick;
     }
 
-    public static MovingPlatformForceMovement CalculateEndTick(in MovingPlatformForceMovementRequest request, in MovingPlatformWaypointData waypoint,
-        in LocalTransform localTransform, in WorldContext worldContext, in Platform movingPlatform)
+    public static MovingPlatformForceMovement CalculateEndTick(
+        in MovingPlatformForceMovementRequest request,
+        in MovingPlatformWaypointData waypoint,
+        in LocalTransform localTransform,
+        in WorldContext worldContext,
+        in Platform movingPlatform
+    )
     {
-        var seconds = waypoint.Position != localTransform.Position ? Vector3.Distance(waypoint.Position, localTransform.Position) / request.Speed
-            : GetCurrentRotationDuration(localTransform.Rotation, waypoint.Rotation, request.Speed);
+        var seconds =
+            waypoint.Position != localTransform.Position
+                ? Vector3.Distance(waypoint.Position, localTransform.Position) / request.Speed
+                : GetCurrentRotationDuration(localTransform.Rotation, waypoint.Rotation, request.Speed);
 
         // Without a speed it is there at once.
         var ticks = request.Speed > 0 ? MathF.Ceiling(seconds * worldContext.SimulationTickRate).TruncToInt() : 0;
@@ -94,8 +115,13 @@ public sealed class MovingPlatformForceMovementStarter : SystemBase
     /// <summary>Seconds for the largest of the three turns, each taken the positive way round.</summary>
     public static float GetCurrentRotationDuration(Quaternion start, Quaternion end, float speed)
     {
-        var turns = EngineMathExtensions.ToEuler(start, RotationOrder.ZXY) - EngineMathExtensions.ToEuler(end, RotationOrder.ZXY);
-        return MathF.Max(Rotations.Positive(turns.X), MathF.Max(Rotations.Positive(turns.Y), Rotations.Positive(turns.Z))) / speed;
+        var turns =
+            EngineMathExtensions.ToEuler(start, RotationOrder.ZXY)
+            - EngineMathExtensions.ToEuler(end, RotationOrder.ZXY);
+        return MathF.Max(
+                Rotations.Positive(turns.X),
+                MathF.Max(Rotations.Positive(turns.Y), Rotations.Positive(turns.Z))
+            ) / speed;
     }
 
     /// <summary>The first entry of a waypoint, or -1.</summary>
@@ -103,7 +129,8 @@ public sealed class MovingPlatformForceMovementStarter : SystemBase
     {
         var entries = platform.Timetable;
         for (var i = 0; i < entries.Length; i++)
-            if (entries[i].IndexWithoutWait == request.WaipointIndex) return i;
+            if (entries[i].IndexWithoutWait == request.WaipointIndex)
+                return i;
         return -1;
     }
 }

@@ -29,10 +29,13 @@ public sealed class MovingPlatformPauseSystem : SystemBase
         foreach (var entity in all)
         {
             var request = World.Get<MovingPlatformPauseRequest>(entity);
-            if (!World.Has<Platform>(request.Target)) continue;
+            if (!World.Has<Platform>(request.Target))
+                continue;
             ref var platform = ref World.Get<Platform>(request.Target);
-            if (request.Pause) Stop(ref platform, now);
-            else if (platform.PauseMoveTick.IsValid) Start(ref platform, now);
+            if (request.Pause)
+                Stop(ref platform, now);
+            else if (platform.PauseMoveTick.IsValid)
+                Start(ref platform, now);
         }
         requests.DestroyAll();
     }
@@ -50,7 +53,8 @@ public sealed class MovingPlatformPauseSystem : SystemBase
         platform.PauseMoveTick = NetworkTick.Invalid;
 
         // One that stopped by itself stands exactly on its waypoint, which must not stop it again.
-        if (!platform.PausedByLocoStateMachine) platform.IsWaiting = true;
+        if (!platform.PausedByLocoStateMachine)
+            platform.IsWaiting = true;
         platform.PausedByLocoStateMachine = false;
     }
 }

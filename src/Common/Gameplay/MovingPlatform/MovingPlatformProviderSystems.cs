@@ -15,7 +15,10 @@ public sealed class MovingPlatformProviderInitializeSystem : SystemBase
     Query machines = null!;
 
     protected override void OnCreate() =>
-        Require(machines = Query().All<MovingPlatformSMProvider, MovingPlatformSMProviderTag, LocoStateMachineComponent>(), nameof(MovingPlatformSMProviderTag));
+        Require(
+            machines = Query().All<MovingPlatformSMProvider, MovingPlatformSMProviderTag, LocoStateMachineComponent>(),
+            nameof(MovingPlatformSMProviderTag)
+        );
 
     protected override void OnUpdate()
     {
@@ -26,11 +29,14 @@ public sealed class MovingPlatformProviderInitializeSystem : SystemBase
             var isBound = true;
             foreach (ref var provider in row.Buffer<MovingPlatformSMProvider>())
             {
-                if (provider.IndexInSlotBuffer != -1) continue;
+                if (provider.IndexInSlotBuffer != -1)
+                    continue;
                 isBound = false;
-                if (machine.TryGetViewSlotIndex(provider.SlotHash, out var slot)) provider.IndexInSlotBuffer = slot;
+                if (machine.TryGetViewSlotIndex(provider.SlotHash, out var slot))
+                    provider.IndexInSlotBuffer = slot;
             }
-            if (isBound) commands.Remove<MovingPlatformSMProviderTag>(row.Entity);
+            if (isBound)
+                commands.Remove<MovingPlatformSMProviderTag>(row.Entity);
         }
     }
 }
@@ -43,7 +49,10 @@ public sealed class MovingPlatformProviderSystem : SystemBase
     Query machines = null!;
 
     protected override void OnCreate() =>
-        Require(machines = Query().All<MovingPlatformSMProvider, ViewLocoSlot>().Absent<MovingPlatformSMProviderTag>(), nameof(MovingPlatformSMProvider));
+        Require(
+            machines = Query().All<MovingPlatformSMProvider, ViewLocoSlot>().Absent<MovingPlatformSMProviderTag>(),
+            nameof(MovingPlatformSMProvider)
+        );
 
     protected override void OnUpdate()
     {
@@ -52,7 +61,8 @@ public sealed class MovingPlatformProviderSystem : SystemBase
             var slots = row.Buffer<ViewLocoSlot>();
             foreach (ref var provider in row.Buffer<MovingPlatformSMProvider>())
             {
-                if (!World.TryGet(slots[provider.IndexInSlotBuffer].Value, out Platform platform)) continue;
+                if (!World.TryGet(slots[provider.IndexInSlotBuffer].Value, out Platform platform))
+                    continue;
                 provider.IsEmpty = platform.Timetable.IsEmpty;
                 provider.ReachInThisFrame = platform.ReachePointInThisFrame;
                 provider.IsWaiting = platform.IsWaiting;

@@ -21,8 +21,10 @@ public sealed class MovingPlatformsTrackedTransformSystem : SystemBase
             var tracked = chunk.Span<TrackedTransform>();
             var poses = chunk.Span<Platform>();
             for (var i = 0; i < poses.Length; i++)
-                (tracked[i].PreviousFixedRateTransform, tracked[i].CurrentFixedRateTransform) =
-                    (poses[i].PreviousFixedRateTransform, poses[i].CurrentFixedRateTransform);
+            {
+                tracked[i].PreviousFixedRateTransform = poses[i].PreviousFixedRateTransform;
+                tracked[i].CurrentFixedRateTransform = poses[i].CurrentFixedRateTransform;
+            }
         }
     }
 }

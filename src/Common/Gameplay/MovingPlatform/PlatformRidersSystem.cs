@@ -18,7 +18,8 @@ public struct PlatformRiders : IComponent
 [Before<LocoStateMachineSystem>]
 public sealed class PlatformRidersSystem : SystemBase
 {
-    Query machines = null!, characters = null!;
+    Query machines = null!,
+        characters = null!;
 
     protected override void OnCreate()
     {
@@ -35,9 +36,11 @@ public sealed class PlatformRidersSystem : SystemBase
             foreach (var character in characters)
             {
                 var carrier = character.Get<KinematicCharacterBody>().ParentEntity;
-                if (carrier.IsNull) continue;
+                if (carrier.IsNull)
+                    continue;
                 foreach (ref readonly var slot in slots)
-                    if (slot.Value == carrier && slot.Type.HasFlag(SlotType.MovingPlatform)) riders++;
+                    if (slot.Value == carrier && slot.Type.HasFlag(SlotType.MovingPlatform))
+                        riders++;
             }
             machine.Buffer<VarSlot>()[machine.Get<PlatformRiders>().Variable].Value = riders;
         }

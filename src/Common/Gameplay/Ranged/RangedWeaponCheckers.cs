@@ -13,16 +13,19 @@ public sealed class RangedWeaponShotTriggerCheck : SystemBase
     protected override void OnCreate()
     {
         Require<WorldContext>();
-        Require(shooters =
-            Query().All<RangedWeaponShotTriggerData>().Present<RangedWeaponRequireToShootTag>().Simulated(),
-            nameof(RangedWeaponShotTriggerData));
+        Require(
+            shooters = Query().All<RangedWeaponShotTriggerData>().Present<RangedWeaponRequireToShootTag>().Simulated(),
+            nameof(RangedWeaponShotTriggerData)
+        );
     }
 
     protected override void OnUpdate()
     {
         ref readonly var context = ref World.Singleton<WorldContext>();
         foreach (var row in shooters)
-            row.SetEnabled<RangedWeaponRequireToShootTag>(context.CurrentTickIsNewerThan(row.Get<RangedWeaponShotTriggerData>().Shot));
+            row.SetEnabled<RangedWeaponRequireToShootTag>(
+                context.CurrentTickIsNewerThan(row.Get<RangedWeaponShotTriggerData>().Shot)
+            );
     }
 }
 
@@ -35,15 +38,18 @@ public sealed class RangeWeaponProjectileDestroyCheckSystem : SystemBase
     protected override void OnCreate()
     {
         Require<WorldContext>();
-        Require(projectiles =
-            Query().All<RangedWeaponProjectile>().Present<RangedWeaponProjectileTickTag>().Simulated(),
-            nameof(RangedWeaponProjectile));
+        Require(
+            projectiles = Query().All<RangedWeaponProjectile>().Present<RangedWeaponProjectileTickTag>().Simulated(),
+            nameof(RangedWeaponProjectile)
+        );
     }
 
     protected override void OnUpdate()
     {
         var now = World.Singleton<WorldContext>().CurrentTick;
         foreach (var row in projectiles)
-            row.SetEnabled<RangedWeaponProjectileTickTag>(now.IsNewerThan(row.Get<RangedWeaponProjectile>().DestroyTick));
+            row.SetEnabled<RangedWeaponProjectileTickTag>(
+                now.IsNewerThan(row.Get<RangedWeaponProjectile>().DestroyTick)
+            );
     }
 }

@@ -12,8 +12,10 @@ public sealed class RangedWeaponProjectileDestroySystem : RangedWeaponSystem
     protected override void OnCreate()
     {
         base.OnCreate();
-        Require(over = Query().All<RangedWeaponProjectile, LocalTransform, RangedWeaponProjectileTickTag>().Simulated(),
-            nameof(RangedWeaponProjectileTickTag));
+        Require(
+            over = Query().All<RangedWeaponProjectile, LocalTransform, RangedWeaponProjectileTickTag>().Simulated(),
+            nameof(RangedWeaponProjectileTickTag)
+        );
     }
 
     protected override void OnUpdate(in RangedContext context)
@@ -21,20 +23,27 @@ public sealed class RangedWeaponProjectileDestroySystem : RangedWeaponSystem
         foreach (var row in over)
         {
             var projectile = row.Get<RangedWeaponProjectile>();
-            if (!context.Weapons.TryGetItemRangedPresetHash(projectile.ItemType, out var hash)) continue;
+            if (!context.Weapons.TryGetItemRangedPresetHash(projectile.ItemType, out var hash))
+                continue;
             RangedWeaponsExtensions.EndProjectile(context, row.Entity);
-            if (!context.Settings.TryGetRangedWeaponPreset(hash, out var preset)) continue;
+            if (!context.Settings.TryGetRangedWeaponPreset(hash, out var preset))
+                continue;
 
             var position = row.Get<LocalTransform>().Position;
             if (preset.WithExplosion && preset.AutoDetonate)
-                RangedWeaponsExtensions.PerformExplosion(context, new RangedShot
-                {
-                    AttackStartTick = context.Tick,
-                    Source = projectile.Source,
-                    ItemType = projectile.ItemType,
-                    ItemSkinId = projectile.ItemSkinId,
-                    SettingsHash = hash,
-                }, preset, position);
+                RangedWeaponsExtensions.PerformExplosion(
+                    context,
+                    new RangedShot
+                    {
+                        AttackStartTick = context.Tick,
+                        Source = projectile.Source,
+                        ItemType = projectile.ItemType,
+                        ItemSkinId = projectile.ItemSkinId,
+                        SettingsHash = hash,
+                    },
+                    preset,
+                    position
+                );
             RangedWeaponsExtensions.ShowProjectileEnd(context, row.Entity, projectile, preset, position);
         }
     }

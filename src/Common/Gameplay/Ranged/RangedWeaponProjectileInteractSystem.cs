@@ -20,16 +20,28 @@ public sealed class RangedWeaponProjectileInteractSystem : RangedWeaponSystem
         foreach (ref readonly var contact in context.Physics.TriggerEvents)
         {
             var (entity, other) = (contact.EntityA, contact.EntityB);
-            var (key, otherKey) = (contact.ColliderKeyA, contact.ColliderKeyB);
-            if (!TriggerEventUtility.FindEntityAndColliderWithLookUp<RangedWeaponProjectile>(World, ref entity,
-                ref other, ref key, ref otherKey))
+            var key = contact.ColliderKeyA;
+            var otherKey = contact.ColliderKeyB;
+            if (
+                !TriggerEventUtility.FindEntityAndColliderWithLookUp<RangedWeaponProjectile>(
+                    World,
+                    ref entity,
+                    ref other,
+                    ref key,
+                    ref otherKey
+                )
+            )
                 continue;
             var projectile = World.Get<RangedWeaponProjectile>(entity);
-            if (projectile.Source == other ||
-                !context.Weapons.TryGetItemRangedPresetHash(projectile.ItemType, out var hash)) continue;
+            if (
+                projectile.Source == other
+                || !context.Weapons.TryGetItemRangedPresetHash(projectile.ItemType, out var hash)
+            )
+                continue;
 
             RangedWeaponsExtensions.EndProjectile(context, entity);
-            if (!context.Settings.TryGetRangedWeaponPreset(hash, out var preset)) continue;
+            if (!context.Settings.TryGetRangedWeaponPreset(hash, out var preset))
+                continue;
             var position = World.Get<LocalTransform>(entity).Position;
             var shot = new RangedShot
             {
@@ -39,9 +51,19 @@ public sealed class RangedWeaponProjectileInteractSystem : RangedWeaponSystem
                 ItemSkinId = projectile.ItemSkinId,
                 SettingsHash = hash,
             };
-            if (preset.WithExplosion) RangedWeaponsExtensions.PerformExplosion(context, shot, preset, position);
-            else RangedWeaponsExtensions.PerformHit(context, shot, preset, projectile.StartPos, other, 0, position,
-                otherKey);
+            if (preset.WithExplosion)
+                RangedWeaponsExtensions.PerformExplosion(context, shot, preset, position);
+            else
+                RangedWeaponsExtensions.PerformHit(
+                    context,
+                    shot,
+                    preset,
+                    projectile.StartPos,
+                    other,
+                    0,
+                    position,
+                    otherKey
+                );
             RangedWeaponsExtensions.ShowProjectileEnd(context, entity, projectile, preset, position);
         }
     }

@@ -39,9 +39,13 @@ public sealed class RangedWeaponShootingSystem : RangedWeaponSystem
     {
         base.OnCreate();
         Require<ConstantSingleton>();
-        Require(shooters = Query().All<RangedWeaponShotTriggerData, ItemHandCharacter, ItemConsumableData>()
-            .All<LocalTransform, TargetingComponent, RangedWeaponRequireToShootTag>().Simulated(),
-            nameof(RangedWeaponRequireToShootTag));
+        Require(
+            shooters = Query()
+                .All<RangedWeaponShotTriggerData, ItemHandCharacter, ItemConsumableData>()
+                .All<LocalTransform, TargetingComponent, RangedWeaponRequireToShootTag>()
+                .Simulated(),
+            nameof(RangedWeaponRequireToShootTag)
+        );
     }
 
     protected override void OnUpdate(in RangedContext context)
@@ -49,15 +53,24 @@ public sealed class RangedWeaponShootingSystem : RangedWeaponSystem
         foreach (var row in shooters)
         {
             var hand = row.Get<ItemHandCharacter>();
-            if (!context.TryGetPreset(hand.Type, out var hash, out var preset)) continue;
-            row.Get<RangedWeaponShotTriggerData>().Shot =
-                context.Tick.Add(TimeExtensions.TicksByStep(preset.FireDelay, context.DT));
+            if (!context.TryGetPreset(hand.Type, out var hash, out var preset))
+                continue;
+            row.Get<RangedWeaponShotTriggerData>().Shot = context.Tick.Add(
+                TimeExtensions.TicksByStep(preset.FireDelay, context.DT)
+            );
             Shoot(context, row.Entity, hand, row.Get<LocalTransform>(), row.Get<TargetingComponent>(), hash, preset);
         }
     }
 
-    void Shoot(in RangedContext context, Entity shooter, in ItemHandCharacter hand, in LocalTransform place,
-        in TargetingComponent targeting, int hash, in RangedWeaponPreset preset)
+    void Shoot(
+        in RangedContext context,
+        Entity shooter,
+        in ItemHandCharacter hand,
+        in LocalTransform place,
+        in TargetingComponent targeting,
+        int hash,
+        in RangedWeaponPreset preset
+    )
     {
         var random = new XorShift(context.Tick.Index * SeedStep);
         var element = new RangedWeaponShootElement
@@ -75,8 +88,10 @@ public sealed class RangedWeaponShootingSystem : RangedWeaponSystem
             var miss = Euler.Zxy(new Vector3(pitch, yaw, 0));
             element.Direction = place.TransformDirection((miss * targeting.TargetingVerticalDirection).Forward());
             ShowMuzzleFlash(context, element, hand, place, preset);
-            if (element.IsProjectile) HandleProjectile(context, element, hash, preset);
-            else HandleHitScan(context, element, hand, hash, preset);
+            if (element.IsProjectile)
+                HandleProjectile(context, element, hash, preset);
+            else
+                HandleHitScan(context, element, hand, hash, preset);
         }
     }
 
@@ -85,25 +100,44 @@ public sealed class RangedWeaponShootingSystem : RangedWeaponSystem
     {
         var aim = place.TransformDirection(targeting.TargetingVerticalDirection.Forward());
         var left = Vector3.Cross(aim, Vector3.UnitY).NormalizeOrZero();
-        return place.TransformPoint(new Vector3(0, targeting.Offset.Y, 0)) +
-            aim * targeting.Offset.Z - left * targeting.Offset.X;
+        return place.TransformPoint(new Vector3(0, targeting.Offset.Y, 0))
+            + aim * targeting.Offset.Z
+            - left * targeting.Offset.X;
     }
 
-    static void ShowMuzzleFlash(in RangedContext context, in RangedWeaponShootElement shot, in ItemHandCharacter hand,
-        in LocalTransform place, in RangedWeaponPreset preset)
+    static void ShowMuzzleFlash(
+        in RangedContext context,
+        in RangedWeaponShootElement shot,
+        in ItemHandCharacter hand,
+        in LocalTransform place,
+        in RangedWeaponPreset preset
+    )
     {
-        if (!preset.HasMuzzleFlashEffect ||
-            !context.Effects.TryGetImpactEffect(preset.MuzzleFlashEffect, hand, out var flash)) return;
-        context.Commands.Create(flash.At(place) with
-        {
-            Target = shot.Source, Start = context.Tick, Position = shot.Start, AssociatedWithEntity = shot.Source,
-        });
+        if (
+            !preset.HasMuzzleFlashEffect
+            || !context.Effects.TryGetImpactEffect(preset.MuzzleFlashEffect, hand, out var flash)
+        )
+            return;
+        context.Commands.Create(
+            flash.At(place) with
+            {
+                Target = shot.Source,
+                Start = context.Tick,
+                Position = shot.Start,
+                AssociatedWithEntity = shot.Source,
+            }
+        );
     }
 
-    void HandleProjectile(in RangedContext context, in RangedWeaponShootElement shot, int hash,
-        in RangedWeaponPreset preset)
+    void HandleProjectile(
+        in RangedContext context,
+        in RangedWeaponShootElement shot,
+        int hash,
+        in RangedWeaponPreset preset
+    )
     {
-        if (!context.IsFirstPrediction) return;
+        if (!context.IsFirstPrediction)
+            return;
         var template = context.Settings.TryGetProjectileTemplateEntityIndex(hash, out var index)
             ? World.SingletonBuffer<RangedWeaponProjectileGroupElement>()[index].ProjectileTemplateEntity
             : context.Settings.DefaultProjectileTemplateEntity;
@@ -111,61 +145,92 @@ public sealed class RangedWeaponShootingSystem : RangedWeaponSystem
         context.Commands.Add(projectile, new GravityFactor(preset.Gravity));
         context.Commands.Add(projectile, new LocalTransform(shot.Start, Rotations.Look(shot.Direction, Vector3.UnitY)));
         context.Commands.Add(projectile, new PhysicsVelocity(shot.Direction * preset.Speed));
-        context.Commands.Add(projectile, new RangedWeaponProjectile
-        {
-            CreateTick = context.Tick,
-            DestroyTick = context.Tick.Add((preset.MaxDistance / (preset.Speed * context.DT)).TruncToInt()),
-            StartPos = shot.Start,
-            Source = shot.Source,
-            ItemType = shot.Type,
-            ItemSkinId = shot.SkinId,
-        });
+        context.Commands.Add(
+            projectile,
+            new RangedWeaponProjectile
+            {
+                CreateTick = context.Tick,
+                DestroyTick = context.Tick.Add((preset.MaxDistance / (preset.Speed * context.DT)).TruncToInt()),
+                StartPos = shot.Start,
+                Source = shot.Source,
+                ItemType = shot.Type,
+                ItemSkinId = shot.SkinId,
+            }
+        );
     }
 
-    void HandleHitScan(in RangedContext context, in RangedWeaponShootElement shot, in ItemHandCharacter hand, int hash,
-        in RangedWeaponPreset preset)
+    void HandleHitScan(
+        in RangedContext context,
+        in RangedWeaponShootElement shot,
+        in ItemHandCharacter hand,
+        int hash,
+        in RangedWeaponPreset preset
+    )
     {
         ref readonly var constants = ref World.Singleton<ConstantSingleton>();
-        var hasHit = context.Physics.CastRay(shot.Start, shot.Start + preset.MaxDistance * shot.Direction,
-            preset.ProjectileHitMask, out var hit);
+        var hasHit = context.Physics.CastRay(
+            shot.Start,
+            shot.Start + preset.MaxDistance * shot.Direction,
+            preset.ProjectileHitMask,
+            out var hit
+        );
         if (preset.HasTrailEffect && context.Effects.TryGetImpactEffect(preset.TrailEffect, hand, out var trail))
         {
             // A shot into the air leaves a trail over the whole reach.
-            var seconds = hasHit ? constants.HitScanProjectilesTrailLifeTime
+            var seconds = hasHit
+                ? constants.HitScanProjectilesTrailLifeTime
                 : preset.MaxDistance / constants.HitScanProjectilesTrailSpeed;
-            context.Commands.Create(new ImpactEffectCreateRequest
-            {
-                Target = shot.Source,
-                Start = context.Tick,
-                EffectPresetId = trail.PresetId,
-                Position = shot.Start,
-                Speed = constants.HitScanProjectilesTrailSpeed,
-                Direction = shot.Direction,
-                Duration = Ticks(seconds, context.DT),
-            });
+            context.Commands.Create(
+                new ImpactEffectCreateRequest
+                {
+                    Target = shot.Source,
+                    Start = context.Tick,
+                    EffectPresetId = trail.PresetId,
+                    Position = shot.Start,
+                    Speed = constants.HitScanProjectilesTrailSpeed,
+                    Direction = shot.Direction,
+                    Duration = Ticks(seconds, context.DT),
+                }
+            );
         }
-        if (!hasHit) return;
+        if (!hasHit)
+            return;
 
         if (preset.HasHitEffect && context.Effects.TryGetImpactEffect(preset.HitEffect, hand, out var mark))
-            context.Commands.Create(new ImpactEffectCreateRequest
-            {
-                Target = shot.Source,
-                Start = context.Tick,
-                EffectPresetId = mark.PresetId,
-                Position = hit.Position - MarkDepth * hit.SurfaceNormal,
-                Rotation = Rotations.Look(hit.SurfaceNormal, Vector3.UnitY),
-                Direction = shot.Direction,
-                Duration = Ticks(constants.ShotDecalLifeTimes, context.DT),
-                AssociatedWithEntity = shot.Source,
-            });
+            context.Commands.Create(
+                new ImpactEffectCreateRequest
+                {
+                    Target = shot.Source,
+                    Start = context.Tick,
+                    EffectPresetId = mark.PresetId,
+                    Position = hit.Position - MarkDepth * hit.SurfaceNormal,
+                    Rotation = Rotations.Look(hit.SurfaceNormal, Vector3.UnitY),
+                    Direction = shot.Direction,
+                    Duration = Ticks(constants.ShotDecalLifeTimes, context.DT),
+                    AssociatedWithEntity = shot.Source,
+                }
+            );
         var fired = new RangedShot
         {
-            AttackStartTick = context.Tick, Source = shot.Source, ItemType = shot.Type, ItemSkinId = shot.SkinId,
+            AttackStartTick = context.Tick,
+            Source = shot.Source,
+            ItemType = shot.Type,
+            ItemSkinId = shot.SkinId,
             SettingsHash = hash,
         };
-        if (preset.WithExplosion) RangedWeaponsExtensions.PerformExplosion(context, fired, preset, hit.Position);
-        else RangedWeaponsExtensions.PerformHit(context, fired, preset, shot.Start, hit.Entity, hit.Fraction,
-            hit.Position, hit.ColliderKey);
+        if (preset.WithExplosion)
+            RangedWeaponsExtensions.PerformExplosion(context, fired, preset, hit.Position);
+        else
+            RangedWeaponsExtensions.PerformHit(
+                context,
+                fired,
+                preset,
+                shot.Start,
+                hit.Entity,
+                hit.Fraction,
+                hit.Position,
+                hit.ColliderKey
+            );
     }
 
     static uint Ticks(float seconds, float dt) => (uint)Math.Max(0, TimeExtensions.TicksByStep(seconds, dt));

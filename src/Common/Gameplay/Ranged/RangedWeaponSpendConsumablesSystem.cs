@@ -18,9 +18,10 @@ public sealed class RangedWeaponSpendConsumablesSystem : SystemBase
         Require<ItemCommonDataTable>();
         Require<TickRate>();
         Require<WorldContext>();
-        Require(shooters =
-            Query().All<ItemHandCharacter, ItemConsumableData, RangedWeaponShotTriggerData>().Simulated(),
-            nameof(RangedWeaponShotTriggerData));
+        Require(
+            shooters = Query().All<ItemHandCharacter, ItemConsumableData, RangedWeaponShotTriggerData>().Simulated(),
+            nameof(RangedWeaponShotTriggerData)
+        );
     }
 
     protected override void OnUpdate()
@@ -29,8 +30,10 @@ public sealed class RangedWeaponSpendConsumablesSystem : SystemBase
         var items = World.Singleton<ItemCommonDataTable>();
         var tickRate = World.Singleton<TickRate>().SimulationTickRate;
         foreach (var row in shooters)
-            if (context.CurrentTickIsNewerThan(row.Get<RangedWeaponShotTriggerData>().Shot) &&
-                items.TryGetItemConsumablesData(row.Get<ItemHandCharacter>().Type, out var item))
+            if (
+                context.CurrentTickIsNewerThan(row.Get<RangedWeaponShotTriggerData>().Shot)
+                && items.TryGetItemConsumablesData(row.Get<ItemHandCharacter>().Type, out var item)
+            )
                 RangedWeaponsExtensions.ExpireConsumables(item, ref row.Get<ItemConsumableData>(), tickRate);
     }
 }

@@ -32,10 +32,14 @@ public sealed class RangedWeaponTriggerActivateSystem : SystemBase
         {
             ref var hand = ref row.Get<ItemHandCharacter>();
             ref var shot = ref row.Get<RangedWeaponShotTriggerData>().Shot;
-            if (!hand.Triggered.IsValid) shot = default;
-            else if (!shot.IsValid && hand.Status == ItemStatus.Active &&
-                weapons.TryGetItemRangedPresetHash(hand.Type, out var hash) &&
-                     settings.TryGetRangedWeaponPreset(hash, out var preset))
+            if (!hand.Triggered.IsValid)
+                shot = default;
+            else if (
+                !shot.IsValid
+                && hand.Status == ItemStatus.Active
+                && weapons.TryGetItemRangedPresetHash(hand.Type, out var hash)
+                && settings.TryGetRangedWeaponPreset(hash, out var preset)
+            )
                 shot = now.Add(TimeExtensions.TicksByStep(preset.FirstShotAnimationDelay, step));
         }
     }

@@ -34,21 +34,51 @@ public sealed class EffectContent
         foreach (var (name, recipe) in recipes)
         foreach (var other in recipe.Skins.Values)
             if (!recipes.ContainsKey(other))
-                throw new ContentException($"{content.PathOf($"{Folder}/{name}.json")}: there is no effect '{other}'." +
-                    $"{Nearest.Hint(other, recipes.Keys)}");
+                throw new ContentException(
+                    $"{content.PathOf($"{Folder}/{name}.json")}: there is no effect '{other}'."
+                        + $"{Nearest.Hint(other, recipes.Keys)}"
+                );
 
-        Sounds = [.. recipes.Values.Select(effect => effect.Sound).Where(sound => sound.Length > 0).Distinct().Order(StringComparer.Ordinal)];
-        presets = [.. recipes.Select(effect =>
-            new ImpactEffectPreset { Id = Hash128.Of(effect.Key), Asset = Bake(effect.Key, effect.Value) })];
-        var places = recipes.Keys.Index()
+        Sounds =
+        [
+            .. recipes
+                .Values.Select(effect => effect.Sound)
+                .Where(sound => sound.Length > 0)
+                .Distinct()
+                .Order(StringComparer.Ordinal),
+        ];
+        presets =
+        [
+            .. recipes.Select(effect => new ImpactEffectPreset
+            {
+                Id = Hash128.Of(effect.Key),
+                Asset = Bake(effect.Key, effect.Value),
+            }),
+        ];
+        var places = recipes
+            .Keys.Index()
             .ToFrozenDictionary(name => (int)NameHash<SkinEffectsListBlob>.Of(name.Item), name => name.Index);
-        bySkin = new SkinImpactEffectsStorageBlob(places,
-            [.. recipes.Select(effect => new SkinEffectsListBlob(effect.Value.ToPreset(effect.Key),
-            effect.Value.Skins.ToFrozenDictionary(skin => skin.Key,
-                skin => recipes[skin.Value].ToPreset(skin.Value))))]);
-        collects = new SkinCollectEffectsStorageBlob(places,
-            [.. recipes.Select(effect => new SkinCollectEffectsListBlob(Collect(effect.Key),
-            effect.Value.Skins.ToFrozenDictionary(skin => skin.Key, skin => Collect(skin.Value))))]);
+        bySkin = new SkinImpactEffectsStorageBlob(
+            places,
+            [
+                .. recipes.Select(effect => new SkinEffectsListBlob(
+                    effect.Value.ToPreset(effect.Key),
+                    effect.Value.Skins.ToFrozenDictionary(
+                        skin => skin.Key,
+                        skin => recipes[skin.Value].ToPreset(skin.Value)
+                    )
+                )),
+            ]
+        );
+        collects = new SkinCollectEffectsStorageBlob(
+            places,
+            [
+                .. recipes.Select(effect => new SkinCollectEffectsListBlob(
+                    Collect(effect.Key),
+                    effect.Value.Skins.ToFrozenDictionary(skin => skin.Key, skin => Collect(skin.Value))
+                )),
+            ]
+        );
     }
 
     /// <summary>The sounds of all effects, such as "hero/hit". Effects name them by their places in this list.</summary>
@@ -56,10 +86,10 @@ public sealed class EffectContent
 
     /// <summary>Readers of everything that names an effect.</summary>
     public JsonConverter[] Converters =>
-    [
-        ContentConverters.For(token => NameHash<SkinEffectsListBlob>.Of(Known(ContentConverters.Text(token)))),
-        ContentConverters.For(token => Find(ContentConverters.Text(token))),
-    ];
+        [
+            ContentConverters.For(token => NameHash<SkinEffectsListBlob>.Of(Known(ContentConverters.Text(token)))),
+            ContentConverters.For(token => Find(ContentConverters.Text(token))),
+        ];
 
     /// <summary>An effect by name; no name gives none.</summary>
     public ImpactEffectActionPreset Find(string name) =>
@@ -73,7 +103,8 @@ public sealed class EffectContent
         var list = world.SingletonEntity<ImpactEffectPreset>();
         var own = presets.ToArray();
         foreach (var (index, recipe) in recipes.Values.Index())
-            if (recipe.Outline is { } outline) own[index].OutlineZoneEntity = Template(world, outline);
+            if (recipe.Outline is { } outline)
+                own[index].OutlineZoneEntity = Template(world, outline);
         world.AddBuffer<ImpactEffectPreset>(list.IsNull ? world.Create() : list).CopyFrom(own);
         world.SetSingleton(new SkinImpactEffectsStorage { Storage = bySkin });
         world.SetSingleton(new SkinCollectEffectsStorage { Storage = collects });
@@ -82,33 +113,43 @@ public sealed class EffectContent
 
     static Entity Template(World world, EffectRecipe.OutlineRecipe outline)
     {
-        var zone = world.Create(new TemporaryOutlineZone
-        {
-            Bound = new BoundCollider { Type = BoundColliderType.Sphere, Max = new Vector3(outline.Radius) }, Time = outline.Seconds, Color = outline.Color,
-        });
+        var zone = world.Create(
+            new TemporaryOutlineZone
+            {
+                Bound = new BoundCollider { Type = BoundColliderType.Sphere, Max = new Vector3(outline.Radius) },
+                Time = outline.Seconds,
+                Color = outline.Color,
+            }
+        );
         world.Add(zone, LocalTransform.Identity);
         world.Add<Template>(zone);
         return zone;
     }
 
-    string Known(string name) => name.Length == 0 || recipes.ContainsKey(name) ? name
-        : throw new FormatException($"there is no effect '{name}'.{Nearest.Hint(name, recipes.Keys)}");
+    string Known(string name) =>
+        name.Length == 0 || recipes.ContainsKey(name)
+            ? name
+            : throw new FormatException($"there is no effect '{name}'.{Nearest.Hint(name, recipes.Keys)}");
 
-    ItemSkinsCollectEffect Collect(string name) => new()
-    {
-        CollectEffect = recipes[name].ToPreset(name),
-        CollectEffectSlot = NameHash<ViewLocoSlot>.Of(CollectSlot),
-        PlayForOthers = recipes[name].PlayForOthers,
-        CollectEffectDuration = recipes[name].Seconds,
-    };
+    ItemSkinsCollectEffect Collect(string name) =>
+        new()
+        {
+            CollectEffect = recipes[name].ToPreset(name),
+            CollectEffectSlot = NameHash<ViewLocoSlot>.Of(CollectSlot),
+            PlayForOthers = recipes[name].PlayForOthers,
+            CollectEffectDuration = recipes[name].Seconds,
+        };
 
-    ImpactEffectAssetBlob Bake(string name, EffectRecipe recipe) => new()
-    {
-        SoundIndex = Array.IndexOf(Sounds, recipe.Sound),
-        vfx = recipe.Emitters.Length == 0 ? null
-        : new Asset<ParticleRecipe>(name, () => new ParticleRecipe { Emitters = recipe.Emitters }),
-        Light = recipe.Light,
-        PositionOffset = recipe.At,
-        RotationOffset = Euler.Xyz(recipe.Turn * Euler.ToRadians),
-    };
+    ImpactEffectAssetBlob Bake(string name, EffectRecipe recipe) =>
+        new()
+        {
+            SoundIndex = Array.IndexOf(Sounds, recipe.Sound),
+            vfx =
+                recipe.Emitters.Length == 0
+                    ? null
+                    : new Asset<ParticleRecipe>(name, () => new ParticleRecipe { Emitters = recipe.Emitters }),
+            Light = recipe.Light,
+            PositionOffset = recipe.At,
+            RotationOffset = Euler.Xyz(recipe.Turn * Euler.ToRadians),
+        };
 }

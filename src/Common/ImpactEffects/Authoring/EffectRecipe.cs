@@ -45,13 +45,14 @@ public sealed class EffectRecipe
         public Color Color { get; set; } = Color.White;
     }
 
-    internal ImpactEffectActionPreset ToPreset(string name) => new()
-    {
-        PresetId = Engine.Entities.Hash128.Of(name),
-        PositionOffset = At,
-        Rotation = Turn * Euler.ToRadians,
-        AsChild = AsChild,
-        UseBones = Bone != null,
-        Bone = Bone.GetValueOrDefault(),
-    };
+    internal ImpactEffectActionPreset ToPreset(string name) =>
+        new()
+        {
+            PresetId = Engine.Entities.Hash128.Of(name),
+            PositionOffset = At,
+            Rotation = Turn * Euler.ToRadians,
+            AsChild = AsChild,
+            UseBones = Bone != null,
+            Bone = Bone.GetValueOrDefault(),
+        };
 }

@@ -21,10 +21,11 @@ public struct ImpactEffectActionPreset
     public PexaHumanBodyBones Bone;
 
     /// <summary>The effect as it sits on something that stands at a place. Callers add for whom and when.</summary>
-    public readonly ImpactEffectCreateRequest At(in LocalTransform place) => new()
-    {
-        EffectPresetId = PresetId,
-        Position = place.TransformPoint(PositionOffset),
-        Rotation = place.Rotation * Euler.Xyz(Rotation),
-    };
+    public readonly ImpactEffectCreateRequest At(in LocalTransform place) =>
+        new()
+        {
+            EffectPresetId = PresetId,
+            Position = place.TransformPoint(PositionOffset),
+            Rotation = place.Rotation * Euler.Xyz(Rotation),
+        };
 }

@@ -8,12 +8,17 @@ namespace Pexa.Common.Interface.ExtendedUIElements;
 /// <summary>A switch whose knob slides from off to on.</summary>
 public sealed class SlideToggle : LabelledField<bool>
 {
-    const string Class = "slide-toggle", InputClass = "slide-toggle__input", KnobClass = "slide-toggle__input-knob",
-        CheckedClass = "slide-toggle__input--checked", NoLabel = "Slide Toggle";
+    const string Class = "slide-toggle",
+        InputClass = "slide-toggle__input",
+        KnobClass = "slide-toggle__input-knob",
+        CheckedClass = "slide-toggle__input--checked",
+        NoLabel = "Slide Toggle";
 
-    readonly VisualElement _input, _knob;
+    readonly VisualElement _input,
+        _knob;
 
-    public SlideToggle(string label = NoLabel) : base(label)
+    public SlideToggle(string label = NoLabel)
+        : base(label)
     {
         AddClass(Class);
         _input = VisualInput;
@@ -34,18 +39,21 @@ public sealed class SlideToggle : LabelledField<bool>
     }
 
     void OnClick(ClickEvent click) => Flip(click);
+
     void OnNavigationSubmitEvent(NavigationSubmitEvent submit) => Flip(submit);
 
     void OnKeyDownEvent(KeyDownEvent key)
     {
-        if (Takes(key)) Flip(key);
+        if (Takes(key))
+            Flip(key);
     }
 
     /// <summary>For whoever wants to flip it by another event.</summary>
     public void OnSwitch(ElementEvent happened)
     {
         Log.Info("OnSwitch!!!");
-        if (happened is not KeyDownEvent key || Takes(key)) Flip(happened);
+        if (happened is not KeyDownEvent key || Takes(key))
+            Flip(happened);
     }
 
     /// <summary>In the game, keys arrive as submits already.</summary>

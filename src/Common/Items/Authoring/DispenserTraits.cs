@@ -31,20 +31,29 @@ sealed class ItemPoolTrait : SceneTrait<ItemPoolTrait.Pool>
 
     protected override void Build(AuthoredObject target, Pool value)
     {
-        if (value.Items.Count is 0 or > 254) throw new ContentException("A pool has 1 to 254 items.");
-        if (value.Repeats.Length == 0) throw new ContentException("\"repeats\" needs at least one number.");
-        target.Add(new ItemDispenserQueueManager
-        {
-            BufferIndex = ItemDispenserQueueManager.None,
-            ItemDispenserQueueManagerPreset = new ItemDispenserQueueManagerData
+        if (value.Items.Count is 0 or > 254)
+            throw new ContentException("A pool has 1 to 254 items.");
+        if (value.Repeats.Length == 0)
+            throw new ContentException("\"repeats\" needs at least one number.");
+        target.Add(
+            new ItemDispenserQueueManager
             {
-                Randomize = !value.InTurn,
-                BufferLength = value.Memory,
-                Chances = [.. value.Items.Select(item =>
-                    new ChanceEntry(target.Read<ItemType>(new JValue(item.Key)), item.Value))],
-                ChanceScalesBySpawnedCount = value.Repeats,
-            },
-        });
+                BufferIndex = ItemDispenserQueueManager.None,
+                ItemDispenserQueueManagerPreset = new ItemDispenserQueueManagerData
+                {
+                    Randomize = !value.InTurn,
+                    BufferLength = value.Memory,
+                    Chances =
+                    [
+                        .. value.Items.Select(item => new ChanceEntry(
+                            target.Read<ItemType>(new JValue(item.Key)),
+                            item.Value
+                        )),
+                    ],
+                    ChanceScalesBySpawnedCount = value.Repeats,
+                },
+            }
+        );
         var ring = target.AddBuffer<LastItemBuffer>();
         for (var i = 0; i < value.Memory; i++)
             ring.Add(new LastItemBuffer { ItemIndex = ItemDispenserQueueManager.None });
@@ -76,27 +85,41 @@ sealed class DispenserTrait : SceneTrait<DispenserTrait.Dispenser>
     {
         var above = new Vector3(0, value.Height, 0);
         target.HasOwnBody = true;
-        target.AddShape(Collider.Sphere(new SphereGeometry(default, value.Radius), ItemLayers.Triggers,
-            ItemLayers.Trigger), null,
-            new RigidTransform(Quaternion.Identity, above));
+        target.AddShape(
+            Collider.Sphere(new SphereGeometry(default, value.Radius), ItemLayers.Triggers, ItemLayers.Trigger),
+            null,
+            new RigidTransform(Quaternion.Identity, above)
+        );
         target.Add(new ItemDispenser { Delay = value.Delay, FirstSpawnDelay = value.FirstDelay });
-        target.Add(new ItemDispenserState { IsFirstSpawn = true, SkinId = value.Skin,
-            DelayedTimeOfSpawn = TickAfter(target.World, value.FirstDelay) });
+        target.Add(
+            new ItemDispenserState
+            {
+                IsFirstSpawn = true,
+                SkinId = value.Skin,
+                DelayedTimeOfSpawn = TickAfter(target.World, value.FirstDelay),
+            }
+        );
         target.Add(new ItemConsumableData());
         target.Add(new ItemDispenserReloadingComponent { Reference = ItemDispenserReloadingComponent.Usual });
         target.Add(new ItemDispenserReloadingIndicatorComponent());
         target.Add(new ItemDispenserViewData());
-        target.Add(new ItemDispencerAnimationViewData
-        {
-            NeedOverridePositionAndRotation = true, Position = above, Rotation = Quaternion.Identity, Scale = 1.5f,
-        });
+        target.Add(
+            new ItemDispencerAnimationViewData
+            {
+                NeedOverridePositionAndRotation = true,
+                Position = above,
+                Rotation = Quaternion.Identity,
+                Scale = 1.5f,
+            }
+        );
         target.Add(new WithCleanUpBuffer());
         target.Afterwards(() =>
         {
             var pool = target.Find(value.Pool).Entity;
             if (!target.World.Has<ItemDispenserQueueManager>(pool))
                 throw new ContentException($"'{value.Pool}' has no \"itemPool\".");
-            target.World.Buffer<DispenserManagerTargetBuffer>(pool)
+            target
+                .World.Buffer<DispenserManagerTargetBuffer>(pool)
                 .Add(new DispenserManagerTargetBuffer { Target = target.Entity });
             target.Add(new ItemDispenserManagerLink { Manager = pool });
         });

@@ -14,13 +14,16 @@ public static class ItemAttacks
         var uses = new List<(string attack, ItemType item)>();
         foreach (var (file, item) in Items(content, enums))
         {
-            var attacks = AuthoredJson.Tree(content, $"items/{file}")
+            var attacks = AuthoredJson
+                .Tree(content, $"items/{file}")
                 .GetValue(nameof(ItemRecipe.Attacks), StringComparison.OrdinalIgnoreCase);
             foreach (var attack in attacks ?? Enumerable.Empty<Newtonsoft.Json.Linq.JToken>())
             {
                 if (!known.Contains((string)attack!))
-                    throw new ContentException($"{AuthoredJson.Place(content.PathOf($"items/{file}"), attack)}: there are no attacks '{attack}'." +
-                        $"{Nearest.Hint($"{attack}", known!)}");
+                    throw new ContentException(
+                        $"{AuthoredJson.Place(content.PathOf($"items/{file}"), attack)}: there are no attacks '{attack}'."
+                            + $"{Nearest.Hint($"{attack}", known!)}"
+                    );
                 uses.Add(((string)attack!, item));
             }
         }
@@ -30,6 +33,7 @@ public static class ItemAttacks
     public static IEnumerable<(string File, ItemType Item)> Items(ContentFolder content, EnumNamesBlob enums)
     {
         foreach (var file in content.Names("items", "*.json"))
-            if (enums.TryGetValue(typeof(ItemType), Path.GetFileNameWithoutExtension(file), out var item)) yield return (file, item);
+            if (enums.TryGetValue(typeof(ItemType), Path.GetFileNameWithoutExtension(file), out var item))
+                yield return (file, item);
     }
 }

@@ -29,8 +29,10 @@ namespace Pexa.Common.Items.Authoring;
 /// more file in content/items.</summary>
 public sealed class ItemContent
 {
-    const string Folder = "items", Collectables = "collectables.json", Constants = "constants.json",
-    Floating = "floating.json";
+    const string Folder = "items",
+        Collectables = "collectables.json",
+        Constants = "constants.json",
+        Floating = "floating.json";
     const int BaseSkin = 1;
 
     readonly Item[] items;
@@ -45,7 +47,9 @@ public sealed class ItemContent
     sealed record Item(string Name, ItemType Type, ItemRecipe Recipe)
     {
         public int[] Skins => [BaseSkin, .. Recipe.Skins.Keys.Where(skin => skin != BaseSkin).Order()];
+
         public string Visual(int skin) => $"item/{Name}/{skin}";
+
         public string Shot(int skin) => $"shot/{Name}/{skin}";
     }
 
@@ -60,34 +64,51 @@ public sealed class ItemContent
     {
         this.templates = templates;
         effects = new EffectContent(content);
-        var json = new AuthoredJson([.. GameConverters.For(enums), .. effects.Converters,
-            ContentConverters.For(token => NameHash<ShakePresetBlob>.Of(ContentConverters.Text(token)))]);
+        var json = new AuthoredJson([
+            .. GameConverters.For(enums),
+            .. effects.Converters,
+            ContentConverters.For(token => NameHash<ShakePresetBlob>.Of(ContentConverters.Text(token))),
+        ]);
         items = [.. content.Names(Folder, "*.json").Select(file => Read(Path.GetFileNameWithoutExtension(file)))];
         collectables = json.Read<Dictionary<CollectablesType, CollectableRecipe>>(content, Collectables);
         constants = json.Read<ConstantSingleton>(content, Constants);
         floating = json.Read<ItemAnimationSingleton>(content, Floating);
-        highestType = enums.NamesOf(typeof(ItemType))
+        highestType = enums
+            .NamesOf(typeof(ItemType))
             .Max(name => enums.TryGetValue(typeof(ItemType), name, out var value) ? value : 0);
 
         foreach (var item in items)
         foreach (var skin in item.Skins)
         {
             var colors = item.Recipe.Skins.GetValueOrDefault(skin);
-            AddVisual(item.Visual(skin), item.Recipe.Look, skin, colors, (world, visual) => AddSlots(world, visual, item.Recipe));
-            if (item.Recipe.Shots is { } shots) AddVisual(item.Shot(skin), shots.Projectile!, skin, colors);
+            AddVisual(
+                item.Visual(skin),
+                item.Recipe.Look,
+                skin,
+                colors,
+                (world, visual) => AddSlots(world, visual, item.Recipe)
+            );
+            if (item.Recipe.Shots is { } shots)
+                AddVisual(item.Shot(skin), shots.Projectile!, skin, colors);
         }
-        foreach (var (type, recipe) in collectables) AddVisual(Visual(type), recipe.Look, BaseSkin, null);
+        foreach (var (type, recipe) in collectables)
+            AddVisual(Visual(type), recipe.Look, BaseSkin, null);
 
         Item Read(string name)
         {
             var file = $"{Folder}/{name}.json";
             var recipe = json.Read<ItemRecipe>(content, file);
             if (!enums.TryGetValue(typeof(ItemType), name, out var type))
-                throw new ContentException($"{content.PathOf(file)}: '{name}' has no number yet. Give it a \"Number\" of its own.");
+                throw new ContentException(
+                    $"{content.PathOf(file)}: '{name}' has no number yet. Give it a \"Number\" of its own."
+                );
             if (recipe.Shots is { Hits: not [.., { Fraction: 0 }] })
-                throw new ContentException($"{content.PathOf(file)}: the last of Hits must start at Fraction 0, or near hits do nothing.");
+                throw new ContentException(
+                    $"{content.PathOf(file)}: the last of Hits must start at Fraction 0, or near hits do nothing."
+                );
             recipe.Look.Place = content.PathOf(file);
-            if (recipe.Shots != null) (recipe.Shots.Projectile ??= recipe.Look).Place = recipe.Look.Place;
+            if (recipe.Shots != null)
+                (recipe.Shots.Projectile ??= recipe.Look).Place = recipe.Look.Place;
             return new Item(name, type, recipe);
         }
     }
@@ -98,42 +119,60 @@ public sealed class ItemContent
     /// rules are only made where there are none yet.</summary>
     public void AddTo(World world)
     {
-        if (!world.HasSingleton<WorldTemplates>()) world.UseTemplates(templates);
+        if (!world.HasSingleton<WorldTemplates>())
+            world.UseTemplates(templates);
         if (IsSeen(world))
-            foreach (var mesh in meshes.Values) _ = mesh.Value;
+            foreach (var mesh in meshes.Values)
+                _ = mesh.Value;
         effects.AddTo(world);
         var places = items.Index().ToFrozenDictionary(item => item.Item.Type.EnumValue, item => item.Index);
-        world.SetSingleton(new ItemCommonDataTable
-        {
-            DispenserTemplateEntity = NewLooseItem(world),
-            ItemsCommonDataBlobAssetRef =
-                new ItemCommonDataTableBlob(places, [.. items.Select(item => Bake(item.Recipe.Use))],
-                [.. items.Select(item => (int)NameHash<TargetSelectionPresetSingleton.Preset>.Of(item.Recipe.Target))],
-                [.. items.Select(item => item.Recipe.Data)]),
-        });
+        world.SetSingleton(
+            new ItemCommonDataTable
+            {
+                DispenserTemplateEntity = NewLooseItem(world),
+                ItemsCommonDataBlobAssetRef = new ItemCommonDataTableBlob(
+                    places,
+                    [.. items.Select(item => Bake(item.Recipe.Use))],
+                    [
+                        .. items.Select(item =>
+                            (int)NameHash<TargetSelectionPresetSingleton.Preset>.Of(item.Recipe.Target)
+                        ),
+                    ],
+                    [.. items.Select(item => item.Recipe.Data)]
+                ),
+            }
+        );
         AddViews(world);
         AddWeapons(world, places);
-        world.SetSingleton(new CollectablesCommonDataTable
-        {
-            ItemsCommonDataBlobAssetRef = new CollectablesCommonDataTableBlob(
-                collectables.ToFrozenDictionary(entry => (int)entry.Key, entry => entry.Value.Data)),
-        });
+        world.SetSingleton(
+            new CollectablesCommonDataTable
+            {
+                ItemsCommonDataBlobAssetRef = new CollectablesCommonDataTableBlob(
+                    collectables.ToFrozenDictionary(entry => (int)entry.Key, entry => entry.Value.Data)
+                ),
+            }
+        );
         world.Add(world.SetSingleton(constants), floating);
         Ensure(new KillEffectMaxLifeTimeDuration { Value = 2 });
         Ensure(new KillScoreSettings { NonSuicideTimeout = 6 });
         Ensure(new DefaultDeathInfo());
 
-        void Ensure<T>(T value) where T : IComponent
+        void Ensure<T>(T value)
+            where T : IComponent
         {
-            if (world.Query<T>().IsEmpty) world.Create(value);
+            if (world.Query<T>().IsEmpty)
+                world.Create(value);
         }
     }
 
     static ItemConsumables Bake(ItemConsumables use)
     {
-        if (use.Charges > 0) use.Mode |= ItemConsumableMode.HasCharges;
-        if (use.ExpiringTime > 0) use.Mode |= ItemConsumableMode.HasTimer;
-        if (use.UsingExpireCharges == 0) use.UsingExpireCharges = 1;
+        if (use.Charges > 0)
+            use.Mode |= ItemConsumableMode.HasCharges;
+        if (use.ExpiringTime > 0)
+            use.Mode |= ItemConsumableMode.HasTimer;
+        if (use.UsingExpireCharges == 0)
+            use.UsingExpireCharges = 1;
         return use;
     }
 
@@ -144,72 +183,124 @@ public sealed class ItemContent
         foreach (var (index, item) in items.Index())
         foreach (var skin in item.Skins)
         {
-            views.Add(new ItemSkinPair(item.Type.EnumValue, skin),
-                new FirstIndexAndLength { First = visuals.Count, Length = 1, Index = index });
-            visuals.Add(new ItemSkinVisualElement { EntityTemplateReference =
-                TemplateReference.Of(item.Visual(skin)) });
+            views.Add(
+                new ItemSkinPair(item.Type.EnumValue, skin),
+                new FirstIndexAndLength
+                {
+                    First = visuals.Count,
+                    Length = 1,
+                    Index = index,
+                }
+            );
+            visuals.Add(
+                new ItemSkinVisualElement { EntityTemplateReference = TemplateReference.Of(item.Visual(skin)) }
+            );
         }
-        world.SetSingleton(new ItemSkinsDataTable
-        {
-            ItemsSkinsBlob = new ItemSkinsDataBlob(views.ToFrozenDictionary(),
-                items.ToFrozenDictionary(item => item.Type.EnumValue, _ => BaseSkin),
-                [.. items.Select(item => new[] { Attach(item.Recipe) })]),
-        });
-        world.SetSingleton(new ItemsViewDataTable
-        {
-            ItemsViewBlob = new ItemsViewDataTableBlob(false,
-                items.Where(item => item.Recipe.OnOffer != null)
-                    .ToFrozenDictionary(item => item.Type.EnumValue, item => new ItemDispenserDefatulPositionComponent
-                {
-                    EnableModelHolderTransformOverride = true, Position = item.Recipe.OnOffer!.At,
-                    Rotation = item.Recipe.OnOffer.Turn,
-                }),
-                FrozenDictionary<int, int>.Empty,
-                items.ToFrozenDictionary(item => item.Type.EnumValue, item => new ItemProgressBarVisualData
-                {
-                    ProgressBarVisualType = (int)(item.Recipe.Use.Charges > 0 ? ItemProgressBarVisualType.Segmented
-                        : ItemProgressBarVisualType.Continuous),
-                    ItemIconPath = item.Recipe.Icon, ItemNameAlias = item.Recipe.Title,
-                })),
-        });
+        world.SetSingleton(
+            new ItemSkinsDataTable
+            {
+                ItemsSkinsBlob = new ItemSkinsDataBlob(
+                    views.ToFrozenDictionary(),
+                    items.ToFrozenDictionary(item => item.Type.EnumValue, _ => BaseSkin),
+                    [.. items.Select(item => new[] { Attach(item.Recipe) })]
+                ),
+            }
+        );
+        world.SetSingleton(
+            new ItemsViewDataTable
+            {
+                ItemsViewBlob = new ItemsViewDataTableBlob(
+                    false,
+                    items
+                        .Where(item => item.Recipe.OnOffer != null)
+                        .ToFrozenDictionary(
+                            item => item.Type.EnumValue,
+                            item => new ItemDispenserDefatulPositionComponent
+                            {
+                                EnableModelHolderTransformOverride = true,
+                                Position = item.Recipe.OnOffer!.At,
+                                Rotation = item.Recipe.OnOffer.Turn,
+                            }
+                        ),
+                    FrozenDictionary<int, int>.Empty,
+                    items.ToFrozenDictionary(
+                        item => item.Type.EnumValue,
+                        item => new ItemProgressBarVisualData
+                        {
+                            ProgressBarVisualType = (int)(
+                                item.Recipe.Use.Charges > 0
+                                    ? ItemProgressBarVisualType.Segmented
+                                    : ItemProgressBarVisualType.Continuous
+                            ),
+                            ItemIconPath = item.Recipe.Icon,
+                            ItemNameAlias = item.Recipe.Title,
+                        }
+                    )
+                ),
+            }
+        );
         world.SetSingleton(new MetaPickupVisualOverrideStorage());
 
         var lists = world.SingletonEntity<ItemIdElement>();
-        if (lists.IsNull) lists = world.Create();
-        world.AddBuffer<ItemIdElement>(lists)
+        if (lists.IsNull)
+            lists = world.Create();
+        world
+            .AddBuffer<ItemIdElement>(lists)
             .CopyFrom([.. Enumerable.Range(0, highestType + 1).Select(type => new ItemIdElement { Id = type })]);
         world.AddBuffer<ItemSkinVisualElement>(lists).CopyFrom([.. visuals]);
         world.AddBuffer<ItemTableVisual>(lists).Clear();
         world.AddBuffer<MetaPickupVisualOverrideElement>(lists).Clear();
-        world.AddBuffer<CollectablesTableVisual>(lists).CopyFrom([.. Enum.GetValues<CollectablesType>().Skip(1)
-            .Select(type =>
-                new CollectablesTableVisual { EntityTemplateReference = TemplateReference.Of(Visual(type)) })]);
+        world
+            .AddBuffer<CollectablesTableVisual>(lists)
+            .CopyFrom([
+                .. Enum.GetValues<CollectablesType>()
+                    .Skip(1)
+                    .Select(type => new CollectablesTableVisual
+                    {
+                        EntityTemplateReference = TemplateReference.Of(Visual(type)),
+                    }),
+            ]);
     }
 
     void AddWeapons(World world, FrozenDictionary<int, int> places)
     {
         Item[] weapons = [.. items.Where(item => item.Recipe.Shots != null)];
         var indexes = weapons.Index().ToFrozenDictionary(weapon => Hash(weapon.Item), weapon => weapon.Index);
-        world.SetSingleton(new ItemWithRangedWeaponAssociationSingletonStorage
-        {
-            ItemsRangedWeaponDataBlob = new ItemWithRangedWeaponAssociationDataTableBlob(places,
-                [.. items.Select(item => new RangedWeaponSettingsHashData
+        world.SetSingleton(
+            new ItemWithRangedWeaponAssociationSingletonStorage
             {
-                IsRangedWeapon = item.Recipe.Shots != null, RangedWeaponSettingsHash = Hash(item),
-            })]),
-        });
-        var settings = world.SetSingleton(new RangedWeaponsSettingsSingletonStorage
-        {
-            DefaultProjectileTemplateEntity = NewProjectile(world, new ShotRecipe().ProjectileRadius),
-            RangedWeaponsSettingsBlob = new RangedWeaponsSettingsSingletonStoreBlob(
-                weapons.ToFrozenDictionary(Hash, weapon => weapon.Recipe.Shots!.Bake()), indexes,
-                [.. weapons.Select(weapon => weapon.Recipe.Shots!.Hits)], indexes),
-        });
-        world.AddBuffer<RangedWeaponProjectileGroupElement>(settings)
-            .CopyFrom([.. weapons.Select(weapon => new RangedWeaponProjectileGroupElement
-        {
-            ProjectileTemplateEntity = NewProjectile(world, weapon.Recipe.Shots!.ProjectileRadius),
-        })]);
+                ItemsRangedWeaponDataBlob = new ItemWithRangedWeaponAssociationDataTableBlob(
+                    places,
+                    [
+                        .. items.Select(item => new RangedWeaponSettingsHashData
+                        {
+                            IsRangedWeapon = item.Recipe.Shots != null,
+                            RangedWeaponSettingsHash = Hash(item),
+                        }),
+                    ]
+                ),
+            }
+        );
+        var settings = world.SetSingleton(
+            new RangedWeaponsSettingsSingletonStorage
+            {
+                DefaultProjectileTemplateEntity = NewProjectile(world, new ShotRecipe().ProjectileRadius),
+                RangedWeaponsSettingsBlob = new RangedWeaponsSettingsSingletonStoreBlob(
+                    weapons.ToFrozenDictionary(Hash, weapon => weapon.Recipe.Shots!.Bake()),
+                    indexes,
+                    [.. weapons.Select(weapon => weapon.Recipe.Shots!.Hits)],
+                    indexes
+                ),
+            }
+        );
+        world
+            .AddBuffer<RangedWeaponProjectileGroupElement>(settings)
+            .CopyFrom([
+                .. weapons.Select(weapon => new RangedWeaponProjectileGroupElement
+                {
+                    ProjectileTemplateEntity = NewProjectile(world, weapon.Recipe.Shots!.ProjectileRadius),
+                }),
+            ]);
         AddShotViews(world, settings, weapons);
     }
 
@@ -227,19 +318,30 @@ public sealed class ItemContent
             foreach (var skin in weapon.Skins)
             {
                 var view = world.Template(weapon.Shot(skin));
-                world.Buffer<RangedWeaponProjectileViewElement>(settings)
+                world
+                    .Buffer<RangedWeaponProjectileViewElement>(settings)
                     .Add(new RangedWeaponProjectileViewElement { ProjectileViewEntity = view });
             }
-            looks.Add(new RangedWeaponProjectileSkinData(first,
-                weapon.Skins.Index().ToFrozenDictionary(skin => skin.Item, skin => first + skin.Index)));
+            looks.Add(
+                new RangedWeaponProjectileSkinData(
+                    first,
+                    weapon.Skins.Index().ToFrozenDictionary(skin => skin.Item, skin => first + skin.Index)
+                )
+            );
         }
-        world.SetSingleton(new RangedWeaponProjectileSkinStorage
-        {
-            Storage = new RangedWeaponProjectileSkinStorageBlob(weapons.Index()
-                .ToFrozenDictionary(weapon => Hash(weapon.Item), weapon => weapon.Index), [.. looks]),
-        });
+        world.SetSingleton(
+            new RangedWeaponProjectileSkinStorage
+            {
+                Storage = new RangedWeaponProjectileSkinStorageBlob(
+                    weapons.Index().ToFrozenDictionary(weapon => Hash(weapon.Item), weapon => weapon.Index),
+                    [.. looks]
+                ),
+            }
+        );
         if (views.Length > 0)
-            world.Get<RangedWeaponsSettingsSingletonStorage>(settings).DefaultProjectileViewObject = views[0].ProjectileViewEntity;
+            world.Get<RangedWeaponsSettingsSingletonStorage>(settings).DefaultProjectileViewObject = views[
+                0
+            ].ProjectileViewEntity;
     }
 
     static ItemAttachHierarchy Attach(ItemRecipe recipe)
@@ -247,7 +349,9 @@ public sealed class ItemContent
         var away = recipe.PutAway ?? recipe.InUse;
         return new ItemAttachHierarchy
         {
-            ActiveAttach = recipe.InUse.Place, ActiveBone = recipe.InUse.Bone, InactiveAttach = away.Place,
+            ActiveAttach = recipe.InUse.Place,
+            ActiveBone = recipe.InUse.Bone,
+            InactiveAttach = away.Place,
             InactiveBone = away.Bone,
         };
     }
@@ -283,8 +387,10 @@ public sealed class ItemContent
         var body = world.Create(LocalTransform.Identity);
         world.Add<LocalToWorld>(body);
         world.Add<Template>(body);
-        world.Add(body,
-            new PhysicsCollider(Collider.Sphere(new SphereGeometry(default, radius), filter, ItemLayers.Trigger)));
+        world.Add(
+            body,
+            new PhysicsCollider(Collider.Sphere(new SphereGeometry(default, radius), filter, ItemLayers.Trigger))
+        );
         return body;
     }
 
@@ -294,20 +400,31 @@ public sealed class ItemContent
 
     /// <summary>Meshes take a moment to make. That is done once, beside the game, as soon as there is a world that is
     /// seen.</summary>
-    void AddVisual(string name, BodyRecipe look, int skin, IReadOnlyDictionary<string, string>? colors, Action<World, Entity>? addSlots = null)
+    void AddVisual(
+        string name,
+        BodyRecipe look,
+        int skin,
+        IReadOnlyDictionary<string, string>? colors,
+        Action<World, Entity>? addSlots = null
+    )
     {
         if (!meshes.TryGetValue((look, skin), out var mesh))
-            meshes[(look, skin)] = mesh =
-                new Lazy<Task<Mesh>>(() => Task.Run(() => look.BuildMesh(name, look.BuildSkeleton(), colors)));
-        templates.Add(name, world =>
-        {
-            var visual = world.Create(LocalTransform.Identity);
-            world.Add<LocalToWorld>(visual);
-            if (!IsSeen(world)) return visual;
-            world.Add(visual, new RenderMesh(mesh.Value.GetAwaiter().GetResult(), Material));
-            addSlots?.Invoke(world, visual);
-            return visual;
-        });
+            meshes[(look, skin)] = mesh = new Lazy<Task<Mesh>>(() =>
+                Task.Run(() => look.BuildMesh(name, look.BuildSkeleton(), colors))
+            );
+        templates.Add(
+            name,
+            world =>
+            {
+                var visual = world.Create(LocalTransform.Identity);
+                world.Add<LocalToWorld>(visual);
+                if (!IsSeen(world))
+                    return visual;
+                world.Add(visual, new RenderMesh(mesh.Value.GetAwaiter().GetResult(), Material));
+                addSlots?.Invoke(world, visual);
+                return visual;
+            }
+        );
     }
 
     /// <summary>What attacks and pickups switch on for a while: the place of the effect in the hand that takes the item, and the
@@ -319,7 +436,8 @@ public sealed class ItemContent
         linked.Add(new LinkedEntity(visual));
         var slots = world.AddBuffer<ViewLocoSlot>(visual);
         Add(EffectContent.CollectSlot, default);
-        if (recipe.Ribbon is { } ribbon) world.Add(Add("Trail", ribbon.At), new ItemRibbon { Color = ribbon.Color, Width = ribbon.Width });
+        if (recipe.Ribbon is { } ribbon)
+            world.Add(Add("Trail", ribbon.At), new ItemRibbon { Color = ribbon.Color, Width = ribbon.Width });
         world.Add(visual, new ItemViewSlots { Blob = new ItemViewSlotsBlob(map) });
 
         Entity Add(string name, Vector3 at)
@@ -331,7 +449,14 @@ public sealed class ItemContent
             linked.Add(new LinkedEntity(slot));
             var hash = NameHash<ViewLocoSlot>.Of(name);
             map.Add(hash, slots.Length);
-            slots.Add(new ViewLocoSlot { Value = slot, Type = SlotType.Effect, Hash = hash });
+            slots.Add(
+                new ViewLocoSlot
+                {
+                    Value = slot,
+                    Type = SlotType.Effect,
+                    Hash = hash,
+                }
+            );
             return slot;
         }
     }

@@ -82,11 +82,16 @@ public sealed class ShotRecipe
     {
         var preset = Settings;
         preset.MaxMissAngle = Spread * Euler.ToRadians;
-        if (preset.CountProjectilesInShot == 0) preset.CountProjectilesInShot = 1;
-        if (preset.Speed > 0) preset.Modes |= RangedMode.IsKinematic;
-        if (preset.ExplosionRadius > 0) preset.Modes |= RangedMode.WithExplosion;
-        if (preset.ProjectileHitMask == default) preset.ProjectileHitMask = ItemLayers.Shots;
-        if (preset.ExplosionHitMask == default) preset.ExplosionHitMask = ItemLayers.Triggers;
+        if (preset.CountProjectilesInShot == 0)
+            preset.CountProjectilesInShot = 1;
+        if (preset.Speed > 0)
+            preset.Modes |= RangedMode.IsKinematic;
+        if (preset.ExplosionRadius > 0)
+            preset.Modes |= RangedMode.WithExplosion;
+        if (preset.ProjectileHitMask == default)
+            preset.ProjectileHitMask = ItemLayers.Shots;
+        if (preset.ExplosionHitMask == default)
+            preset.ExplosionHitMask = ItemLayers.Triggers;
         return preset;
     }
 }

@@ -21,7 +21,9 @@ sealed class LevelPlan
     }
 
     /// <summary>Metres of air around all that is solid, below which one falls out of the level, and beside it.</summary>
-    const float AirBelow = 10, AirBeside = 40, AirAbove = 60;
+    const float AirBelow = 10,
+        AirBeside = 40,
+        AirAbove = 60;
 
     /// <summary>Points across a gate for those who come back there, when the level names none.</summary>
     static readonly float[] PointsOfGate = [0, -1.3f, 1.3f, -2.6f, 2.6f];
@@ -38,7 +40,8 @@ sealed class LevelPlan
     public static LevelPlan Of(AuthoredObject target)
     {
         var plan = target.Collect<LevelPlan>(plan => plan.Finish());
-        (plan.world, plan.scene) = (target.World, target.Scene);
+        plan.world = target.World;
+        plan.scene = target.Scene;
         return plan;
     }
 
@@ -48,7 +51,8 @@ sealed class LevelPlan
         var group = groups.Count == 0 && start.Points.Count == 0 ? start : new Group();
         group.Settings = settings;
         groups[target] = group;
-        if (group != start) later.Add(group);
+        if (group != start)
+            later.Add(group);
     }
 
     public void AddPoint(AuthoredObject target, string name)
@@ -68,7 +72,8 @@ sealed class LevelPlan
     {
         FixedString32 name = target.Name ?? $"checkpoint {checkpoints.Count + 1}";
         var group = checkpoints.Count == 0 ? start : new Group();
-        if (group != start) later.Add(group);
+        if (group != start)
+            later.Add(group);
         groups[target] = group;
         checkpoints.Add((name, target));
         return name;
@@ -81,34 +86,49 @@ sealed class LevelPlan
                 foreach (var across in PointsOfGate)
                     points.Add(PointAt(gate.Place.Apply(LocalTransform.At(new Vector3(across, 0, 0))), $"{gate.Name}"));
         if (checkpoints.Count > 0)
-            Create(new RaceCheckpointParent
-            {
-                Data = new RaceCheckpointParentData { EntityToIndex = checkpoints.Index().ToDictionary(gate => gate.Item.name, gate => gate.Index) },
-                LapCount = Race.Laps,
-                TimeToChangeColor = Race.TimeToChangeColor,
-                OnCheckpointPassImpactEffect = Race.PassEffect,
-                OnFinishImpactEffect = Race.FinishEffect,
-            });
-        if (start.Points.Count == 0) return;
+            Create(
+                new RaceCheckpointParent
+                {
+                    Data = new RaceCheckpointParentData
+                    {
+                        EntityToIndex = checkpoints.Index().ToDictionary(gate => gate.Item.name, gate => gate.Index),
+                    },
+                    LapCount = Race.Laps,
+                    TimeToChangeColor = Race.TimeToChangeColor,
+                    OnCheckpointPassImpactEffect = Race.PassEffect,
+                    OnFinishImpactEffect = Race.FinishEffect,
+                }
+            );
+        if (start.Points.Count == 0)
+            return;
 
-        SpawnPointSet[] sets = [.. later.Prepend(start).Where(group => group.Points.Count > 0).Select(group => new SpawnPointSet
-        {
-            DistanceToEnemyToBlock = group.Settings.Block,
-            MatchTime = group.Settings.MatchTime,
-            FallbackStrategy = group.Settings.Fallback,
-            RespawnPoints = [.. group.Points],
-        })];
-        Create(new RespawnSystemPreset
-        {
-            SettingsRef = new SpawnPointSettings
+        SpawnPointSet[] sets =
+        [
+            .. later
+                .Prepend(start)
+                .Where(group => group.Points.Count > 0)
+                .Select(group => new SpawnPointSet
+                {
+                    DistanceToEnemyToBlock = group.Settings.Block,
+                    MatchTime = group.Settings.MatchTime,
+                    FallbackStrategy = group.Settings.Fallback,
+                    RespawnPoints = [.. group.Points],
+                }),
+        ];
+        Create(
+            new RespawnSystemPreset
             {
-                DistanceToDeathPointWeight = start.Settings.DeathWeight,
-                DistanceToEnemyWeight = start.Settings.EnemyWeight,
-                Sets = sets,
-                AllPoints = [.. sets.SelectMany(set => set.RespawnPoints)],
-            },
-        });
-        if (!world.HasSingleton<LevelBoundsBox>()) AddBounds();
+                SettingsRef = new SpawnPointSettings
+                {
+                    DistanceToDeathPointWeight = start.Settings.DeathWeight,
+                    DistanceToEnemyWeight = start.Settings.EnemyWeight,
+                    Sets = sets,
+                    AllPoints = [.. sets.SelectMany(set => set.RespawnPoints)],
+                },
+            }
+        );
+        if (!world.HasSingleton<LevelBoundsBox>())
+            AddBounds();
     }
 
     /// <summary>A box with room around everything that is solid; whoever leaves it at the sides or below is lost.</summary>
@@ -121,20 +141,40 @@ sealed class LevelPlan
                 var place = world.WorldTransform(row.Entity);
                 solid = solid.Including(collider.BoundsAt(place.Rigid, place.Scale));
             }
-        var bounds = Create(new LevelBoundsBox
-        {
-            Min = solid.Min - new Vector3(AirBeside, AirBelow, AirBeside), Max = solid.Max + new Vector3(AirBeside, AirAbove, AirBeside),
-            DeathInfoIndex = -1,
-        });
-        world.Add(bounds, new OutOfBoundsKill { KillLeft = true, KillRight = true, KillBottom = true, KillFront = true, KillBack = true });
+        var bounds = Create(
+            new LevelBoundsBox
+            {
+                Min = solid.Min - new Vector3(AirBeside, AirBelow, AirBeside),
+                Max = solid.Max + new Vector3(AirBeside, AirAbove, AirBeside),
+                DeathInfoIndex = -1,
+            }
+        );
+        world.Add(
+            bounds,
+            new OutOfBoundsKill
+            {
+                KillLeft = true,
+                KillRight = true,
+                KillBottom = true,
+                KillFront = true,
+                KillBack = true,
+            }
+        );
     }
 
-    Entity Create<T>(in T component) where T : IComponent
+    Entity Create<T>(in T component)
+        where T : IComponent
     {
         var entity = world.Create(component);
         world.Add(entity, new SceneTag(scene));
         return entity;
     }
 
-    static SpawnPoint PointAt(in LocalTransform place, string name) => new() { Position = place.Position, Rotation = place.Rotation, Name = name };
+    static SpawnPoint PointAt(in LocalTransform place, string name) =>
+        new()
+        {
+            Position = place.Position,
+            Rotation = place.Rotation,
+            Name = name,
+        };
 }

@@ -37,6 +37,7 @@ sealed class SpawnSetTrait : SceneTrait<SpawnSetTrait.Data>
     }
 
     public override int Order => -10;
+
     protected override void Build(AuthoredObject target, Data value) => LevelPlan.Of(target).AddSet(target, value);
 }
 
@@ -53,7 +54,10 @@ sealed class CheckpointTrait : SceneTrait<CheckpointTrait.Data>
     public override int Order => -10;
 
     protected override void Build(AuthoredObject target, Data value) =>
-        target.World.Add(target.AddTrigger(value.Size), new RaceCheckpoint { Name = LevelPlan.Of(target).AddCheckpoint(target), Score = value.Score });
+        target.World.Add(
+            target.AddTrigger(value.Size),
+            new RaceCheckpoint { Name = LevelPlan.Of(target).AddCheckpoint(target), Score = value.Score }
+        );
 }
 
 /// <summary>Settings of the race that the gates make up.</summary>
@@ -74,7 +78,16 @@ sealed class RaceTrait : SceneTrait<RaceTrait.Data>
 sealed class BoundsTrait : SceneTrait<BoundsTrait.Data>
 {
     [Flags]
-    public enum Face { None, Left = 1, Right = 2, Top = 4, Bottom = 8, Front = 16, Back = 32 }
+    public enum Face
+    {
+        None,
+        Left = 1,
+        Right = 2,
+        Top = 4,
+        Bottom = 8,
+        Front = 16,
+        Back = 32,
+    }
 
     public sealed class Data
     {
@@ -86,12 +99,25 @@ sealed class BoundsTrait : SceneTrait<BoundsTrait.Data>
 
     protected override void Build(AuthoredObject target, Data value)
     {
-        target.Add(new LevelBoundsBox { Min = value.Min, Max = value.Max, DeathInfoIndex = value.DeathInfoIndex });
-        target.Add(new OutOfBoundsKill
-        {
-            KillLeft = value.Kill.HasFlag(Face.Left), KillRight = value.Kill.HasFlag(Face.Right), KillTop = value.Kill.HasFlag(Face.Top),
-            KillBottom = value.Kill.HasFlag(Face.Bottom), KillFront = value.Kill.HasFlag(Face.Front), KillBack = value.Kill.HasFlag(Face.Back),
-        });
+        target.Add(
+            new LevelBoundsBox
+            {
+                Min = value.Min,
+                Max = value.Max,
+                DeathInfoIndex = value.DeathInfoIndex,
+            }
+        );
+        target.Add(
+            new OutOfBoundsKill
+            {
+                KillLeft = value.Kill.HasFlag(Face.Left),
+                KillRight = value.Kill.HasFlag(Face.Right),
+                KillTop = value.Kill.HasFlag(Face.Top),
+                KillBottom = value.Kill.HasFlag(Face.Bottom),
+                KillFront = value.Kill.HasFlag(Face.Front),
+                KillBack = value.Kill.HasFlag(Face.Back),
+            }
+        );
     }
 }
 
@@ -105,11 +131,18 @@ sealed class OutlineTrait : SceneTrait<OutlineTrait.Data>
         public Color Color { get; set; } = Color.White;
     }
 
-    protected override void Build(AuthoredObject target, Data value) => target.Add(new AreaOutlineZone
-    {
-        Bound = new BoundCollider { Min = target.Place.Position - value.Size / 2, Max = target.Place.Position + value.Size / 2 },
-        Color = value.Color,
-    });
+    protected override void Build(AuthoredObject target, Data value) =>
+        target.Add(
+            new AreaOutlineZone
+            {
+                Bound = new BoundCollider
+                {
+                    Min = target.Place.Position - value.Size / 2,
+                    Max = target.Place.Position + value.Size / 2,
+                },
+                Color = value.Color,
+            }
+        );
 }
 
 /// <summary>From here the level is seen whenever no hero is followed, as after a round. The value is the angle of view in degrees.</summary>
@@ -125,5 +158,6 @@ sealed class CameraTrait : SceneTrait<float>
 /// <summary>Colours on the way from full shade to full light, in place of the plain shade of the sun.</summary>
 sealed class ShadowColorsTrait : SceneTrait<Color[]>
 {
-    protected override void Build(AuthoredObject target, Color[] value) => target.World.Add(target.Scene, new ShadowColors(value));
+    protected override void Build(AuthoredObject target, Color[] value) =>
+        target.World.Add(target.Scene, new ShadowColors(value));
 }

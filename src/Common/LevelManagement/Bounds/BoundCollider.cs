@@ -2,7 +2,11 @@ using System.Numerics;
 
 namespace Pexa.Common.LevelManagement.Bounds;
 
-public enum BoundColliderType { Box, Sphere }
+public enum BoundColliderType
+{
+    Box,
+    Sphere,
+}
 
 /// <summary>The outline of a zone: a box from corner to corner, or a sphere with its centre in <see cref="Min"/> and its radius
 /// in the X of <see cref="Max"/>.</summary>
@@ -12,12 +16,13 @@ public struct BoundCollider
     public Vector3 Min;
     public Vector3 Max;
 
-    public readonly bool IsInside(Vector3 point) => Type switch
-    {
-        BoundColliderType.Box => IsInBox(point),
-        BoundColliderType.Sphere => IsInSphere(point),
-        _ => throw new ArgumentOutOfRangeException(nameof(Type), Type, null),
-    };
+    public readonly bool IsInside(Vector3 point) =>
+        Type switch
+        {
+            BoundColliderType.Box => IsInBox(point),
+            BoundColliderType.Sphere => IsInSphere(point),
+            _ => throw new ArgumentOutOfRangeException(nameof(Type), Type, null),
+        };
 
     public readonly bool IsInBox(Vector3 point) =>
         Min.X < point.X && point.X < Max.X && Min.Y < point.Y && point.Y < Max.Y && Min.Z < point.Z && point.Z < Max.Z;
@@ -26,8 +31,10 @@ public struct BoundCollider
 
     public void MoveToPosition(Vector3 offset)
     {
-        if (Type is not (BoundColliderType.Box or BoundColliderType.Sphere)) return;
+        if (Type is not (BoundColliderType.Box or BoundColliderType.Sphere))
+            return;
         Min += offset;
-        if (Type == BoundColliderType.Box) Max += offset;
+        if (Type == BoundColliderType.Box)
+            Max += offset;
     }
 }

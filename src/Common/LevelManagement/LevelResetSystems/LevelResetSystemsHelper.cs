@@ -58,7 +58,8 @@ public static class LevelResetSystemsHelper
     public static void HandleDispenserManagerReset(World world, Entity entity)
     {
         world.Get<ItemDispenserQueueManager>(entity).BufferIndex = ItemDispenserQueueManager.None;
-        foreach (ref var last in world.TryBuffer<LastItemBuffer>(entity)) last.ItemIndex = ItemDispenserQueueManager.None;
+        foreach (ref var last in world.TryBuffer<LastItemBuffer>(entity))
+            last.ItemIndex = ItemDispenserQueueManager.None;
     }
 
     /// <summary>Back to the first waypoint; there it waits, or its timetable begins.</summary>
@@ -69,7 +70,8 @@ public static class LevelResetSystemsHelper
         platform.PauseMoveTick = platform.InitializePaused ? platform.StartMoveTick : NetworkTick.Invalid;
         platform.IsForceMovingByAction = platform.PausedByLocoStateMachine = false;
         ref var place = ref world.Get<LocalTransform>(entity);
-        if (!platform.Timetable.IsEmpty) place.Position = platform.Timetable[0].Position;
+        if (!platform.Timetable.IsEmpty)
+            place.Position = platform.Timetable[0].Position;
         place.Rotation = platform.StartRotation;
     }
 

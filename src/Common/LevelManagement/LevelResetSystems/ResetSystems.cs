@@ -1,8 +1,8 @@
 using Engine.Entities;
 using Pexa.Common.Enums;
+using Pexa.Common.Gameplay.Collectables;
 using Pexa.Common.GameRule.Components;
 using Pexa.Common.GameRule.Race;
-using Pexa.Common.Gameplay.Collectables;
 using Pexa.Common.Items;
 using Pexa.Common.LocoStateMachine;
 using Pexa.Common.MovingPlatform;
@@ -32,7 +32,8 @@ public sealed class CheckpointResetSystem : LevelResetBaseSystem<GameRuleCompone
 {
     protected override void Handle(Entity entity)
     {
-        foreach (ref var team in World.TryBuffer<RaceStorageComponent>(entity)) team.Reset();
+        foreach (ref var team in World.TryBuffer<RaceStorageComponent>(entity))
+            team.Reset();
     }
 }
 
@@ -40,7 +41,8 @@ public sealed class ScoreStorageResetSystem : LevelResetBaseSystem<ScoreStorage>
 {
     protected override void Handle(Entity entity)
     {
-        foreach (ref var team in World.Buffer<ScoreStorageComponent>(entity)) team.Reset();
+        foreach (ref var team in World.Buffer<ScoreStorageComponent>(entity))
+            team.Reset();
     }
 }
 
@@ -56,12 +58,14 @@ public sealed class ScoreMultiplierResetSystem : LevelResetBaseSystem<ScorePlayt
 
 public sealed class ItemDispenserResetSystem : LevelResetBaseSystem<ItemDispenserState>
 {
-    protected override void Handle(Entity entity) => LevelResetSystemsHelper.HandleItemDispenserReset(World, entity, Now);
+    protected override void Handle(Entity entity) =>
+        LevelResetSystemsHelper.HandleItemDispenserReset(World, entity, Now);
 }
 
 public sealed class CollectablesResetSystem : LevelResetBaseSystem<CollectablesDispenserState>
 {
-    protected override void Handle(Entity entity) => LevelResetSystemsHelper.HandleCollectablesReset(World, entity, Now);
+    protected override void Handle(Entity entity) =>
+        LevelResetSystemsHelper.HandleCollectablesReset(World, entity, Now);
 }
 
 public sealed class DispenserManagerResetSystem : LevelResetBaseSystem<ItemDispenserQueueManager>
@@ -73,20 +77,26 @@ public sealed class NonCharacterLocoSMResetSystem : LevelResetBaseSystem<LocoSta
 {
     protected override void Handle(Entity entity)
     {
-        if (World.Has<CharacterTag>(entity)) return;
+        if (World.Has<CharacterTag>(entity))
+            return;
         ref var machine = ref World.Get<LocoStateMachineComponent>(entity);
         machine = new LocoStateMachineComponent(machine.StateMachine);
-        if (World.TryBuffer<ContinuesLocoConditionData>(entity) is { Exists: true } running) running.Clear();
-        if (World.TryBuffer<VarSlot>(entity) is { Exists: true } variables) variables.Initialize(machine.StateMachine);
-        foreach (ref var timer in World.TryBuffer<TimerSlot>(entity)) timer.Reset();
-        if (World.Has<CollisionHitData.CollisionHitData>(entity)) World.Get<CollisionHitData.CollisionHitData>(entity) = default;
+        if (World.TryBuffer<ContinuesLocoConditionData>(entity) is { Exists: true } running)
+            running.Clear();
+        if (World.TryBuffer<VarSlot>(entity) is { Exists: true } variables)
+            variables.Initialize(machine.StateMachine);
+        foreach (ref var timer in World.TryBuffer<TimerSlot>(entity))
+            timer.Reset();
+        if (World.Has<CollisionHitData.CollisionHitData>(entity))
+            World.Get<CollisionHitData.CollisionHitData>(entity) = default;
     }
 }
 
 /// <summary>Platforms set out anew from their first waypoint.</summary>
 public sealed class MovingPlatformResetSystem : LevelResetBaseSystem<MovingPlatform.MovingPlatform>
 {
-    protected override void Handle(Entity entity) => LevelResetSystemsHelper.HandleMovingPlatformReset(World, entity, Now);
+    protected override void Handle(Entity entity) =>
+        LevelResetSystemsHelper.HandleMovingPlatformReset(World, entity, Now);
 }
 
 /// <summary>No platform is on its way to where somebody sent it in the last round.</summary>

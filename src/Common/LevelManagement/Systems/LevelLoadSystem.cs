@@ -25,7 +25,8 @@ public sealed class LevelLoadSystem : SystemBase
     /// <summary>What was last asked for is there.</summary>
     public static bool IsLevelSceneLoaded(World world)
     {
-        foreach (var row in world.Query<LoadLevelSystemData>()) return row.Get<LoadLevelSystemData>().Loaded;
+        foreach (var row in world.Query<LoadLevelSystemData>())
+            return row.Get<LoadLevelSystemData>().Loaded;
         return false;
     }
 
@@ -33,7 +34,8 @@ public sealed class LevelLoadSystem : SystemBase
     public static void ActivatePreloadedScene(World world)
     {
         var data = world.Singleton<LoadLevelSystemData>();
-        if (world.Exists(data.SceneEntity)) UnloadLevelScene(world, data);
+        if (world.Exists(data.SceneEntity))
+            UnloadLevelScene(world, data);
         if (!world.Exists(data.PreloadedScene))
         {
             world.Error("[LevelLoad] Preloaded scene does not exist");
@@ -53,7 +55,8 @@ public sealed class LevelLoadSystem : SystemBase
             world.Log($"[LevelLoad] Unload current scene: {data.SceneEntity}");
             world.UnloadScene(data.SceneEntity);
         }
-        if (world.Query<LevelMapLoaded>().IsEmpty) return;
+        if (world.Query<LevelMapLoaded>().IsEmpty)
+            return;
         world.Query<LevelMapLoaded>().DestroyAll();
         world.Log("[LevelLoad] LevelMapLoaded is destroyed");
     }
@@ -63,14 +66,20 @@ public sealed class LevelLoadSystem : SystemBase
     {
         world.Error("[LevelLoad] Scene loading failed: " + message);
         if (world.SingletonEntity<ErrorEvent>() is { IsNull: false } errors)
-            world.Buffer<ErrorEvent>(errors).Add(new ErrorEvent
-            {
-                Error = new GameError
-                {
-                    Message = message, ErrorCode = ErrorCodes.FailedLoadingScene, Severity = GameErrorSeverity.Critical,
-                    Scope = GameErrorScope.BroadcastToClients,
-                },
-            });
+            world
+                .Buffer<ErrorEvent>(errors)
+                .Add(
+                    new ErrorEvent
+                    {
+                        Error = new GameError
+                        {
+                            Message = message,
+                            ErrorCode = ErrorCodes.FailedLoadingScene,
+                            Severity = GameErrorSeverity.Critical,
+                            Scope = GameErrorScope.BroadcastToClients,
+                        },
+                    }
+                );
     }
 
     protected override void OnUpdate()
@@ -78,8 +87,10 @@ public sealed class LevelLoadSystem : SystemBase
         // Scenes come and go below, and the singleton moves with them: it is worked on as a copy.
         var entity = World.SingletonEntity<LoadLevelSystemData>();
         var data = World.Get<LoadLevelSystemData>(entity);
-        if (!data.SceneToLoadGuid.IsEmpty) LoadNewLevel(ref data);
-        else if (data.Loaded || hasFailed) return;
+        if (!data.SceneToLoadGuid.IsEmpty)
+            LoadNewLevel(ref data);
+        else if (data.Loaded || hasFailed)
+            return;
         Watch(ref data);
         World.Set(entity, data);
     }
@@ -87,25 +98,30 @@ public sealed class LevelLoadSystem : SystemBase
     void Watch(ref LoadLevelSystemData data)
     {
         var scene = World.Exists(data.SceneEntity) ? data.SceneEntity : data.PreloadedScene;
-        if (data.PreloadScene && World.Exists(data.PreloadedScene)) scene = data.PreloadedScene;
-        if (!World.Exists(scene)) return;
+        if (data.PreloadScene && World.Exists(data.PreloadedScene))
+            scene = data.PreloadedScene;
+        if (!World.Exists(scene))
+            return;
         var state = World.StateOfScene(scene);
         if (SceneSystemExtension.IsFailureState(state))
         {
             Fail(ref data, $"scene {data.LoadedSceneHash} is loaded with {state}");
             return;
         }
-        if (state != SceneState.LoadedSuccessfully) return;
+        if (state != SceneState.LoadedSuccessfully)
+            return;
         if (SceneSystemExtension.HasRelatedSubScenes(World, scene, subScenes))
         {
             foreach (var subScene in subScenes)
             {
-                if (!SceneSystemExtension.IsFailureState(subScene.State)) continue;
+                if (!SceneSystemExtension.IsFailureState(subScene.State))
+                    continue;
                 Fail(ref data, $"subscene {subScene}");
                 World.Log($"[LevelLoad] total subScenes={subScenes.Count}:\n{string.Join('\n', subScenes)}");
                 return;
             }
-            if (!subScenes.TrueForAll(subScene => subScene.IsLoadedSuccessfully)) return;
+            if (!subScenes.TrueForAll(subScene => subScene.IsLoadedSuccessfully))
+                return;
         }
         Succeed(ref data);
     }
@@ -133,7 +149,8 @@ public sealed class LevelLoadSystem : SystemBase
         }
         else
         {
-            if (World.Exists(data.SceneEntity)) UnloadLevelScene(World, data);
+            if (World.Exists(data.SceneEntity))
+                UnloadLevelScene(World, data);
             UnloadPreloaded(data);
             data.SceneEntity = loading;
         }
@@ -147,7 +164,8 @@ public sealed class LevelLoadSystem : SystemBase
 
     void UnloadPreloaded(in LoadLevelSystemData data)
     {
-        if (!World.Exists(data.PreloadedScene)) return;
+        if (!World.Exists(data.PreloadedScene))
+            return;
         World.Log($"[LevelLoad] Unload previous scene: {data.LoadedSceneHash}");
         World.UnloadScene(data.PreloadedScene);
     }
@@ -156,12 +174,16 @@ public sealed class LevelLoadSystem : SystemBase
     {
         if (!data.PreloadScene)
         {
-            if (World.HasSingleton<LevelMapLoaded>()) World.Error("[LevelLoad] LevelMapLoaded is already exists");
-            else World.Create(new LevelMapLoaded());
+            if (World.HasSingleton<LevelMapLoaded>())
+                World.Error("[LevelLoad] LevelMapLoaded is already exists");
+            else
+                World.Create(new LevelMapLoaded());
         }
         data.Loaded = true;
         data.PreloadScene = false;
-        World.Log($"[LevelLoad] Scene is loaded: {data.LoadedSceneHash} (LevelMapLoaded={World.HasSingleton<LevelMapLoaded>()})");
+        World.Log(
+            $"[LevelLoad] Scene is loaded: {data.LoadedSceneHash} (LevelMapLoaded={World.HasSingleton<LevelMapLoaded>()})"
+        );
     }
 
     /// <summary>Said once: nothing more is looked at until another map is asked for.</summary>

@@ -15,5 +15,6 @@ public sealed class LevelResetSystemGroup : SystemGroup;
 public sealed class LevelResetCleanupSystem : SystemBase
 {
     protected override void OnCreate() => Require<LevelResetRequest>();
+
     protected override void OnUpdate() => Query<LevelResetRequest>().DestroyAll();
 }

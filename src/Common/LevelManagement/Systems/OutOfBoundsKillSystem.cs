@@ -42,18 +42,34 @@ public sealed class OutOfBoundsKillSystem : SystemBase
         CommandBuffer? commands = null;
         foreach (var row in living)
         {
-            if (row.Get<IsDead>().DeathTime.IsValid || row.Get<Health>().IsDead) continue;
+            if (row.Get<IsDead>().DeathTime.IsValid || row.Get<Health>().IsDead)
+                continue;
             var position = row.Get<LocalTransform>().Position;
-            if (!CrossedFace(box, deadly, position, out var inward)) continue;
+            if (!CrossedFace(box, deadly, position, out var inward))
+                continue;
             commands ??= World.Commands<AfterFrameDataSystemEcb>();
-            RequestUtility.NewPrediction(commands, new HitDamage { DamagedCharacter = row.Entity, AttackShouldKillEnemy = true });
-            commands.Add(row.Entity, box.DeathInfoIndex == -1 ? World.Singleton<DefaultDeathInfo>().DeathInfo : new DeathInfo { Index = box.DeathInfoIndex });
-            if (World.TryGet(level, out CollisionEffects effects)) ShowEffects(commands, level, effects, Vector3.Clamp(position, box.Min, box.Max), inward);
+            RequestUtility.NewPrediction(
+                commands,
+                new HitDamage { DamagedCharacter = row.Entity, AttackShouldKillEnemy = true }
+            );
+            commands.Add(
+                row.Entity,
+                box.DeathInfoIndex == -1
+                    ? World.Singleton<DefaultDeathInfo>().DeathInfo
+                    : new DeathInfo { Index = box.DeathInfoIndex }
+            );
+            if (World.TryGet(level, out CollisionEffects effects))
+                ShowEffects(commands, level, effects, Vector3.Clamp(position, box.Min, box.Max), inward);
         }
     }
 
     /// <summary>The first deadly face that the position lies beyond, by the direction that leads back in.</summary>
-    public static bool CrossedFace(in LevelBoundsBox box, in OutOfBoundsKill deadly, Vector3 position, out Vector3 inward)
+    public static bool CrossedFace(
+        in LevelBoundsBox box,
+        in OutOfBoundsKill deadly,
+        Vector3 position,
+        out Vector3 inward
+    )
     {
         inward =
             deadly.KillLeft && position.X < box.Min.X ? Vector3.UnitX
@@ -66,18 +82,26 @@ public sealed class OutOfBoundsKillSystem : SystemBase
         return inward != Vector3.Zero;
     }
 
-    void ShowEffects(CommandBuffer commands, Entity level, in CollisionEffects effects, Vector3 position, Vector3 inward)
+    void ShowEffects(
+        CommandBuffer commands,
+        Entity level,
+        in CollisionEffects effects,
+        Vector3 position,
+        Vector3 inward
+    )
     {
         var forward = inward.Y != 0 ? Vector3.UnitZ : Vector3.UnitY;
         var place = new LocalTransform(position, Rotations.Look(forward, inward));
         foreach (var effect in effects.Data ?? [])
-            commands.Create(new ImpactEffectCreateRequest
-            {
-                Target = level,
-                Start = World.Singleton<NetworkTime>().ServerTick,
-                EffectPresetId = effect.HitEffect.PresetId,
-                Position = place.TransformPoint(effect.HitEffect.PositionOffset),
-                Rotation = place.Rotation * Euler.Xyz(effect.HitEffect.Rotation),
-            });
+            commands.Create(
+                new ImpactEffectCreateRequest
+                {
+                    Target = level,
+                    Start = World.Singleton<NetworkTime>().ServerTick,
+                    EffectPresetId = effect.HitEffect.PresetId,
+                    Position = place.TransformPoint(effect.HitEffect.PositionOffset),
+                    Rotation = place.Rotation * Euler.Xyz(effect.HitEffect.Rotation),
+                }
+            );
     }
 }

@@ -39,10 +39,12 @@ public sealed class SharedDataLoaderSystem : SystemBase
         var done = true;
         foreach (ref var scene in World.Buffer<SubSceneToLoad>(request))
         {
-            if (scene.Loaded) continue;
+            if (scene.Loaded)
+                continue;
             done = false;
             Advance(ref scene);
-            if (!isParallel) break;
+            if (!isParallel)
+                break;
         }
         return done;
     }

@@ -60,6 +60,7 @@ static class ActionTable
 
         return table;
 
-        void On<T>(ActionMode code) where T : IActionHandler => table[(int)code] = T.Run;
+        void On<T>(ActionMode code)
+            where T : IActionHandler => table[(int)code] = T.Run;
     }
 }

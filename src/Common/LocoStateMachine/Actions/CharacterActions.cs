@@ -14,32 +14,40 @@ using Pexa.Common.LocoStateMachine.Settings;
 namespace Pexa.Common.LocoStateMachine.Actions;
 
 /// <summary>Pushes the character with its next movement. Pushes of one tick add up.</summary>
-public struct AddVelocityActionHandler :
-    IActionHandlerWithPreset<AddVelocityActionHandler, LocalTransform, ExternalMovementDataComponent, AddVelocityPreset>
+public struct AddVelocityActionHandler
+    : IActionHandlerWithPreset<
+        AddVelocityActionHandler,
+        LocalTransform,
+        ExternalMovementDataComponent,
+        AddVelocityPreset
+    >
 {
-    public static void Execute(ref LocalTransform transform, ref ExternalMovementDataComponent movement,
-        in AddVelocityPreset preset, in StateMachineContext context) =>
-        movement.ExternalVelocity += transform.TransformDirection(preset.Velocity);
+    public static void Execute(
+        ref LocalTransform transform,
+        ref ExternalMovementDataComponent movement,
+        in AddVelocityPreset preset,
+        in StateMachineContext context
+    ) => movement.ExternalVelocity += transform.TransformDirection(preset.Velocity);
 }
 
 // A press that was remembered is used up.
 
-public struct ResetJumpInputBufferActionHandler :
-    IActionHandler<ResetJumpInputBufferActionHandler, GeneralInputComponent>
+public struct ResetJumpInputBufferActionHandler
+    : IActionHandler<ResetJumpInputBufferActionHandler, GeneralInputComponent>
 {
     public static void Execute(ref GeneralInputComponent input, in StateMachineContext context) =>
         input.BufferedJumpStartTick = default;
 }
 
-public struct ResetAttackInputBufferActionHandler :
-    IActionHandler<ResetAttackInputBufferActionHandler, GeneralInputComponent>
+public struct ResetAttackInputBufferActionHandler
+    : IActionHandler<ResetAttackInputBufferActionHandler, GeneralInputComponent>
 {
     public static void Execute(ref GeneralInputComponent input, in StateMachineContext context) =>
         input.BufferedAttackStartTick = default;
 }
 
-public struct ResetCrouchInputBufferActionHandler :
-    IActionHandler<ResetCrouchInputBufferActionHandler, GeneralInputComponent>
+public struct ResetCrouchInputBufferActionHandler
+    : IActionHandler<ResetCrouchInputBufferActionHandler, GeneralInputComponent>
 {
     public static void Execute(ref GeneralInputComponent input, in StateMachineContext context) =>
         input.BufferedCrouchStartTick = default;
@@ -51,7 +59,8 @@ public struct HeatActionHandler : IActionHandlerWithPreset<HeatActionHandler, He
     {
         var sum = heat.Heat + preset.HeatValueChangeFromAction;
         heat.Heat = sum < preset.MaxHeatFromAction ? sum : preset.MaxHeatFromAction;
-        if (!(heat.Heat > 0)) heat.Heat = 0;
+        if (!(heat.Heat > 0))
+            heat.Heat = 0;
     }
 }
 
@@ -70,21 +79,23 @@ public struct DisableCollisionsActionHandler : IActionHandler<DisableCollisionsA
 {
     public static void Execute(ref PhysicsCollider collider, in StateMachineContext context)
     {
-        if (collider.MakeUnique(context.TargetEntity) is { } own) own.Filter = CollisionFilter.Zero;
+        if (collider.MakeUnique(context.TargetEntity) is { } own)
+            own.Filter = CollisionFilter.Zero;
     }
 }
 
-public struct EnableCollisionsActionHandler :
-    IActionHandler<EnableCollisionsActionHandler, ColliderInfo, PhysicsCollider>
+public struct EnableCollisionsActionHandler
+    : IActionHandler<EnableCollisionsActionHandler, ColliderInfo, PhysicsCollider>
 {
     public static void Execute(ref ColliderInfo info, ref PhysicsCollider collider, in StateMachineContext context)
     {
-        if (collider.MakeUnique(context.TargetEntity) is { } own) own.Filter = info.CharacterCollisionFilter;
+        if (collider.MakeUnique(context.TargetEntity) is { } own)
+            own.Filter = info.CharacterCollisionFilter;
     }
 }
 
-public struct ColorFillActionHandler :
-    IActionHandlerWithPreset<ColorFillActionHandler, ColorFillComponent, ColorFillPreset>
+public struct ColorFillActionHandler
+    : IActionHandlerWithPreset<ColorFillActionHandler, ColorFillComponent, ColorFillPreset>
 {
     public static void Execute(ref ColorFillComponent fill, in ColorFillPreset preset, in StateMachineContext context)
     {
@@ -100,20 +111,25 @@ public struct DropTurnAngleHandler : IActionHandler<DropTurnAngleHandler, Charac
 }
 
 /// <summary>A death within the next moments gets this description.</summary>
-public struct DeathCardOverrideActionHandler :
-    IActionHandlerWithPreset<DeathCardOverrideActionHandler, DeathInfoOverride, OverrideDeathCardPreset>
+public struct DeathCardOverrideActionHandler
+    : IActionHandlerWithPreset<DeathCardOverrideActionHandler, DeathInfoOverride, OverrideDeathCardPreset>
 {
-    public static void Execute(ref DeathInfoOverride death, in OverrideDeathCardPreset preset,
-        in StateMachineContext context) =>
-        death = new DeathInfoOverride { Index = preset.Index, Tick = context.WorldContext.TickIn(preset.TimeWindow) };
+    public static void Execute(
+        ref DeathInfoOverride death,
+        in OverrideDeathCardPreset preset,
+        in StateMachineContext context
+    ) => death = new DeathInfoOverride { Index = preset.Index, Tick = context.WorldContext.TickIn(preset.TimeWindow) };
 }
 
 /// <summary>For a while the character looks for no other target. A pause without a duration ends the last.</summary>
-public struct TargetSelectionPauseActionHandler :
-    IActionHandlerWithPreset<TargetSelectionPauseActionHandler, SelectedTarget, PauseTargetSelectionPreset>
+public struct TargetSelectionPauseActionHandler
+    : IActionHandlerWithPreset<TargetSelectionPauseActionHandler, SelectedTarget, PauseTargetSelectionPreset>
 {
-    public static void Execute(ref SelectedTarget target, in PauseTargetSelectionPreset preset,
-        in StateMachineContext context)
+    public static void Execute(
+        ref SelectedTarget target,
+        in PauseTargetSelectionPreset preset,
+        in StateMachineContext context
+    )
     {
         ref readonly var world = ref context.WorldContext;
         target.PauseBegin = preset.PauseDuration != 0 ? world.TickIn(preset.PauseDelay) : NetworkTick.Invalid;
@@ -122,18 +138,23 @@ public struct TargetSelectionPauseActionHandler :
 }
 
 /// <summary>Plays an effect where the character stands.</summary>
-public struct EffectSpawnActionHandler :
-    IActionHandlerWithPreset<EffectSpawnActionHandler, LocalTransform, ImpactEffectActionPreset>
+public struct EffectSpawnActionHandler
+    : IActionHandlerWithPreset<EffectSpawnActionHandler, LocalTransform, ImpactEffectActionPreset>
 {
-    public static void Execute(ref LocalTransform transform, in ImpactEffectActionPreset preset,
-        in StateMachineContext context) =>
-        context.CommandBuffer.Create(preset.At(transform) with
-        {
-            Target = context.TargetEntity,
-            AssociatedWithEntity = context.TargetEntity,
-            Start = context.WorldContext.CurrentTick,
-            SpawnEffectsAsChild = preset.AsChild,
-            UseBones = preset.UseBones,
-            Bone = preset.Bone,
-        });
+    public static void Execute(
+        ref LocalTransform transform,
+        in ImpactEffectActionPreset preset,
+        in StateMachineContext context
+    ) =>
+        context.CommandBuffer.Create(
+            preset.At(transform) with
+            {
+                Target = context.TargetEntity,
+                AssociatedWithEntity = context.TargetEntity,
+                Start = context.WorldContext.CurrentTick,
+                SpawnEffectsAsChild = preset.AsChild,
+                UseBones = preset.UseBones,
+                Bone = preset.Bone,
+            }
+        );
 }

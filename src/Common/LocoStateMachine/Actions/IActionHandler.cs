@@ -23,7 +23,8 @@ public interface IActionHandler
     static abstract void Run(in Row row, in PresetKey key, in StateMachineContext context);
 }
 
-public interface IActionHandler<TSelf, T1> : IActionHandler where TSelf : IActionHandler<TSelf, T1>
+public interface IActionHandler<TSelf, T1> : IActionHandler
+    where TSelf : IActionHandler<TSelf, T1>
 {
     static abstract void Execute(ref T1 t1, in StateMachineContext context);
 
@@ -34,7 +35,8 @@ public interface IActionHandler<TSelf, T1> : IActionHandler where TSelf : IActio
     }
 }
 
-public interface IActionHandler<TSelf, T1, T2> : IActionHandler where TSelf : IActionHandler<TSelf, T1, T2>
+public interface IActionHandler<TSelf, T1, T2> : IActionHandler
+    where TSelf : IActionHandler<TSelf, T1, T2>
 {
     static abstract void Execute(ref T1 t1, ref T2 t2, in StateMachineContext context);
 
@@ -46,7 +48,8 @@ public interface IActionHandler<TSelf, T1, T2> : IActionHandler where TSelf : IA
 }
 
 public interface IActionHandlerWithPreset<TSelf, T1, TPreset> : IActionHandler
-    where TSelf : IActionHandlerWithPreset<TSelf, T1, TPreset> where TPreset : struct
+    where TSelf : IActionHandlerWithPreset<TSelf, T1, TPreset>
+    where TPreset : struct
 {
     static abstract void Execute(ref T1 t1, in TPreset preset, in StateMachineContext context);
 
@@ -58,7 +61,8 @@ public interface IActionHandlerWithPreset<TSelf, T1, TPreset> : IActionHandler
 }
 
 public interface IActionHandlerWithPreset<TSelf, T1, T2, TPreset> : IActionHandler
-    where TSelf : IActionHandlerWithPreset<TSelf, T1, T2, TPreset> where TPreset : struct
+    where TSelf : IActionHandlerWithPreset<TSelf, T1, T2, TPreset>
+    where TPreset : struct
 {
     static abstract void Execute(ref T1 t1, ref T2 t2, in TPreset preset, in StateMachineContext context);
 
@@ -70,14 +74,20 @@ public interface IActionHandlerWithPreset<TSelf, T1, T2, TPreset> : IActionHandl
 }
 
 public interface IActionHandlerWithPreset<TSelf, T1, T2, T3, TPreset> : IActionHandler
-    where TSelf : IActionHandlerWithPreset<TSelf, T1, T2, T3, TPreset> where TPreset : struct
+    where TSelf : IActionHandlerWithPreset<TSelf, T1, T2, T3, TPreset>
+    where TPreset : struct
 {
     static abstract void Execute(ref T1 t1, ref T2 t2, ref T3 t3, in TPreset preset, in StateMachineContext context);
 
     static void IActionHandler.Run(in Row row, in PresetKey key, in StateMachineContext context)
     {
         if (Parts.Has<T1>(row) && Parts.Has<T2>(row) && Parts.Has<T3>(row) && Parts.HasPreset<TSelf, TPreset>(row, key))
-            TSelf.Execute(ref row.Part<T1>(), ref row.Part<T2>(), ref row.Part<T3>(),
-                Parts.Preset<TPreset>(row, key), context);
+            TSelf.Execute(
+                ref row.Part<T1>(),
+                ref row.Part<T2>(),
+                ref row.Part<T3>(),
+                Parts.Preset<TPreset>(row, key),
+                context
+            );
     }
 }

@@ -7,12 +7,22 @@ namespace Pexa.Common.LocoStateMachine.Actions;
 
 /// <summary>Shakes the character and its player's camera, and the cameras of all who are near where the preset says so.
 /// A running shake gives way.</summary>
-public struct ShakeActionHandler :
-    IActionHandlerWithPreset<
-        ShakeActionHandler, CharacterCameraShakeComponent, CharacterShakeComponent, LocalTransform, ShakePreset>
+public struct ShakeActionHandler
+    : IActionHandlerWithPreset<
+        ShakeActionHandler,
+        CharacterCameraShakeComponent,
+        CharacterShakeComponent,
+        LocalTransform,
+        ShakePreset
+    >
 {
-    public static void Execute(ref CharacterCameraShakeComponent camera, ref CharacterShakeComponent body,
-        ref LocalTransform transform, in ShakePreset preset, in StateMachineContext context)
+    public static void Execute(
+        ref CharacterCameraShakeComponent camera,
+        ref CharacterShakeComponent body,
+        ref LocalTransform transform,
+        in ShakePreset preset,
+        in StateMachineContext context
+    )
     {
         ref readonly var world = ref context.WorldContext;
         ref readonly var shakes = ref context.Singletons.ShakePresetStorageSingleton;
@@ -28,15 +38,25 @@ public struct ShakeActionHandler :
         body = new CharacterShakeComponent { BeginTick = begin, PresetID = preset.Hash };
         camera = new CharacterCameraShakeComponent
         {
-            BeginTick = begin, EndTick = end, ShakePresetID = preset.Hash, EpicenterPosition = transform.Position,
+            BeginTick = begin,
+            EndTick = end,
+            ShakePresetID = preset.Hash,
+            EpicenterPosition = transform.Position,
         };
-        if (!shake.EnableWorldImpulse) return;
+        if (!shake.EnableWorldImpulse)
+            return;
 
         var impulse = context.CommandBuffer.Instantiate(shakes.WorldImpulseEntity);
         context.CommandBuffer.Set(impulse, transform);
-        context.CommandBuffer.Set(impulse, new WorldImpulse
-        {
-            BeginTick = begin, EndTick = end, ShakePresetID = preset.Hash, Source = context.TargetEntity,
-        });
+        context.CommandBuffer.Set(
+            impulse,
+            new WorldImpulse
+            {
+                BeginTick = begin,
+                EndTick = end,
+                ShakePresetID = preset.Hash,
+                Source = context.TargetEntity,
+            }
+        );
     }
 }

@@ -16,10 +16,16 @@ public interface ISlotAction<TSelf> : IActionHandlerWithPreset<TSelf, LocoStateM
     static abstract void Execute(Entity target, CommandBuffer commands);
 
     static void IActionHandlerWithPreset<TSelf, LocoStateMachineComponent, LocoViewSlot>.Execute(
-        ref LocoStateMachineComponent machine, in LocoViewSlot preset, in StateMachineContext context)
+        ref LocoStateMachineComponent machine,
+        in LocoViewSlot preset,
+        in StateMachineContext context
+    )
     {
-        if (SlotActionHelper.TryGetValidSlot(TSelf.Name, machine, preset, context, out var slot, out _) &&
-            slot.Type.HasFlag(TSelf.Kind)) TSelf.Execute(slot.Value, context.CommandBuffer);
+        if (
+            SlotActionHelper.TryGetValidSlot(TSelf.Name, machine, preset, context, out var slot, out _)
+            && slot.Type.HasFlag(TSelf.Kind)
+        )
+            TSelf.Execute(slot.Value, context.CommandBuffer);
     }
 }
 
@@ -27,6 +33,7 @@ public struct DispenserEnableActionHandler : ISlotAction<DispenserEnableActionHa
 {
     public static string Name => nameof(Slots_DispenserEnable);
     public static SlotType Kind => SlotType.Dispenser;
+
     public static void Execute(Entity target, CommandBuffer commands) =>
         commands.Create(new DispenserEnableRequest { IsEnabled = true, Entity = target });
 }
@@ -35,6 +42,7 @@ public struct DispenserDisableActionHandler : ISlotAction<DispenserDisableAction
 {
     public static string Name => nameof(Slots_DispenserDisable);
     public static SlotType Kind => SlotType.Dispenser;
+
     public static void Execute(Entity target, CommandBuffer commands) =>
         commands.Create(new DispenserEnableRequest { IsEnabled = false, Entity = target });
 }
@@ -43,6 +51,7 @@ public struct MovingPlatformStartActionHandler : ISlotAction<MovingPlatformStart
 {
     public static string Name => nameof(Slots_MovingPlatformStart);
     public static SlotType Kind => SlotType.MovingPlatform;
+
     public static void Execute(Entity target, CommandBuffer commands) =>
         commands.Create(new MovingPlatformPauseRequest { Target = target, Pause = false });
 }
@@ -51,6 +60,7 @@ public struct MovingPlatformStopActionHandler : ISlotAction<MovingPlatformStopAc
 {
     public static string Name => nameof(Slots_MovingPlatformStop);
     public static SlotType Kind => SlotType.MovingPlatform;
+
     public static void Execute(Entity target, CommandBuffer commands) =>
         commands.Create(new MovingPlatformPauseRequest { Target = target, Pause = true });
 }
@@ -59,18 +69,26 @@ public struct ResetSlotHitMark : ISlotAction<ResetSlotHitMark>
 {
     public static string Name => nameof(Slot_HitMark_Reset);
     public static SlotType Kind => SlotType.SpecialObject;
+
     public static void Execute(Entity target, CommandBuffer commands) => commands.Set(target, new HitmarkSource());
 }
 
 /// <summary>What the object does from now on is credited to whoever hit the owner last.</summary>
-public struct UpdateSlotHitMark :
-    IActionHandlerWithPreset<UpdateSlotHitMark, HitmarkSource, LocoStateMachineComponent, LocoViewSlot>
+public struct UpdateSlotHitMark
+    : IActionHandlerWithPreset<UpdateSlotHitMark, HitmarkSource, LocoStateMachineComponent, LocoViewSlot>
 {
-    public static void Execute(ref HitmarkSource mark, ref LocoStateMachineComponent machine, in LocoViewSlot preset,
-        in StateMachineContext context)
+    public static void Execute(
+        ref HitmarkSource mark,
+        ref LocoStateMachineComponent machine,
+        in LocoViewSlot preset,
+        in StateMachineContext context
+    )
     {
         const string Name = nameof(Slot_HitMark_Update);
-        if (SlotActionHelper.TryGetValidSlot(Name, machine, preset, context, out var slot, out _) &&
-            slot.Type.HasFlag(SlotType.SpecialObject)) context.CommandBuffer.Set(slot.Value, mark);
+        if (
+            SlotActionHelper.TryGetValidSlot(Name, machine, preset, context, out var slot, out _)
+            && slot.Type.HasFlag(SlotType.SpecialObject)
+        )
+            context.CommandBuffer.Set(slot.Value, mark);
     }
 }

@@ -3,16 +3,19 @@ using static Pexa.Common.LocoStateMachine.Serialization.ActionMode;
 namespace Pexa.Common.LocoStateMachine.Actions;
 
 /// <summary>Notes that what is in a slot is to be there or not.</summary>
-public interface ISlotSwitch<TSelf> :
-    IActionHandlerWithPreset<TSelf, LocoStateMachineComponent, LocoViewSlotState, LocoViewSlot>
+public interface ISlotSwitch<TSelf>
+    : IActionHandlerWithPreset<TSelf, LocoStateMachineComponent, LocoViewSlotState, LocoViewSlot>
     where TSelf : ISlotSwitch<TSelf>
 {
     static abstract string Name { get; }
     static abstract bool On { get; }
 
     static void IActionHandlerWithPreset<TSelf, LocoStateMachineComponent, LocoViewSlotState, LocoViewSlot>.Execute(
-        ref LocoStateMachineComponent machine, ref LocoViewSlotState state, in LocoViewSlot preset,
-        in StateMachineContext context)
+        ref LocoStateMachineComponent machine,
+        ref LocoViewSlotState state,
+        in LocoViewSlot preset,
+        in StateMachineContext context
+    )
     {
         if (SlotActionHelper.TryGetValidSlot(TSelf.Name, machine, preset, context, out _, out var index))
             state.SetEnableState(index, TSelf.On);
@@ -32,18 +35,25 @@ public struct DisableViewEntityActionHandler : ISlotSwitch<DisableViewEntityActi
 }
 
 /// <summary>A collider collides while its slot is on. Slots of any other kind are left alone.</summary>
-public interface ICollisionSwitch<TSelf> :
-    IActionHandlerWithPreset<TSelf, LocoStateMachineComponent, LocoViewSlotState, LocoViewSlot>
+public interface ICollisionSwitch<TSelf>
+    : IActionHandlerWithPreset<TSelf, LocoStateMachineComponent, LocoViewSlotState, LocoViewSlot>
     where TSelf : ICollisionSwitch<TSelf>
 {
     static abstract bool On { get; }
 
     static void IActionHandlerWithPreset<TSelf, LocoStateMachineComponent, LocoViewSlotState, LocoViewSlot>.Execute(
-        ref LocoStateMachineComponent machine, ref LocoViewSlotState state, in LocoViewSlot preset,
-        in StateMachineContext context)
+        ref LocoStateMachineComponent machine,
+        ref LocoViewSlotState state,
+        in LocoViewSlot preset,
+        in StateMachineContext context
+    )
     {
-        if (machine.TryGetViewSlotIndex(preset.Hash, out var index) && index < context.Slots.Length &&
-            context.Slots[index].Type.HasFlag(SlotType.Collider)) state.SetCollisionState(index, TSelf.On);
+        if (
+            machine.TryGetViewSlotIndex(preset.Hash, out var index)
+            && index < context.Slots.Length
+            && context.Slots[index].Type.HasFlag(SlotType.Collider)
+        )
+            state.SetCollisionState(index, TSelf.On);
     }
 }
 

@@ -6,26 +6,40 @@ using Pexa.Utils.Extensions;
 namespace Pexa.Common.LocoStateMachine.Actions;
 
 /// <summary>Starts a timer, or starts a running one again.</summary>
-public struct TimerStartActionHandler :
-    IActionHandlerWithPreset<
-        TimerStartActionHandler, DynamicBuffer<TimerSlot>, LocoStateMachineComponent, TimerWithValue>
+public struct TimerStartActionHandler
+    : IActionHandlerWithPreset<
+        TimerStartActionHandler,
+        DynamicBuffer<TimerSlot>,
+        LocoStateMachineComponent,
+        TimerWithValue
+    >
 {
-    public static void Execute(ref DynamicBuffer<TimerSlot> timers, ref LocoStateMachineComponent machine,
-        in TimerWithValue preset, in StateMachineContext context)
+    public static void Execute(
+        ref DynamicBuffer<TimerSlot> timers,
+        ref LocoStateMachineComponent machine,
+        in TimerWithValue preset,
+        in StateMachineContext context
+    )
     {
-        if (!machine.TryGetTimerSlotIndex(preset.Timer.Hash, out var index)) return;
+        if (!machine.TryGetTimerSlotIndex(preset.Timer.Hash, out var index))
+            return;
         ref readonly var world = ref context.WorldContext;
         var duration = TimeExtensions.TicksByStep(preset.Value, world.DT);
         timers.Set(index, new TimerSlot { StartTime = world.CurrentTick, Duration = duration });
     }
 }
 
-public struct TimerResetActionHandler :
-    IActionHandlerWithPreset<TimerResetActionHandler, DynamicBuffer<TimerSlot>, LocoStateMachineComponent, Ref>
+public struct TimerResetActionHandler
+    : IActionHandlerWithPreset<TimerResetActionHandler, DynamicBuffer<TimerSlot>, LocoStateMachineComponent, Ref>
 {
-    public static void Execute(ref DynamicBuffer<TimerSlot> timers, ref LocoStateMachineComponent machine,
-        in Ref preset, in StateMachineContext context)
+    public static void Execute(
+        ref DynamicBuffer<TimerSlot> timers,
+        ref LocoStateMachineComponent machine,
+        in Ref preset,
+        in StateMachineContext context
+    )
     {
-        if (machine.TryGetTimerSlotIndex(preset.Hash, out var index)) timers.Set(index, new TimerSlot());
+        if (machine.TryGetTimerSlotIndex(preset.Hash, out var index))
+            timers.Set(index, new TimerSlot());
     }
 }

@@ -4,16 +4,23 @@ using Pexa.Common.Presets;
 namespace Pexa.Common.LocoStateMachine.Actions;
 
 /// <summary>Changes a variable by a number or by another variable. One that the machine lacks is passed over.</summary>
-public interface IVarOperation<TSelf> :
-    IActionHandlerWithPreset<TSelf, DynamicBuffer<VarSlot>, LocoStateMachineComponent, VarWithValue>
+public interface IVarOperation<TSelf>
+    : IActionHandlerWithPreset<TSelf, DynamicBuffer<VarSlot>, LocoStateMachineComponent, VarWithValue>
     where TSelf : IVarOperation<TSelf>
 {
     static abstract float Apply(float value, float operand);
 
     static void IActionHandlerWithPreset<
-        TSelf, DynamicBuffer<VarSlot>, LocoStateMachineComponent, VarWithValue>.Execute(
-        ref DynamicBuffer<VarSlot> vars, ref LocoStateMachineComponent machine,
-        in VarWithValue preset, in StateMachineContext context)
+        TSelf,
+        DynamicBuffer<VarSlot>,
+        LocoStateMachineComponent,
+        VarWithValue
+    >.Execute(
+        ref DynamicBuffer<VarSlot> vars,
+        ref LocoStateMachineComponent machine,
+        in VarWithValue preset,
+        in StateMachineContext context
+    )
     {
         if (machine.TryGetVarSlotIndex(preset.Var.Hash, out var index) && index < vars.Length)
             vars[index].Value = TSelf.Apply(vars[index].Value, preset.GetValue(vars, machine));
@@ -47,17 +54,21 @@ public struct VarDivActionHandler : IVarOperation<VarDivActionHandler>
 }
 
 /// <summary>Changes a variable in a way that needs nothing else.</summary>
-public interface IVarChange<TSelf> :
-    IActionHandlerWithPreset<TSelf, DynamicBuffer<VarSlot>, LocoStateMachineComponent, Ref>
+public interface IVarChange<TSelf>
+    : IActionHandlerWithPreset<TSelf, DynamicBuffer<VarSlot>, LocoStateMachineComponent, Ref>
     where TSelf : IVarChange<TSelf>
 {
     static abstract float Apply(float value, in StaticVarData declared);
 
     static void IActionHandlerWithPreset<TSelf, DynamicBuffer<VarSlot>, LocoStateMachineComponent, Ref>.Execute(
-        ref DynamicBuffer<VarSlot> vars, ref LocoStateMachineComponent machine, in Ref preset,
-        in StateMachineContext context)
+        ref DynamicBuffer<VarSlot> vars,
+        ref LocoStateMachineComponent machine,
+        in Ref preset,
+        in StateMachineContext context
+    )
     {
-        if (!machine.TryGetVarSlotIndex(preset.Hash, out var index) || index >= vars.Length) return;
+        if (!machine.TryGetVarSlotIndex(preset.Hash, out var index) || index >= vars.Length)
+            return;
         var declared = machine.StateMachine.VarsData;
         vars[index].Value = TSelf.Apply(vars[index].Value, index < declared.Length ? declared[index] : default);
     }

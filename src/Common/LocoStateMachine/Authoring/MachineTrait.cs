@@ -26,46 +26,72 @@ sealed class MachineTrait : SceneTrait
 
     public override void Build(AuthoredObject target, JToken value)
     {
-        var authored = value is JObject ? target.Read<Machine>(value) : new Machine { Name = target.Read<LocoStateMachine>(value) };
-        if (authored.Name is not { } machine) throw new ContentException("\"Name\" is missing: which machine drives this?");
+        var authored =
+            value is JObject
+                ? target.Read<Machine>(value)
+                : new Machine { Name = target.Read<LocoStateMachine>(value) };
+        if (authored.Name is not { } machine)
+            throw new ContentException("\"Name\" is missing: which machine drives this?");
         target.Add(new LocoStateMachineComponent(machine));
         target.Add(new CollisionHitData.CollisionHitData());
         target.AddBuffer<ContinuesLocoConditionData>();
         target.AddBuffer<TimerSlot>().Initialize(machine);
         target.AddBuffer<VarSlot>().Initialize(machine);
-        if (machine.VarSlotsKeyToIndexMap.TryGetValue(new LocoViewSlot(Riders).Hash, out var riders)) target.Add(new PlatformRiders { Variable = riders });
+        if (machine.VarSlotsKeyToIndexMap.TryGetValue(new LocoViewSlot(Riders).Hash, out var riders))
+            target.Add(new PlatformRiders { Variable = riders });
         target.Afterwards(() => FillSlots(target, machine, authored.Slots));
     }
 
     static void FillSlots(AuthoredObject target, LocoStateMachine machine, Dictionary<string, string> named)
     {
         var slots = target.AddBuffer<ViewLocoSlot>();
-        foreach (var (hash, _) in machine.ViewSlotsKeyToIndexMap) slots.Add(Slot(target.World, hash, target.Entity));
+        foreach (var (hash, _) in machine.ViewSlotsKeyToIndexMap)
+            slots.Add(Slot(target.World, hash, target.Entity));
         slots.Initialize(machine);
         foreach (var (name, held) in named)
         {
             var hash = new LocoViewSlot(name).Hash;
-            if (!machine.ViewSlotsKeyToIndexMap.TryGetValue(hash, out var index)) throw new ContentException($"The machine has no slot '{name}'.");
+            if (!machine.ViewSlotsKeyToIndexMap.TryGetValue(hash, out var index))
+                throw new ContentException($"The machine has no slot '{name}'.");
             slots[index] = Slot(target.World, hash, target.Find(held).Entity);
         }
 
         // All slots are on until the machine switches one off.
         var all = slots.Length >= LocoViewSlotStateExt.Size ? -1 : (1 << slots.Length) - 1;
-        target.Add(new LocoViewSlotState { EnableState = all, LastApplyEnableState = all, CollisionState = all, LastApplyCollisionState = all });
-        ViewLocoSlot[] platforms = [.. target.World.Buffer<ViewLocoSlot>(target.Entity).Span.ToArray().Where(slot => slot.Type.HasFlag(SlotType.MovingPlatform))];
-        if (platforms.Length == 0) return;
+        target.Add(
+            new LocoViewSlotState
+            {
+                EnableState = all,
+                LastApplyEnableState = all,
+                CollisionState = all,
+                LastApplyCollisionState = all,
+            }
+        );
+        ViewLocoSlot[] platforms =
+        [
+            .. target
+                .World.Buffer<ViewLocoSlot>(target.Entity)
+                .Span.ToArray()
+                .Where(slot => slot.Type.HasFlag(SlotType.MovingPlatform)),
+        ];
+        if (platforms.Length == 0)
+            return;
         var providers = target.AddBuffer<MovingPlatformSMProvider>();
-        foreach (var platform in platforms) providers.Add(new MovingPlatformSMProvider { SlotHash = platform.Hash });
+        foreach (var platform in platforms)
+            providers.Add(new MovingPlatformSMProvider { SlotHash = platform.Hash });
         target.Add(new MovingPlatformSMProviderTag());
     }
 
-    static ViewLocoSlot Slot(World world, uint hash, Entity entity) => new()
-    {
-        Hash = hash, Value = entity,
-        Type = world.Has<MovingPlatform.MovingPlatform>(entity) ? SlotType.MovingPlatform
-            : world.Has<ItemDispenser>(entity) ? SlotType.Dispenser
-            : world.Has<ItemDispenserQueueManager>(entity) ? SlotType.DispenserManager
-            : world.Has<Triggers.SpecialObject>(entity) ? SlotType.SpecialObject
-            : SlotType.Visual | SlotType.Collider,
-    };
+    static ViewLocoSlot Slot(World world, uint hash, Entity entity) =>
+        new()
+        {
+            Hash = hash,
+            Value = entity,
+            Type =
+                world.Has<MovingPlatform.MovingPlatform>(entity) ? SlotType.MovingPlatform
+                : world.Has<ItemDispenser>(entity) ? SlotType.Dispenser
+                : world.Has<ItemDispenserQueueManager>(entity) ? SlotType.DispenserManager
+                : world.Has<Triggers.SpecialObject>(entity) ? SlotType.SpecialObject
+                : SlotType.Visual | SlotType.Collider,
+        };
 }

@@ -124,6 +124,7 @@ static class ConditionTable
 
         return table;
 
-        void On<T>(ConditionType code) where T : ICondition => table[(int)code] = T.Evaluate;
+        void On<T>(ConditionType code)
+            where T : ICondition => table[(int)code] = T.Evaluate;
     }
 }

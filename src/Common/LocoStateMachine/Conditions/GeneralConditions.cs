@@ -24,8 +24,9 @@ public struct OneFixedUpdate : ICondition<OneFixedUpdate>
 public struct TimeInState : ICondition<TimeInState, LocoStateMachineComponent>
 {
     public static bool Check(in LocoStateMachineComponent machine, in ConditionValue value, in WorldContext world) =>
-        world.CurrentTick.IsValid && machine.EntryTimeInState.IsValid &&
-        value.Compare(world.DT * world.CurrentTick.TicksSince(machine.EntryTimeInState));
+        world.CurrentTick.IsValid
+        && machine.EntryTimeInState.IsValid
+        && value.Compare(world.DT * world.CurrentTick.TicksSince(machine.EntryTimeInState));
 }
 
 public struct Grounded : IQuestion<Grounded, KinematicCharacterBody>

@@ -62,12 +62,15 @@ public struct HasHitInCurrentTick : ICondition<HasHitInCurrentTick, HitmarkHolde
 }
 
 /// <summary>Of the hardest crash since the level was reset.</summary>
-public struct CollisionHitSpeed :
-    ICondition<CollisionHitSpeed, LocoStateMachineComponent, CollisionHitData.CollisionHitData>
+public struct CollisionHitSpeed
+    : ICondition<CollisionHitSpeed, LocoStateMachineComponent, CollisionHitData.CollisionHitData>
 {
-    public static bool Check(in LocoStateMachineComponent _, in CollisionHitData.CollisionHitData crash,
-        in ConditionValue value, in WorldContext world) =>
-        value.Compare(crash.LastMaxVelocity);
+    public static bool Check(
+        in LocoStateMachineComponent _,
+        in CollisionHitData.CollisionHitData crash,
+        in ConditionValue value,
+        in WorldContext world
+    ) => value.Compare(crash.LastMaxVelocity);
 }
 
 public struct CollisionKnockout : IQuestion<CollisionKnockout, CollisionHitData.CollisionHitData>

@@ -14,16 +14,32 @@ namespace Pexa.Common.LocoStateMachine.Conditions;
 
 /// <summary>The character ran into something that is no character, near the middle of its height and head on. Height
 /// and angle are both held against the preset by the authored comparison.</summary>
-public struct HitDeltaFromCenterNotWithCharacter :
-    ICondition<HitDeltaFromCenterNotWithCharacter, ColliderInfo, DynamicBuffer<CharacterHit>, CharacterWallHitComponent,
-        LocalTransform, WallCheckerComponent, LocoStateMachineComponent, KinematicCharacterBody>
+public struct HitDeltaFromCenterNotWithCharacter
+    : ICondition<
+        HitDeltaFromCenterNotWithCharacter,
+        ColliderInfo,
+        DynamicBuffer<CharacterHit>,
+        CharacterWallHitComponent,
+        LocalTransform,
+        WallCheckerComponent,
+        LocoStateMachineComponent,
+        KinematicCharacterBody
+    >
 {
-    public static bool Check(in ColliderInfo collider, in DynamicBuffer<CharacterHit> hits,
-        in CharacterWallHitComponent touched, in LocalTransform transform, in WallCheckerComponent wall,
-        in LocoStateMachineComponent machine, in KinematicCharacterBody body,
-        in ConditionValue value, in WorldContext world)
+    public static bool Check(
+        in ColliderInfo collider,
+        in DynamicBuffer<CharacterHit> hits,
+        in CharacterWallHitComponent touched,
+        in LocalTransform transform,
+        in WallCheckerComponent wall,
+        in LocoStateMachineComponent machine,
+        in KinematicCharacterBody body,
+        in ConditionValue value,
+        in WorldContext world
+    )
     {
-        if (!value.TryGetValue(machine.StateMachine.StaticMemory, out HitDeltaPreset preset)) return false;
+        if (!value.TryGetValue(machine.StateMachine.StaticMemory, out HitDeltaPreset preset))
+            return false;
         var center = transform.Position + collider.Collider.Center;
         var height = new ConditionValue(preset.Delta, value.Type);
         var angle = new ConditionValue(preset.MaxAngle, value.Type);
@@ -32,27 +48,41 @@ public struct HitDeltaFromCenterNotWithCharacter :
         for (var i = 0; i < hits.Length; i++)
         {
             ref readonly var hit = ref hits[i];
-            if (height.Compare(MathF.Abs(center.Y - hit.Position.Y)) && (touched.BiteIndex & 1 << i) == 0 &&
-                angle.Compare(MathHelper.Angle(hit.Normal, -hit.CharacterVelocityBeforeHit))) return true;
+            if (
+                height.Compare(MathF.Abs(center.Y - hit.Position.Y))
+                && (touched.BiteIndex & 1 << i) == 0
+                && angle.Compare(MathHelper.Angle(hit.Normal, -hit.CharacterVelocityBeforeHit))
+            )
+                return true;
             touchedWall |= hit.Entity == wall.WallHitEntity;
         }
 
         // What was touched has been judged; a wall may also be just ahead.
-        if (touchedWall || !wall.WallExist || !(wall.DistanceToWall < preset.MaxDistanceToWall)) return false;
+        if (touchedWall || !wall.WallExist || !(wall.DistanceToWall < preset.MaxDistanceToWall))
+            return false;
         var headOn = angle.Compare(MathHelper.Angle(wall.WallNormal, -body.RelativeVelocity));
         var above = center.Y - wall.WallPoint.Y;
-        return headOn && (height.Compare(MathF.Abs(above)) ||
-            ReachesUpTo(center, above, preset, collider, wall, world.PhysicsWorld));
+        return headOn
+            && (
+                height.Compare(MathF.Abs(above))
+                || ReachesUpTo(center, above, preset, collider, wall, world.PhysicsWorld)
+            );
     }
 
     /// <summary>The wall's known point may lie far from the middle, and the wall still reach near to it.</summary>
-    static bool ReachesUpTo(Vector3 center, float above, in HitDeltaPreset preset, in ColliderInfo collider,
-        in WallCheckerComponent wall, PhysicsWorld physics)
+    static bool ReachesUpTo(
+        Vector3 center,
+        float above,
+        in HitDeltaPreset preset,
+        in ColliderInfo collider,
+        in WallCheckerComponent wall,
+        PhysicsWorld physics
+    )
     {
         var side = MathU.Sign(center.Y);
         var start = center with { Y = center.Y + (MathU.Sign(above) == side ? -side : side) * preset.Delta };
         var end = start - wall.WallNormal * (preset.MaxDistanceToWall + collider.Collider.Radius);
-        return physics.CastRay(start, end, collider.CharacterCollisionFilter, out var hit) &&
-            hit.Entity == wall.WallHitEntity;
+        return physics.CastRay(start, end, collider.CharacterCollisionFilter, out var hit)
+            && hit.Entity == wall.WallHitEntity;
     }
 }

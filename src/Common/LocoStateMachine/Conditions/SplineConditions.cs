@@ -28,7 +28,7 @@ public struct SplineMovementFinish : IQuestion<SplineMovementFinish, SplineInfoC
 public struct TimeSinceSplineMovementFinish : ICondition<TimeSinceSplineMovementFinish, SplineInfoComponent>
 {
     public static bool Check(in SplineInfoComponent spline, in ConditionValue value, in WorldContext world) =>
-        value.Compare(spline.EndMovingTick.IsValid
-            ? world.SecondsSince(spline.EndMovingTick)
-            : world.DT * world.CurrentTick.Index);
+        value.Compare(
+            spline.EndMovingTick.IsValid ? world.SecondsSince(spline.EndMovingTick) : world.DT * world.CurrentTick.Index
+        );
 }

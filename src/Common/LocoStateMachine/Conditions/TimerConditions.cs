@@ -11,11 +11,18 @@ namespace Pexa.Common.LocoStateMachine.Conditions;
 /// <summary>The comparison alone counts: anything like "equal" or "greater" asks for a timer that is over.</summary>
 public struct TimerFinished : ICondition<TimerFinished, LocoStateMachineComponent, DynamicBuffer<TimerSlot>>
 {
-    public static bool Check(in LocoStateMachineComponent machine, in DynamicBuffer<TimerSlot> timers,
-        in ConditionValue value, in WorldContext world)
+    public static bool Check(
+        in LocoStateMachineComponent machine,
+        in DynamicBuffer<TimerSlot> timers,
+        in ConditionValue value,
+        in WorldContext world
+    )
     {
-        if (!value.TryGetValue(machine.StateMachine.StaticMemory, out Ref timer) ||
-            !timers.TryGetRunning(machine, timer, out var running)) return false;
+        if (
+            !value.TryGetValue(machine.StateMachine.StaticMemory, out Ref timer)
+            || !timers.TryGetRunning(machine, timer, out var running)
+        )
+            return false;
         var finished = world.CurrentTick.TicksSince(running.StartTime) >= running.Duration;
         return value.Type switch
         {
@@ -29,11 +36,18 @@ public struct TimerFinished : ICondition<TimerFinished, LocoStateMachineComponen
 /// <summary>The timer runs, and has done so for some seconds.</summary>
 public struct TimerElapsed : ICondition<TimerElapsed, LocoStateMachineComponent, DynamicBuffer<TimerSlot>>
 {
-    public static bool Check(in LocoStateMachineComponent machine, in DynamicBuffer<TimerSlot> timers,
-        in ConditionValue value, in WorldContext world)
+    public static bool Check(
+        in LocoStateMachineComponent machine,
+        in DynamicBuffer<TimerSlot> timers,
+        in ConditionValue value,
+        in WorldContext world
+    )
     {
-        if (!value.TryGetValue(machine.StateMachine.StaticMemory, out TimerWithValue asked) ||
-            !timers.TryGetRunning(machine, asked.Timer, out var running)) return false;
+        if (
+            !value.TryGetValue(machine.StateMachine.StaticMemory, out TimerWithValue asked)
+            || !timers.TryGetRunning(machine, asked.Timer, out var running)
+        )
+            return false;
         var elapsed = world.CurrentTick.TicksSince(running.StartTime);
         return elapsed <= running.Duration && world.DT * elapsed >= asked.Value;
     }
@@ -42,10 +56,15 @@ public struct TimerElapsed : ICondition<TimerElapsed, LocoStateMachineComponent,
 /// <summary>A variable that the machine lacks counts as 0.</summary>
 public struct VarCompare : ICondition<VarCompare, LocoStateMachineComponent, DynamicBuffer<VarSlot>>
 {
-    public static bool Check(in LocoStateMachineComponent machine, in DynamicBuffer<VarSlot> vars,
-        in ConditionValue value, in WorldContext world)
+    public static bool Check(
+        in LocoStateMachineComponent machine,
+        in DynamicBuffer<VarSlot> vars,
+        in ConditionValue value,
+        in WorldContext world
+    )
     {
-        if (!value.TryGetValue(machine.StateMachine.StaticMemory, out VarWithValue asked)) return false;
+        if (!value.TryGetValue(machine.StateMachine.StaticMemory, out VarWithValue asked))
+            return false;
         var known = machine.TryGetVarSlotIndex(asked.Var.Hash, out var index) && index < vars.Length;
         var current = known ? vars[index].Value : 0;
         return new ConditionValue(asked.GetValue(vars, machine), value.Type).Compare(current);
@@ -54,8 +73,12 @@ public struct VarCompare : ICondition<VarCompare, LocoStateMachineComponent, Dyn
 
 static class RunningTimers
 {
-    public static bool TryGetRunning(this in DynamicBuffer<TimerSlot> timers, in LocoStateMachineComponent machine,
-        in Ref timer, out TimerSlot slot)
+    public static bool TryGetRunning(
+        this in DynamicBuffer<TimerSlot> timers,
+        in LocoStateMachineComponent machine,
+        in Ref timer,
+        out TimerSlot slot
+    )
     {
         var known = machine.TryGetTimerSlotIndex(timer.Hash, out var index) && index < timers.Length;
         slot = known ? timers[index] : default;

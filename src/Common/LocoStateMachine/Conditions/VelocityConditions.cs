@@ -28,9 +28,12 @@ public struct VelocityVertical : IMeasure<VelocityVertical, KinematicCharacterBo
 /// <summary>How hard the character touches down. False in every tick but that of the touchdown.</summary>
 public struct LandingSpeed : ICondition<LandingSpeed, KinematicCharacterBody, DynamicBuffer<CharacterHit>>
 {
-    public static bool Check(in KinematicCharacterBody body, in DynamicBuffer<CharacterHit> hits,
-        in ConditionValue value, in WorldContext world) =>
-        body.HasBecomeGrounded && value.Compare(hits.IsEmpty ? 0 : MathF.Abs(hits[0].CharacterVelocityBeforeHit.Y));
+    public static bool Check(
+        in KinematicCharacterBody body,
+        in DynamicBuffer<CharacterHit> hits,
+        in ConditionValue value,
+        in WorldContext world
+    ) => body.HasBecomeGrounded && value.Compare(hits.IsEmpty ? 0 : MathF.Abs(hits[0].CharacterVelocityBeforeHit.Y));
 }
 
 public struct PredictedLandingTime : IMeasure<PredictedLandingTime, LandPredictionComponent>

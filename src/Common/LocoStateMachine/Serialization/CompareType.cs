@@ -1,4 +1,12 @@
 namespace Pexa.Common.LocoStateMachine.Serialization;
 
 /// <summary>How a measured value is held against an authored one: "measured is greater than authored".</summary>
-public enum CompareType { Equal, NotEqual, Greater, GreaterOrEqual, Less, LessOrEqual }
+public enum CompareType
+{
+    Equal,
+    NotEqual,
+    Greater,
+    GreaterOrEqual,
+    Less,
+    LessOrEqual,
+}

@@ -52,7 +52,8 @@ sealed partial class MachineBake
         try
         {
             var condition = Condition(ContentConverters.Text(authored));
-            if (!LocoStateMachineExecutor.HasHandler(condition.Type)) Idle(authored, $"the condition '{condition.Type}' is never true");
+            if (!LocoStateMachineExecutor.HasHandler(condition.Type))
+                Idle(authored, $"the condition '{condition.Type}' is never true");
             return condition;
         }
         catch (FormatException error)
@@ -67,9 +68,13 @@ sealed partial class MachineBake
         var parts = ConditionText.Match(text).Groups;
         var name = parts["name"].Value;
         if (!parts[0].Success)
-            throw new FormatException($"'{text}' is no condition. Write it like \"Character_VelocityVertical < -2 for 0.1\".");
+            throw new FormatException(
+                $"'{text}' is no condition. Write it like \"Character_VelocityVertical < -2 for 0.1\"."
+            );
         if (!Enum.TryParse<ConditionType>(name, out var type))
-            throw new FormatException($"there is no condition '{name}'.{Nearest.Hint(name, Enum.GetNames<ConditionType>())}");
+            throw new FormatException(
+                $"there is no condition '{name}'.{Nearest.Hint(name, Enum.GetNames<ConditionType>())}"
+            );
 
         var compare = parts["op"].Value switch
         {
@@ -86,7 +91,8 @@ sealed partial class MachineBake
             throw new FormatException("'not' and a comparison don't go together: turn the comparison round.");
 
         var value = parts["value"].Value;
-        var args = parts["args"].Value.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
+        var args = parts["args"]
+            .Value.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
         var place = -1;
         if (ConditionPreset(type, args, value) is { } preset)
         {
@@ -94,38 +100,66 @@ sealed partial class MachineBake
             conditionPresets.Add(preset);
         }
         var threshold = value.Length == 0 || type == Vars_Compare ? 1 : Threshold(type, value);
-        return new AuthoredCondition(type, new ConditionValue(threshold, compare, place), parts["hold"].Success ? Number(parts["hold"].Value) : 0);
+        return new AuthoredCondition(
+            type,
+            new ConditionValue(threshold, compare, place),
+            parts["hold"].Success ? Number(parts["hold"].Value) : 0
+        );
     }
 
     object? ConditionPreset(ConditionType type, string[] args, string value)
     {
         switch (type)
         {
-            case Timer_Finished: return Timer(Arg(0));
-            case Timer_Elapsed: return new TimerWithValue(Timer(Arg(0)), Number(Arg(1)));
+            case Timer_Finished:
+                return Timer(Arg(0));
+            case Timer_Elapsed:
+                return new TimerWithValue(Timer(Arg(0)), Number(Arg(1)));
             case Vars_Compare:
-                return Operand(Variable(Arg(0)), float.TryParse(value, CultureInfo.InvariantCulture, out var number) ? number : value);
+                return Operand(
+                    Variable(Arg(0)),
+                    float.TryParse(value, CultureInfo.InvariantCulture, out var number) ? number : value
+                );
             case >= MovingPlatform_WaypointReached and <= MovingPlatform_PathIsCompleted:
-                return new MovingPlatformSMData { SlotHash = Slot(Arg(0)).Hash, WaypointIndex = args.Length > 1 ? (int)Number(args[1]) : 0 };
+                return new MovingPlatformSMData
+                {
+                    SlotHash = Slot(Arg(0)).Hash,
+                    WaypointIndex = args.Length > 1 ? (int)Number(args[1]) : 0,
+                };
             case Character_CollizionInDeltaFromCenterY:
-                return new HitDeltaPreset { Delta = Number(Arg(0)), MaxDistanceToWall = Number(Arg(1)), MaxAngle = Number(Arg(2)) };
-            default: return args.Length == 0 ? null : throw new FormatException($"{type} takes nothing in brackets.");
+                return new HitDeltaPreset
+                {
+                    Delta = Number(Arg(0)),
+                    MaxDistanceToWall = Number(Arg(1)),
+                    MaxAngle = Number(Arg(2)),
+                };
+            default:
+                return args.Length == 0 ? null : throw new FormatException($"{type} takes nothing in brackets.");
         }
 
-        string Arg(int index) => index < args.Length ? args[index]
-            : throw new FormatException($"{type} needs {index + 1} or more values in brackets.");
+        string Arg(int index) =>
+            index < args.Length
+                ? args[index]
+                : throw new FormatException($"{type} needs {index + 1} or more values in brackets.");
     }
 
     float Threshold(ConditionType type, string value)
     {
-        if (float.TryParse(value, CultureInfo.InvariantCulture, out var number)) return number;
-        if (constants.TryGetValue(value, out var constant)) return constant;
+        if (float.TryParse(value, CultureInfo.InvariantCulture, out var number))
+            return number;
+        if (constants.TryGetValue(value, out var constant))
+            return constant;
         if (!EnumValues.TryGetValue(type, out var kind))
-            throw new FormatException($"'{value}' is neither a number nor a constant.{Nearest.Hint(value, constants.Keys)}");
-        return enumNames.TryGetValue(kind, value, out var named) ? named
+            throw new FormatException(
+                $"'{value}' is neither a number nor a constant.{Nearest.Hint(value, constants.Keys)}"
+            );
+        return enumNames.TryGetValue(kind, value, out var named)
+            ? named
             : throw new FormatException($"{kind.Name} has no '{value}'.{Nearest.Hint(value, enumNames.NamesOf(kind))}");
     }
 
     static float Number(string text) =>
-        float.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : throw new FormatException($"'{text}' is no number.");
+        float.TryParse(text, CultureInfo.InvariantCulture, out var number)
+            ? number
+            : throw new FormatException($"'{text}' is no number.");
 }

@@ -19,27 +19,42 @@ sealed partial class MachineBake
 {
     const string PresetFolder = "presets";
 
-    static readonly IReadOnlyDictionary<string, ParameterType> CharacterParameters = CharacterAnimatorConstants.TypeFromString;
-    static readonly IReadOnlyDictionary<string, ParameterType> PickupParameters = PickupsAnimatorConstants.TypeFromString;
+    static readonly IReadOnlyDictionary<string, ParameterType> CharacterParameters =
+        CharacterAnimatorConstants.TypeFromString;
+    static readonly IReadOnlyDictionary<string, ParameterType> PickupParameters =
+        PickupsAnimatorConstants.TypeFromString;
 
     /// <summary>A text in their place is no file of presets.</summary>
-    static readonly Type[] WrittenAsName = [typeof(Ref), typeof(LocoViewSlot), typeof(ItemType), typeof(MovingPlatformSMData)];
+    static readonly Type[] WrittenAsName =
+    [
+        typeof(Ref),
+        typeof(LocoViewSlot),
+        typeof(ItemType),
+        typeof(MovingPlatformSMData),
+    ];
 
     readonly ContentFolder content;
     readonly EnumNamesBlob enumNames;
     readonly AuthoredJson json;
-    string[] timers = [], slots = [];
-    Dictionary<string, float> variables = [], constants = [];
+    string[] timers = [],
+        slots = [];
+    Dictionary<string, float> variables = [],
+        constants = [];
 
     void Preset(JToken authored, string owner, Type? kind, PresetKey key, JToken? at = null)
     {
         at ??= authored;
         var given = authored.Type is not (JTokenType.Boolean or JTokenType.Null);
-        if (kind == null && given) Problem(at, $"{owner} takes no preset");
+        if (kind == null && given)
+            Problem(at, $"{owner} takes no preset");
         else if (kind != null && !given)
-            Problem(at, $"Invalid preset {kind.FullName} in state {key.State} transition {key.Transition} mode {key.Mode}: " +
-                $"{owner} needs one");
-        if (kind == null || !given) return;
+            Problem(
+                at,
+                $"Invalid preset {kind.FullName} in state {key.State} transition {key.Transition} mode {key.Mode}: "
+                    + $"{owner} needs one"
+            );
+        if (kind == null || !given)
+            return;
         try
         {
             presets[key] = Read(authored, kind);
@@ -61,37 +76,52 @@ sealed partial class MachineBake
 
         if (authored.Type != JTokenType.String || WrittenAsName.Contains(kind))
             return json.Convert(authored, kind, file);
-        if (kind == typeof(int)) return json.Convert<TrickSeriesType>(authored, file).EnumValue;
+        if (kind == typeof(int))
+            return json.Convert<TrickSeriesType>(authored, file).EnumValue;
 
         var name = $"{PresetFolder}/{authored}.json";
-        if (content.Exists(name)) return json.Convert(AuthoredJson.Tree(content, name), kind, content.PathOf(name));
+        if (content.Exists(name))
+            return json.Convert(AuthoredJson.Tree(content, name), kind, content.PathOf(name));
         var known = content.Names(PresetFolder, "*.json").Select(one => Path.GetFileNameWithoutExtension(one));
         throw new ContentException(
-            $"{AuthoredJson.Place(file, authored)}: there is no preset '{authored}'.{Nearest.Hint($"{authored}", known)}");
+            $"{AuthoredJson.Place(file, authored)}: there is no preset '{authored}'.{Nearest.Hint($"{authored}", known)}"
+        );
     }
 
-    AuthoredJson PresetJson(EnumNamesBlob names) => new(
-    [
-        .. GameConverters.For(names),
-        ContentConverters.For(Slot),
-        ContentConverters.For(token => new Ref(Declared(token, timers.Concat(variables.Keys), "timer or variable"))),
-        ContentConverters.For(token => new TimerWithValue(Timer(Member(token, "Timer")), (float)Member(token, "Value"))),
-        ContentConverters.For(token => Operand(Variable(Member(token, "Var")), Member(token, "Value"))),
-        ContentConverters.For(token => token.Type == JTokenType.String
-            ? new MovingPlatformSMData { SlotHash = Slot(token).Hash }
-            : new MovingPlatformSMData { SlotHash = Slot(Member(token, "Slot")).Hash, WaypointIndex = (int)Member(token, "WaypointIndex") }),
-        ContentConverters.For(token => new VisualEffectDataBlob
-        {
-            Conditions = json.Convert<LocoSMVisualEffectCondition[]>(Member(token, "Conditions"), file),
-            AlignWithCharacterVelocityVector = (bool?)token["AlignWithCharacterVelocityVector"] ?? false,
-            SlotHash = Slot(Member(token, "Slot")).Hash,
-        }),
-    ]);
+    AuthoredJson PresetJson(EnumNamesBlob names) =>
+        new([
+            .. GameConverters.For(names),
+            ContentConverters.For(Slot),
+            ContentConverters.For(token => new Ref(
+                Declared(token, timers.Concat(variables.Keys), "timer or variable")
+            )),
+            ContentConverters.For(token => new TimerWithValue(
+                Timer(Member(token, "Timer")),
+                (float)Member(token, "Value")
+            )),
+            ContentConverters.For(token => Operand(Variable(Member(token, "Var")), Member(token, "Value"))),
+            ContentConverters.For(token =>
+                token.Type == JTokenType.String
+                    ? new MovingPlatformSMData { SlotHash = Slot(token).Hash }
+                    : new MovingPlatformSMData
+                    {
+                        SlotHash = Slot(Member(token, "Slot")).Hash,
+                        WaypointIndex = (int)Member(token, "WaypointIndex"),
+                    }
+            ),
+            ContentConverters.For(token => new VisualEffectDataBlob
+            {
+                Conditions = json.Convert<LocoSMVisualEffectCondition[]>(Member(token, "Conditions"), file),
+                AlignWithCharacterVelocityVector = (bool?)token["AlignWithCharacterVelocityVector"] ?? false,
+                SlotHash = Slot(Member(token, "Slot")).Hash,
+            }),
+        ]);
 
     /// <summary>A number, one of the machine's constants, or the variable whose value counts at the time.</summary>
     VarWithValue Operand(Ref variable, JToken value)
     {
-        if (value.Type is JTokenType.Integer or JTokenType.Float) return new VarWithValue(variable, (float)value);
+        if (value.Type is JTokenType.Integer or JTokenType.Float)
+            return new VarWithValue(variable, (float)value);
         var name = Declared(value, constants.Keys.Concat(variables.Keys), "constant or variable");
         return constants.TryGetValue(name, out var constant)
             ? new VarWithValue(variable, constant)
@@ -99,7 +129,9 @@ sealed partial class MachineBake
     }
 
     LocoViewSlot Slot(JToken token) => new(Declared(token, slots, "slot"));
+
     Ref Timer(JToken token) => new(Declared(token, timers, "timer"));
+
     Ref Variable(JToken token) => new(Declared(token, variables.Keys, "variable"));
 
     static JToken Member(JToken token, string name) =>
@@ -108,7 +140,8 @@ sealed partial class MachineBake
     static string Declared(JToken token, IEnumerable<string> names, string what)
     {
         var name = ContentConverters.Text(token);
-        return names.Contains(name, StringComparer.OrdinalIgnoreCase) ? name
+        return names.Contains(name, StringComparer.OrdinalIgnoreCase)
+            ? name
             : throw new FormatException($"this machine declares no {what} '{name}'.{Nearest.Hint(name, names)}");
     }
 
@@ -118,13 +151,22 @@ sealed partial class MachineBake
     {
         var full = authored.Value is JObject ? Object(authored.Value, "Value", "Lifetime", "Type") : null;
         var value = full != null ? full["Value"] ?? new JValue(true) : authored.Value;
-        if (Enum.TryParse<ParameterType>(As(full?["Type"], ""), out var type) || known.TryGetValue(authored.Name, out type))
-            return new AnimationParameter(new ParameterKey(authored.Name), type, type switch
-            {
-                ParameterType.Float => As(value, 0f),
-                ParameterType.Int => As(value, 0),
-                _ => As(value, false),
-            }, full?["Lifetime"] != null, (uint)TimeExtensions.TicksByRate(As(full?["Lifetime"], 0f), tickRate));
+        if (
+            Enum.TryParse<ParameterType>(As(full?["Type"], ""), out var type)
+            || known.TryGetValue(authored.Name, out type)
+        )
+            return new AnimationParameter(
+                new ParameterKey(authored.Name),
+                type,
+                type switch
+                {
+                    ParameterType.Float => As(value, 0f),
+                    ParameterType.Int => As(value, 0),
+                    _ => As(value, false),
+                },
+                full?["Lifetime"] != null,
+                (uint)TimeExtensions.TicksByRate(As(full?["Lifetime"], 0f), tickRate)
+            );
         Problem(authored, $"the animator has no parameter '{authored.Name}'.{Nearest.Hint(authored.Name, known.Keys)}");
         return default;
     }

@@ -27,7 +27,10 @@ sealed partial class MachineBake
 
     public MachineBake(ContentFolder content, EnumNamesBlob names, int tickRate, string text, string file)
     {
-        (this.content, enumNames, this.tickRate, this.file) = (content, names, tickRate, file);
+        this.content = content;
+        enumNames = names;
+        this.tickRate = tickRate;
+        this.file = file;
         json = PresetJson(names);
         root = AuthoredJson.Tree(text, file);
     }
@@ -40,15 +43,22 @@ sealed partial class MachineBake
         variables = Numbers(root["Variables"]);
         constants = Numbers(root["Constants"]);
         foreach (var group in Properties(root["Groups"]))
-            if (group.Value is JArray list) groups.Add(group.Name, list);
-            else Problem(group, "a group is a list of transitions");
+            if (group.Value is JArray list)
+                groups.Add(group.Name, list);
+            else
+                Problem(group, "a group is a list of transitions");
         var authored = Properties(root["States"]).ToArray();
         states.AddRange(authored.Select(state => state.Name));
 
         var machine = new LocoStateMachine
         {
-            DefaultState = (ushort)Math.Max(0, Known(root["DefaultState"] ?? root, As(root["DefaultState"], ""), states, "state")),
-            States = [new LocoState { Name = EmptyState }, .. authored.Select((state, index) => State(state, index + 1))],
+            DefaultState = (ushort)
+                Math.Max(0, Known(root["DefaultState"] ?? root, As(root["DefaultState"], ""), states, "state")),
+            States =
+            [
+                new LocoState { Name = EmptyState },
+                .. authored.Select((state, index) => State(state, index + 1)),
+            ],
             Presets = new PresetContainer(presets),
             StaticMemory = [.. conditionPresets],
             TimersData = [.. timers.Select(name => new StaticTimerData(name))],
@@ -63,15 +73,32 @@ sealed partial class MachineBake
 
     LocoState State(JProperty authored, int index)
     {
-        var state = Object(authored.Value, "Groups", "Features", "Actions", "AnimationParams", "PickupsAnimationParams", "Transitions");
+        var state = Object(
+            authored.Value,
+            "Groups",
+            "Features",
+            "Actions",
+            "AnimationParams",
+            "PickupsAnimationParams",
+            "Transitions"
+        );
         return new LocoState
         {
             Name = authored.Name,
             ProcessorMask = Features(state["Features"], index),
             Actions = Actions(state["Actions"], new PresetKey(index, 0, 0, PresetKey.PresetType.ForActionInState, 0)),
-            AnimationParameters = [.. Properties(state["AnimationParams"]).Select(one => Parameter(one, CharacterParameters))],
-            PickupsAnimationParameters = [.. Properties(state["PickupsAnimationParams"]).Select(one => Parameter(one, PickupParameters))],
-            Transitions = [.. PrepareTransitions(state).Select((one, place) => Transition(one.authored, one.name, index, place))],
+            AnimationParameters =
+            [
+                .. Properties(state["AnimationParams"]).Select(one => Parameter(one, CharacterParameters)),
+            ],
+            PickupsAnimationParameters =
+            [
+                .. Properties(state["PickupsAnimationParams"]).Select(one => Parameter(one, PickupParameters)),
+            ],
+            Transitions =
+            [
+                .. PrepareTransitions(state).Select((one, place) => Transition(one.authored, one.name, index, place)),
+            ],
         };
     }
 
@@ -82,7 +109,8 @@ sealed partial class MachineBake
         var all = new List<(JObject authored, string name, int priority)>();
         Gather(state["Transitions"], "Self");
         foreach (var group in state["Groups"] ?? new JArray())
-            if (As(group, "") is var name && Known(group, name, groups.Keys, "group") >= 0) Gather(groups[name], name);
+            if (As(group, "") is var name && Known(group, name, groups.Keys, "group") >= 0)
+                Gather(groups[name], name);
         var sorted = all.ToArray();
         Array.Sort(sorted, (a, b) => b.priority.CompareTo(a.priority));
         return sorted;
@@ -106,12 +134,16 @@ sealed partial class MachineBake
         var all = (authored["Conditions"] ?? new JArray()).Select(Condition).OfType<AuthoredCondition>().ToArray();
         return new LocoTransition(
             [.. all.Where(condition => condition.Continuous <= 0).Select(Baked)],
-            [.. all.Where(condition => condition.Continuous > 0).Select(Baked)])
+            [.. all.Where(condition => condition.Continuous > 0).Select(Baked)]
+        )
         {
             Name = name,
             To = (ushort)Math.Max(0, to),
             Id = transitions++,
-            Actions = Actions(authored["Actions"], new PresetKey(state, 0, place, PresetKey.PresetType.ForActionInTransition, 0)),
+            Actions = Actions(
+                authored["Actions"],
+                new PresetKey(state, 0, place, PresetKey.PresetType.ForActionInTransition, 0)
+            ),
         };
 
         LocoCondition Baked(AuthoredCondition condition) =>
@@ -126,11 +158,19 @@ sealed partial class MachineBake
         {
             if (!Enum.TryParse<LocoFeatureMask>(feature.Name, out var bit))
             {
-                Problem(feature, $"there is no feature '{feature.Name}'.{Nearest.Hint(feature.Name, Enum.GetNames<LocoFeatureMask>())}");
+                Problem(
+                    feature,
+                    $"there is no feature '{feature.Name}'.{Nearest.Hint(feature.Name, Enum.GetNames<LocoFeatureMask>())}"
+                );
                 continue;
             }
             mask |= bit;
-            Preset(feature.Value, feature.Name, PresetKinds.OfFeatures.GetValueOrDefault(bit), new PresetKey(state, (long)bit));
+            Preset(
+                feature.Value,
+                feature.Name,
+                PresetKinds.OfFeatures.GetValueOrDefault(bit),
+                new PresetKey(state, (long)bit)
+            );
         }
         return mask;
     }
@@ -143,8 +183,12 @@ sealed partial class MachineBake
         {
             var pair = item is JObject { Count: 1 } one ? one.Properties().First() : new JProperty($"{item}", true);
             if (!Enum.TryParse<ActionMode>(pair.Name, out var action))
-                Problem(item, $"there is no action '{pair.Name}'.{Nearest.Hint(pair.Name, Enum.GetNames<ActionMode>())}");
-            else if (!LocoStateMachineExecutor.HasHandler(action)) Idle(item, $"the action '{action}' does nothing");
+                Problem(
+                    item,
+                    $"there is no action '{pair.Name}'.{Nearest.Hint(pair.Name, Enum.GetNames<ActionMode>())}"
+                );
+            else if (!LocoStateMachineExecutor.HasHandler(action))
+                Idle(item, $"the action '{action}' does nothing");
             var kind = PresetKinds.OfActions.GetValueOrDefault(action);
             Preset(pair.Value, pair.Name, kind, key with { Mode = (long)action, Idx = all.Count }, item);
             all.Add(action);
@@ -159,16 +203,19 @@ sealed partial class MachineBake
         var open = new Stack<int>(reached);
         while (open.TryPop(out var state))
             foreach (var transition in machine.States[state].Transitions)
-                if (reached.Add(transition.To)) open.Push(transition.To);
+                if (reached.Add(transition.To))
+                    open.Push(transition.To);
         for (var i = 0; i < authored.Length; i++)
-            if (!reached.Contains(i + 1)) Problem(authored[i], $"nothing leads to the state '{authored[i].Name}'");
+            if (!reached.Contains(i + 1))
+                Problem(authored[i], $"nothing leads to the state '{authored[i].Name}'");
     }
 
     /// <summary>Of two names with one hash the first counts.</summary>
     static Dictionary<uint, int> Indexes(IEnumerable<string> names)
     {
         var indexes = new Dictionary<uint, int>();
-        foreach (var (index, name) in names.Index()) indexes.TryAdd(SimStateStringUtils.ComputeHash(name), index);
+        foreach (var (index, name) in names.Index())
+            indexes.TryAdd(SimStateStringUtils.ComputeHash(name), index);
         return indexes;
     }
 
@@ -186,16 +233,23 @@ sealed partial class MachineBake
         var index = 0;
         foreach (var one in known)
         {
-            if (one.Equals(name, StringComparison.OrdinalIgnoreCase)) return index;
+            if (one.Equals(name, StringComparison.OrdinalIgnoreCase))
+                return index;
             index++;
         }
-        Problem(at, name.Length == 0 ? $"the name of a {what} is missing" : $"there is no {what} '{name}'.{Nearest.Hint(name, known)}");
+        Problem(
+            at,
+            name.Length == 0
+                ? $"the name of a {what} is missing"
+                : $"there is no {what} '{name}'.{Nearest.Hint(name, known)}"
+        );
         return -1;
     }
 
     JObject Object(JToken token, params string[] members)
     {
-        if (token is JObject found) return Members(found, members);
+        if (token is JObject found)
+            return Members(found, members);
         Problem(token, $"an object with {string.Join(", ", members)} is expected here");
         return [];
     }
@@ -210,8 +264,10 @@ sealed partial class MachineBake
 
     IEnumerable<JProperty> Properties(JToken? token)
     {
-        if (token is JObject found) return found.Properties();
-        if (token != null) Problem(token, "an object is expected here");
+        if (token is JObject found)
+            return found.Properties();
+        if (token != null)
+            Problem(token, "an object is expected here");
         return [];
     }
 
@@ -219,13 +275,15 @@ sealed partial class MachineBake
     {
         var numbers = new Dictionary<string, float>(StringComparer.OrdinalIgnoreCase);
         foreach (var number in Properties(token))
-            if (!numbers.TryAdd(number.Name, As(number.Value, 0f))) Problem(number, $"there are two '{number.Name}'");
+            if (!numbers.TryAdd(number.Name, As(number.Value, 0f)))
+                Problem(number, $"there are two '{number.Name}'");
         return numbers;
     }
 
     T As<T>(JToken? token, T otherwise)
     {
-        if (token == null) return otherwise;
+        if (token == null)
+            return otherwise;
         try
         {
             return json.Convert<T>(token, file);

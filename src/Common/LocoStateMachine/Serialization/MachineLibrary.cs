@@ -16,7 +16,8 @@ public sealed class MachineLibrary(ContentFolder content, EnumNamesBlob names, i
     {
         get
         {
-            if (machines.TryGetValue(name, out var machine)) return machine;
+            if (machines.TryGetValue(name, out var machine))
+                return machine;
             var file = $"{Folder}/{name}.json";
             return machines[name] = Bake(content.ReadText(file), content.PathOf(file));
         }

@@ -20,10 +20,17 @@ public struct Slot()
 sealed class ViewLocoSlotJson : JsonConverter<ViewLocoSlot>
 {
     public override bool CanWrite => false;
+
     public override void WriteJson(JsonWriter writer, ViewLocoSlot value, JsonSerializer serializer) =>
         throw new NotSupportedException();
 
-    public override ViewLocoSlot ReadJson(JsonReader reader, Type type, ViewLocoSlot old, bool exists, JsonSerializer serializer)
+    public override ViewLocoSlot ReadJson(
+        JsonReader reader,
+        Type type,
+        ViewLocoSlot old,
+        bool exists,
+        JsonSerializer serializer
+    )
     {
         var slot = serializer.Deserialize<Slot>(reader);
         return new ViewLocoSlot

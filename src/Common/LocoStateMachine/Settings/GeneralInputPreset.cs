@@ -1,8 +1,20 @@
 namespace Pexa.Common.LocoStateMachine.Settings;
 
-public enum RunDirMode { Angle, Vector, Aim }
+public enum RunDirMode
+{
+    Angle,
+    Vector,
+    Aim,
+}
 
-public enum FaceDirMode { Angle, Vector, Aim, Run, Transform }
+public enum FaceDirMode
+{
+    Angle,
+    Vector,
+    Aim,
+    Run,
+    Transform,
+}
 
 public struct GeneralInputPreset
 {

@@ -9,7 +9,11 @@ public struct FollowingAnimatorPreset
     public float TurnAngleLerpMultiplier;
 }
 
-public enum RecenterType { ToTarget, ToAttackerWhenHit }
+public enum RecenterType
+{
+    ToTarget,
+    ToAttackerWhenHit,
+}
 
 public struct CameraTargetRecenterPreset
 {

@@ -3,7 +3,11 @@ using Pexa.Utils.Animator;
 
 namespace Pexa.Common.LocoStateMachine.Settings;
 
-public enum SlidingDirectingType { RelativeToCamera, RelativeToCharacter }
+public enum SlidingDirectingType
+{
+    RelativeToCamera,
+    RelativeToCharacter,
+}
 
 /// <summary>How a hero slides and steers while sliding.</summary>
 public struct SlidingPreset

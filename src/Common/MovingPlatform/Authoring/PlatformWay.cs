@@ -30,7 +30,8 @@ public class PlatformWay
 {
     const int CurveSamples = 64;
 
-    [JsonIgnore] public PlatformStop[] Route { get; set; } = [];
+    [JsonIgnore]
+    public PlatformStop[] Route { get; set; } = [];
 
     /// <summary>From the last stop on to the first, instead of back the same way.</summary>
     public bool Loop { get; set; }
@@ -51,10 +52,18 @@ public class PlatformWay
     public (MovingPlatformWaypointPool Pool, int Length) ToTimetable(in LocalTransform place, int tickRate)
     {
         var entries = new List<MovingPlatformWaypointData>();
-        var curve = MovingPlatformLinearCurve.CreateFromAnimationCurve(
-            [.. Enumerable.Range(0, CurveSamples + 1).Select(i => (float)i / CurveSamples).Select(t => new Vector2(t, Math.Clamp(Curve.Evaluate(t), 0, 1)))]);
+        var curve = MovingPlatformLinearCurve.CreateFromAnimationCurve([
+            .. Enumerable
+                .Range(0, CurveSamples + 1)
+                .Select(i => (float)i / CurveSamples)
+                .Select(t => new Vector2(t, Math.Clamp(Curve.Evaluate(t), 0, 1))),
+        ]);
         var isEven = curve.Values.Length == 2;
-        var order = Enumerable.Range(0, Route.Length).Concat(Loop ? [] : Enumerable.Range(1, Math.Max(0, Route.Length - 2)).Reverse()).Append(0).ToArray();
+        var order = Enumerable
+            .Range(0, Route.Length)
+            .Concat(Loop ? [] : Enumerable.Range(1, Math.Max(0, Route.Length - 2)).Reverse())
+            .Append(0)
+            .ToArray();
         var tick = 0;
         for (var i = 0; i < order.Length; i++)
         {
@@ -71,13 +80,15 @@ public class PlatformWay
                 SpawnEffectsAsChild = stop.Effect.AsChild,
             };
             entries.Add(entry);
-            if (isEnd) break;
+            if (isEnd)
+                break;
             if (TimeExtensions.TicksByRate(stop.Wait ?? Wait, tickRate) is > 0 and var wait)
                 entries.Add(entry with { Tick = new NetworkTick((uint)(tick += wait)), Effect = default });
 
             // On the way back a leg takes as long as it did before.
             var next = order[i + 1];
-            var seconds = Route[Loop ? order[i] : Math.Min(order[i], next)].Time ?? Duration(stop, Route[next], place.Scale);
+            var seconds =
+                Route[Loop ? order[i] : Math.Min(order[i], next)].Time ?? Duration(stop, Route[next], place.Scale);
             tick += Math.Max(1, TimeExtensions.TicksByRate(seconds, tickRate));
         }
         return (new MovingPlatformWaypointPool([.. entries], isEven ? [] : [curve]), tick);

@@ -39,7 +39,8 @@ public sealed class PlayerCreationSystem : SystemBase
             Process(request, commands);
             commands.Destroy(request);
         }
-        if (!commands.IsEmpty) RequestUtility.NewSimulation(commands, new CreateCharacterForPlayersWithoutThem());
+        if (!commands.IsEmpty)
+            RequestUtility.NewSimulation(commands, new CreateCharacterForPlayersWithoutThem());
         commands.Playback();
     }
 
@@ -50,8 +51,10 @@ public sealed class PlayerCreationSystem : SystemBase
         {
             var playerId = row.Get<CreatePlayer>().PlayerId;
             var earlier = chosen.FindIndex(other => other.playerId == playerId);
-            if (earlier < 0) chosen.Add((playerId, row.Entity));
-            else if (row.Has<BotPrototype>()) commands.Destroy(row.Entity);
+            if (earlier < 0)
+                chosen.Add((playerId, row.Entity));
+            else if (row.Has<BotPrototype>())
+                commands.Destroy(row.Entity);
             else
             {
                 commands.Destroy(chosen[earlier].request);
@@ -64,12 +67,17 @@ public sealed class PlayerCreationSystem : SystemBase
     {
         var create = World.Get<CreatePlayer>(request);
         var player = Find(create.PlayerId);
-        if (player.IsNull) player = CreateBasePlayer(request, create, commands);
-        else World.Log($"Found player {create.PlayerId}: {player}");
+        if (player.IsNull)
+            player = CreateBasePlayer(request, create, commands);
+        else
+            World.Log($"Found player {create.PlayerId}: {player}");
 
         if (World.Has<SinglePlayerHumanPrototype>(request))
         {
-            RequestUtility.NewPrediction(commands, new PlayerInGameEvent { PlayerEntity = player, PlayerId = create.PlayerId });
+            RequestUtility.NewPrediction(
+                commands,
+                new PlayerInGameEvent { PlayerEntity = player, PlayerId = create.PlayerId }
+            );
             commands.Set(player, new ReadyToPlay { Value = true });
             commands.SetEnabled<Joined>(player, true);
             commands.Add<PlayerInfoReceived>(player);
@@ -78,17 +86,21 @@ public sealed class PlayerCreationSystem : SystemBase
         {
             commands.Add(player, new BotTag());
             commands.SetEnabled<Joined>(player, true);
-            if (!World.IsClient && !World.IsServer) commands.SetEnabled<OwnedLocally>(player, false);
+            if (!World.IsClient && !World.IsServer)
+                commands.SetEnabled<OwnedLocally>(player, false);
             World.Log($"Bot #{create.PlayerId} joined the game");
         }
-        else if (!World.Has<HumanPrototype>(request)) World.Error($"request {request} has no HumanPrototype or BotPrototype");
-        if (World.Has<PlayerInfo>(request)) commands.Add<PlayerInfoReceived>(player);
+        else if (!World.Has<HumanPrototype>(request))
+            World.Error($"request {request} has no HumanPrototype or BotPrototype");
+        if (World.Has<PlayerInfo>(request))
+            commands.Add<PlayerInfoReceived>(player);
     }
 
     Entity Find(long playerId)
     {
         foreach (var row in World.Query<Identity, MetaPlayerId>())
-            if (row.Get<MetaPlayerId>().PlayerId == playerId) return row.Entity;
+            if (row.Get<MetaPlayerId>().PlayerId == playerId)
+                return row.Entity;
         return Entity.Null;
     }
 
@@ -97,7 +109,10 @@ public sealed class PlayerCreationSystem : SystemBase
         World.Log($"Create player #{create.PlayerId}");
         World.TryGet(request, out PlayerInfo info);
         var player = commands.Instantiate(create.PlayerTemplate);
-        commands.Set(player, RequestUtility.NewIdentity(World.SingletonBuffer<IdentitySingletonBuffer>(), EntityType.Character));
+        commands.Set(
+            player,
+            RequestUtility.NewIdentity(World.SingletonBuffer<IdentitySingletonBuffer>(), EntityType.Character)
+        );
         commands.Set(player, new Name { Value = info.Name.IsEmpty ? GenerateName() : info.Name });
         commands.Set(player, info.Skin);
         commands.Add(player, new MetaPlayerId { PlayerId = create.PlayerId });
@@ -105,9 +120,11 @@ public sealed class PlayerCreationSystem : SystemBase
         commands.Add(player, info.SocialProfile);
         commands.Add(player, new PlayerStats { PlayerId = create.PlayerId });
         commands.ClearBuffer<PickupSkin>(player);
-        foreach (var skin in World.TryBuffer<PickupSkin>(request)) commands.Append(player, skin);
+        foreach (var skin in World.TryBuffer<PickupSkin>(request))
+            commands.Append(player, skin);
         commands.ClearBuffer<WheelSlot>(player);
-        foreach (var slot in World.TryBuffer<WheelSlot>(request)) commands.Append(player, slot);
+        foreach (var slot in World.TryBuffer<WheelSlot>(request))
+            commands.Append(player, slot);
         commands.Create(new AssignPlayerToTeam { Player = player });
         return player;
     }
@@ -118,10 +135,12 @@ public sealed class PlayerCreationSystem : SystemBase
     FixedString64 GenerateName()
     {
         var names = World.SingletonBuffer<PlayerNameElement>();
-        if (names.IsEmpty) return "Player";
+        if (names.IsEmpty)
+            return "Player";
         var first = random.NextInt(names.Length);
         for (var i = 0; i < names.Length; i++)
-            if (names[(first + i) % names.Length].Value is var name && given.Add(name)) return name;
+            if (names[(first + i) % names.Length].Value is var name && given.Add(name))
+                return name;
         return names[first].Value;
     }
 }

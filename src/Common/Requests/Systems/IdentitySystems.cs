@@ -26,6 +26,7 @@ public sealed class InitializationEquipIdentitySystem : SystemBase
     {
         var counters = World.SingletonBuffer<IdentitySingletonBuffer>();
         using var equipment = nameless.Copy();
-        foreach (var entity in equipment) World.Add(entity, RequestUtility.NewIdentity(counters, EntityType.Equip));
+        foreach (var entity in equipment)
+            World.Add(entity, RequestUtility.NewIdentity(counters, EntityType.Equip));
     }
 }

@@ -7,6 +7,7 @@ namespace Pexa.Common.Requests.Systems;
 public sealed class PredictedRequestClearSystem : SystemBase
 {
     protected override void OnCreate() => Require<PredictedSimulationRequestTag>();
+
     protected override void OnUpdate() => Query<PredictedSimulationRequestTag>().DestroyAll();
 }
 
@@ -16,5 +17,6 @@ public sealed class PredictedRequestClearSystem : SystemBase
 public sealed class SimulationRequestClearSystem : SystemBase
 {
     protected override void OnCreate() => Require<SimulationRequestTag>();
+
     protected override void OnUpdate() => Query<SimulationRequestTag>().DestroyAll();
 }

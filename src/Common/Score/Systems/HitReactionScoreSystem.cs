@@ -30,10 +30,14 @@ public sealed class HitReactionScoreSystem : SystemBase
         foreach (var row in hit)
         {
             ref var reaction = ref row.Get<HitReactionComponent>();
-            if (!reaction.ScoreRequired) continue;
+            if (!reaction.ScoreRequired)
+                continue;
             reaction.ScoreRequired = false;
             var hitter = row.Get<HitmarkHolder>().Player;
-            if (World.Exists(hitter) && !TeamExtension.ArePlayersTeammates(World, hitter, row.Get<PlayerLink>().PlayerEntity))
+            if (
+                World.Exists(hitter)
+                && !TeamExtension.ArePlayersTeammates(World, hitter, row.Get<PlayerLink>().PlayerEntity)
+            )
                 commands.Create(new AddScoreRequest { Player = hitter, Score = points.GetScore(reaction.ScoreGroup) });
         }
         commands.Playback();

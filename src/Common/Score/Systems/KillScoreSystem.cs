@@ -39,19 +39,43 @@ public sealed class KillScoreSystem : SystemBase
         using var commands = World.NewCommands();
         foreach (var row in victims)
         {
-            if (row.Get<IsDead>().DeathTime != now) continue;
+            if (row.Get<IsDead>().DeathTime != now)
+                continue;
             var victim = row.Get<PlayerLink>().PlayerEntity;
             ref readonly var reaction = ref row.Get<HitReactionComponent>();
-            var isKill = ScoreExtension.IsKill(World, row.Get<HitmarkHolder>(), now, settings, tickRate, out var isSuicide, out var attacker);
-            if (isKill && !isSuicide && attacker != victim && !CheckIfScoreAlreadyTook(reaction, lethal) &&
-                !TeamExtension.ArePlayersTeammates(World, attacker, victim))
-                commands.Create(new AddScoreRequest { Player = attacker, Score = byItem.GetScore((int)reaction.ItemType) });
-            commands.Create(new AddScoreRequest { Player = victim, Score = -(isSuicide ? settings.SuicidePenalty : settings.DeathPenalty) });
+            var isKill = ScoreExtension.IsKill(
+                World,
+                row.Get<HitmarkHolder>(),
+                now,
+                settings,
+                tickRate,
+                out var isSuicide,
+                out var attacker
+            );
+            if (
+                isKill
+                && !isSuicide
+                && attacker != victim
+                && !CheckIfScoreAlreadyTook(reaction, lethal)
+                && !TeamExtension.ArePlayersTeammates(World, attacker, victim)
+            )
+                commands.Create(
+                    new AddScoreRequest { Player = attacker, Score = byItem.GetScore((int)reaction.ItemType) }
+                );
+            commands.Create(
+                new AddScoreRequest
+                {
+                    Player = victim,
+                    Score = -(isSuicide ? settings.SuicidePenalty : settings.DeathPenalty),
+                }
+            );
         }
         commands.Playback();
     }
 
     /// <summary>The hit that killed has already brought its points.</summary>
     public static bool CheckIfScoreAlreadyTook(in HitReactionComponent hitReaction, in LethalHitScoreTable lethal) =>
-        hitReaction.ScoreGroup != 0 && lethal.ScoreMap != null && lethal.ScoreMap.Types.AsSpan().Contains(hitReaction.ScoreGroup);
+        hitReaction.ScoreGroup != 0
+        && lethal.ScoreMap != null
+        && lethal.ScoreMap.Types.AsSpan().Contains(hitReaction.ScoreGroup);
 }

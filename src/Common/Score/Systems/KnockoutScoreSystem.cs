@@ -36,8 +36,15 @@ public sealed class KnockoutScoreSystem : SystemBase
         foreach (var row in characters)
         {
             var player = row.Get<PlayerLink>().PlayerEntity;
-            if (ScoreExtension.IsKnockedOutOnThisTick(World, row.Get<Knockout>(), row.Get<HitmarkHolder>(), now, out var attacker) &&
-                !TeamExtension.ArePlayersTeammates(World, attacker, player))
+            if (
+                ScoreExtension.IsKnockedOutOnThisTick(
+                    World,
+                    row.Get<Knockout>(),
+                    row.Get<HitmarkHolder>(),
+                    now,
+                    out var attacker
+                ) && !TeamExtension.ArePlayersTeammates(World, attacker, player)
+            )
                 commands.Create(new AddScoreRequest { Player = player, Score = -penalty });
         }
         commands.Playback();

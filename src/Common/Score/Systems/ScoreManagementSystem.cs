@@ -25,7 +25,8 @@ public sealed class ScoreManagementSystem : SystemBase
         {
             var scores = World.SingletonBuffer<ScoreStorageComponent>();
             var multiplier = World.Singleton<ScorePlaytimeMultipliers>().Current;
-            foreach (var row in Query<AddScoreRequest>()) AddScoreProvider.AddScore(World, scores, row.Get<AddScoreRequest>(), multiplier);
+            foreach (var row in Query<AddScoreRequest>())
+                AddScoreProvider.AddScore(World, scores, row.Get<AddScoreRequest>(), multiplier);
         }
         Query<AddScoreRequest>().DestroyAll();
     }

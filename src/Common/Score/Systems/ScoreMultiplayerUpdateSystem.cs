@@ -24,10 +24,15 @@ public sealed class ScoreMultiplayerUpdateSystem : SystemBase
         var now = World.Singleton<WorldContext>().CurrentTick;
         var playTime = World.Singleton<GameFlowSettings>().PlayTime;
         // A round without end has no last seconds, and outside play there is no time left to speak of.
-        if (flow.CurrentState != GameFlowState.Play || playTime < 0 || multipliers.Index == 0) return;
-        if (!flow.StateChangeTick.IsValid || !flow.EndTime.IsValid || !now.IsValid) return;
-        var (start, end, tick) = ((float)flow.StateChangeTick.Index, (float)flow.EndTime.Index, (float)now.Index);
+        if (flow.CurrentState != GameFlowState.Play || playTime < 0 || multipliers.Index == 0)
+            return;
+        if (!flow.StateChangeTick.IsValid || !flow.EndTime.IsValid || !now.IsValid)
+            return;
+        var start = (float)flow.StateChangeTick.Index;
+        var end = (float)flow.EndTime.Index;
+        var tick = (float)now.Index;
         var left = playTime * (1 - (tick - start) / (end - start));
-        if (multipliers.Data.Multipliers[multipliers.Index - 1].Playtime >= left) multipliers.Index--;
+        if (multipliers.Data.Multipliers[multipliers.Index - 1].Playtime >= left)
+            multipliers.Index--;
     }
 }

@@ -11,21 +11,27 @@ namespace Pexa.Common.MessagePack;
 /// text, item types as their number.</summary>
 public static class MessagePackUtility
 {
-    static readonly MessagePackSerializerOptions Options = MessagePackSerializerOptions.Standard
-        .WithCompression(MessagePackCompression.Lz4BlockArray)
-        .WithResolver(CompositeResolver.Create(
-        [
-            new Formatter<FixedString32, string>(text => text.Text, text => Given(text)),
-            new Formatter<FixedString64, string>(text => text.Text, text => Given(text)),
-            new Formatter<FixedString128, string>(text => text.Text, text => Given(text)),
-            new Formatter<FixedString512, string>(text => text.Text, text => Given(text)),
-            new Formatter<FixedString4096, string>(text => text.Text, text => Given(text)),
-            new Formatter<LocoViewSlot, string>(slot => slot.Name.Text, name => new LocoViewSlot(Given(name))),
-            new Formatter<ItemType, int>(type => type.EnumValue, value => new ItemType(value)),
-        ], [StandardResolver.Instance]));
+    static readonly MessagePackSerializerOptions Options = MessagePackSerializerOptions
+        .Standard.WithCompression(MessagePackCompression.Lz4BlockArray)
+        .WithResolver(
+            CompositeResolver.Create(
+                [
+                    new Formatter<FixedString32, string>(text => text.Text, text => Given(text)),
+                    new Formatter<FixedString64, string>(text => text.Text, text => Given(text)),
+                    new Formatter<FixedString128, string>(text => text.Text, text => Given(text)),
+                    new Formatter<FixedString512, string>(text => text.Text, text => Given(text)),
+                    new Formatter<FixedString4096, string>(text => text.Text, text => Given(text)),
+                    new Formatter<LocoViewSlot, string>(slot => slot.Name.Text, name => new LocoViewSlot(Given(name))),
+                    new Formatter<ItemType, int>(type => type.EnumValue, value => new ItemType(value)),
+                ],
+                [StandardResolver.Instance]
+            )
+        );
 
     public static byte[] Serialize<T>(T value) => MessagePackSerializer.Serialize(value, Options);
+
     public static T Deserialize<T>(byte[] bytes) => MessagePackSerializer.Deserialize<T>(bytes, Options);
+
     public static object? Deserialize(Type type, byte[] bytes) =>
         MessagePackSerializer.Deserialize(type, bytes, Options);
 

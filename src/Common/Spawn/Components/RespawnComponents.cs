@@ -4,7 +4,12 @@ using Engine.Netcode;
 
 namespace Pexa.Common.Spawn.Components;
 
-public enum RespawnMode : byte { Disabled, Limited, Unlimited }
+public enum RespawnMode : byte
+{
+    Disabled,
+    Limited,
+    Unlimited,
+}
 
 public struct RespawnSettings : IComponent
 {

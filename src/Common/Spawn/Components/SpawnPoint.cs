@@ -15,7 +15,15 @@ public struct SpawnPoint
         string.Create(CultureInfo.InvariantCulture, $"'{Name}' at ({Position.X}, {Position.Y}, {Position.Z})");
 }
 
-public enum SpawnPointStrategy : byte { Default, RandomPoint, NearestPoint, FarPoint, SpecificPoint, Race }
+public enum SpawnPointStrategy : byte
+{
+    Default,
+    RandomPoint,
+    NearestPoint,
+    FarPoint,
+    SpecificPoint,
+    Race,
+}
 
 /// <summary>All spawn points of a level, in sets that take turns as the match goes on. In a race, set i serves those whose
 /// last checkpoint is the i-th of the lap.</summary>

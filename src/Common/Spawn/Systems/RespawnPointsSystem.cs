@@ -37,25 +37,34 @@ public sealed class RespawnPointsSystem : SystemBase
     protected override void OnUpdate()
     {
         characters.Clear();
-        foreach (var row in World.Query<CharacterTag, LocalTransform>()) characters.Add((row.Entity, row.Get<LocalTransform>().Position));
-        if (others.Length < characters.Count) others = new Vector3[characters.Count * 2];
+        foreach (var row in World.Query<CharacterTag, LocalTransform>())
+            characters.Add((row.Entity, row.Get<LocalTransform>().Position));
+        if (others.Length < characters.Count)
+            others = new Vector3[characters.Count * 2];
         using var commands = World.NewCommands();
         foreach (var row in Query<CharacterSpawner>())
-            if (IsSettled(row.Get<CharacterSpawner>(), commands)) commands.Destroy(row.Entity);
+            if (IsSettled(row.Get<CharacterSpawner>(), commands))
+                commands.Destroy(row.Entity);
         commands.Playback();
     }
 
     bool IsSettled(in CharacterSpawner request, CommandBuffer commands)
     {
         var character = request.Character;
-        if (!World.Has<CharacterTag>(character) || !World.TryGet(character, out PlayerLink link) || !World.Exists(link.PlayerEntity)) return true;
+        if (
+            !World.Has<CharacterTag>(character)
+            || !World.TryGet(character, out PlayerLink link)
+            || !World.Exists(link.PlayerEntity)
+        )
+            return true;
         ref readonly var flow = ref World.Singleton<GameFlowData>();
         if (flow.CurrentState == GameFlowState.Play && IsOut(character))
         {
             World.Get<DroppedTag>(link.PlayerEntity).SetDropped(true, flow.Round);
             return true;
         }
-        if (request.SpawnTime.TicksSince(World.Singleton<NetworkTime>().ServerTick) > 0) return false;
+        if (request.SpawnTime.TicksSince(World.Singleton<NetworkTime>().ServerTick) > 0)
+            return false;
         var point = SelectPoint(request);
         MoveCharacterToSpawnPoint(character, point);
         CreateCharacterForPlayersWithoutThemSystem.SendPosition(World, commands, link.PlayerEntity, point);
@@ -79,21 +88,31 @@ public sealed class RespawnPointsSystem : SystemBase
     {
         var count = 0;
         foreach (var (character, position) in characters)
-            if (character != request.Character) others[count++] = position;
+            if (character != request.Character)
+                others[count++] = position;
         ref readonly var preset = ref World.Get<RespawnSystemPreset>(Query<RespawnSystemPreset>().First);
         if (request.Strategy != SpawnPointStrategy.Race || !World.TrySingleton(out RaceCheckpointParent track))
             return SpawnPointSelector.SelectSpawnPoint(request, preset, others.AsSpan(0, count));
         World.TryGet(request.Character, out RaceCheckpointReachComponent reached);
-        return SpawnPointSelector.RaceSpawnPoint(request, preset, reached.Checkpoint, track.Data.EntityToIndex.Count, others.AsSpan(0, count));
+        return SpawnPointSelector.RaceSpawnPoint(
+            request,
+            preset,
+            reached.Checkpoint,
+            track.Data.EntityToIndex.Count,
+            others.AsSpan(0, count)
+        );
     }
 
     void MoveCharacterToSpawnPoint(Entity character, in SpawnPoint point)
     {
         // A little apart, so that those who come back at one point do not stand in each other.
-        var (a, b, c) = (random.NextFloat(), random.NextFloat(), random.NextFloat());
+        var a = random.NextFloat();
+        var b = random.NextFloat();
+        var c = random.NextFloat();
         var offset = new Vector3(2 * a - 1, 0, 2 * b - 1) * (0.001f + 0.099f * c);
         ref var place = ref World.Get<LocalTransform>(character);
-        (place.Position, place.Rotation) = (point.Position + offset, point.Rotation);
+        place.Position = point.Position + offset;
+        place.Rotation = point.Rotation;
         ref var input = ref World.Get<GeneralInputComponent>(character);
         input.ProcessedRunDirection = input.ProcessedFaceDirection = point.Rotation;
         input.ProcessedMoveDirection = Vector3.Zero;

@@ -2,8 +2,8 @@ using Engine.Entities;
 using Engine.Netcode;
 using Engine.Transforms;
 using Pexa.Common.Character;
-using Pexa.Common.GameRule.Race;
 using Pexa.Common.Gameplay.Character;
+using Pexa.Common.GameRule.Race;
 using Pexa.Common.Spawn.Components;
 using Pexa.Utils.Extensions;
 
@@ -28,14 +28,22 @@ public sealed class ResurrectionSystem : SystemBase
         using var commands = World.NewCommands();
         foreach (var row in World.Query<IsDead, LocalTransform>())
         {
-            if (row.Get<IsDead>().DeathTime != now) continue;
-            commands.Create(new CharacterSpawner
-            {
-                Strategy = World.HasSingleton<RaceCheckpointParent>() ? SpawnPointStrategy.Race : SpawnPointStrategy.Default,
-                SpawnTime = now.FromTickWithOffsetSeconds(World.Time, World.Singleton<RespawnSettings>().RespawnDelay),
-                Character = row.Entity,
-                DeathPoint = row.Get<LocalTransform>().Position,
-            });
+            if (row.Get<IsDead>().DeathTime != now)
+                continue;
+            commands.Create(
+                new CharacterSpawner
+                {
+                    Strategy = World.HasSingleton<RaceCheckpointParent>()
+                        ? SpawnPointStrategy.Race
+                        : SpawnPointStrategy.Default,
+                    SpawnTime = now.FromTickWithOffsetSeconds(
+                        World.Time,
+                        World.Singleton<RespawnSettings>().RespawnDelay
+                    ),
+                    Character = row.Entity,
+                    DeathPoint = row.Get<LocalTransform>().Position,
+                }
+            );
         }
         commands.Playback();
     }

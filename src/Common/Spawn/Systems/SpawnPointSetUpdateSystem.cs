@@ -25,11 +25,19 @@ public sealed class SpawnPointSetUpdateSystem : SystemBase
     protected override void OnUpdate()
     {
         var now = World.Singleton<NetworkTime>().ServerTick;
-        if (!now.IsValid) return;
+        if (!now.IsValid)
+            return;
         ref var preset = ref World.Singleton<RespawnSystemPreset>();
-        if (World.Singleton<GameFlowData>().CurrentState != GameFlowState.Play) (preset.SpawnPointSetIndex, preset.StartTime) = (0, now);
-        else if (preset.CanSwitchState && preset.StartTime.IsValid &&
-                 now.TicksSince(preset.StartTime) >= (preset.SpawnPointSet.MatchTime / DeltaTime).TruncToInt())
+        if (World.Singleton<GameFlowData>().CurrentState != GameFlowState.Play)
+        {
+            preset.SpawnPointSetIndex = 0;
+            preset.StartTime = now;
+        }
+        else if (
+            preset.CanSwitchState
+            && preset.StartTime.IsValid
+            && now.TicksSince(preset.StartTime) >= (preset.SpawnPointSet.MatchTime / DeltaTime).TruncToInt()
+        )
             preset.SpawnPointSetIndex = (preset.SpawnPointSetIndex + 1) % preset.Length;
     }
 }

@@ -34,22 +34,30 @@ sealed class RideTrait : SceneTrait<RideTrait.Ride>
     protected override void Build(AuthoredObject target, Ride value)
     {
         var points = value.Points;
-        if (points.Length < 2) throw new ContentException("At least two points are needed.");
-        if (value.Type.EnumValue == 0) throw new ContentException("\"Type\" is missing: is it a HorizontalZipline or a Rail?");
+        if (points.Length < 2)
+            throw new ContentException("At least two points are needed.");
+        if (value.Type.EnumValue == 0)
+            throw new ContentException("\"Type\" is missing: is it a HorizontalZipline or a Rail?");
         target.AddShape(null, Shapes.Pipe(points, value.Radius, value.Closed), RigidTransform.Identity);
-        target.Add(new SplineBlobAssetComponent
-        {
-            Spline = new NativeSplineBlob([.. points.Select((_, i) => Knot(points, i, value.Closed))], value.Closed, target.Place.ToMatrix()),
-            Type = value.Type,
-            SaveVelocityOnDetachment = true,
-            UpdateTangent = true,
-            UseProjectedSplineTangent = true,
-            IsOneWay = !value.BothWays,
-            StartZoneAttachOnly = value.Ends > 0,
-            StartZone = value.Ends,
-            EndZone = 1 - value.Ends,
-            DelayBeforeMovement = value.Delay,
-        });
+        target.Add(
+            new SplineBlobAssetComponent
+            {
+                Spline = new NativeSplineBlob(
+                    [.. points.Select((_, i) => Knot(points, i, value.Closed))],
+                    value.Closed,
+                    target.Place.ToMatrix()
+                ),
+                Type = value.Type,
+                SaveVelocityOnDetachment = true,
+                UpdateTangent = true,
+                UseProjectedSplineTangent = true,
+                IsOneWay = !value.BothWays,
+                StartZoneAttachOnly = value.Ends > 0,
+                StartZone = value.Ends,
+                EndZone = 1 - value.Ends,
+                DelayBeforeMovement = value.Delay,
+            }
+        );
     }
 
     /// <summary>The same curve as the one that is drawn.</summary>
@@ -58,7 +66,10 @@ sealed class RideTrait : SceneTrait<RideTrait.Ride>
         var bend = (At(i + 1) - At(i - 1)) / 6;
         return new SplineKnot(points[i], -bend, bend, Quaternion.Identity);
 
-        Vector3 At(int k) => closed ? points[(k + points.Length) % points.Length]
-            : k < 0 ? 2 * points[0] - points[1] : k >= points.Length ? 2 * points[^1] - points[^2] : points[k];
+        Vector3 At(int k) =>
+            closed ? points[(k + points.Length) % points.Length]
+            : k < 0 ? 2 * points[0] - points[1]
+            : k >= points.Length ? 2 * points[^1] - points[^2]
+            : points[k];
     }
 }

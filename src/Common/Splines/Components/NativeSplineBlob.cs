@@ -14,7 +14,8 @@ public sealed class NativeSplineBlob(SplineKnot[] knots, bool closed, in Matrix4
     public static NativeSplineBlob CreateNativeSplineBlobAssetRef(Spline spline, bool closed, in Matrix4x4 transform) =>
         new(spline.Knots.ToArray(), closed, transform);
 
-    public static Spline CreateNativeSpline(NativeSplineBlob blob) => new([.. new KnotsReadonlyCollection(blob)], blob.closed, blob.transformMatrix);
+    public static Spline CreateNativeSpline(NativeSplineBlob blob) =>
+        new([.. new KnotsReadonlyCollection(blob)], blob.closed, blob.transformMatrix);
 }
 
 /// <summary>The knots of a baked spline, to be read only.</summary>
@@ -27,7 +28,8 @@ public readonly struct KnotsReadonlyCollection(NativeSplineBlob spline) : IReadO
 
     public IEnumerator<SplineKnot> GetEnumerator()
     {
-        foreach (var knot in _spline.knots) yield return knot;
+        foreach (var knot in _spline.knots)
+            yield return knot;
     }
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();

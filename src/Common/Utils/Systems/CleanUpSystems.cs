@@ -16,7 +16,8 @@ public sealed class AddCleanUpBufferToSceneEntity : SystemBase
     protected override void OnUpdate()
     {
         using var found = scenes.Copy();
-        foreach (var scene in found) World.Add<WithCleanUpBuffer>(scene);
+        foreach (var scene in found)
+            World.Add<WithCleanUpBuffer>(scene);
     }
 }
 
@@ -31,7 +32,8 @@ public sealed class AddCleanUpBufferSystem : SystemBase
     protected override void OnUpdate()
     {
         using var found = owners.Copy();
-        foreach (var owner in found) World.AddBuffer<CleanUpBuffer>(owner);
+        foreach (var owner in found)
+            World.AddBuffer<CleanUpBuffer>(owner);
     }
 }
 
@@ -49,7 +51,8 @@ public sealed class PerformCleanUpBufferSystem : SystemBase
         using var commands = World.NewCommands();
         foreach (var row in gone)
         {
-            foreach (var owned in row.Buffer<CleanUpBuffer>()) commands.Destroy(owned.Entity);
+            foreach (var owned in row.Buffer<CleanUpBuffer>())
+                commands.Destroy(owned.Entity);
             commands.Remove<CleanUpBuffer>(row.Entity);
         }
         commands.Playback();

@@ -40,7 +40,8 @@ public sealed class CheckWinConditionsSystem : SystemBase
     {
         ref readonly var data = ref World.Singleton<WinConditionsData>();
         ref readonly var flow = ref World.Singleton<GameFlowData>();
-        if (!data.Enabled || flow.CurrentState != GameFlowState.Play) return;
+        if (!data.Enabled || flow.CurrentState != GameFlowState.Play)
+            return;
         var now = World.Singleton<NetworkTime>().ServerTick;
         var context = new GameModeContext
         {
@@ -52,31 +53,49 @@ public sealed class CheckWinConditionsSystem : SystemBase
             RoundCtx = flow.RoundCtx,
         };
         var isCoop = data.WinConditions.HaveCondition(WinConditionType.Race_Coop);
-        if ((isCoop || data.WinConditions.HaveCondition(WinConditionType.Race)) && !TryGetRaceContext(ref context.RaceContext)) return;
-        if (isCoop) SetRaceCoopContext(ref context.RaceContext, flow, now);
+        if (
+            (isCoop || data.WinConditions.HaveCondition(WinConditionType.Race))
+            && !TryGetRaceContext(ref context.RaceContext)
+        )
+            return;
+        if (isCoop)
+            SetRaceCoopContext(ref context.RaceContext, flow, now);
 
         // Places count only when time is up: until then one can pass, but not win.
         var isRanked = data.WinConditions.HaveCondition(WinConditionType.Score_Top_N_After_Time);
         var isEnd = flow.EndTime == now;
-        if (isRanked && isEnd) ranking.UpdateRankingBuffer(context.ScoreStorage, context.Rankings);
+        if (isRanked && isEnd)
+            ranking.UpdateRankingBuffer(context.ScoreStorage, context.Rankings);
 
         foreach (var row in players)
         {
             ref var winner = ref row.Get<WinnerTag>();
-            if (winner.IsWinner || row.Get<DroppedTag>().IsDropped) continue;
-            if (!data.Check(new WinConditionCharacterAspect(row), ref context, functions)) continue;
+            if (winner.IsWinner || row.Get<DroppedTag>().IsDropped)
+                continue;
+            if (!data.Check(new WinConditionCharacterAspect(row), ref context, functions))
+                continue;
             var tick = isCoop ? FinishOfTeam(row, context.RaceContext) : World.Singleton<WorldContext>().CurrentTick;
             ref var passed = ref row.Get<PassedTag>();
-            if (!passed.IsPassed) (passed.IsPassed, passed.Tick) = (true, tick);
-            if (isRanked && !isEnd) continue;
-            (winner.IsWinner, winner.Tick) = (true, tick);
+            if (!passed.IsPassed)
+            {
+                passed.IsPassed = true;
+                passed.Tick = tick;
+            }
+            if (isRanked && !isEnd)
+                continue;
+            winner.IsWinner = true;
+            winner.Tick = tick;
             World.Log($"Winner: {row.Entity}");
         }
     }
 
     bool TryGetRaceContext(ref RaceContext race)
     {
-        if (!World.TrySingleton(out RaceCheckpointParent track) || World.SingletonEntity<RaceStorageComponent>() is { IsNull: true }) return false;
+        if (
+            !World.TrySingleton(out RaceCheckpointParent track)
+            || World.SingletonEntity<RaceStorageComponent>() is { IsNull: true }
+        )
+            return false;
         race.RaceStorage = World.SingletonBuffer<RaceStorageComponent>();
         race.CheckpointCount = track.CheckpointCount;
         return true;
@@ -86,20 +105,25 @@ public sealed class CheckWinConditionsSystem : SystemBase
     {
         var isTimeUp = now.IsValid && flow.EndTime.IsValid && !flow.EndTime.IsNewerThan(now);
         race.IsAvailableToTeamCheck = isTimeUp || HaveEnoughFinished(race.RaceStorage, flow.RoundCtx.TeamsToPass);
-        if (!race.IsAvailableToTeamCheck) return;
+        if (!race.IsAvailableToTeamCheck)
+            return;
         race.TeamsToPass = flow.RoundCtx.TeamsToPass;
-        if (teamOrder.Length < race.RaceStorage.Length) teamOrder = new int[race.RaceStorage.Length * 2];
+        if (teamOrder.Length < race.RaceStorage.Length)
+            teamOrder = new int[race.RaceStorage.Length * 2];
         race.TeamOrder = OrderOfFinish(race.RaceStorage.Span, teamOrder);
     }
 
     /// <summary>Enough teams are through, and none that is still on its way comes before them in the list.</summary>
     static bool HaveEnoughFinished(DynamicBuffer<RaceStorageComponent> teams, int teamsToPass)
     {
-        if (teams.Length < teamsToPass) return false;
+        if (teams.Length < teamsToPass)
+            return false;
         var finished = 0;
         foreach (var team in teams)
-            if (team.AllPassedTick.IsValid) finished++;
-            else if (team.Score >= 1) return false;
+            if (team.AllPassedTick.IsValid)
+                finished++;
+            else if (team.Score >= 1)
+                return false;
         return finished >= teamsToPass;
     }
 
@@ -109,9 +133,11 @@ public sealed class CheckWinConditionsSystem : SystemBase
         var finished = 0;
         for (var team = 0; team < teams.Length; team++)
         {
-            if (!teams[team].AllPassedTick.IsValid) continue;
+            if (!teams[team].AllPassedTick.IsValid)
+                continue;
             var place = finished++;
-            for (; place > 0 && IsAhead(teams[team], teams[order[place - 1]]); place--) order[place] = order[place - 1];
+            for (; place > 0 && IsAhead(teams[team], teams[order[place - 1]]); place--)
+                order[place] = order[place - 1];
             order[place] = team;
         }
         order.AsSpan(finished, teams.Length - finished).Fill(-1);
@@ -123,6 +149,9 @@ public sealed class CheckWinConditionsSystem : SystemBase
 
     /// <summary>When the last member of the player's team came in.</summary>
     NetworkTick FinishOfTeam(in Row player, in RaceContext race) =>
-        ScoreExtension.TryGetTeamId(World, player.Entity, out var team) && team < race.RaceStorage.Length && race.RaceStorage[team].AllPassedTick is { IsValid: true } tick
-            ? tick : World.Singleton<WorldContext>().CurrentTick;
+        ScoreExtension.TryGetTeamId(World, player.Entity, out var team)
+        && team < race.RaceStorage.Length
+        && race.RaceStorage[team].AllPassedTick is { IsValid: true } tick
+            ? tick
+            : World.Singleton<WorldContext>().CurrentTick;
 }

@@ -27,7 +27,8 @@ public abstract class RemovalSystem : SystemBase
         foreach (var row in players)
         {
             var character = row.Get<CharacterLink>().CharacterEntity;
-            if (!IsDone(row, out var since) || !World.Exists(character) || since.IsValid && IsTooEarly(since)) continue;
+            if (!IsDone(row, out var since) || !World.Exists(character) || since.IsValid && IsTooEarly(since))
+                continue;
             RequestUtility.NewPrediction(commands, new DestroyCharacterRequest { Character = character });
         }
         commands.Playback();
@@ -35,7 +36,10 @@ public abstract class RemovalSystem : SystemBase
 
     bool IsTooEarly(NetworkTick since)
     {
-        var delay = TimeExtensions.TicksByRate(World.Singleton<GameRuleComponent>().CharacterDestroyAfterWinDelay, World.Singleton<TickRate>().SimulationTickRate);
+        var delay = TimeExtensions.TicksByRate(
+            World.Singleton<GameRuleComponent>().CharacterDestroyAfterWinDelay,
+            World.Singleton<TickRate>().SimulationTickRate
+        );
         return since.Add(delay).IsNewerThan(World.Singleton<WorldContext>().CurrentTick);
     }
 

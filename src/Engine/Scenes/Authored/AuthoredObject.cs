@@ -32,9 +32,14 @@ public sealed class AuthoredObject
 
     internal AuthoredObject(AuthoredScene scene, AuthoredObject? parent, in LocalTransform place, string? name)
     {
-        (this.scene, Parent, Place, Name) = (scene, parent, place, name);
-        if (parent != null) Style = parent.Style;
-        for (var outer = parent; name != null && outer != null; outer = outer.Parent) outer.named.TryAdd(name, this);
+        this.scene = scene;
+        Parent = parent;
+        Place = place;
+        Name = name;
+        if (parent != null)
+            Style = parent.Style;
+        for (var outer = parent; name != null && outer != null; outer = outer.Parent)
+            outer.named.TryAdd(name, this);
     }
 
     public World World => scene.World;
@@ -61,7 +66,8 @@ public sealed class AuthoredObject
         get
         {
             for (var outer = Parent; outer != null; outer = outer.Parent)
-                if (outer.Carries) return outer;
+                if (outer.Carries)
+                    return outer;
             return null;
         }
     }
@@ -69,8 +75,11 @@ public sealed class AuthoredObject
     /// <summary>The entity of the object; made when it is first asked for.</summary>
     public Entity Entity => entity.IsNull ? entity = NewEntity(Place) : entity;
 
-    public void Add<T>(in T component) where T : IComponent => World.Add(Entity, component);
-    public DynamicBuffer<T> AddBuffer<T>() where T : IBufferElement => World.AddBuffer<T>(Entity);
+    public void Add<T>(in T component)
+        where T : IComponent => World.Add(Entity, component);
+
+    public DynamicBuffer<T> AddBuffer<T>()
+        where T : IBufferElement => World.AddBuffer<T>(Entity);
 
     /// <summary>One more entity of the scene, at a place in the world; carried along where the object is.</summary>
     public Entity NewEntity(in LocalTransform place)
@@ -82,7 +91,8 @@ public sealed class AuthoredObject
         {
             World.Add(made, new Parent(carrier.Entity));
             var linked = World.AddBuffer<LinkedEntity>(carrier.Entity);
-            if (linked.IsEmpty) linked.Add(new LinkedEntity(carrier.Entity));
+            if (linked.IsEmpty)
+                linked.Add(new LinkedEntity(carrier.Entity));
             linked.Add(new LinkedEntity(made));
         }
         World.Add(made, new LocalToWorld());
@@ -98,7 +108,8 @@ public sealed class AuthoredObject
             var at = Within(body.Place, Place.Apply(new LocalTransform(pose.pos, pose.rot)));
             body.solids.Add(new CompoundChild(collider, new RigidTransform(at.Rotation, at.Position), Entity));
         }
-        if (mesh != null && Style.Seen) AddPicture(mesh, scene.LookOf(Style.Look, this), pose);
+        if (mesh != null && Style.Seen)
+            AddPicture(mesh, scene.LookOf(Style.Look, this), pose);
     }
 
     /// <summary>An unseen box, standing on the object's place, that raises an event while a character is in it.</summary>
@@ -106,17 +117,28 @@ public sealed class AuthoredObject
     {
         var trigger = NewEntity(Place);
         var filter = new CollisionFilter(scene.TriggerCategories, Style.Filter.CollidesWith);
-        World.Add(trigger, new PhysicsCollider(Collider.Box(new BoxGeometry(new Vector3(0, size.Y / 2, 0), size), filter,
-            new PhysicsMaterial(CollisionResponse.RaiseTriggerEvents))));
+        World.Add(
+            trigger,
+            new PhysicsCollider(
+                Collider.Box(
+                    new BoxGeometry(new Vector3(0, size.Y / 2, 0), size),
+                    filter,
+                    new PhysicsMaterial(CollisionResponse.RaiseTriggerEvents)
+                )
+            )
+        );
         return trigger;
     }
 
     public void AddPicture(Mesh mesh, Material material, in RigidTransform pose)
     {
-        var seen = pose.pos == Vector3.Zero && pose.rot.IsIdentity && !World.Has<RenderMesh>(Entity) ? Entity
-            : NewEntity(Place.Apply(new LocalTransform(pose.pos, pose.rot)));
+        var seen =
+            pose.pos == Vector3.Zero && pose.rot.IsIdentity && !World.Has<RenderMesh>(Entity)
+                ? Entity
+                : NewEntity(Place.Apply(new LocalTransform(pose.pos, pose.rot)));
         World.Add(seen, new RenderMesh(mesh, material));
-        if (!Carries && Carrier == null) World.Add<StaticRendering>(seen);
+        if (!Carries && Carrier == null)
+            World.Add<StaticRendering>(seen);
     }
 
     /// <summary>A mesh that all objects made alike share.</summary>
@@ -126,7 +148,8 @@ public sealed class AuthoredObject
     public AuthoredObject Find(string name)
     {
         for (var around = this; around != null; around = around.Parent)
-            if (around.named.TryGetValue(name, out var found)) return found;
+            if (around.named.TryGetValue(name, out var found))
+                return found;
         throw new ContentException($"Nothing here is named '{name}'.{Nearest.Hint(name, scene.Root.named.Keys)}");
     }
 
@@ -135,13 +158,15 @@ public sealed class AuthoredObject
 
     /// <summary>One object for the whole scene, in which traits gather what belongs together: the points of a route, the
     /// gates of a race. The first call says what becomes of it in the end.</summary>
-    public T Collect<T>(Action<T> whenAllIsThere) where T : class, new() => scene.Collect(whenAllIsThere);
+    public T Collect<T>(Action<T> whenAllIsThere)
+        where T : class, new() => scene.Collect(whenAllIsThere);
 
     public T Read<T>(JToken value) => scene.Read<T>(value);
 
     internal void Complete()
     {
-        if (solids.Count == 0) return;
+        if (solids.Count == 0)
+            return;
         if (solids is [{ Pose.pos: var pos, Pose.rot: var rot } only] && pos == Vector3.Zero && rot.IsIdentity)
         {
             Add(new PhysicsCollider(only.Collider));
@@ -155,5 +180,9 @@ public sealed class AuthoredObject
     }
 
     static LocalTransform Within(in LocalTransform outer, in LocalTransform place) =>
-        new(outer.InverseTransformPoint(place.Position), Quaternion.Inverse(outer.Rotation) * place.Rotation, place.Scale / outer.Scale);
+        new(
+            outer.InverseTransformPoint(place.Position),
+            Quaternion.Inverse(outer.Rotation) * place.Rotation,
+            place.Scale / outer.Scale
+        );
 }

@@ -15,7 +15,24 @@ sealed class AuthoredScene
 {
     /// <summary>What every object can say besides its traits.</summary>
     static readonly string[] Common =
-        ["name", "at", "turn", "scale", "repeat", "step", "when", "piece", "with", "parts", "note", "look", "looks", "solid", "seen", "round"];
+    [
+        "name",
+        "at",
+        "turn",
+        "scale",
+        "repeat",
+        "step",
+        "when",
+        "piece",
+        "with",
+        "parts",
+        "note",
+        "look",
+        "looks",
+        "solid",
+        "seen",
+        "round",
+    ];
 
     const int MostRepeats = 10_000;
 
@@ -40,7 +57,10 @@ sealed class AuthoredScene
 
     public AuthoredScene(AuthoredScenes scenes, World world, Entity entity, string file)
     {
-        (this.scenes, World, Entity, this.file) = (scenes, world, entity, file);
+        this.scenes = scenes;
+        World = world;
+        Entity = entity;
+        this.file = file;
         place = readFile = scenes.Content.PathOf(file);
         random = new XorShift((uint)Hash128.Of(file).Low | 1);
     }
@@ -50,27 +70,39 @@ sealed class AuthoredScene
         var tree = AuthoredJson.Tree(scenes.Content, file);
         Root = new AuthoredObject(this, null, LocalTransform.Identity, null) { Style = scenes.Style };
         Fill(Root, [.. WithPieces(new Source(tree, readFile, new Names()))]);
-        for (var i = 0; i < later.Count; i++) Try(later[i].place, later[i].action);
-        foreach (var action in finish) Try(readFile, action);
-        if (errors.Count > 0) throw new ContentException(string.Join('\n', errors));
+        for (var i = 0; i < later.Count; i++)
+            Try(later[i].place, later[i].action);
+        foreach (var action in finish)
+            Try(readFile, action);
+        if (errors.Count > 0)
+            throw new ContentException(string.Join('\n', errors));
     }
 
     /// <summary>Builds an object of a list, as often as it says.</summary>
-    void Build(AuthoredObject parent, Source source) => Try(AuthoredJson.Place(source.File, source.Tree), () =>
-    {
-        if (source.Tree["repeat"] is not { } repeat)
-        {
-            BuildOnce(parent, source, 0);
-            return;
-        }
-        var count = (int)Number(repeat, source);
-        if (count is < 0 or > MostRepeats) throw new ContentException($"{Place(source, repeat)}: {count} is no number of times. Take 0 to {MostRepeats}.");
-        for (var i = 0; i < count; i++) BuildOnce(parent, source with { Names = source.Names.Counting(i) }, i);
-    });
+    void Build(AuthoredObject parent, Source source) =>
+        Try(
+            AuthoredJson.Place(source.File, source.Tree),
+            () =>
+            {
+                if (source.Tree["repeat"] is not { } repeat)
+                {
+                    BuildOnce(parent, source, 0);
+                    return;
+                }
+                var count = (int)Number(repeat, source);
+                if (count is < 0 or > MostRepeats)
+                    throw new ContentException(
+                        $"{Place(source, repeat)}: {count} is no number of times. Take 0 to {MostRepeats}."
+                    );
+                for (var i = 0; i < count; i++)
+                    BuildOnce(parent, source with { Names = source.Names.Counting(i) }, i);
+            }
+        );
 
     void BuildOnce(AuthoredObject parent, Source source, int turn)
     {
-        if (source.Tree["when"] is { } when && Number(when, source) == 0) return;
+        if (source.Tree["when"] is { } when && Number(when, source) == 0)
+            return;
         var at = Value(source, "at", Vector3.Zero) + Value(source, "step", Vector3.Zero) * turn;
         var own = new LocalTransform(at, Value(source, "turn", Quaternion.Identity), Value(source, "scale", 1f));
         var name = source.Tree["name"] is { } given ? Read<string>(Resolve(given, source), source.File) : null;
@@ -92,20 +124,40 @@ sealed class AuthoredScene
     Source PieceOf(Source user, JToken piece, bool isMadeFrom)
     {
         var name = Read<string>(Resolve(piece, user), user.File);
-        if (user.Pieces.Contains($"|{name}|")) throw new ContentException($"{Place(user, piece)}: piece '{name}' would hold itself.");
+        if (user.Pieces.Contains($"|{name}|"))
+            throw new ContentException($"{Place(user, piece)}: piece '{name}' would hold itself.");
         if (!scenes.Content.Exists(scenes.PieceFile(name)))
-            throw new ContentException($"{Place(user, piece)}: there is no piece '{name}'." + Nearest.Hint(name,
-                scenes.Content.Names(scenes.PieceFolder, "*.json").Select(file => Path.GetFileNameWithoutExtension(file))));
-        var inner = new Source(scenes.Piece(name), scenes.Content.PathOf(scenes.PieceFile(name)), new Names(), $"{user.Pieces}{name}|");
+            throw new ContentException(
+                $"{Place(user, piece)}: there is no piece '{name}'."
+                    + Nearest.Hint(
+                        name,
+                        scenes
+                            .Content.Names(scenes.PieceFolder, "*.json")
+                            .Select(file => Path.GetFileNameWithoutExtension(file))
+                    )
+            );
+        var inner = new Source(
+            scenes.Piece(name),
+            scenes.Content.PathOf(scenes.PieceFile(name)),
+            new Names(),
+            $"{user.Pieces}{name}|"
+        );
         foreach (var wrong in new[] { "at", "turn", "scale", "repeat", "step", "when", "name" })
-            if (inner.Tree[wrong] is { } token) throw new ContentException($"{Place(inner, token)}: a piece has no \"{wrong}\" of its own. Put it into \"parts\".");
+            if (inner.Tree[wrong] is { } token)
+                throw new ContentException(
+                    $"{Place(inner, token)}: a piece has no \"{wrong}\" of its own. Put it into \"parts\"."
+                );
         var defaults = inner.Tree["with"] as JObject ?? [];
-        foreach (var (key, value) in defaults) inner.Names[key] = Number(value!, inner);
+        foreach (var (key, value) in defaults)
+            inner.Names[key] = Number(value!, inner);
         foreach (var (key, value) in user.Tree["with"] as JObject ?? [])
         {
-            if (defaults[key] == null && isMadeFrom) continue;
+            if (defaults[key] == null && isMadeFrom)
+                continue;
             if (defaults[key] == null)
-                throw new ContentException($"{Place(user, value!)}: piece '{name}' has no '{key}'.{Nearest.Hint(key, defaults.Properties().Select(property => property.Name))}");
+                throw new ContentException(
+                    $"{Place(user, value!)}: piece '{name}' has no '{key}'.{Nearest.Hint(key, defaults.Properties().Select(property => property.Name))}"
+                );
             inner.Names[key] = isMadeFrom && user.Names.TryGet(key, out var own) ? own : Number(value!, user);
         }
         return inner;
@@ -120,15 +172,31 @@ sealed class AuthoredScene
             ReadStyle(target, source);
             foreach (var (key, value) in source.Tree)
             {
-                if (Common.Contains(key)) continue;
+                if (Common.Contains(key))
+                    continue;
                 if (char.IsUpper(key[0]))
                 {
-                    later.Add((Place(source, value!), () => scenes.Recipes.Put(World, target.Entity, key, Resolve(value!, source), source.File, name => target.Find(name).Entity)));
+                    later.Add(
+                        (
+                            Place(source, value!),
+                            () =>
+                                scenes.Recipes.Put(
+                                    World,
+                                    target.Entity,
+                                    key,
+                                    Resolve(value!, source),
+                                    source.File,
+                                    name => target.Find(name).Entity
+                                )
+                        )
+                    );
                     continue;
                 }
                 if (!scenes.Traits.TryGetValue(key, out var trait))
                 {
-                    errors.Add($"{Place(source, value!)}: nothing can be '{key}'.{Nearest.Hint(key, scenes.Traits.Keys.Concat(Common))}");
+                    errors.Add(
+                        $"{Place(source, value!)}: nothing can be '{key}'.{Nearest.Hint(key, scenes.Traits.Keys.Concat(Common))}"
+                    );
                     continue;
                 }
                 traits.RemoveAll(other => other.trait == trait);
@@ -136,15 +204,20 @@ sealed class AuthoredScene
             }
         }
         foreach (var (trait, source, value) in traits.OrderBy(entry => entry.trait.Order))
-            Try(Place(source, value), () =>
-            {
-                readFile = source.File;
-                trait.Build(target, Resolve(value, source));
-            });
+            Try(
+                Place(source, value),
+                () =>
+                {
+                    readFile = source.File;
+                    trait.Build(target, Resolve(value, source));
+                }
+            );
         foreach (var source in sources)
         foreach (var part in source.Tree["parts"] ?? new JArray())
-            if (part is JObject tree) Build(target, source with { Tree = tree });
-            else errors.Add($"{Place(source, part)}: a part is an object in braces.");
+            if (part is JObject tree)
+                Build(target, source with { Tree = tree });
+            else
+                errors.Add($"{Place(source, part)}: a part is an object in braces.");
         target.Complete();
     }
 
@@ -161,8 +234,10 @@ sealed class AuthoredScene
 
     public Material LookOf(string name, AuthoredObject user)
     {
-        if (looks.TryGetValue(name, out var material)) return material;
-        if (name == "default") return looks[name] = new Look().ToMaterial(name);
+        if (looks.TryGetValue(name, out var material))
+            return material;
+        if (name == "default")
+            return looks[name] = new Look().ToMaterial(name);
         throw new ContentException($"There is no look '{name}'.{Nearest.Hint(name, looks.Keys)}");
     }
 
@@ -170,9 +245,11 @@ sealed class AuthoredScene
 
     public void Afterwards(Action action) => later.Add((place, action));
 
-    public T Collect<T>(Action<T> whenAllIsThere) where T : class, new()
+    public T Collect<T>(Action<T> whenAllIsThere)
+        where T : class, new()
     {
-        if (collected.TryGetValue(typeof(T), out var known)) return (T)known;
+        if (collected.TryGetValue(typeof(T), out var known))
+            return (T)known;
         var made = new T();
         collected[typeof(T)] = made;
         finish.Add(() => whenAllIsThere(made));
@@ -200,7 +277,9 @@ sealed class AuthoredScene
         }
         catch (ContentException error)
         {
-            errors.Add(error.Message.Contains(".json(", StringComparison.Ordinal) ? error.Message : $"{at}: {error.Message}");
+            errors.Add(
+                error.Message.Contains(".json(", StringComparison.Ordinal) ? error.Message : $"{at}: {error.Message}"
+            );
         }
         catch (Exception error) when (error is FormatException or ArgumentException or InvalidOperationException)
         {
@@ -212,31 +291,46 @@ sealed class AuthoredScene
     /// <summary>Works out the formulas in a value: "=i * 2" becomes a number, "gate {i + 1}" a text.</summary>
     JToken Resolve(JToken value, Source source)
     {
-        if (!HasFormula(value)) return value;
-        if (value.Type == JTokenType.String) return Work((string)value!, value, source);
+        if (!HasFormula(value))
+            return value;
+        if (value.Type == JTokenType.String)
+            return Work((string)value!, value, source);
         var copy = value.DeepClone();
-        foreach (var text in ((JContainer)copy).Descendants().Where(token => token.Type == JTokenType.String && HasFormula(token)).ToArray())
+        foreach (
+            var text in ((JContainer)copy)
+                .Descendants()
+                .Where(token => token.Type == JTokenType.String && HasFormula(token))
+                .ToArray()
+        )
             text.Replace(Work((string)text!, text, source));
         return copy;
     }
 
-    static bool HasFormula(JToken value) => value.Type == JTokenType.String
-        ? ((string)value!).StartsWith('=') || ((string)value!).Contains('{')
-        : value is JContainer container && container.DescendantsAndSelf().Any(token => token.Type == JTokenType.String && HasFormula(token));
+    static bool HasFormula(JToken value) =>
+        value.Type == JTokenType.String
+            ? ((string)value!).StartsWith('=') || ((string)value!).Contains('{')
+            : value is JContainer container
+                && container.DescendantsAndSelf().Any(token => token.Type == JTokenType.String && HasFormula(token));
 
     JToken Work(string text, JToken at, Source source)
     {
         try
         {
-            if (text.StartsWith('=')) return new JValue(Formula.Evaluate(text.AsSpan(1), source.Names, ref random));
+            if (text.StartsWith('='))
+                return new JValue(Formula.Evaluate(text.AsSpan(1), source.Names, ref random));
             var result = new StringBuilder();
-            for (var from = 0; from < text.Length;)
+            for (var from = 0; from < text.Length; )
             {
                 var open = text.IndexOf('{', from);
                 var close = open < 0 ? -1 : text.IndexOf('}', open);
-                if (close < 0) return result.Append(text, from, text.Length - from).ToString();
+                if (close < 0)
+                    return result.Append(text, from, text.Length - from).ToString();
                 result.Append(text, from, open - from);
-                result.Append(Formula.Evaluate(text.AsSpan(open + 1, close - open - 1), source.Names, ref random).ToString(CultureInfo.InvariantCulture));
+                result.Append(
+                    Formula
+                        .Evaluate(text.AsSpan(open + 1, close - open - 1), source.Names, ref random)
+                        .ToString(CultureInfo.InvariantCulture)
+                );
                 from = close + 1;
             }
             return result.ToString();

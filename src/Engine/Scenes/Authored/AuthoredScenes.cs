@@ -28,7 +28,10 @@ public sealed class AuthoredScenes(ContentFolder content, Dictionary<string, Sce
     {
         foreach (var file in content.Names(folder, "*.json"))
             if (!except.Contains(file))
-                library.Add(Path.GetFileNameWithoutExtension(file), (world, scene) => Fill(world, scene, $"{folder}/{file}"));
+                library.Add(
+                    Path.GetFileNameWithoutExtension(file),
+                    (world, scene) => Fill(world, scene, $"{folder}/{file}")
+                );
     }
 
     /// <summary>Builds a scene from its file. All mistakes are told at once; what is right is built all the same.</summary>
@@ -36,13 +39,15 @@ public sealed class AuthoredScenes(ContentFolder content, Dictionary<string, Sce
 
     internal JObject Piece(string name)
     {
-        if (pieces.TryGetValue(name, out var piece)) return piece;
+        if (pieces.TryGetValue(name, out var piece))
+            return piece;
         return pieces[name] = AuthoredJson.Tree(content, PieceFile(name));
     }
 
     internal Mesh Shared(object key, Func<Mesh> make)
     {
-        if (!meshes.TryGetValue(key, out var mesh)) meshes[key] = mesh = make();
+        if (!meshes.TryGetValue(key, out var mesh))
+            meshes[key] = mesh = make();
         return mesh;
     }
 

@@ -22,8 +22,10 @@ public sealed class Names(Names? outer = null)
     public Names Counting(int i)
     {
         var names = new Names(this) { ["i"] = i };
-        if (TryGet("i", out var j)) names["j"] = j;
-        if (TryGet("j", out var k)) names["k"] = k;
+        if (TryGet("i", out var j))
+            names["j"] = j;
+        if (TryGet("j", out var k))
+            names["k"] = k;
         return names;
     }
 }
@@ -54,7 +56,8 @@ ref struct Formula
     float Sum()
     {
         var value = Product();
-        while (Peek() is '+' or '-') value = text[at++] == '+' ? value + Product() : value - Product();
+        while (Peek() is '+' or '-')
+            value = text[at++] == '+' ? value + Product() : value - Product();
         return value;
     }
 
@@ -64,7 +67,10 @@ ref struct Formula
         while (Peek() is '*' or '/' or '%')
         {
             var (sign, right) = (text[at++], Factor());
-            value = sign == '*' ? value * right : sign == '/' ? value / right : value - right * MathF.Floor(value / right);
+            value =
+                sign == '*' ? value * right
+                : sign == '/' ? value / right
+                : value - right * MathF.Floor(value / right);
         }
         return value;
     }
@@ -85,14 +91,22 @@ ref struct Formula
             return value;
         }
         var start = at;
-        while (at < text.Length && (char.IsLetterOrDigit(text[at]) || text[at] is '.' or '_')) at++;
-        if (at == start) throw Wrong("a number");
+        while (at < text.Length && (char.IsLetterOrDigit(text[at]) || text[at] is '.' or '_'))
+            at++;
+        if (at == start)
+            throw Wrong("a number");
         var word = text[start..at];
         if (!char.IsLetter(word[0]))
-            return float.TryParse(word, CultureInfo.InvariantCulture, out var number) ? number : throw Wrong("a number");
-        if (Peek() == '(') return Call(word.ToString());
-        return names.TryGet(word.ToString(), out var named) ? named
-            : throw new FormatException($"'{word}' has no value here.{Content.Nearest.Hint(word.ToString(), names.All)}");
+            return float.TryParse(word, CultureInfo.InvariantCulture, out var number)
+                ? number
+                : throw Wrong("a number");
+        if (Peek() == '(')
+            return Call(word.ToString());
+        return names.TryGet(word.ToString(), out var named)
+            ? named
+            : throw new FormatException(
+                $"'{word}' has no value here.{Content.Nearest.Hint(word.ToString(), names.All)}"
+            );
     }
 
     float Call(string name)
@@ -118,19 +132,22 @@ ref struct Formula
             "max" => MathF.Max(a, b),
             "rnd" => random.NextFloat(a, b),
             _ => throw new FormatException(
-                $"There is no function '{name}'.{Content.Nearest.Hint(name, ["sin", "cos", "abs", "floor", "round", "sqrt", "min", "max", "rnd"])}"),
+                $"There is no function '{name}'.{Content.Nearest.Hint(name, ["sin", "cos", "abs", "floor", "round", "sqrt", "min", "max", "rnd"])}"
+            ),
         };
     }
 
     char Peek()
     {
-        while (at < text.Length && text[at] == ' ') at++;
+        while (at < text.Length && text[at] == ' ')
+            at++;
         return at < text.Length ? text[at] : '\0';
     }
 
     void Expect(char sign)
     {
-        if (Peek() != sign) throw Wrong($"'{sign}'");
+        if (Peek() != sign)
+            throw Wrong($"'{sign}'");
         at++;
     }
 

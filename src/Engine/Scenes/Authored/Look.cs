@@ -19,9 +19,12 @@ public sealed class Look
     public Material ToMaterial(string name)
     {
         var material = new Material(name, Shader) { IsTransparent = Color.A < 1, Color = Color };
-        if (Glow > 0) material.SetFloat(Shaders.Glow, Glow);
-        if (Gloss > 0) material.SetFloat(Shaders.Gloss, Gloss);
-        if (Pattern != 0) material.SetFloat(Shaders.Pattern, (float)Pattern);
+        if (Glow > 0)
+            material.SetFloat(Shaders.Glow, Glow);
+        if (Gloss > 0)
+            material.SetFloat(Shaders.Gloss, Gloss);
+        if (Pattern != 0)
+            material.SetFloat(Shaders.Pattern, (float)Pattern);
         return material;
     }
 }

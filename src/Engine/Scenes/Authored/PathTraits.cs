@@ -7,7 +7,8 @@ using Engine.Transforms;
 namespace Engine.Scenes.Authored;
 
 /// <summary>A body drawn smoothly through points.</summary>
-abstract class PathTrait<T> : SceneTrait<T> where T : PathTrait<T>.Path
+abstract class PathTrait<T> : SceneTrait<T>
+    where T : PathTrait<T>.Path
 {
     public class Path
     {
@@ -19,10 +20,19 @@ abstract class PathTrait<T> : SceneTrait<T> where T : PathTrait<T>.Path
 
     protected sealed override void Build(AuthoredObject target, T value)
     {
-        if (value.Points.Length < 2) throw new ContentException("At least two points are needed.");
+        if (value.Points.Length < 2)
+            throw new ContentException("At least two points are needed.");
         var mesh = MakeMesh(value, target.Style.Round);
-        target.AddShape(Collider.Mesh([.. mesh.Vertices.Select(vertex => vertex.Position)], mesh.Indices, target.Style.Filter, target.Style.Surface),
-            mesh, RigidTransform.Identity);
+        target.AddShape(
+            Collider.Mesh(
+                [.. mesh.Vertices.Select(vertex => vertex.Position)],
+                mesh.Indices,
+                target.Style.Filter,
+                target.Style.Surface
+            ),
+            mesh,
+            RigidTransform.Identity
+        );
     }
 
     protected abstract Mesh MakeMesh(T value, float round);
@@ -37,7 +47,8 @@ sealed class RoadTrait : PathTrait<RoadTrait.Road>
         public float Thickness { get; set; } = 0.5f;
     }
 
-    protected override Mesh MakeMesh(Road value, float round) => Shapes.Road(value.Points, value.Width, value.Thickness, value.Closed, round);
+    protected override Mesh MakeMesh(Road value, float round) =>
+        Shapes.Road(value.Points, value.Width, value.Thickness, value.Closed, round);
 }
 
 sealed class PipeTrait : PathTrait<PipeTrait.Pipe>

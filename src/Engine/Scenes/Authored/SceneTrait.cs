@@ -22,9 +22,13 @@ public abstract class SceneTrait
         foreach (var assembly in assemblies)
         foreach (var type in assembly.GetTypes())
         {
-            if (type.IsAbstract || !type.IsSubclassOf(typeof(SceneTrait))) continue;
+            if (type.IsAbstract || !type.IsSubclassOf(typeof(SceneTrait)))
+                continue;
             var trait = (SceneTrait)Activator.CreateInstance(type, nonPublic: true)!;
-            if (!traits.TryAdd(trait.Name, trait)) throw new InvalidOperationException($"{type} and {traits[trait.Name].GetType()} both read \"{trait.Name}\".");
+            if (!traits.TryAdd(trait.Name, trait))
+                throw new InvalidOperationException(
+                    $"{type} and {traits[trait.Name].GetType()} both read \"{trait.Name}\"."
+                );
         }
         return traits;
     }

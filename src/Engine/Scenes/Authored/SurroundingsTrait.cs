@@ -13,7 +13,8 @@ public sealed class SceneSurroundings : IComponent
 
 sealed class SurroundingsTrait : SceneTrait<SceneSurroundings>
 {
-    protected override void Build(AuthoredObject target, SceneSurroundings value) => target.World.Add(target.Scene, value);
+    protected override void Build(AuthoredObject target, SceneSurroundings value) =>
+        target.World.Add(target.Scene, value);
 }
 
 /// <summary>Shows the surroundings of the scene that came last.</summary>
@@ -32,10 +33,14 @@ public sealed class SurroundingsSystem : SystemBase
     protected override void OnUpdate()
     {
         var latest = shown;
-        foreach (var row in Query<SceneSurroundings>()) latest = row.Get<SceneSurroundings>();
-        if (latest == shown || latest == null) return;
+        foreach (var row in Query<SceneSurroundings>())
+            latest = row.Get<SceneSurroundings>();
+        if (latest == shown || latest == null)
+            return;
         shown = latest;
         var scene = World.Singleton<RenderSceneLink>().Scene;
-        (scene.Sun, scene.Sky, scene.Fog) = (latest.Sun, latest.Sky, latest.Fog);
+        scene.Sun = latest.Sun;
+        scene.Sky = latest.Sky;
+        scene.Fog = latest.Fog;
     }
 }

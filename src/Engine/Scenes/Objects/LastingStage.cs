@@ -9,11 +9,15 @@ public static class LastingStage
 {
     static readonly ConditionalWeakTable<GameHost, SceneStage> Stages = [];
 
-    public static SceneStage Of(GameHost host) => Stages.GetValue(host, host =>
-    {
-        var stage = new SceneStage(new RenderScene());
-        host.Add(stage);
-        host.Disposed += stage.Clear;
-        return stage;
-    });
+    public static SceneStage Of(GameHost host) =>
+        Stages.GetValue(
+            host,
+            host =>
+            {
+                var stage = new SceneStage(new RenderScene());
+                host.Add(stage);
+                host.Disposed += stage.Clear;
+                return stage;
+            }
+        );
 }

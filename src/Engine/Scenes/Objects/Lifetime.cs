@@ -13,7 +13,9 @@ public sealed class Lifetime : SceneBehaviour
     public IReadOnlyReactiveProperty<bool> Running => running;
 
     public void Hold(IDisposable thing) => held.Add(thing);
+
     protected internal override void OnEnabled() => running.Value = true;
+
     protected internal override void OnDisabled() => running.Value = false;
 
     protected internal override void OnDestroyed()
@@ -26,12 +28,16 @@ public sealed class Lifetime : SceneBehaviour
 public static class LifetimeExtensions
 {
     /// <summary>Disposes it when the object is destroyed; at once when it already is.</summary>
-    public static T EndWith<T>(this T thing, SceneObject obj) where T : IDisposable
+    public static T EndWith<T>(this T thing, SceneObject obj)
+        where T : IDisposable
     {
-        if (obj.IsDestroyed) thing.Dispose();
-        else obj.GetOrAdd<Lifetime>().Hold(thing);
+        if (obj.IsDestroyed)
+            thing.Dispose();
+        else
+            obj.GetOrAdd<Lifetime>().Hold(thing);
         return thing;
     }
 
-    public static T EndWith<T>(this T thing, SceneBehaviour behaviour) where T : IDisposable => thing.EndWith(behaviour.Object);
+    public static T EndWith<T>(this T thing, SceneBehaviour behaviour)
+        where T : IDisposable => thing.EndWith(behaviour.Object);
 }

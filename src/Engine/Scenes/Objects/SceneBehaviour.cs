@@ -7,7 +7,8 @@ namespace Engine.Scenes;
 /// stage.</summary>
 public abstract class SceneBehaviour
 {
-    bool enabled = true, awake;
+    bool enabled = true,
+        awake;
     Routines? routines;
 
     public SceneObject Object { get; internal set; } = null!;
@@ -30,15 +31,19 @@ public abstract class SceneBehaviour
 
     /// <summary>Once, when the object first becomes active.</summary>
     protected internal virtual void OnAwake() { }
+
     protected internal virtual void OnEnabled() { }
 
     /// <summary>Once, before the first frame.</summary>
     protected internal virtual void OnStart() { }
+
     protected internal virtual void OnFrame(in FrameTime time) { }
 
     /// <summary>After all others had their frame.</summary>
     protected internal virtual void OnLateFrame(in FrameTime time) { }
+
     protected internal virtual void OnDisabled() { }
+
     protected internal virtual void OnDestroyed() { }
 
     /// <summary>A child came, went or changed its place among the others.</summary>
@@ -53,7 +58,11 @@ public abstract class SceneBehaviour
     /// <summary>Starts work that goes on over frames (see <see cref="Routine"/>). It ends when this behaviour is switched
     /// off.</summary>
     public Routine StartRoutine(IEnumerator steps) =>
-        (routines ??= new Routines(GameHost.Current ?? throw new InvalidOperationException("Routines need a running host."))).Start(steps);
+        (
+            routines ??= new Routines(
+                GameHost.Current ?? throw new InvalidOperationException("Routines need a running host.")
+            )
+        ).Start(steps);
 
     public void StopRoutine(Routine? routine) => routines?.Stop(routine);
 
@@ -67,7 +76,8 @@ public abstract class SceneBehaviour
     public static IEnumerator Seconds(float seconds)
     {
         var host = GameHost.Current!;
-        for (var end = host.Time.Elapsed + seconds; host.Time.Elapsed < end;) yield return null;
+        for (var end = host.Time.Elapsed + seconds; host.Time.Elapsed < end; )
+            yield return null;
     }
 
     internal void AdvanceRoutines() => routines?.Frame();
@@ -81,7 +91,8 @@ public abstract class SceneBehaviour
 
     internal void End()
     {
-        if (IsDestroyed) return;
+        if (IsDestroyed)
+            return;
         Refresh(false);
         IsDestroyed = true;
         OnDestroyed();
@@ -89,13 +100,15 @@ public abstract class SceneBehaviour
 
     internal void Refresh(bool active)
     {
-        if (IsDestroyed || IsRunning == (active && enabled)) return;
+        if (IsDestroyed || IsRunning == (active && enabled))
+            return;
         if (active && !awake)
         {
             awake = true;
             OnAwake();
             // Much may have happened meanwhile: many hide themselves until they are wanted.
-            if (IsDestroyed || IsRunning || !enabled || !Object.IsActiveInStage) return;
+            if (IsDestroyed || IsRunning || !enabled || !Object.IsActiveInStage)
+                return;
         }
         IsRunning = !IsRunning;
         if (IsRunning)
@@ -114,7 +127,8 @@ public abstract class SceneBehaviour
     internal SceneBehaviour CopyFor(SceneObject owner)
     {
         var copy = (SceneBehaviour)Activator.CreateInstance(GetType())!;
-        (copy.Object, copy.enabled) = (owner, enabled);
+        copy.Object = owner;
+        copy.enabled = enabled;
         return copy;
     }
 }

@@ -15,14 +15,21 @@ public sealed class SceneCamera : SceneBehaviour
 
     protected internal override void OnEnabled()
     {
-        if (Layers.Length > 0) Camera.Layers = RenderLayers.Mask(Layers);
+        if (Layers.Length > 0)
+            Camera.Layers = RenderLayers.Mask(Layers);
         Follow();
         (shownIn = Stage.Picture).Cameras.Add(Camera);
     }
 
     protected internal override void OnLateFrame(in FrameTime time) => Follow();
+
     protected internal override void OnDisabled() => shownIn?.Cameras.Remove(Camera);
+
     protected internal override void OnCopied() => Camera = Camera.Copy();
 
-    void Follow() => (Camera.Position, Camera.Rotation) = (Object.World.Position, Object.World.Rotation);
+    void Follow()
+    {
+        Camera.Position = Object.World.Position;
+        Camera.Rotation = Object.World.Rotation;
+    }
 }

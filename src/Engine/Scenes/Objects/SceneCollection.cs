@@ -26,7 +26,8 @@ public sealed class SceneLoad(string name)
 
     internal void End(LoadedScene? scene, string? error)
     {
-        (Scene, Error) = (scene, error);
+        Scene = scene;
+        Error = error;
         done.Value = true;
         done.Dispose();
     }
@@ -55,8 +56,10 @@ public sealed class SceneCollection(SceneStage stage, Func<string, SceneObject?>
         get => active;
         set
         {
-            if (active == value) return;
-            if (value != null && !loaded.Contains(value)) throw new InvalidOperationException($"The scene '{value.Name}' isn't loaded.");
+            if (active == value)
+                return;
+            if (value != null && !loaded.Contains(value))
+                throw new InvalidOperationException($"The scene '{value.Name}' isn't loaded.");
             var before = active;
             active = value;
             activeChanged.Raise((before, value));
@@ -81,24 +84,36 @@ public sealed class SceneCollection(SceneStage stage, Func<string, SceneObject?>
         next = null;
         var orders = waiting.ToArray();
         waiting.Clear();
-        foreach (var order in orders) Open(order);
+        foreach (var order in orders)
+            Open(order);
     }
 
     void Open(in Order order)
     {
-        var (load, parent, bind) = (order.Load, order.Parent, order.Bind);
+        var load = order.Load;
+        var parent = order.Parent;
+        var bind = order.Bind;
         SceneObject? root = null;
         try
         {
-            var template = templates(load.Name) ?? throw new InvalidOperationException($"There is no scene '{load.Name}'.");
-            template.Copy(stage, null, scene =>
-            {
-                root = scene;
-                if (scene.Get<SceneContext>() is not { } context) return;
-                if (context.IsHeldBack) context.Keep(parent, bind);
-                else context.Prepare(parent, bind);
-            });
-            if (root!.Get<SceneContext>() is { IsRun: true } run) run.Container.Start();
+            var template =
+                templates(load.Name) ?? throw new InvalidOperationException($"There is no scene '{load.Name}'.");
+            template.Copy(
+                stage,
+                null,
+                scene =>
+                {
+                    root = scene;
+                    if (scene.Get<SceneContext>() is not { } context)
+                        return;
+                    if (context.IsHeldBack)
+                        context.Keep(parent, bind);
+                    else
+                        context.Prepare(parent, bind);
+                }
+            );
+            if (root!.Get<SceneContext>() is { IsRun: true } run)
+                run.Container.Start();
         }
         catch (Exception error) when (GameHost.Current is not { Strict: true })
         {
@@ -115,8 +130,10 @@ public sealed class SceneCollection(SceneStage stage, Func<string, SceneObject?>
 
     public void Unload(LoadedScene scene)
     {
-        if (!loaded.Remove(scene)) return;
-        if (active == scene) Active = loaded.LastOrDefault();
+        if (!loaded.Remove(scene))
+            return;
+        if (active == scene)
+            Active = loaded.LastOrDefault();
         scene.Root.Destroy();
     }
 
@@ -126,6 +143,7 @@ public sealed class SceneCollection(SceneStage stage, Func<string, SceneObject?>
         next?.Dispose();
         next = null;
         waiting.Clear();
-        while (loaded.Count > 0) Unload(loaded[^1]);
+        while (loaded.Count > 0)
+            Unload(loaded[^1]);
     }
 }

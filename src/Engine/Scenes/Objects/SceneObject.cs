@@ -30,7 +30,8 @@ public sealed class SceneObject(string name)
         get => active;
         set
         {
-            if (active == value) return;
+            if (active == value)
+                return;
             active = value;
             Refresh();
         }
@@ -43,12 +44,16 @@ public sealed class SceneObject(string name)
         get => Parent == null ? Local : Parent.World.Apply(Local);
         set
         {
-            if (Parent == null) Local = value;
+            if (Parent == null)
+                Local = value;
             else
             {
                 var parent = Parent.World;
-                Local = new LocalTransform(parent.InverseTransformPoint(value.Position), Quaternion.Inverse(parent.Rotation) * value.Rotation,
-                    value.Scale / parent.Scale);
+                Local = new LocalTransform(
+                    parent.InverseTransformPoint(value.Position),
+                    Quaternion.Inverse(parent.Rotation) * value.Rotation,
+                    value.Scale / parent.Scale
+                );
             }
         }
     }
@@ -57,11 +62,14 @@ public sealed class SceneObject(string name)
     public void SetParent(SceneObject? parent)
     {
         for (var above = parent; above != null; above = above.Parent)
-            if (above == this) throw new InvalidOperationException($"{Name} can't be placed under itself.");
+            if (above == this)
+                throw new InvalidOperationException($"{Name} can't be placed under itself.");
         Enter(parent, Stage);
     }
 
-    public T Add<T>() where T : SceneBehaviour, new() => (T)Add(new T());
+    public T Add<T>()
+        where T : SceneBehaviour, new() => (T)Add(new T());
+
     public SceneBehaviour Add(Type type) => Add((SceneBehaviour)Activator.CreateInstance(type)!);
 
     SceneBehaviour Add(SceneBehaviour behaviour)
@@ -73,42 +81,54 @@ public sealed class SceneObject(string name)
     }
 
     /// <summary>The first behaviour of a type, which may be an interface.</summary>
-    public T? Get<T>() where T : class
+    public T? Get<T>()
+        where T : class
     {
         foreach (var behaviour in behaviours)
-            if (behaviour is T found) return found;
+            if (behaviour is T found)
+                return found;
         return null;
     }
 
     public SceneBehaviour? Get(Type type) => behaviours.Find(type.IsInstanceOfType);
 
     /// <summary>Looks through the children too, switched off or not.</summary>
-    public T? Find<T>() where T : class
+    public T? Find<T>()
+        where T : class
     {
-        if (Get<T>() is { } own) return own;
+        if (Get<T>() is { } own)
+            return own;
         foreach (var child in children)
-            if (child.Find<T>() is { } found) return found;
+            if (child.Find<T>() is { } found)
+                return found;
         return null;
     }
 
     /// <summary>The first behaviour of a type, made when there is none.</summary>
-    public T GetOrAdd<T>() where T : SceneBehaviour, new() => Get<T>() ?? Add<T>();
+    public T GetOrAdd<T>()
+        where T : SceneBehaviour, new() => Get<T>() ?? Add<T>();
 
     /// <summary>The nearest behaviour of a type on the way up, the object itself first.</summary>
-    public T? FindAbove<T>() where T : class
+    public T? FindAbove<T>()
+        where T : class
     {
         for (var at = this; at != null; at = at.Parent)
-            if (at.Get<T>() is { } found) return found;
+            if (at.Get<T>() is { } found)
+                return found;
         return null;
     }
 
     /// <summary>All behaviours of a type here and below, in the order in which they are drawn.</summary>
-    public void FindAll<T>(List<T> found, bool inactiveToo = true) where T : class
+    public void FindAll<T>(List<T> found, bool inactiveToo = true)
+        where T : class
     {
-        if (!active && !inactiveToo) return;
+        if (!active && !inactiveToo)
+            return;
         foreach (var behaviour in behaviours)
-            if (behaviour is T match) found.Add(match);
-        foreach (var child in children) child.FindAll(found, inactiveToo);
+            if (behaviour is T match)
+                found.Add(match);
+        foreach (var child in children)
+            child.FindAll(found, inactiveToo);
     }
 
     /// <summary>The place among its parent's children; what comes later is drawn over what comes before.</summary>
@@ -117,7 +137,8 @@ public sealed class SceneObject(string name)
         get => Siblings?.IndexOf(this) ?? 0;
         set
         {
-            if (Siblings is not { } all || SiblingIndex is var old && old == Math.Clamp(value, 0, all.Count - 1)) return;
+            if (Siblings is not { } all || SiblingIndex is var old && old == Math.Clamp(value, 0, all.Count - 1))
+                return;
             all.RemoveAt(old);
             all.Insert(Math.Clamp(value, 0, all.Count), this);
             Parent?.TellChildrenChanged();
@@ -128,14 +149,18 @@ public sealed class SceneObject(string name)
 
     void TellChildrenChanged()
     {
-        if (IsDestroyed) return;
-        for (var i = 0; i < behaviours.Count; i++) behaviours[i].OnChildrenChanged();
+        if (IsDestroyed)
+            return;
+        for (var i = 0; i < behaviours.Count; i++)
+            behaviours[i].OnChildrenChanged();
     }
 
     void TellParentChanged()
     {
-        for (var i = 0; i < behaviours.Count; i++) behaviours[i].OnParentChanged();
-        for (var i = 0; i < children.Count; i++) children[i].TellParentChanged();
+        for (var i = 0; i < behaviours.Count; i++)
+            behaviours[i].OnParentChanged();
+        for (var i = 0; i < children.Count; i++)
+            children[i].TellParentChanged();
     }
 
     /// <summary>A copy with all behaviours and children. What pointed within the original points within the copy.</summary>
@@ -154,14 +179,21 @@ public sealed class SceneObject(string name)
         var copies = new Dictionary<object, object>(ReferenceEqualityComparer.Instance);
         var copy = CopyTree(copies);
         foreach (var (original, made) in copies)
-            if (made is SceneBehaviour behaviour) SceneCopies.Fill(behaviour, original, copies);
-        foreach (var made in copies.Values) (made as SceneBehaviour)?.OnCopied();
+            if (made is SceneBehaviour behaviour)
+                SceneCopies.Fill(behaviour, original, copies);
+        foreach (var made in copies.Values)
+            (made as SceneBehaviour)?.OnCopied();
         return copy;
     }
 
     SceneObject CopyTree(Dictionary<object, object> copies)
     {
-        var copy = new SceneObject(Name) { Layer = Layer, Local = Local, active = active };
+        var copy = new SceneObject(Name)
+        {
+            Layer = Layer,
+            Local = Local,
+            active = active,
+        };
         copies[this] = copy;
         foreach (var behaviour in behaviours)
         {
@@ -181,7 +213,8 @@ public sealed class SceneObject(string name)
     /// <summary>Ends the object, its behaviours and its children at once.</summary>
     public void Destroy()
     {
-        if (IsDestroyed) return;
+        if (IsDestroyed)
+            return;
         Active = false;
         IsDestroyed = true;
         while (children.Count > 0)
@@ -191,7 +224,8 @@ public sealed class SceneObject(string name)
             // One that takes its parent with it is still on its own way out.
             children.Remove(child);
         }
-        foreach (var behaviour in behaviours.ToArray()) behaviour.End();
+        foreach (var behaviour in behaviours.ToArray())
+            behaviour.End();
         Leave();
     }
 
@@ -200,35 +234,42 @@ public sealed class SceneObject(string name)
     internal void Enter(SceneObject? parent, SceneStage? stage)
     {
         Leave();
-        (Parent, this.stage) = (parent, parent == null ? stage : null);
+        Parent = parent;
+        this.stage = parent == null ? stage : null;
         Siblings?.Add(this);
         TellParentChanged();
         parent?.TellChildrenChanged();
         Refresh();
-        if (Stage is { } now) TakeTurns(now);
+        if (Stage is { } now)
+            TakeTurns(now);
     }
 
     /// <summary>What was running elsewhere goes on here.</summary>
     void TakeTurns(SceneStage stage)
     {
         foreach (var behaviour in behaviours)
-            if (behaviour.IsRunning) stage.GiveTurn(behaviour);
-        foreach (var child in children) child.TakeTurns(stage);
+            if (behaviour.IsRunning)
+                stage.GiveTurn(behaviour);
+        foreach (var child in children)
+            child.TakeTurns(stage);
     }
 
     void Leave()
     {
         var old = Parent;
         Siblings?.Remove(this);
-        (Parent, stage) = (null, null);
+        Parent = null;
+        stage = null;
         old?.TellChildrenChanged();
     }
 
     void Refresh()
     {
         // Asked anew each time: any of them may switch the object.
-        for (var i = 0; i < behaviours.Count; i++) behaviours[i].Refresh(IsActiveInStage);
-        for (var i = 0; i < children.Count; i++) children[i].Refresh();
+        for (var i = 0; i < behaviours.Count; i++)
+            behaviours[i].Refresh(IsActiveInStage);
+        for (var i = 0; i < children.Count; i++)
+            children[i].Refresh();
     }
 
     public override string ToString() => Name;

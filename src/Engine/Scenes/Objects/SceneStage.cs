@@ -23,39 +23,49 @@ public sealed class SceneStage(RenderScene picture) : IFrameStep
     public void Adopt(SceneObject obj) => obj.Enter(null, this);
 
     /// <summary>The first behaviour of a type, switched off or not.</summary>
-    public T? Find<T>() where T : class
+    public T? Find<T>()
+        where T : class
     {
         foreach (var root in objects)
-            if (root.Find<T>() is { } found) return found;
+            if (root.Find<T>() is { } found)
+                return found;
         return null;
     }
 
     public void Frame(in FrameTime time)
     {
-        for (var i = 0; i < running.Count; i++) Run(running[i], time, late: false);
-        for (var i = 0; i < running.Count; i++) Run(running[i], time, late: true);
+        for (var i = 0; i < running.Count; i++)
+            Run(running[i], time, late: false);
+        for (var i = 0; i < running.Count; i++)
+            Run(running[i], time, late: true);
         var kept = 0;
         for (var i = 0; i < running.Count; i++)
         {
-            if (running[i].TurnIn != this) continue;
-            if (running[i].IsRunning) running[kept++] = running[i];
-            else running[i].TurnIn = null;
+            if (running[i].TurnIn != this)
+                continue;
+            if (running[i].IsRunning)
+                running[kept++] = running[i];
+            else
+                running[i].TurnIn = null;
         }
         running.RemoveRange(kept, running.Count - kept);
     }
 
     void Run(SceneBehaviour behaviour, in FrameTime time, bool late)
     {
-        if (!behaviour.IsRunning || behaviour.TurnIn != this) return;
+        if (!behaviour.IsRunning || behaviour.TurnIn != this)
+            return;
         try
         {
             if (!behaviour.Started)
             {
                 behaviour.Started = true;
                 behaviour.OnStart();
-                if (!behaviour.IsRunning) return;
+                if (!behaviour.IsRunning)
+                    return;
             }
-            if (late) behaviour.OnLateFrame(time);
+            if (late)
+                behaviour.OnLateFrame(time);
             else
             {
                 behaviour.OnFrame(time);
@@ -64,7 +74,10 @@ public sealed class SceneStage(RenderScene picture) : IFrameStep
         }
         catch (Exception error) when (!Strict)
         {
-            Log.Once(LogLevel.Exception, $"{behaviour.GetType().Name} on {behaviour.Object.Name} failed in a frame: {error}");
+            Log.Once(
+                LogLevel.Exception,
+                $"{behaviour.GetType().Name} on {behaviour.Object.Name} failed in a frame: {error}"
+            );
         }
     }
 
@@ -73,12 +86,14 @@ public sealed class SceneStage(RenderScene picture) : IFrameStep
 
     public void Clear()
     {
-        while (objects.Count > 0) objects[^1].Destroy();
+        while (objects.Count > 0)
+            objects[^1].Destroy();
     }
 
     internal void GiveTurn(SceneBehaviour behaviour)
     {
-        if (behaviour.TurnIn == this) return;
+        if (behaviour.TurnIn == this)
+            return;
         behaviour.TurnIn = this;
         running.Add(behaviour);
     }

@@ -11,6 +11,6 @@ public struct SceneStageLink(SceneStage stage) : IComponent
 public static class SceneStages
 {
     /// <summary>The first behaviour of a type among the world's scene objects, switched off or not.</summary>
-    public static T? FindSceneObject<T>(this World world) where T : class =>
-        world.TrySingleton(out SceneStageLink link) ? link.Stage.Find<T>() : null;
+    public static T? FindSceneObject<T>(this World world)
+        where T : class => world.TrySingleton(out SceneStageLink link) ? link.Stage.Find<T>() : null;
 }

@@ -8,7 +8,8 @@ namespace Engine.UI;
 /// <summary>A value that swings onto its goal and a little beyond.</summary>
 public struct Spring(float value)
 {
-    public float Value = value, Speed;
+    public float Value = value,
+        Speed;
 
     /// <summary>True while it still moves.</summary>
     public bool Advance(float goal, float delta, float stiffness = 420, float damping = 17)
@@ -16,7 +17,8 @@ public struct Spring(float value)
         if (MathF.Abs(goal - Value) < 0.0005f && MathF.Abs(Speed) < 0.005f)
         {
             var moved = Value != goal;
-            (Value, Speed) = (goal, 0);
+            Value = goal;
+            Speed = 0;
             return moved;
         }
         for (var left = MathF.Min(delta, 0.1f); left > 0; left -= 0.008f)
@@ -34,7 +36,9 @@ public struct Spring(float value)
 public sealed class Bounce : SceneBehaviour, IControlLook
 {
     ControlState state;
-    Spring size = new(1), squash, sink;
+    Spring size = new(1),
+        squash,
+        sink;
     bool isPale;
     Vector2? rest;
 
@@ -50,31 +54,43 @@ public sealed class Bounce : SceneBehaviour, IControlLook
     public void Show(ControlState state)
     {
         // A release kicks, so that even a short tap is seen.
-        if (this.state == ControlState.Pressed && state != ControlState.Pressed) squash.Speed -= 2.2f;
+        if (this.state == ControlState.Pressed && state != ControlState.Pressed)
+            squash.Speed -= 2.2f;
         this.state = state;
-        if (Ring != null) Ring.Active = state == ControlState.Focused;
+        if (Ring != null)
+            Ring.Active = state == ControlState.Focused;
         Pale(state == ControlState.Disabled);
     }
 
     void Pale(bool pale)
     {
-        if (isPale == pale) return;
+        if (isPale == pale)
+            return;
         isPale = pale;
         var graphics = new List<Graphic>();
         Object.FindAll(graphics);
-        foreach (var graphic in graphics) graphic.IsGrey = pale;
+        foreach (var graphic in graphics)
+            graphic.IsGrey = pale;
     }
 
     protected internal override void OnFrame(in FrameTime time)
     {
         var down = state == ControlState.Pressed;
-        var moves = size.Advance(down ? Pressed : state is ControlState.Highlighted or ControlState.Focused ? Highlighted : 1, time.UnscaledDelta);
+        var moves = size.Advance(
+            down ? Pressed
+                : state is ControlState.Highlighted or ControlState.Focused ? Highlighted
+                : 1,
+            time.UnscaledDelta
+        );
         moves |= squash.Advance(down ? 0.04f : 0, time.UnscaledDelta, 520, 13);
         var sinks = sink.Advance(down ? 1 : 0, time.UnscaledDelta, 900, 38);
-        if (moves) Object.Get<RectTransform>()!.Scale = new Vector3(size.Value + squash.Value, size.Value - squash.Value, 1);
-        if (!sinks || Object.Get<Box>() is not { Depth: > 0 } box) return;
+        if (moves)
+            Object.Get<RectTransform>()!.Scale = new Vector3(size.Value + squash.Value, size.Value - squash.Value, 1);
+        if (!sinks || Object.Get<Box>() is not { Depth: > 0 } box)
+            return;
         box.Sink = Math.Clamp(sink.Value, 0, 1);
-        if (Content == null) return;
+        if (Content == null)
+            return;
         rest ??= Content.AnchoredPosition;
         Content.AnchoredPosition = rest.Value - new Vector2(0, box.Depth * box.Sink);
     }

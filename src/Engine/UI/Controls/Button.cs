@@ -6,7 +6,8 @@ namespace Engine.UI;
 /// <summary>Something to click, by pointer, key or pad.</summary>
 public class Button : Selectable, IButton, IPointerClick, ISubmit
 {
-    readonly ReactiveEvent<Unit> clicked = new(), pressed = new();
+    readonly ReactiveEvent<Unit> clicked = new(),
+        pressed = new();
 
     public IObservable<Unit> Clicked => clicked;
 
@@ -18,12 +19,14 @@ public class Button : Selectable, IButton, IPointerClick, ISubmit
 
     public void OnPointerClick(PointerData pointer)
     {
-        if (pointer.Button == Input.MouseButton.Left) OnSubmit();
+        if (pointer.Button == Input.MouseButton.Left)
+            OnSubmit();
     }
 
     public void OnSubmit()
     {
-        if (IsInteractable) Click();
+        if (IsInteractable)
+            Click();
     }
 
     public override void OnPointerDown(PointerData pointer)

@@ -6,22 +6,39 @@ using Engine.Reactive;
 
 namespace Engine.UI;
 
-public enum TextContent { Any, Letters, Digits, Password }
+public enum TextContent
+{
+    Any,
+    Letters,
+    Digits,
+    Password,
+}
 
 /// <summary>What a keyboard on the screen is doing; machines with keys of their own have none.</summary>
-public enum ScreenKeyboard { None, Visible, Done, Canceled }
+public enum ScreenKeyboard
+{
+    None,
+    Visible,
+    Done,
+    Canceled,
+}
 
 /// <summary>A line of text to write in.</summary>
 public class InputField : Selectable, IPointerClick, ISubmit, ICancel, IDrag
 {
-    const float FirstRepeat = 0.42f, NextRepeat = 0.035f;
+    const float FirstRepeat = 0.42f,
+        NextRepeat = 0.035f;
     static readonly Key[] Repeated = [Key.Backspace, Key.Delete, Key.LeftArrow, Key.RightArrow];
 
-    readonly ReactiveEvent<string> changed = new(), submitted = new();
-    readonly ReactiveEvent<Unit> deselected = new(), clicked = new();
+    readonly ReactiveEvent<string> changed = new(),
+        submitted = new();
+    readonly ReactiveEvent<Unit> deselected = new(),
+        clicked = new();
     string text = "";
-    int caret, anchor;
-    float blink, wait;
+    int caret,
+        anchor;
+    float blink,
+        wait;
     Key held;
 
     public Label Label { get; set; } = null!;
@@ -52,26 +69,36 @@ public class InputField : Selectable, IPointerClick, ISubmit, ICancel, IDrag
         set
         {
             value = Limit > 0 && value.Length > Limit ? value[..Limit] : value;
-            if (text == value) return;
+            if (text == value)
+                return;
             text = value;
-            (caret, anchor) = (Math.Min(caret, text.Length), Math.Min(anchor, text.Length));
-            if (IsRunning) Show();
+            caret = Math.Min(caret, text.Length);
+            anchor = Math.Min(anchor, text.Length);
+            if (IsRunning)
+                Show();
             changed.Raise(text);
         }
     }
 
     public void Activate()
     {
-        if (!IsInteractable) return;
+        if (!IsInteractable)
+            return;
         UI.Focus.Select(Object);
-        if (!IsEditing) (caret, anchor) = (text.Length, 0);
-        (IsEditing, blink) = (true, 0);
+        if (!IsEditing)
+        {
+            caret = text.Length;
+            anchor = 0;
+        }
+        IsEditing = true;
+        blink = 0;
         Show();
     }
 
     public void Deactivate()
     {
-        if (!IsEditing) return;
+        if (!IsEditing)
+            return;
         IsEditing = false;
         Show();
         deselected.Raise(Unit.Default);
@@ -82,23 +109,27 @@ public class InputField : Selectable, IPointerClick, ISubmit, ICancel, IDrag
         clicked.Raise(Unit.Default);
         var wasEditing = IsEditing;
         Activate();
-        if (wasEditing && !pointer.IsDragging) caret = anchor = PlaceAt(pointer.Position);
+        if (wasEditing && !pointer.IsDragging)
+            caret = anchor = PlaceAt(pointer.Position);
         Show();
     }
 
     public void OnDrag(PointerData pointer)
     {
-        if (!IsEditing) return;
+        if (!IsEditing)
+            return;
         caret = PlaceAt(pointer.Position);
         Show();
     }
 
     int PlaceAt(Vector2 screen)
     {
-        if (!Label.Rect.ScreenToLocal(screen, out var point)) return text.Length;
+        if (!Label.Rect.ScreenToLocal(screen, out var point))
+            return text.Length;
         var best = 0;
         for (var i = 1; i <= text.Length; i++)
-            if (MathF.Abs(Label.CaretAt(i).X - point.X) < MathF.Abs(Label.CaretAt(best).X - point.X)) best = i;
+            if (MathF.Abs(Label.CaretAt(i).X - point.X) < MathF.Abs(Label.CaretAt(best).X - point.X))
+                best = i;
         return best;
     }
 
@@ -114,6 +145,7 @@ public class InputField : Selectable, IPointerClick, ISubmit, ICancel, IDrag
     }
 
     public void OnCancel() => Deactivate();
+
     public override void OnDeselect() => Deactivate();
 
     protected internal override void OnEnabled()
@@ -127,38 +159,65 @@ public class InputField : Selectable, IPointerClick, ISubmit, ICancel, IDrag
     protected internal override void OnFrame(in FrameTime time)
     {
         base.OnFrame(time);
-        if (!IsEditing) return;
+        if (!IsEditing)
+            return;
         var devices = UI.Devices;
-        foreach (var letter in devices.Typed) Write(letter);
+        foreach (var letter in devices.Typed)
+            Write(letter);
         Steer(devices, time.UnscaledDelta);
         blink += time.UnscaledDelta;
-        if (Caret != null) Caret.Object.Active = blink % 1 < 0.55f;
+        if (Caret != null)
+            Caret.Object.Active = blink % 1 < 0.55f;
     }
 
     void Steer(InputDevices devices, float delta)
     {
         var command = devices.IsDown(Key.LeftCtrl) || devices.IsDown(Key.RightCtrl);
-        if (command && devices.WasPressed(Key.A)) Move(text.Length, keepsAnchor: true, from: 0);
-        if (command && (devices.WasPressed(Key.C) || devices.WasPressed(Key.X)) && caret != anchor && Content != TextContent.Password)
+        if (command && devices.WasPressed(Key.A))
+            Move(text.Length, keepsAnchor: true, from: 0);
+        if (
+            command
+            && (devices.WasPressed(Key.C) || devices.WasPressed(Key.X))
+            && caret != anchor
+            && Content != TextContent.Password
+        )
         {
             devices.Clipboard.Text = text[Math.Min(caret, anchor)..Math.Max(caret, anchor)];
-            if (devices.WasPressed(Key.X)) Remove(anchor);
+            if (devices.WasPressed(Key.X))
+                Remove(anchor);
         }
         if (command && devices.WasPressed(Key.V))
-            foreach (var letter in devices.Clipboard.Text) Write(letter);
-        if (devices.WasPressed(Key.Home)) Move(0, Shift());
-        if (devices.WasPressed(Key.End)) Move(text.Length, Shift());
+            foreach (var letter in devices.Clipboard.Text)
+                Write(letter);
+        if (devices.WasPressed(Key.Home))
+            Move(0, Shift());
+        if (devices.WasPressed(Key.End))
+            Move(text.Length, Shift());
         foreach (var key in Repeated)
         {
-            if (devices.WasPressed(key)) (held, wait) = (key, FirstRepeat);
-            else if (held != key || !devices.IsDown(key) || (wait -= delta) > 0) continue;
-            else wait = NextRepeat;
+            if (devices.WasPressed(key))
+            {
+                held = key;
+                wait = FirstRepeat;
+            }
+            else if (held != key || !devices.IsDown(key) || (wait -= delta) > 0)
+                continue;
+            else
+                wait = NextRepeat;
             switch (key)
             {
-                case Key.LeftArrow: Move(Step(-1, command), Shift()); break;
-                case Key.RightArrow: Move(Step(1, command), Shift()); break;
-                case Key.Backspace: Remove(Step(-1, command)); break;
-                default: Remove(Step(1, command)); break;
+                case Key.LeftArrow:
+                    Move(Step(-1, command), Shift());
+                    break;
+                case Key.RightArrow:
+                    Move(Step(1, command), Shift());
+                    break;
+                case Key.Backspace:
+                    Remove(Step(-1, command));
+                    break;
+                default:
+                    Remove(Step(1, command));
+                    break;
             }
         }
 
@@ -170,32 +229,54 @@ public class InputField : Selectable, IPointerClick, ISubmit, ICancel, IDrag
     {
         var at = caret;
         do at += way;
-        while (at > 0 && at < text.Length && (wholeWord ? text[at - 1] != ' ' || text[at] == ' ' : char.IsLowSurrogate(text[at]) ||
-            char.GetUnicodeCategory(text[at]) is System.Globalization.UnicodeCategory.NonSpacingMark or System.Globalization.UnicodeCategory.SpacingCombiningMark));
+        while (
+            at > 0
+            && at < text.Length
+            && (
+                wholeWord
+                    ? text[at - 1] != ' ' || text[at] == ' '
+                    : char.IsLowSurrogate(text[at])
+                        || char.GetUnicodeCategory(text[at])
+                            is System.Globalization.UnicodeCategory.NonSpacingMark
+                                or System.Globalization.UnicodeCategory.SpacingCombiningMark
+            )
+        );
         return Math.Clamp(at, 0, text.Length);
     }
 
     void Move(int to, bool keepsAnchor, int? from = null)
     {
         caret = to;
-        if (!keepsAnchor) anchor = to;
-        else if (from is { } start) anchor = start;
+        if (!keepsAnchor)
+            anchor = to;
+        else if (from is { } start)
+            anchor = start;
         Show();
     }
 
     void Remove(int to)
     {
-        if (anchor != caret) to = anchor;
+        if (anchor != caret)
+            to = anchor;
         Replace(Math.Min(caret, to), Math.Max(caret, to), "");
     }
 
     void Write(char letter)
     {
-        if (char.IsControl(letter)) return;
-        if (Filter != null) letter = Filter(text, caret, letter);
-        if (letter == 0 || Content == TextContent.Digits && !char.IsAsciiDigit(letter) || Content == TextContent.Letters && !char.IsLetter(letter)) return;
-        var (from, to) = (Math.Min(caret, anchor), Math.Max(caret, anchor));
-        if (Limit == 0 || text.Length - (to - from) < Limit) Replace(from, to, letter.ToString());
+        if (char.IsControl(letter))
+            return;
+        if (Filter != null)
+            letter = Filter(text, caret, letter);
+        if (
+            letter == 0
+            || Content == TextContent.Digits && !char.IsAsciiDigit(letter)
+            || Content == TextContent.Letters && !char.IsLetter(letter)
+        )
+            return;
+        var from = Math.Min(caret, anchor);
+        var to = Math.Max(caret, anchor);
+        if (Limit == 0 || text.Length - (to - from) < Limit)
+            Replace(from, to, letter.ToString());
     }
 
     void Replace(int from, int to, string with)
@@ -210,17 +291,22 @@ public class InputField : Selectable, IPointerClick, ISubmit, ICancel, IDrag
     {
         blink = 0;
         Label.Text = Content == TextContent.Password ? new string('•', text.Length) : text;
-        if (Hint != null) Hint.Object.Active = text.Length == 0;
+        if (Hint != null)
+            Hint.Object.Active = text.Length == 0;
         // What is longer than the field is pushed out on the left.
         var view = Label.Object.Parent!.Get<RectTransform>()!.Size.X;
         var at = Label.CaretAt(caret).X - Label.Rect.Rect.Min.X;
-        Label.Rect.AnchoredPosition = Label.Rect.AnchoredPosition with { X = IsEditing ? MathF.Min(0, view - at - 8) : 0 };
+        Label.Rect.AnchoredPosition = Label.Rect.AnchoredPosition with
+        {
+            X = IsEditing ? MathF.Min(0, view - at - 8) : 0,
+        };
         if (Caret != null)
         {
             Caret.Object.Active = IsEditing;
             Caret.AnchoredPosition = new Vector2(at + 1, 0);
         }
-        if (Selection == null) return;
+        if (Selection == null)
+            return;
         var other = Label.CaretAt(anchor).X - Label.Rect.Rect.Min.X;
         Selection.Object.Active = IsEditing && anchor != caret;
         Selection.AnchoredPosition = new Vector2(MathF.Min(at, other), 0);

@@ -43,14 +43,23 @@ public sealed class RecyclingList : SceneBehaviour, IRectListener
     IListSource? source;
     ScrollRect? scroll;
     int count;
-    float shownAt = float.NaN, spacing;
+    float shownAt = float.NaN,
+        spacing;
     Vector4 padding;
     IDisposable? following;
 
-    public float Spacing { get => spacing; set => (spacing, _) = (value, RecomputeSizes()); }
+    public float Spacing
+    {
+        get => spacing;
+        set => (spacing, _) = (value, RecomputeSizes());
+    }
 
     /// <summary>Left, bottom, right, top.</summary>
-    public Vector4 Padding { get => padding; set => (padding, _) = (value, RecomputeSizes()); }
+    public Vector4 Padding
+    {
+        get => padding;
+        set => (padding, _) = (value, RecomputeSizes());
+    }
 
     /// <summary>So many points beyond the viewport are kept ready.</summary>
     public float Ahead { get; set; } = 40;
@@ -66,7 +75,10 @@ public sealed class RecyclingList : SceneBehaviour, IRectListener
         }
     }
 
-    public ScrollRect Scroll => scroll ??= Object.Get<ScrollRect>() ?? throw new InvalidOperationException($"{Object} needs a ScrollRect beside its RecyclingList.");
+    public ScrollRect Scroll =>
+        scroll ??=
+            Object.Get<ScrollRect>()
+            ?? throw new InvalidOperationException($"{Object} needs a ScrollRect beside its RecyclingList.");
     public IReadOnlyList<ListCell> ActiveCells => cells;
 
     /// <summary>A cell came into sight or left it; see <see cref="ListCell.IsShown"/>.</summary>
@@ -92,7 +104,9 @@ public sealed class RecyclingList : SceneBehaviour, IRectListener
 
     /// <summary>Where an entry begins, or ends.</summary>
     public float PositionOf(int index, bool after = false) =>
-        after ? ends[index] : index == 0 ? Before : ends[index - 1] + spacing;
+        after ? ends[index]
+        : index == 0 ? Before
+        : ends[index - 1] + spacing;
 
     /// <summary>Asks for everything anew.</summary>
     public void Reload(bool keepPosition = false)
@@ -104,9 +118,11 @@ public sealed class RecyclingList : SceneBehaviour, IRectListener
 
     public bool RecomputeSizes()
     {
-        if (source == null || !IsRunning) return false;
+        if (source == null || !IsRunning)
+            return false;
         count = source.Count();
-        if (ends.Length < count) ends = new float[count * 2];
+        if (ends.Length < count)
+            ends = new float[count * 2];
         var at = Before;
         for (var i = 0; i < count; i++)
         {
@@ -117,7 +133,8 @@ public sealed class RecyclingList : SceneBehaviour, IRectListener
         var whole = (count > 0 ? at - spacing : at) + (Axis == 1 ? padding.Y : padding.Z);
         Scroll.Content.SetSize(Axis, whole);
         shownAt = float.NaN;
-        foreach (var cell in cells) Place(cell);
+        foreach (var cell in cells)
+            Place(cell);
         Refresh();
         return true;
     }
@@ -126,13 +143,29 @@ public sealed class RecyclingList : SceneBehaviour, IRectListener
     /// <param name="scrollerOffset">Which point of the viewport it comes to, 0 its start, 1 its end.</param>
     /// <param name="cellOffset">Which point of the entry.</param>
     /// <param name="useSpacing">Counts the space around the entry as part of it.</param>
-    public void Jump(int index, float scrollerOffset = 0, float cellOffset = 0, bool useSpacing = true, Action? onDone = null)
+    public void Jump(
+        int index,
+        float scrollerOffset = 0,
+        float cellOffset = 0,
+        bool useSpacing = true,
+        Action? onDone = null
+    )
     {
-        if (count == 0) return;
+        if (count == 0)
+            return;
         index = Math.Clamp(index, 0, count - 1);
-        var (from, to) = (PositionOf(index), PositionOf(index, after: true));
-        if (useSpacing) (from, to) = (from - spacing / 2, to + spacing / 2);
-        ScrollPosition = Math.Clamp(float.Lerp(from, to, cellOffset) - ViewportLength * scrollerOffset, 0, Scroll.Hidden[Axis]);
+        var from = PositionOf(index);
+        var to = PositionOf(index, after: true);
+        if (useSpacing)
+        {
+            from = from - spacing / 2;
+            to = to + spacing / 2;
+        }
+        ScrollPosition = Math.Clamp(
+            float.Lerp(from, to, cellOffset) - ViewportLength * scrollerOffset,
+            0,
+            Scroll.Hidden[Axis]
+        );
         onDone?.Invoke();
     }
 
@@ -143,6 +176,7 @@ public sealed class RecyclingList : SceneBehaviour, IRectListener
     }
 
     protected internal override void OnDestroyed() => following?.Dispose();
+
     protected internal override void OnLateFrame(in FrameTime time) => Refresh();
 
     public void OnRectChanged()
@@ -154,19 +188,23 @@ public sealed class RecyclingList : SceneBehaviour, IRectListener
     /// <summary>Gives back what left the view and fetches what came into it.</summary>
     public void Refresh()
     {
-        if (source == null || Scroll.Offset[Axis] is var at && at == shownAt) return;
+        if (source == null || Scroll.Offset[Axis] is var at && at == shownAt)
+            return;
         shownAt = at;
         var (from, to) = (at - Ahead, at + ViewportLength + Ahead);
         for (var i = cells.Count - 1; i >= 0; i--)
-            if (cells[i].Index >= count || ends[cells[i].Index] < from || PositionOf(cells[i].Index) > to) Release(i);
+            if (cells[i].Index >= count || ends[cells[i].Index] < from || PositionOf(cells[i].Index) > to)
+                Release(i);
         for (var index = FirstAfter(from); index < count && PositionOf(index) <= to; index++)
-            if (!Holds(index)) Show(index);
+            if (!Holds(index))
+                Show(index);
     }
 
     bool Holds(int index)
     {
         foreach (var cell in CollectionsMarshal.AsSpan(cells))
-            if (cell.Index == index) return true;
+            if (cell.Index == index)
+                return true;
         return false;
     }
 
@@ -175,7 +213,8 @@ public sealed class RecyclingList : SceneBehaviour, IRectListener
     void Show(int index)
     {
         var cell = source!.View(index);
-        if (cell.Object.Parent != Scroll.Content.Object) cell.Object.SetParent(Scroll.Content.Object);
+        if (cell.Object.Parent != Scroll.Content.Object)
+            cell.Object.SetParent(Scroll.Content.Object);
         cell.Index = index;
         cell.IsShown = true;
         cell.Object.Active = true;
@@ -186,18 +225,27 @@ public sealed class RecyclingList : SceneBehaviour, IRectListener
 
     void Place(ListCell cell)
     {
-        if (cell.Index >= count) return;
+        if (cell.Index >= count)
+            return;
         var (axis, rect) = (Axis, cell.Rect);
-        var (from, length) = (PositionOf(cell.Index), ends[cell.Index] - PositionOf(cell.Index));
+        var from = PositionOf(cell.Index);
+        var length = ends[cell.Index] - PositionOf(cell.Index);
         // Across it fills the content; along, it hangs from the start.
-        var (min, max, pivot) = (Vector2.Zero, Vector2.One, new Vector2(0.5f));
+        var min = Vector2.Zero;
+        var max = Vector2.One;
+        var pivot = new Vector2(0.5f);
         min[axis] = max[axis] = pivot[axis] = axis;
-        (rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (min, max, pivot);
+        rect.AnchorMin = min;
+        rect.AnchorMax = max;
+        rect.Pivot = pivot;
         var (size, position) = (Vector2.Zero, Vector2.Zero);
-        (size[axis], position[axis]) = (length, axis == 1 ? -from : from);
+        size[axis] = length;
+        position[axis] = axis == 1 ? -from : from;
         var (low, high) = axis == 1 ? (padding.X, padding.Z) : (padding.Y, padding.W);
-        (size[1 - axis], position[1 - axis]) = (-low - high, (low - high) / 2);
-        (rect.SizeDelta, rect.AnchoredPosition) = (size, position);
+        size[1 - axis] = -low - high;
+        position[1 - axis] = (low - high) / 2;
+        rect.SizeDelta = size;
+        rect.AnchoredPosition = position;
     }
 
     void Release(int place)
@@ -206,14 +254,23 @@ public sealed class RecyclingList : SceneBehaviour, IRectListener
         cells.RemoveAt(place);
         cell.IsShown = false;
         visibility.Raise(cell);
-        if (!cell.IsDestroyed) source!.Release(cell);
+        if (!cell.IsDestroyed)
+            source!.Release(cell);
     }
 
     void ReleaseAll()
     {
-        while (cells.Count > 0) Release(cells.Count - 1);
+        while (cells.Count > 0)
+            Release(cells.Count - 1);
         shownAt = float.NaN;
     }
 
-    protected internal override void OnCopied() => (cells, ends, source, scroll, following) = ([], [], null, null, null);
+    protected internal override void OnCopied()
+    {
+        cells = [];
+        ends = [];
+        source = null;
+        scroll = null;
+        following = null;
+    }
 }

@@ -10,10 +10,14 @@ namespace Engine.UI;
 /// ends.</summary>
 public class ScrollRect : SceneBehaviour, IPotentialDrag, IBeginDrag, IDrag, IEndDrag, IScroll
 {
-    const float Friction = 4.5f, Return = 14, WheelPoints = 90;
+    const float Friction = 4.5f,
+        Return = 14,
+        WheelPoints = 90;
 
     readonly ReactiveEvent<Unit> scrolled = new();
-    Vector2 speed, told = new(float.NaN), goal;
+    Vector2 speed,
+        told = new(float.NaN),
+        goal;
     PointerData? heldBy;
     bool glides;
 
@@ -44,7 +48,12 @@ public class ScrollRect : SceneBehaviour, IPotentialDrag, IBeginDrag, IDrag, IEn
     }
 
     /// <summary>Goes to an <see cref="Offset"/> and stays there, whatever movement was under way.</summary>
-    public void JumpTo(Vector2 offset) => (Offset, speed, glides) = (offset, default, false);
+    public void JumpTo(Vector2 offset)
+    {
+        Offset = offset;
+        speed = default;
+        glides = false;
+    }
 
     /// <summary>Points from the content's upper left corner to the viewport's, right and down.</summary>
     public Vector2 Offset
@@ -58,14 +67,21 @@ public class ScrollRect : SceneBehaviour, IPotentialDrag, IBeginDrag, IDrag, IEn
         set
         {
             var change = value - Offset;
-            if (change != default) Content.AnchoredPosition += new Vector2(-change.X, change.Y);
+            if (change != default)
+                Content.AnchoredPosition += new Vector2(-change.X, change.Y);
         }
     }
 
     Vector2 Axes => new(Horizontal ? 1 : 0, Vertical ? 1 : 0);
 
-    public void OnPotentialDrag(PointerData pointer) => (speed, glides) = (default, false);
+    public void OnPotentialDrag(PointerData pointer)
+    {
+        speed = default;
+        glides = false;
+    }
+
     public void OnBeginDrag(PointerData pointer) => heldBy ??= pointer;
+
     public void OnEndDrag(PointerData pointer) => heldBy = heldBy == pointer ? null : heldBy;
 
     /// <summary>Switched off in the middle of a drag, it would never hear of its end.</summary>
@@ -73,7 +89,8 @@ public class ScrollRect : SceneBehaviour, IPotentialDrag, IBeginDrag, IDrag, IEn
 
     public void OnDrag(PointerData pointer)
     {
-        if (heldBy != pointer || View.Canvas is not { } canvas) return;
+        if (heldBy != pointer || View.Canvas is not { } canvas)
+            return;
         var moved = pointer.Delta / canvas.ScaleFactor * new Vector2(-1, 1) * Axes;
         // Beyond the ends it follows only half way.
         var beyond = Offset - Vector2.Clamp(Offset, default, Hidden);
@@ -84,21 +101,30 @@ public class ScrollRect : SceneBehaviour, IPotentialDrag, IBeginDrag, IDrag, IEn
     public void OnScroll(PointerData pointer)
     {
         var turn = pointer.Scroll with { Y = -pointer.Scroll.Y };
-        if (!Vertical && turn.X == 0) turn = new Vector2(turn.Y, 0);
+        if (!Vertical && turn.X == 0)
+            turn = new Vector2(turn.Y, 0);
         Glide((glides ? goal : Offset) + turn * WheelPoints * Axes);
     }
 
     /// <summary>Moves there smoothly, as far as the content reaches.</summary>
-    public void Glide(Vector2 offset) => (goal, glides, speed) = (Vector2.Clamp(offset, default, Hidden), true, default);
+    public void Glide(Vector2 offset)
+    {
+        goal = Vector2.Clamp(offset, default, Hidden);
+        glides = true;
+        speed = default;
+    }
 
     /// <summary>Brings a part of the content into view.</summary>
     public void Show(RectTransform part)
     {
         const float margin = 16;
-        if (!Matrix3x2.Invert(View.Matrix, out var inverse)) return;
-        var (box, view) = (CanvasPainter.Bounds(part.Rect, part.Matrix * inverse).Shrink(-margin), View.Rect);
+        if (!Matrix3x2.Invert(View.Matrix, out var inverse))
+            return;
+        var box = CanvasPainter.Bounds(part.Rect, part.Matrix * inverse).Shrink(-margin);
+        var view = View.Rect;
         var change = Vector2.Min(default, box.Min - view.Min) + Vector2.Max(default, box.Max - view.Max);
-        if (change != default) Glide(Offset + change * new Vector2(1, -1) * Axes);
+        if (change != default)
+            Glide(Offset + change * new Vector2(1, -1) * Axes);
     }
 
     protected internal override void OnLateFrame(in FrameTime time)
@@ -107,7 +133,11 @@ public class ScrollRect : SceneBehaviour, IPotentialDrag, IBeginDrag, IDrag, IEn
         if (glides)
         {
             Offset = Vector2.Lerp(Offset, goal, 1 - MathF.Exp(-Return * delta));
-            if (Vector2.Distance(Offset, goal) < 0.3f) (Offset, glides) = (goal, false);
+            if (Vector2.Distance(Offset, goal) < 0.3f)
+            {
+                Offset = goal;
+                glides = false;
+            }
         }
         else if (heldBy == null)
         {
@@ -117,18 +147,26 @@ public class ScrollRect : SceneBehaviour, IPotentialDrag, IBeginDrag, IDrag, IEn
             {
                 now += speed * delta;
                 speed *= MathF.Exp(-(now == inside ? Friction : Friction * 4) * delta);
-                if (speed.Length() < 4) speed = default;
+                if (speed.Length() < 4)
+                    speed = default;
             }
-            else if (Vector2.Distance(now, inside) < 0.3f) now = inside;
-            else now = Vector2.Lerp(now, inside, 1 - MathF.Exp(-Return * delta));
+            else if (Vector2.Distance(now, inside) < 0.3f)
+                now = inside;
+            else
+                now = Vector2.Lerp(now, inside, 1 - MathF.Exp(-Return * delta));
             Offset = now;
         }
-        if (Offset == told) return;
+        if (Offset == told)
+            return;
         told = Offset;
         HorizontalBar?.Follow(this, 0);
         VerticalBar?.Follow(this, 1);
         scrolled.Raise(Unit.Default);
     }
 
-    protected internal override void OnCopied() => (told, heldBy) = (new Vector2(float.NaN), null);
+    protected internal override void OnCopied()
+    {
+        told = new Vector2(float.NaN);
+        heldBy = null;
+    }
 }

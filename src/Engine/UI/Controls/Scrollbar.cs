@@ -8,14 +8,19 @@ public class Scrollbar : Selectable, IDrag
 {
     readonly ReactiveEvent<float> changed = new();
     ScrollRect? area;
-    float size = 1, value;
+    float size = 1,
+        value;
 
     public RectTransform Handle { get; set; } = null!;
     public bool IsVertical { get; set; } = true;
     public IObservable<float> Changed => changed;
 
     /// <summary>The share that is seen.</summary>
-    public float Size { get => size; set => Show(value, this.value); }
+    public float Size
+    {
+        get => size;
+        set => Show(value, this.value);
+    }
 
     /// <summary>Where that share lies: 0 is left or below.</summary>
     public float Value
@@ -24,7 +29,8 @@ public class Scrollbar : Selectable, IDrag
         set
         {
             Show(size, value);
-            if (area == null) return;
+            if (area == null)
+                return;
             var position = area.NormalizedPosition;
             position[Axis] = this.value;
             area.NormalizedPosition = position;
@@ -35,20 +41,26 @@ public class Scrollbar : Selectable, IDrag
 
     internal void Follow(ScrollRect of, int along)
     {
-        (area, IsVertical) = (of, along == 1);
+        area = of;
+        IsVertical = along == 1;
         Show(of.View.Size[along] / MathF.Max(1, of.Content.Size[along]), of.NormalizedPosition[along]);
     }
 
     void Show(float share, float at)
     {
         var before = value;
-        (size, value) = (Math.Clamp(share, 0.08f, 1), Math.Clamp(at, 0, 1));
-        if (!IsRunning) return;
+        size = Math.Clamp(share, 0.08f, 1);
+        value = Math.Clamp(at, 0, 1);
+        if (!IsRunning)
+            return;
         var (min, max) = (Handle.AnchorMin, Handle.AnchorMax);
-        (min[Axis], max[Axis]) = ((1 - size) * value, (1 - size) * value + size);
-        (Handle.AnchorMin, Handle.AnchorMax) = (min, max);
+        min[Axis] = (1 - size) * value;
+        max[Axis] = (1 - size) * value + size;
+        Handle.AnchorMin = min;
+        Handle.AnchorMax = max;
         Handle.Object.Active = size < 1;
-        if (value != before) changed.Raise(value);
+        if (value != before)
+            changed.Raise(value);
     }
 
     public void OnDrag(PointerData pointer)

@@ -2,11 +2,30 @@ using Engine.Scenes;
 
 namespace Engine.UI;
 
-public enum ControlState { Normal, Highlighted, Pressed, Focused, Disabled }
-public enum NavigationMode { Automatic, None, Explicit }
+public enum ControlState
+{
+    Normal,
+    Highlighted,
+    Pressed,
+    Focused,
+    Disabled,
+}
+
+public enum NavigationMode
+{
+    Automatic,
+    None,
+    Explicit,
+}
 
 /// <summary>Where the focus goes from a control. A value, so that it can be kept and put back.</summary>
-public record struct Navigation(NavigationMode Mode, Selectable? Up = null, Selectable? Down = null, Selectable? Left = null, Selectable? Right = null);
+public record struct Navigation(
+    NavigationMode Mode,
+    Selectable? Up = null,
+    Selectable? Down = null,
+    Selectable? Left = null,
+    Selectable? Right = null
+);
 
 /// <summary>Shows in which state the control on the same object is.</summary>
 public interface IControlLook
@@ -15,12 +34,24 @@ public interface IControlLook
 }
 
 /// <summary>A control: it can be pointed at, pressed and given the focus.</summary>
-public abstract class Selectable : SceneBehaviour, IPointerEnter, IPointerExit, IPointerDown, IPointerUp, ISelect, IDeselect
+public abstract class Selectable
+    : SceneBehaviour,
+        IPointerEnter,
+        IPointerExit,
+        IPointerDown,
+        IPointerUp,
+        ISelect,
+        IDeselect
 {
-    bool interactable = true, isOver, isDown;
+    bool interactable = true,
+        isOver,
+        isDown;
     ControlState? shown;
     NavigationMode navigation;
-    Selectable? up, down, left, right;
+    Selectable? up,
+        down,
+        left,
+        right;
 
     public bool Interactable
     {
@@ -28,14 +59,22 @@ public abstract class Selectable : SceneBehaviour, IPointerEnter, IPointerExit, 
         set
         {
             interactable = value;
-            if (IsRunning) Refresh();
+            if (IsRunning)
+                Refresh();
         }
     }
 
     public Navigation Navigation
     {
         get => new(navigation, up, down, left, right);
-        set => (navigation, up, down, left, right) = (value.Mode, value.Up, value.Down, value.Left, value.Right);
+        set
+        {
+            navigation = value.Mode;
+            up = value.Up;
+            down = value.Down;
+            left = value.Left;
+            right = value.Right;
+        }
     }
 
     public RectTransform Rect => Object.GetOrAdd<RectTransform>();
@@ -46,19 +85,26 @@ public abstract class Selectable : SceneBehaviour, IPointerEnter, IPointerExit, 
     {
         get
         {
-            if (!interactable || !IsRunning) return false;
+            if (!interactable || !IsRunning)
+                return false;
             for (var at = Object; at != null; at = at.Parent)
                 if (at.Get<CanvasGroup>() is { IsRunning: true } group)
                 {
-                    if (!group.Interactable) return false;
-                    if (group.IgnoresParents) return true;
+                    if (!group.Interactable)
+                        return false;
+                    if (group.IgnoresParents)
+                        return true;
                 }
             return true;
         }
     }
 
-    public ControlState State => !IsInteractable ? ControlState.Disabled : isDown ? ControlState.Pressed
-        : UI.Focus.Selected == Object && UI.Focus.IsVisible ? ControlState.Focused : isOver ? ControlState.Highlighted : ControlState.Normal;
+    public ControlState State =>
+        !IsInteractable ? ControlState.Disabled
+        : isDown ? ControlState.Pressed
+        : UI.Focus.Selected == Object && UI.Focus.IsVisible ? ControlState.Focused
+        : isOver ? ControlState.Highlighted
+        : ControlState.Normal;
 
     /// <summary>Holds one state whatever happens: for pictures of it.</summary>
     public ControlState? Posed { get; set; }
@@ -72,7 +118,8 @@ public abstract class Selectable : SceneBehaviour, IPointerEnter, IPointerExit, 
 
     protected internal override void OnDisabled()
     {
-        (isOver, isDown) = (false, false);
+        isOver = false;
+        isDown = false;
         UI.Focus.Remove(this);
     }
 
@@ -81,16 +128,23 @@ public abstract class Selectable : SceneBehaviour, IPointerEnter, IPointerExit, 
     public void Refresh()
     {
         var state = Posed ?? State;
-        if (state == shown) return;
+        if (state == shown)
+            return;
         shown = state;
         for (var i = 0; i < Object.Behaviours.Count; i++)
-            if (Object.Behaviours[i] is IControlLook look) look.Show(state);
+            if (Object.Behaviours[i] is IControlLook look)
+                look.Show(state);
     }
 
     public virtual void OnPointerEnter(PointerData pointer) => isOver = true;
+
     public virtual void OnPointerExit(PointerData pointer) => isOver = false;
+
     public virtual void OnPointerDown(PointerData pointer) => isDown = pointer.Button == Input.MouseButton.Left;
+
     public virtual void OnPointerUp(PointerData pointer) => isDown = false;
+
     public virtual void OnSelect() { }
+
     public virtual void OnDeselect() { }
 }

@@ -8,11 +8,22 @@ namespace Engine.UI;
 public class Slider : Selectable, IPotentialDrag, IBeginDrag, IDrag, IEndDrag, IMove
 {
     readonly ReactiveEvent<float> changed = new();
-    readonly ReactiveEvent<Unit> began = new(), ended = new();
-    float min, max = 1, value;
+    readonly ReactiveEvent<Unit> began = new(),
+        ended = new();
+    float min,
+        max = 1,
+        value;
 
-    public float Min { get => min; set => (min, _) = (value, Follow()); }
-    public float Max { get => max; set => (max, _) = (value, Follow()); }
+    public float Min
+    {
+        get => min;
+        set => (min, _) = (value, Follow());
+    }
+    public float Max
+    {
+        get => max;
+        set => (max, _) = (value, Follow());
+    }
 
     /// <summary>Only whole numbers, and steps of the keys; 0 for any value.</summary>
     public float Step { get; set; }
@@ -29,8 +40,13 @@ public class Slider : Selectable, IPotentialDrag, IBeginDrag, IDrag, IEndDrag, I
         get => value;
         set
         {
-            value = Math.Clamp(Step > 0 ? min + MathF.Round((value - min) / Step) * Step : value, min, MathF.Max(min, max));
-            if (this.value == value) return;
+            value = Math.Clamp(
+                Step > 0 ? min + MathF.Round((value - min) / Step) * Step : value,
+                min,
+                MathF.Max(min, max)
+            );
+            if (this.value == value)
+                return;
             this.value = value;
             Follow();
             changed.Raise(value);
@@ -46,8 +62,10 @@ public class Slider : Selectable, IPotentialDrag, IBeginDrag, IDrag, IEndDrag, I
     bool Follow()
     {
         var axis = IsVertical ? 1 : 0;
-        if (Fill != null) Fill.AnchorMax = With(Fill.AnchorMax, axis, Share);
-        if (Handle == null) return true;
+        if (Fill != null)
+            Fill.AnchorMax = With(Fill.AnchorMax, axis, Share);
+        if (Handle == null)
+            return true;
         Handle.AnchorMin = With(Handle.AnchorMin, axis, Share);
         Handle.AnchorMax = With(Handle.AnchorMax, axis, Share);
         return true;
@@ -69,14 +87,18 @@ public class Slider : Selectable, IPotentialDrag, IBeginDrag, IDrag, IEndDrag, I
     }
 
     public void OnPotentialDrag(PointerData pointer) => Take(pointer);
+
     public void OnBeginDrag(PointerData pointer) => began.Raise(Unit.Default);
+
     public void OnDrag(PointerData pointer) => Take(pointer);
+
     public void OnEndDrag(PointerData pointer) => ended.Raise(Unit.Default);
 
     public bool OnMove(Vector2 direction)
     {
         var along = IsVertical ? direction.Y : direction.X;
-        if (along == 0) return false;
+        if (along == 0)
+            return false;
         Value += along * (Step > 0 ? Step : (max - min) / 10);
         return true;
     }

@@ -19,7 +19,8 @@ public class Toggle : Selectable, IPointerClick, ISubmit
         get => isOn;
         set
         {
-            if (Group is { } group && !value && isOn && !group.AllowsNone && group.On == this) return;
+            if (Group is { } group && !value && isOn && !group.AllowsNone && group.On == this)
+                return;
             SetQuietly(value);
         }
     }
@@ -35,9 +36,11 @@ public class Toggle : Selectable, IPointerClick, ISubmit
 
     void SetQuietly(bool value)
     {
-        if (isOn == value) return;
+        if (isOn == value)
+            return;
         isOn = value;
-        if (isOn) Group?.TurnOn(this);
+        if (isOn)
+            Group?.TurnOn(this);
         changed.Raise(isOn);
     }
 
@@ -45,27 +48,38 @@ public class Toggle : Selectable, IPointerClick, ISubmit
 
     protected internal override void OnStart()
     {
-        if (isOn) Group?.TurnOn(this);
+        if (isOn)
+            Group?.TurnOn(this);
     }
 
     public void OnPointerClick(PointerData pointer)
     {
-        if (pointer.Button == Input.MouseButton.Left) OnSubmit();
+        if (pointer.Button == Input.MouseButton.Left)
+            OnSubmit();
     }
 
     public void OnSubmit()
     {
-        if (IsInteractable) IsOn = !IsOn;
+        if (IsInteractable)
+            IsOn = !IsOn;
     }
 
     protected internal override void OnFrame(in FrameTime time)
     {
         base.OnFrame(time);
-        if (isNew) (shown.Value, isNew) = (isOn ? 1 : 0, false);
-        else if (!shown.Advance(isOn ? 1 : 0, time.UnscaledDelta, 380, 20)) return;
-        if (Mark != null) Mark.Scale = new Vector3(new Vector2(MathF.Max(0, shown.Value)), 1);
-        if (Track != null) Track.Color = Color.Lerp(OffColor, OnColor, Math.Clamp(shown.Value, 0, 1));
-        if (Knob == null) return;
+        if (isNew)
+        {
+            shown.Value = isOn ? 1 : 0;
+            isNew = false;
+        }
+        else if (!shown.Advance(isOn ? 1 : 0, time.UnscaledDelta, 380, 20))
+            return;
+        if (Mark != null)
+            Mark.Scale = new Vector3(new Vector2(MathF.Max(0, shown.Value)), 1);
+        if (Track != null)
+            Track.Color = Color.Lerp(OffColor, OnColor, Math.Clamp(shown.Value, 0, 1));
+        if (Knob == null)
+            return;
         Knob.AnchorMin = new Vector2(shown.Value, Knob.AnchorMin.Y);
         Knob.AnchorMax = new Vector2(shown.Value, Knob.AnchorMax.Y);
         Knob.Pivot = new Vector2(shown.Value, 0.5f);
@@ -82,7 +96,8 @@ public sealed class ToggleGroup : SceneBehaviour
 
     internal void TurnOn(Toggle toggle)
     {
-        if (On == toggle) return;
+        if (On == toggle)
+            return;
         var before = On;
         On = toggle;
         before?.TurnOff();

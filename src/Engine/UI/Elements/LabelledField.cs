@@ -26,7 +26,8 @@ public class LabelledField<T> : VisualElement
         set
         {
             var before = this.value;
-            if (EqualityComparer<T>.Default.Equals(before, value)) return;
+            if (EqualityComparer<T>.Default.Equals(before, value))
+                return;
             SetValueWithoutNotify(value);
             Send(new ChangeEvent<T>(before, value));
         }

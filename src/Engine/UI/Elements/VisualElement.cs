@@ -4,7 +4,11 @@ using Engine.Scenes;
 
 namespace Engine.UI;
 
-public enum DisplayStyle { Flex, None }
+public enum DisplayStyle
+{
+    Flex,
+    None,
+}
 
 /// <summary>A part of a menu that is built from code: a tree of its own over the scene objects, which place, show and click
 /// it. Put the <see cref="Object"/> of the topmost under a canvas.</summary>
@@ -72,40 +76,51 @@ public class VisualElement
 
     public void AddClass(string name)
     {
-        if (classes.Contains(name)) return;
+        if (classes.Contains(name))
+            return;
         classes.Add(name);
         Dress();
     }
 
     public void RemoveClass(string name)
     {
-        if (classes.Remove(name)) Dress();
+        if (classes.Remove(name))
+            Dress();
     }
 
     void Dress()
     {
-        if (Styles is not { } looks) return;
-        foreach (var child in children) child.Dress();
-        foreach (var name in classes) looks.Dress(Object, name);
+        if (Styles is not { } looks)
+            return;
+        foreach (var child in children)
+            child.Dress();
+        foreach (var name in classes)
+            looks.Dress(Object, name);
     }
 
     public void EnableClass(string name, bool on)
     {
-        if (on) AddClass(name);
-        else RemoveClass(name);
+        if (on)
+            AddClass(name);
+        else
+            RemoveClass(name);
     }
 
     /// <summary>Calls back for events of a type here and below.</summary>
-    public void Register<T>(Action<T> handler) where T : ElementEvent => handlers.Add(happened =>
-    {
-        if (happened is T match) handler(match);
-    });
+    public void Register<T>(Action<T> handler)
+        where T : ElementEvent =>
+        handlers.Add(happened =>
+        {
+            if (happened is T match)
+                handler(match);
+        });
 
     public void Send(ElementEvent happened)
     {
         happened.Target = this;
         for (var at = this; at != null && !happened.IsStopped; at = at.Parent)
-            for (var i = 0; i < at.handlers.Count; i++) at.handlers[i](happened);
+        for (var i = 0; i < at.handlers.Count; i++)
+            at.handlers[i](happened);
     }
 }
 
@@ -118,20 +133,24 @@ sealed class ElementInput : SceneBehaviour, IPointerClick, ISubmit
 
     public void OnPointerClick(PointerData pointer)
     {
-        if (pointer.Button == MouseButton.Left) Element.Send(new ClickEvent());
+        if (pointer.Button == MouseButton.Left)
+            Element.Send(new ClickEvent());
     }
 
     public void OnSubmit()
     {
         // Tools take the keys as they are.
-        if (!Element.IsEditorPanel) Element.Send(new NavigationSubmitEvent());
+        if (!Element.IsEditorPanel)
+            Element.Send(new NavigationSubmitEvent());
     }
 
     protected internal override void OnFrame(in FrameTime time)
     {
         var ui = UserInterface.Of(Stage.Picture);
-        if (ui.Focus.Selected != Object || !ui.Devices.AnyKey) return;
+        if (ui.Focus.Selected != Object || !ui.Devices.AnyKey)
+            return;
         foreach (var key in Keys)
-            if (ui.Devices.WasPressed(key)) Element.Send(new KeyDownEvent(key));
+            if (ui.Devices.WasPressed(key))
+                Element.Send(new KeyDownEvent(key));
     }
 }

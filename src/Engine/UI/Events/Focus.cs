@@ -8,7 +8,9 @@ namespace Engine.UI;
 /// it.</summary>
 public sealed class Focus(UserInterface ui)
 {
-    const float FirstRepeat = 0.4f, NextRepeat = 0.12f, Tilt = 0.5f;
+    const float FirstRepeat = 0.4f,
+        NextRepeat = 0.12f,
+        Tilt = 0.5f;
 
     readonly List<Selectable> controls = [];
     Vector2 direction;
@@ -30,20 +32,25 @@ public sealed class Focus(UserInterface ui)
     internal void Remove(Selectable control)
     {
         controls.Remove(control);
-        if (Selected == control.Object) Select(null);
+        if (Selected == control.Object)
+            Select(null);
     }
 
     public void Select(SceneObject? obj)
     {
-        if (obj == Selected) return;
+        if (obj == Selected)
+            return;
         var before = Selected;
         Selected = obj;
         if (before is { IsDestroyed: false })
             foreach (var behaviour in before.Behaviours.ToArray())
-                if (behaviour is IDeselect handler) handler.OnDeselect();
-        if (obj == null || Selected != obj) return;
+                if (behaviour is IDeselect handler)
+                    handler.OnDeselect();
+        if (obj == null || Selected != obj)
+            return;
         foreach (var behaviour in obj.Behaviours.ToArray())
-            if (behaviour is ISelect handler && behaviour.IsRunning) handler.OnSelect();
+            if (behaviour is ISelect handler && behaviour.IsRunning)
+                handler.OnSelect();
     }
 
     internal void PointAt(SceneObject? obj)
@@ -57,49 +64,76 @@ public sealed class Focus(UserInterface ui)
         var devices = ui.Devices;
         var field = Selected?.Get<InputField>() is { IsEditing: true };
         var (way, submits, cancels) = Read(devices, field);
-        if (!Enabled) return;
-        if (way == default) (direction, wait) = (default, 0);
+        if (!Enabled)
+            return;
+        if (way == default)
+        {
+            direction = default;
+            wait = 0;
+        }
         else if (way != direction || (wait -= delta) <= 0)
         {
             wait = way != direction ? FirstRepeat : NextRepeat;
             direction = way;
             Move(way);
         }
-        if (devices.WasPressed(Key.Tab)) Step(devices.IsDown(Key.LeftShift) || devices.IsDown(Key.RightShift));
-        if (submits && Selected != null) Tell<ISubmit>(static handler => handler.OnSubmit());
-        if (cancels && Selected != null) Tell<ICancel>(static handler => handler.OnCancel());
+        if (devices.WasPressed(Key.Tab))
+            Step(devices.IsDown(Key.LeftShift) || devices.IsDown(Key.RightShift));
+        if (submits && Selected != null)
+            Tell<ISubmit>(static handler => handler.OnSubmit());
+        if (cancels && Selected != null)
+            Tell<ICancel>(static handler => handler.OnCancel());
     }
 
-    void Tell<T>(Action<T> call) where T : class
+    void Tell<T>(Action<T> call)
+        where T : class
     {
         IsVisible = true;
-        if (Pointers.HandlerOf<T>(Selected) is not { } obj) return;
+        if (Pointers.HandlerOf<T>(Selected) is not { } obj)
+            return;
         for (var i = 0; i < obj.Behaviours.Count; i++)
-            if (obj.Behaviours[i] is T handler && obj.Behaviours[i].IsRunning) call(handler);
+            if (obj.Behaviours[i] is T handler && obj.Behaviours[i].IsRunning)
+                call(handler);
     }
 
     (Vector2 way, bool submits, bool cancels) Read(InputDevices devices, bool writes)
     {
-        var way = writes ? default : new Vector2(Axis(devices, Key.RightArrow, Key.LeftArrow), Axis(devices, Key.UpArrow, Key.DownArrow));
+        var way = writes
+            ? default
+            : new Vector2(Axis(devices, Key.RightArrow, Key.LeftArrow), Axis(devices, Key.UpArrow, Key.DownArrow));
         var (south, east) = (false, false);
         foreach (var pad in devices.Gamepads)
         {
-            if (!pad.Connected) continue;
+            if (!pad.Connected)
+                continue;
             south |= pad.WasPressed(PadButton.South);
             east |= pad.WasPressed(PadButton.East);
-            if (way != default) continue;
+            if (way != default)
+                continue;
             var stick = pad.LeftStick;
-            if (MathF.Abs(stick.X) > MathF.Abs(stick.Y)) stick.Y = 0;
-            else stick.X = 0;
-            way = new Vector2(Step(stick.X, pad, PadButton.DpadRight, PadButton.DpadLeft), Step(stick.Y, pad, PadButton.DpadUp, PadButton.DpadDown));
+            if (MathF.Abs(stick.X) > MathF.Abs(stick.Y))
+                stick.Y = 0;
+            else
+                stick.X = 0;
+            way = new Vector2(
+                Step(stick.X, pad, PadButton.DpadRight, PadButton.DpadLeft),
+                Step(stick.Y, pad, PadButton.DpadUp, PadButton.DpadDown)
+            );
         }
-        var submits = devices.WasPressed(Key.Enter) || devices.WasPressed(Key.NumpadEnter) || !writes && devices.WasPressed(Key.Space) || south;
+        var submits =
+            devices.WasPressed(Key.Enter)
+            || devices.WasPressed(Key.NumpadEnter)
+            || !writes && devices.WasPressed(Key.Space)
+            || south;
         var cancels = devices.WasPressed(Key.Escape) || east;
         return (way, submits, cancels);
 
-        static float Axis(InputDevices devices, Key plus, Key minus) => (devices.IsDown(plus) ? 1 : 0) - (devices.IsDown(minus) ? 1 : 0);
+        static float Axis(InputDevices devices, Key plus, Key minus) =>
+            (devices.IsDown(plus) ? 1 : 0) - (devices.IsDown(minus) ? 1 : 0);
         static float Step(float stick, GamepadState pad, PadButton plus, PadButton minus) =>
-            stick > Tilt || pad.IsDown(plus) ? 1 : stick < -Tilt || pad.IsDown(minus) ? -1 : 0;
+            stick > Tilt || pad.IsDown(plus) ? 1
+            : stick < -Tilt || pad.IsDown(minus) ? -1
+            : 0;
     }
 
     /// <summary>Goes to the next control in a direction.</summary>
@@ -112,16 +146,22 @@ public sealed class Focus(UserInterface ui)
             Select(Best(null, way)?.Object);
             return;
         }
-        if (!wasVisible) now.Refresh();
+        if (!wasVisible)
+            now.Refresh();
         for (var i = 0; i < Selected.Behaviours.Count; i++)
-            if (Selected.Behaviours[i] is IMove own && own.OnMove(way)) return;
+            if (Selected.Behaviours[i] is IMove own && own.OnMove(way))
+                return;
         var next = now.Navigation.Mode switch
         {
             NavigationMode.None => null,
-            NavigationMode.Explicit => way.Y > 0 ? now.Navigation.Up : way.Y < 0 ? now.Navigation.Down : way.X < 0 ? now.Navigation.Left : now.Navigation.Right,
+            NavigationMode.Explicit => way.Y > 0 ? now.Navigation.Up
+            : way.Y < 0 ? now.Navigation.Down
+            : way.X < 0 ? now.Navigation.Left
+            : now.Navigation.Right,
             _ => Best(now, way),
         };
-        if (next is not { IsInteractable: true }) return;
+        if (next is not { IsInteractable: true })
+            return;
         Select(next.Object);
         next.Object.Parent?.FindAbove<ScrollRect>()?.Show(next.Rect);
     }
@@ -135,15 +175,22 @@ public sealed class Focus(UserInterface ui)
         foreach (var control in controls)
         {
             var after = (Order(control) - now) * (backwards ? -1 : 1);
-            if (after > 0 && after < least && control.IsInteractable && control.Navigation.Mode != NavigationMode.None) (best, least) = (control, after);
+            if (after > 0 && after < least && control.IsInteractable && control.Navigation.Mode != NavigationMode.None)
+            {
+                best = control;
+                least = after;
+            }
         }
-        if (best != null) Select(best.Object);
+        if (best != null)
+            Select(best.Object);
 
         // Rows first; what stands a little higher or lower is still in the row.
-        static float Order(Selectable control) => Middle(control) is var at ? MathF.Round(-at.Y / 24) * 10_000 + at.X : 0;
+        static float Order(Selectable control) =>
+            Middle(control) is var at ? MathF.Round(-at.Y / 24) * 10_000 + at.X : 0;
     }
 
-    static Vector2 Middle(Selectable control) => control.Rect.Canvas?.ToScreen(Vector2.Transform(control.Rect.Rect.Center, control.Rect.Matrix)) ?? default;
+    static Vector2 Middle(Selectable control) =>
+        control.Rect.Canvas?.ToScreen(Vector2.Transform(control.Rect.Rect.Center, control.Rect.Matrix)) ?? default;
 
     /// <summary>The nearest control that lies that way; straight ahead counts as nearer. Without one to start from, the
     /// topmost.</summary>
@@ -153,12 +200,18 @@ public sealed class Focus(UserInterface ui)
         var start = from == null ? default : Middle(from);
         foreach (var control in controls)
         {
-            if (control == from || !control.IsInteractable || control.Navigation.Mode == NavigationMode.None) continue;
+            if (control == from || !control.IsInteractable || control.Navigation.Mode == NavigationMode.None)
+                continue;
             var to = Middle(control) - start;
             var ahead = Vector2.Dot(to, way);
-            if (from != null && ahead <= 1) continue;
+            if (from != null && ahead <= 1)
+                continue;
             var cost = from == null ? to.X - to.Y * 4 : ahead + 3 * (to - way * ahead).Length();
-            if (cost < least) (best, least) = (control, cost);
+            if (cost < least)
+            {
+                best = control;
+                least = cost;
+            }
         }
         return best;
     }

@@ -33,33 +33,96 @@ public sealed class PointerData(MouseButton button, int? finger = null)
     /// <summary>Through which the press was seen; null for canvases that lie on the screen.</summary>
     public Camera? PressCamera { get; internal set; }
 
-    internal SceneObject? DownOn, ClickOn, DragOn, Hovered;
-    internal bool IsDown, JustLifted;
+    internal SceneObject? DownOn,
+        ClickOn,
+        DragOn,
+        Hovered;
+    internal bool IsDown,
+        JustLifted;
     internal float PressTime = -10;
 }
 
 // Implemented by behaviours. An event goes to the object under the pointer, or to the nearest one above that handles it.
-public interface IPointerEnter { void OnPointerEnter(PointerData pointer); }
-public interface IPointerExit { void OnPointerExit(PointerData pointer); }
-public interface IPointerMove { void OnPointerMove(PointerData pointer); }
-public interface IPointerDown { void OnPointerDown(PointerData pointer); }
-public interface IPointerUp { void OnPointerUp(PointerData pointer); }
+public interface IPointerEnter
+{
+    void OnPointerEnter(PointerData pointer);
+}
+
+public interface IPointerExit
+{
+    void OnPointerExit(PointerData pointer);
+}
+
+public interface IPointerMove
+{
+    void OnPointerMove(PointerData pointer);
+}
+
+public interface IPointerDown
+{
+    void OnPointerDown(PointerData pointer);
+}
+
+public interface IPointerUp
+{
+    void OnPointerUp(PointerData pointer);
+}
 
 /// <summary>After <see cref="IPointerUp"/>, when the pointer let go on what it had pressed.</summary>
-public interface IPointerClick { void OnPointerClick(PointerData pointer); }
+public interface IPointerClick
+{
+    void OnPointerClick(PointerData pointer);
+}
 
 /// <summary>The button went down on something that can be dragged.</summary>
-public interface IPotentialDrag { void OnPotentialDrag(PointerData pointer); }
-public interface IBeginDrag { void OnBeginDrag(PointerData pointer); }
-public interface IDrag { void OnDrag(PointerData pointer); }
-public interface IEndDrag { void OnEndDrag(PointerData pointer); }
-public interface IScroll { void OnScroll(PointerData pointer); }
+public interface IPotentialDrag
+{
+    void OnPotentialDrag(PointerData pointer);
+}
+
+public interface IBeginDrag
+{
+    void OnBeginDrag(PointerData pointer);
+}
+
+public interface IDrag
+{
+    void OnDrag(PointerData pointer);
+}
+
+public interface IEndDrag
+{
+    void OnEndDrag(PointerData pointer);
+}
+
+public interface IScroll
+{
+    void OnScroll(PointerData pointer);
+}
 
 // For the object that has the focus.
-public interface ISelect { void OnSelect(); }
-public interface IDeselect { void OnDeselect(); }
-public interface ISubmit { void OnSubmit(); }
-public interface ICancel { void OnCancel(); }
+public interface ISelect
+{
+    void OnSelect();
+}
+
+public interface IDeselect
+{
+    void OnDeselect();
+}
+
+public interface ISubmit
+{
+    void OnSubmit();
+}
+
+public interface ICancel
+{
+    void OnCancel();
+}
 
 /// <summary>Takes a step of keys or stick for itself; false lets the focus move on.</summary>
-public interface IMove { bool OnMove(Vector2 direction); }
+public interface IMove
+{
+    bool OnMove(Vector2 direction);
+}

@@ -7,20 +7,25 @@ namespace Engine.UI;
 /// <summary>Turns what the mouse or a finger does into events for the objects under it.</summary>
 public sealed class Pointers(UserInterface ui)
 {
-    const float DoubleClickSeconds = 0.3f, DragShare = 0.012f;
+    const float DoubleClickSeconds = 0.3f,
+        DragShare = 0.012f;
 
     readonly PointerData[] buttons = [new(MouseButton.Left), new(MouseButton.Right), new(MouseButton.Middle)];
-    readonly PointerData[] fingers = [.. Enumerable.Range(0, InputDevices.MostFingers).Select(i => new PointerData(MouseButton.Left, i))];
+    readonly PointerData[] fingers =
+    [
+        .. Enumerable.Range(0, InputDevices.MostFingers).Select(i => new PointerData(MouseButton.Left, i)),
+    ];
     readonly List<PointerHit> hits = [];
     readonly List<Canvas> sorted = [];
-    
+
     public PointerData Main => buttons[0];
 
     /// <summary>Switched off, pointers touch nothing.</summary>
     public bool Enabled { get; set; } = true;
 
     /// <summary>Whether a pointer is over something, so that the game behind should ignore it.</summary>
-    public bool IsOverSomething => Main.Hovered != null || Array.Exists(fingers, static finger => finger.Hovered != null);
+    public bool IsOverSomething =>
+        Main.Hovered != null || Array.Exists(fingers, static finger => finger.Hovered != null);
 
     /// <summary>All that lies under a point of the screen over all canvases, topmost first.</summary>
     public void HitsAt(Vector2 screen, List<PointerHit> found)
@@ -32,21 +37,26 @@ public sealed class Pointers(UserInterface ui)
     void Find(PointerData pointer, List<PointerHit> found)
     {
         found.Clear();
-        if (!Enabled) return;
+        if (!Enabled)
+            return;
         sorted.Clear();
         for (var i = 0; i < ui.Canvases.Count; i++)
         {
             var canvas = ui.Canvases[i];
-            if (!canvas.IsRoot && !canvas.OverridesSorting) continue;
+            if (!canvas.IsRoot && !canvas.OverridesSorting)
+                continue;
             // By order, the later one first; what stands in the world lies behind.
             var at = 0;
-            while (at < sorted.Count && Rank(canvas) < Rank(sorted[at])) at++;
+            while (at < sorted.Count && Rank(canvas) < Rank(sorted[at]))
+                at++;
             sorted.Insert(at, canvas);
         }
         foreach (var canvas in sorted)
         {
-            if (canvas.Object.Get<Raycaster>() is { IsRunning: true } own) own.Raycast(pointer, found);
-            else Raycaster.Collect(canvas, pointer.Position, found);
+            if (canvas.Object.Get<Raycaster>() is { IsRunning: true } own)
+                own.Raycast(pointer, found);
+            else
+                Raycaster.Collect(canvas, pointer.Position, found);
             canvas.HitFilter?.Invoke(pointer, found);
         }
 
@@ -56,7 +66,8 @@ public sealed class Pointers(UserInterface ui)
     public void Frame()
     {
         FollowMouse(ui.Devices);
-        for (var i = 0; i < fingers.Length; i++) Follow(fingers[i], ui.Devices.Fingers[i]);
+        for (var i = 0; i < fingers.Length; i++)
+            Follow(fingers[i], ui.Devices.Fingers[i]);
     }
 
     void FollowMouse(InputDevices devices)
@@ -67,29 +78,36 @@ public sealed class Pointers(UserInterface ui)
             pointer.Scroll = devices.Scroll;
         }
         // A mouse that is caught and hidden points at nothing.
-        if (devices.CapturesMouse) hits.Clear();
-        else Find(Main, hits);
+        if (devices.CapturesMouse)
+            hits.Clear();
+        else
+            Find(Main, hits);
         var top = Hover(Main);
         foreach (var pointer in buttons)
         {
             pointer.Over = top;
             Act(pointer, devices.WasPressed(pointer.Button), devices.IsDown(pointer.Button));
         }
-        if (devices.Scroll != default) Send<IScroll>(HandlerOf<IScroll>(top), static (to, pointer) => to.OnScroll(pointer), Main);
+        if (devices.Scroll != default)
+            Send<IScroll>(HandlerOf<IScroll>(top), static (to, pointer) => to.OnScroll(pointer), Main);
     }
 
     void Follow(PointerData pointer, Finger finger)
     {
         // Raycasters see a finger once more after it has gone, as they see a mouse button that is up again.
-        if (pointer.JustLifted) Find(pointer, hits);
+        if (pointer.JustLifted)
+            Find(pointer, hits);
         pointer.JustLifted = pointer.IsDown && !finger.IsDown;
-        if (!finger.IsDown && !pointer.IsDown) return;
+        if (!finger.IsDown && !pointer.IsDown)
+            return;
         MoveTo(pointer, finger.Position);
-        if (!pointer.IsDown) pointer.Delta = default;
+        if (!pointer.IsDown)
+            pointer.Delta = default;
         Find(pointer, hits);
         Hover(pointer);
         Act(pointer, !pointer.IsDown, finger.IsDown);
-        if (finger.IsDown) return;
+        if (finger.IsDown)
+            return;
         hits.Clear();
         Hover(pointer);
     }
@@ -102,59 +120,82 @@ public sealed class Pointers(UserInterface ui)
 
     void Act(PointerData pointer, bool wasPressed, bool isDown)
     {
-        if (wasPressed) Press(pointer);
-        if (pointer.Delta != default) Drag(pointer);
-        if (pointer.IsDown && !isDown) Release(pointer);
+        if (wasPressed)
+            Press(pointer);
+        if (pointer.Delta != default)
+            Drag(pointer);
+        if (pointer.IsDown && !isDown)
+            Release(pointer);
     }
 
     /// <summary>Tells what the pointer left, entered and moved on, by the hits just found; returns the topmost.</summary>
     SceneObject? Hover(PointerData pointer)
     {
-        var (before, now) = (pointer.Hovered, hits.Count > 0 ? hits[0].Object : null);
+        var before = pointer.Hovered;
+        var now = hits.Count > 0 ? hits[0].Object : null;
         pointer.Hovered = pointer.Over = now;
         for (var at = before; at != null && !IsWithin(now, at); at = at.Parent)
             Send<IPointerExit>(at, static (to, pointer) => to.OnPointerExit(pointer), pointer);
         for (var at = now; at != null && !IsWithin(before, at); at = at.Parent)
             Send<IPointerEnter>(at, static (to, pointer) => to.OnPointerEnter(pointer), pointer);
-        if (pointer.Delta != default) Send<IPointerMove>(HandlerOf<IPointerMove>(now), static (to, pointer) => to.OnPointerMove(pointer), pointer);
+        if (pointer.Delta != default)
+            Send<IPointerMove>(
+                HandlerOf<IPointerMove>(now),
+                static (to, pointer) => to.OnPointerMove(pointer),
+                pointer
+            );
         return now;
     }
 
     static bool IsWithin(SceneObject? obj, SceneObject above)
     {
         for (; obj != null; obj = obj.Parent)
-            if (obj == above) return true;
+            if (obj == above)
+                return true;
         return false;
     }
 
     void Press(PointerData pointer)
     {
         var top = pointer.Over;
-        pointer.ClickCount = ui.Time - pointer.PressTime < DoubleClickSeconds && pointer.ClickOn == HandlerOf<IPointerClick>(top) ? pointer.ClickCount + 1 : 1;
-        (pointer.PressTime, pointer.PressPosition, pointer.EligibleForClick, pointer.IsDragging) = (ui.Time, pointer.Position, true, false);
-        (pointer.Pressed, pointer.IsDown) = (top, true);
+        pointer.ClickCount =
+            ui.Time - pointer.PressTime < DoubleClickSeconds && pointer.ClickOn == HandlerOf<IPointerClick>(top)
+                ? pointer.ClickCount + 1
+                : 1;
+        (pointer.PressTime, pointer.PressPosition, pointer.EligibleForClick, pointer.IsDragging) = (
+            ui.Time,
+            pointer.Position,
+            true,
+            false
+        );
+        pointer.Pressed = top;
+        pointer.IsDown = true;
         pointer.PressCamera = hits.Count > 0 ? hits[0].Canvas.Root.Camera : null;
         pointer.DownOn = HandlerOf<IPointerDown>(top);
         pointer.ClickOn = HandlerOf<IPointerClick>(top);
         pointer.DragOn = HandlerOf<IDrag>(top);
-        if (pointer.Button == MouseButton.Left) ui.Focus.PointAt(top);
+        if (pointer.Button == MouseButton.Left)
+            ui.Focus.PointAt(top);
         Send<IPointerDown>(pointer.DownOn, static (to, pointer) => to.OnPointerDown(pointer), pointer);
         Send<IPotentialDrag>(pointer.DragOn, static (to, pointer) => to.OnPotentialDrag(pointer), pointer);
     }
 
     void Drag(PointerData pointer)
     {
-        if (pointer.Pressed == null || pointer.DragOn == null) return;
+        if (pointer.Pressed == null || pointer.DragOn == null)
+            return;
         if (!pointer.IsDragging)
         {
-            if (Vector2.Distance(pointer.Position, pointer.PressPosition) < ui.Picture.Screen.Y * DragShare) return;
+            if (Vector2.Distance(pointer.Position, pointer.PressPosition) < ui.Picture.Screen.Y * DragShare)
+                return;
             pointer.IsDragging = true;
             Send<IBeginDrag>(pointer.DragOn, static (to, pointer) => to.OnBeginDrag(pointer), pointer);
             // A finger that pushes a list doesn't press the button that it began on.
             if (pointer.DownOn != pointer.DragOn)
             {
                 Send<IPointerUp>(pointer.DownOn, static (to, pointer) => to.OnPointerUp(pointer), pointer);
-                (pointer.DownOn, pointer.EligibleForClick) = (null, false);
+                pointer.DownOn = null;
+                pointer.EligibleForClick = false;
             }
         }
         Send<IDrag>(pointer.DragOn, static (to, pointer) => to.OnDrag(pointer), pointer);
@@ -163,29 +204,52 @@ public sealed class Pointers(UserInterface ui)
     void Release(PointerData pointer)
     {
         Send<IPointerUp>(pointer.DownOn, static (to, pointer) => to.OnPointerUp(pointer), pointer);
-        if (pointer.EligibleForClick && pointer.ClickOn != null && HandlerOf<IPointerClick>(pointer.Over) == pointer.ClickOn)
+        if (
+            pointer.EligibleForClick
+            && pointer.ClickOn != null
+            && HandlerOf<IPointerClick>(pointer.Over) == pointer.ClickOn
+        )
             Send<IPointerClick>(pointer.ClickOn, static (to, pointer) => to.OnPointerClick(pointer), pointer);
-        if (pointer.IsDragging) Send<IEndDrag>(pointer.DragOn, static (to, pointer) => to.OnEndDrag(pointer), pointer);
-        (pointer.Pressed, pointer.DownOn, pointer.DragOn) = (null, null, null);
+        if (pointer.IsDragging)
+            Send<IEndDrag>(pointer.DragOn, static (to, pointer) => to.OnEndDrag(pointer), pointer);
+        pointer.Pressed = null;
+        pointer.DownOn = null;
+        pointer.DragOn = null;
         pointer.IsDown = pointer.IsDragging = pointer.EligibleForClick = false;
     }
 
     /// <summary>Clicks an object, or the nearest above that can be clicked, as if a pointer had done it.</summary>
-    public void Click(SceneObject obj) => Send<IPointerClick>(HandlerOf<IPointerClick>(obj), static (to, pointer) => to.OnPointerClick(pointer),
-        new PointerData(MouseButton.Left) { Position = Main.Position, ClickCount = 1, EligibleForClick = true, Over = obj, Pressed = obj });
+    public void Click(SceneObject obj) =>
+        Send<IPointerClick>(
+            HandlerOf<IPointerClick>(obj),
+            static (to, pointer) => to.OnPointerClick(pointer),
+            new PointerData(MouseButton.Left)
+            {
+                Position = Main.Position,
+                ClickCount = 1,
+                EligibleForClick = true,
+                Over = obj,
+                Pressed = obj,
+            }
+        );
 
-    public static SceneObject? HandlerOf<T>(SceneObject? obj) where T : class
+    public static SceneObject? HandlerOf<T>(SceneObject? obj)
+        where T : class
     {
         for (; obj != null; obj = obj.Parent)
-            for (var i = 0; i < obj.Behaviours.Count; i++)
-                if (obj.Behaviours[i] is T && obj.Behaviours[i].IsRunning) return obj;
+        for (var i = 0; i < obj.Behaviours.Count; i++)
+            if (obj.Behaviours[i] is T && obj.Behaviours[i].IsRunning)
+                return obj;
         return null;
     }
 
-    static void Send<T>(SceneObject? obj, Action<T, PointerData> call, PointerData pointer) where T : class
+    static void Send<T>(SceneObject? obj, Action<T, PointerData> call, PointerData pointer)
+        where T : class
     {
-        if (obj == null || obj.IsDestroyed) return;
+        if (obj == null || obj.IsDestroyed)
+            return;
         for (var i = 0; i < obj.Behaviours.Count; i++)
-            if (obj.Behaviours[i] is T handler && obj.Behaviours[i].IsRunning) call(handler, pointer);
+            if (obj.Behaviours[i] is T handler && obj.Behaviours[i].IsRunning)
+                call(handler, pointer);
     }
 }

@@ -7,30 +7,81 @@ namespace Engine.UI;
 /// from one colour into another, a shine on top and a border.</summary>
 public class Box : Graphic
 {
-    Color? bottom, edge;
-    Color border = Color.White, shadow = new(0.05f, 0.05f, 0.25f, 0.35f);
-    float radius = 16, borderWidth, depth, shine, shadowSize, sink;
+    Color? bottom,
+        edge;
+    Color border = Color.White,
+        shadow = new(0.05f, 0.05f, 0.25f, 0.35f);
+    float radius = 16,
+        borderWidth,
+        depth,
+        shine,
+        shadowSize,
+        sink;
     Vector2 shadowOffset = new(0, -4);
 
-    public float Radius { get => radius; set => Change(ref radius, value); }
+    public float Radius
+    {
+        get => radius;
+        set => Change(ref radius, value);
+    }
 
     /// <summary>The face runs into this colour downwards.</summary>
-    public Color? Bottom { get => bottom; set => Change(ref bottom, value); }
-    public float Border { get => borderWidth; set => Change(ref borderWidth, value); }
-    public Color BorderColor { get => border; set => Change(ref border, value); }
+    public Color? Bottom
+    {
+        get => bottom;
+        set => Change(ref bottom, value);
+    }
+    public float Border
+    {
+        get => borderWidth;
+        set => Change(ref borderWidth, value);
+    }
+    public Color BorderColor
+    {
+        get => border;
+        set => Change(ref border, value);
+    }
 
     /// <summary>Height of the edge below the face, as of a thick key.</summary>
-    public float Depth { get => depth; set => Change(ref depth, value); }
-    public Color? Edge { get => edge; set => Change(ref edge, value); }
+    public float Depth
+    {
+        get => depth;
+        set => Change(ref depth, value);
+    }
+    public Color? Edge
+    {
+        get => edge;
+        set => Change(ref edge, value);
+    }
 
     /// <summary>How far the face is pressed into its edge, 0 to 1.</summary>
-    public float Sink { get => sink; set => Change(ref sink, value); }
+    public float Sink
+    {
+        get => sink;
+        set => Change(ref sink, value);
+    }
 
     /// <summary>Strength of the light patch on the upper half.</summary>
-    public float Shine { get => shine; set => Change(ref shine, value); }
-    public float Shadow { get => shadowSize; set => Change(ref shadowSize, value); }
-    public Color ShadowColor { get => shadow; set => Change(ref shadow, value); }
-    public Vector2 ShadowOffset { get => shadowOffset; set => Change(ref shadowOffset, value); }
+    public float Shine
+    {
+        get => shine;
+        set => Change(ref shine, value);
+    }
+    public float Shadow
+    {
+        get => shadowSize;
+        set => Change(ref shadowSize, value);
+    }
+    public Color ShadowColor
+    {
+        get => shadow;
+        set => Change(ref shadow, value);
+    }
+    public Vector2 ShadowOffset
+    {
+        get => shadowOffset;
+        set => Change(ref shadowOffset, value);
+    }
 
     protected override void Fill(FlatMesh mesh, Rect rect)
     {
@@ -39,11 +90,18 @@ public class Box : Graphic
         var face = rect.Shrink(new Vector4(0, depth - down, 0, down));
         // What the face hides is not painted below it.
         var hidden = Color.A < 1 || low.A < 1 ? default : face.Shrink(radius * 0.3f + 2);
-        if (shadowSize > 0) mesh.ShapeAround(hidden, rect with { Min = rect.Min + shadowOffset }, shadow, radius, shadowSize);
-        if (depth > 0) mesh.ShapeAround(hidden, rect.Shrink(new Vector4(0, 0, 0, down)), edge ?? low.Darker(0.32f), radius);
+        if (shadowSize > 0)
+            mesh.ShapeAround(hidden, rect with { Min = rect.Min + shadowOffset }, shadow, radius, shadowSize);
+        if (depth > 0)
+            mesh.ShapeAround(hidden, rect.Shrink(new Vector4(0, 0, 0, down)), edge ?? low.Darker(0.32f), radius);
         var quad = mesh.Shape(face, Color, radius, borderWidth, border);
-        if (bottom != null) (quad[0].Color, quad[3].Color) = (low.Packed, low.Packed);
-        if (shine <= 0) return;
+        if (bottom != null)
+        {
+            quad[0].Color = low.Packed;
+            quad[3].Color = low.Packed;
+        }
+        if (shine <= 0)
+            return;
         var inset = borderWidth + MathF.Min(face.Size.X, face.Size.Y) * 0.07f;
         var patch = face.Shrink(new Vector4(inset, face.Size.Y * 0.52f, inset, inset));
         var light = mesh.Shape(patch, Color.White.WithAlpha(shine), MathF.Max(2, radius - inset));

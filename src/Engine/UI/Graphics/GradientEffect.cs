@@ -5,7 +5,13 @@ using Engine.Scenes;
 namespace Engine.UI;
 
 /// <summary>From left to right, from the top down, from the upper left corner to the lower right, or from the middle to the sides.</summary>
-public enum GradientKind { Across, Down, Diagonal, Radial }
+public enum GradientKind
+{
+    Across,
+    Down,
+    Diagonal,
+    Radial,
+}
 
 /// <summary>Colours the graphic on its object by a gradient over the whole rectangle. Colours lie in the corners of quads, so quads
 /// are cut wherever the gradient bends.</summary>
@@ -15,12 +21,21 @@ public class GradientEffect : SceneBehaviour, IMeshEffect
     const int Fine = 24;
 
     readonly List<FlatVertex> whole = [];
-    readonly List<float> across = [], up = [];
+    readonly List<float> across = [],
+        up = [];
     Gradient gradient = Gradient.Between(Color.White, Color.White);
     GradientKind kind = GradientKind.Down;
 
-    public Gradient Gradient { get => gradient; set => (gradient, _) = (value, Apply()); }
-    public GradientKind Kind { get => kind; set => (kind, _) = (value, Apply()); }
+    public Gradient Gradient
+    {
+        get => gradient;
+        set => (gradient, _) = (value, Apply());
+    }
+    public GradientKind Kind
+    {
+        get => kind;
+        set => (kind, _) = (value, Apply());
+    }
 
     /// <summary>Colours anew, after the gradient was changed from outside.</summary>
     public bool Apply()
@@ -30,6 +45,7 @@ public class GradientEffect : SceneBehaviour, IMeshEffect
     }
 
     protected internal override void OnEnabled() => Apply();
+
     protected internal override void OnDisabled() => Apply();
 
     void IMeshEffect.Change(FlatMesh mesh, Rect rect)
@@ -42,7 +58,8 @@ public class GradientEffect : SceneBehaviour, IMeshEffect
         rect = rect with { Size = Vector2.Max(rect.Size, new Vector2(0.01f)) };
         for (var first = 0; first < whole.Count; first += 4)
         {
-            var (from, to) = ((whole[first].Position - rect.Min) / rect.Size, (whole[first + 2].Position - rect.Min) / rect.Size);
+            var from = (whole[first].Position - rect.Min) / rect.Size;
+            var to = (whole[first + 2].Position - rect.Min) / rect.Size;
             Cuts(across, from.X, to.X, GradientKind.Across);
             Cuts(up, 1 - from.Y, 1 - to.Y, GradientKind.Down);
             for (var y = 1; y < up.Count; y++)
@@ -55,22 +72,32 @@ public class GradientEffect : SceneBehaviour, IMeshEffect
     void Cuts(List<float> cuts, float from, float to, GradientKind axis)
     {
         cuts.Clear();
-        var isStraight = gradient is { Mode: GradientMode.Blend, Space: ColorSpace.Screen, Colors: [{ Time: <= 0 }, { Time: >= 1 }] }
-            and { Alphas: null or [_] or [{ Time: <= 0 }, { Time: >= 1 }] };
+        var isStraight =
+            gradient
+            is { Mode: GradientMode.Blend, Space: ColorSpace.Screen, Colors: [{ Time: <= 0 }, { Time: >= 1 }] }
+                and { Alphas: null or [_] or [{ Time: <= 0 }, { Time: >= 1 }] };
         if (kind == axis)
         {
-            foreach (var key in gradient.Colors) Add(key.Time);
-            foreach (var key in gradient.Alphas ?? []) Add(key.Time);
+            foreach (var key in gradient.Colors)
+                Add(key.Time);
+            foreach (var key in gradient.Alphas ?? [])
+                Add(key.Time);
         }
-        if (kind == GradientKind.Radial || kind == GradientKind.Diagonal && !isStraight || kind == axis && gradient.Space == ColorSpace.Linear)
-            for (var i = 0; i <= Fine; i++) Add((float)i / Fine);
+        if (
+            kind == GradientKind.Radial
+            || kind == GradientKind.Diagonal && !isStraight
+            || kind == axis && gradient.Space == ColorSpace.Linear
+        )
+            for (var i = 0; i <= Fine; i++)
+                Add((float)i / Fine);
         cuts.Add(0);
         cuts.Add(1);
         cuts.Sort();
 
         void Add(float at)
         {
-            if ((at - from) / (to - from) is > 0.001f and < 0.999f and var share && !cuts.Contains(share)) cuts.Add(share);
+            if ((at - from) / (to - from) is > 0.001f and < 0.999f and var share && !cuts.Contains(share))
+                cuts.Add(share);
         }
     }
 
@@ -79,7 +106,11 @@ public class GradientEffect : SceneBehaviour, IMeshEffect
         for (var i = 0; i < 4; i++)
         {
             var at = new Vector2(i > 1 ? to.X : from.X, i is 1 or 2 ? to.Y : from.Y);
-            quad[i] = Between(Between(whole[first], whole[first + 1], at.Y), Between(whole[first + 3], whole[first + 2], at.Y), at.X);
+            quad[i] = Between(
+                Between(whole[first], whole[first + 1], at.Y),
+                Between(whole[first + 3], whole[first + 2], at.Y),
+                at.X
+            );
         }
         var middle = (quad[0].Position + quad[2].Position) / 2;
         foreach (ref var vertex in quad)
@@ -97,11 +128,12 @@ public class GradientEffect : SceneBehaviour, IMeshEffect
         }
     }
 
-    static FlatVertex Between(in FlatVertex a, in FlatVertex b, float share) => a with
-    {
-        Position = Vector2.Lerp(a.Position, b.Position, share),
-        Uv = Vector2.Lerp(a.Uv, b.Uv, share),
-        Inside = Vector2.Lerp(a.Inside, b.Inside, share),
-        Color = Color.Lerp(Color.Unpack(a.Color), Color.Unpack(b.Color), share).Packed,
-    };
+    static FlatVertex Between(in FlatVertex a, in FlatVertex b, float share) =>
+        a with
+        {
+            Position = Vector2.Lerp(a.Position, b.Position, share),
+            Uv = Vector2.Lerp(a.Uv, b.Uv, share),
+            Inside = Vector2.Lerp(a.Inside, b.Inside, share),
+            Color = Color.Lerp(Color.Unpack(a.Color), Color.Unpack(b.Color), share).Packed,
+        };
 }

@@ -3,8 +3,23 @@ using Engine.Rendering;
 
 namespace Engine.UI;
 
-public enum ImageKind { Simple, Sliced, Tiled, Filled }
-public enum FillWay { LeftToRight, RightToLeft, BottomToTop, TopToBottom, Clockwise, CounterClockwise }
+public enum ImageKind
+{
+    Simple,
+    Sliced,
+    Tiled,
+    Filled,
+}
+
+public enum FillWay
+{
+    LeftToRight,
+    RightToLeft,
+    BottomToTop,
+    TopToBottom,
+    Clockwise,
+    CounterClockwise,
+}
 
 /// <summary>Shows a sprite: whole, with borders that keep their size, repeated, or filled up to a part.</summary>
 public class Image : Graphic, ILayoutElement
@@ -12,34 +27,67 @@ public class Image : Graphic, ILayoutElement
     Sprite? sprite;
     ImageKind kind;
     FillWay way;
-    float fillAmount = 1, borderScale = 1;
-    bool keepsAspect, usesSpriteMesh;
+    float fillAmount = 1,
+        borderScale = 1;
+    bool keepsAspect,
+        usesSpriteMesh;
 
-    public Sprite? Sprite { get => sprite; set => ChangeLayout(ref sprite, value); }
-    public ImageKind Kind { get => kind; set => Change(ref kind, value); }
-    public FillWay FillWay { get => way; set => Change(ref way, value); }
-    public float FillAmount { get => fillAmount; set => Change(ref fillAmount, Math.Clamp(value, 0, 1)); }
-    public bool KeepsAspect { get => keepsAspect; set => Change(ref keepsAspect, value); }
+    public Sprite? Sprite
+    {
+        get => sprite;
+        set => ChangeLayout(ref sprite, value);
+    }
+    public ImageKind Kind
+    {
+        get => kind;
+        set => Change(ref kind, value);
+    }
+    public FillWay FillWay
+    {
+        get => way;
+        set => Change(ref way, value);
+    }
+    public float FillAmount
+    {
+        get => fillAmount;
+        set => Change(ref fillAmount, Math.Clamp(value, 0, 1));
+    }
+    public bool KeepsAspect
+    {
+        get => keepsAspect;
+        set => Change(ref keepsAspect, value);
+    }
 
     /// <summary>Draws only where the sprite has something to show (<see cref="Rendering.Sprite.Mesh"/>): cheaper for large, airy ones.</summary>
-    public bool UsesSpriteMesh { get => usesSpriteMesh; set => Change(ref usesSpriteMesh, value); }
+    public bool UsesSpriteMesh
+    {
+        get => usesSpriteMesh;
+        set => Change(ref usesSpriteMesh, value);
+    }
 
     /// <summary>How large the borders of a sliced sprite are shown.</summary>
-    public float BorderScale { get => borderScale; set => Change(ref borderScale, value); }
+    public float BorderScale
+    {
+        get => borderScale;
+        set => Change(ref borderScale, value);
+    }
 
     public void SetNativeSize()
     {
-        if (sprite is not { } shown) return;
+        if (sprite is not { } shown)
+            return;
         Rect.AnchorMax = Rect.AnchorMin;
         Rect.SizeDelta = shown.Size;
     }
 
     float ILayoutElement.Min(int axis) => 0;
+
     float ILayoutElement.Preferred(int axis) => sprite?.Size[axis] ?? 0;
 
     protected override void Fill(FlatMesh mesh, Rect rect)
     {
-        if (sprite is not { } shown) return;
+        if (sprite is not { } shown)
+            return;
         var (texture, source) = UserInterface.Of(Stage.Picture).Sprites.Find(shown);
         mesh.Texture = texture;
         if (keepsAspect && shown.Size is { X: > 0, Y: > 0 })
@@ -51,13 +99,27 @@ public class Image : Graphic, ILayoutElement
         {
             case ImageKind.Simple when usesSpriteMesh:
                 foreach (var band in shown.Mesh)
-                    mesh.Picture(new Rect(rect.Min + rect.Size * new Vector2(band.X, 1 - band.W), rect.Size * new Vector2(band.Z - band.X, band.W - band.Y)),
-                        Part(source, band.X, band.Y, band.Z, band.W), Color);
+                    mesh.Picture(
+                        new Rect(
+                            rect.Min + rect.Size * new Vector2(band.X, 1 - band.W),
+                            rect.Size * new Vector2(band.Z - band.X, band.W - band.Y)
+                        ),
+                        Part(source, band.X, band.Y, band.Z, band.W),
+                        Color
+                    );
                 break;
-            case ImageKind.Sliced: Slice(mesh, rect, shown, source); break;
-            case ImageKind.Tiled: Tile(mesh, rect, shown.Size * borderScale, source); break;
-            case ImageKind.Filled when fillAmount < 1: FillPart(mesh, rect, source); break;
-            default: mesh.Picture(rect, source, Color); break;
+            case ImageKind.Sliced:
+                Slice(mesh, rect, shown, source);
+                break;
+            case ImageKind.Tiled:
+                Tile(mesh, rect, shown.Size * borderScale, source);
+                break;
+            case ImageKind.Filled when fillAmount < 1:
+                FillPart(mesh, rect, source);
+                break;
+            default:
+                mesh.Picture(rect, source, Color);
+                break;
         }
     }
 
@@ -65,27 +127,45 @@ public class Image : Graphic, ILayoutElement
     {
         var border = shown.Border * borderScale;
         // Borders that don't fit shrink together.
-        border *= MathF.Min(1, MathF.Min(rect.Size.X / MathF.Max(0.01f, border.X + border.Z), rect.Size.Y / MathF.Max(0.01f, border.Y + border.W)));
-        Span<float> x = [0, border.X, rect.Size.X - border.Z, rect.Size.X], y = [0, border.Y, rect.Size.Y - border.W, rect.Size.Y];
+        border *= MathF.Min(
+            1,
+            MathF.Min(
+                rect.Size.X / MathF.Max(0.01f, border.X + border.Z),
+                rect.Size.Y / MathF.Max(0.01f, border.Y + border.W)
+            )
+        );
+        Span<float> x = [0, border.X, rect.Size.X - border.Z, rect.Size.X],
+            y = [0, border.Y, rect.Size.Y - border.W, rect.Size.Y];
         var part = shown.Border / new Vector4(shown.Size, shown.Size.X, shown.Size.Y);
-        Span<float> u = [0, part.X, 1 - part.Z, 1], v = [1, 1 - part.Y, part.W, 0];
+        Span<float> u = [0, part.X, 1 - part.Z, 1],
+            v = [1, 1 - part.Y, part.W, 0];
         for (var row = 0; row < 3; row++)
         for (var column = 0; column < 3; column++)
         {
             var size = new Vector2(x[column + 1] - x[column], y[row + 1] - y[row]);
-            if (size.X <= 0 || size.Y <= 0) continue;
-            mesh.Picture(new Rect(rect.Min + new Vector2(x[column], y[row]), size), Part(source, u[column], v[row + 1], u[column + 1], v[row]), Color);
+            if (size.X <= 0 || size.Y <= 0)
+                continue;
+            mesh.Picture(
+                new Rect(rect.Min + new Vector2(x[column], y[row]), size),
+                Part(source, u[column], v[row + 1], u[column + 1], v[row]),
+                Color
+            );
         }
     }
 
     void Tile(FlatMesh mesh, Rect rect, Vector2 tile, Vector4 source)
     {
-        if (tile.X < 1 || tile.Y < 1) return;
+        if (tile.X < 1 || tile.Y < 1)
+            return;
         for (var y = 0f; y < rect.Size.Y; y += tile.Y)
         for (var x = 0f; x < rect.Size.X; x += tile.X)
         {
             var size = Vector2.Min(tile, rect.Size - new Vector2(x, y));
-            mesh.Picture(new Rect(rect.Min + new Vector2(x, y), size), Part(source, 0, 1 - size.Y / tile.Y, size.X / tile.X, 1), Color);
+            mesh.Picture(
+                new Rect(rect.Min + new Vector2(x, y), size),
+                Part(source, 0, 1 - size.Y / tile.Y, size.X / tile.X, 1),
+                Color
+            );
         }
     }
 
@@ -94,13 +174,28 @@ public class Image : Graphic, ILayoutElement
         var (from, to) = (Vector2.Zero, Vector2.One);
         switch (way)
         {
-            case FillWay.LeftToRight: to.X = fillAmount; break;
-            case FillWay.RightToLeft: from.X = 1 - fillAmount; break;
-            case FillWay.BottomToTop: to.Y = fillAmount; break;
-            case FillWay.TopToBottom: from.Y = 1 - fillAmount; break;
-            default: FillTurn(mesh, rect, source); return;
+            case FillWay.LeftToRight:
+                to.X = fillAmount;
+                break;
+            case FillWay.RightToLeft:
+                from.X = 1 - fillAmount;
+                break;
+            case FillWay.BottomToTop:
+                to.Y = fillAmount;
+                break;
+            case FillWay.TopToBottom:
+                from.Y = 1 - fillAmount;
+                break;
+            default:
+                FillTurn(mesh, rect, source);
+                return;
         }
-        if (fillAmount > 0) mesh.Picture(new Rect(rect.Min + rect.Size * from, rect.Size * (to - from)), Part(source, from.X, 1 - to.Y, to.X, 1 - from.Y), Color);
+        if (fillAmount > 0)
+            mesh.Picture(
+                new Rect(rect.Min + rect.Size * from, rect.Size * (to - from)),
+                Part(source, from.X, 1 - to.Y, to.X, 1 - from.Y),
+                Color
+            );
     }
 
     /// <summary>A pie from the top around the middle, in wedges up to each corner.</summary>
@@ -109,7 +204,8 @@ public class Image : Graphic, ILayoutElement
         var whole = fillAmount * MathF.Tau;
         for (var from = 0f; from < whole; from += MathF.PI / 4)
         {
-            var (start, end) = (rect.Min + rect.Size * Rim(from), rect.Min + rect.Size * Rim(MathF.Min(whole, from + MathF.PI / 4)));
+            var start = rect.Min + rect.Size * Rim(from);
+            var end = rect.Min + rect.Size * Rim(MathF.Min(whole, from + MathF.PI / 4));
             foreach (ref var vertex in mesh.Triangle(rect.Center, start, end, Color, FlatKind.Picture))
             {
                 var at = (vertex.Position - rect.Min) / rect.Size;
@@ -125,7 +221,12 @@ public class Image : Graphic, ILayoutElement
     }
 
     static Vector4 Part(Vector4 source, float left, float top, float right, float bottom) =>
-        new(source.X + source.Z * left, source.Y + source.W * top, source.Z * (right - left), source.W * (bottom - top));
+        new(
+            source.X + source.Z * left,
+            source.Y + source.W * top,
+            source.Z * (right - left),
+            source.W * (bottom - top)
+        );
 }
 
 /// <summary>Shows any texture, also one that a camera draws into.</summary>
@@ -135,19 +236,40 @@ public class RawImage : Graphic
     Vector4 source = new(0, 0, 1, 1);
     float radius;
 
-    public Texture? Texture { get => texture; set => Change(ref texture, value); }
+    public Texture? Texture
+    {
+        get => texture;
+        set => Change(ref texture, value);
+    }
 
     /// <summary>Left, top, width and height as shares.</summary>
-    public Vector4 Source { get => source; set => Change(ref source, value); }
-    public float Radius { get => radius; set => Change(ref radius, value); }
+    public Vector4 Source
+    {
+        get => source;
+        set => Change(ref source, value);
+    }
+    public float Radius
+    {
+        get => radius;
+        set => Change(ref radius, value);
+    }
 
     protected override void Fill(FlatMesh mesh, Rect rect)
     {
-        if (texture == null) return;
+        if (texture == null)
+            return;
         mesh.Texture = texture;
         // What was drawn into stands upside down.
-        var quad = mesh.Picture(rect, texture is RenderTexture ? new Vector4(source.X, 1 - source.Y, source.Z, -source.W) : source, Color);
+        var quad = mesh.Picture(
+            rect,
+            texture is RenderTexture ? new Vector4(source.X, 1 - source.Y, source.Z, -source.W) : source,
+            Color
+        );
         foreach (ref var vertex in quad)
-            (vertex.Inside, vertex.Half, vertex.Radius) = (vertex.Position - rect.Center, rect.Size / 2, radius);
+        {
+            vertex.Inside = vertex.Position - rect.Center;
+            vertex.Half = rect.Size / 2;
+            vertex.Radius = radius;
+        }
     }
 }

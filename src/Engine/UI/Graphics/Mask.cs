@@ -6,18 +6,32 @@ namespace Engine.UI;
 /// <summary>Shows what lies below its object only within the object's rectangle.</summary>
 public sealed class Mask : SceneBehaviour
 {
-    float radius, softness;
+    float radius,
+        softness;
     Vector4 padding;
 
-    public float Radius { get => radius; set => (radius, _) = (value, Touch()); }
+    public float Radius
+    {
+        get => radius;
+        set => (radius, _) = (value, Touch());
+    }
 
     /// <summary>Over so many points the rim fades away.</summary>
-    public float Softness { get => softness; set => (softness, _) = (value, Touch()); }
+    public float Softness
+    {
+        get => softness;
+        set => (softness, _) = (value, Touch());
+    }
 
     /// <summary>Left, bottom, right, top.</summary>
-    public Vector4 Padding { get => padding; set => (padding, _) = (value, Touch()); }
+    public Vector4 Padding
+    {
+        get => padding;
+        set => (padding, _) = (value, Touch());
+    }
 
     protected internal override void OnEnabled() => Touch();
+
     protected internal override void OnDisabled() => Touch();
 
     bool Touch()

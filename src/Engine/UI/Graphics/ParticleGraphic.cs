@@ -9,7 +9,10 @@ namespace Engine.UI;
 /// middle of the rectangle upwards.</summary>
 public class ParticleGraphic : Graphic
 {
-    static readonly LocalTransform Upwards = new(Vector3.Zero, Quaternion.CreateFromAxisAngle(Vector3.UnitX, -MathF.PI / 2));
+    static readonly LocalTransform Upwards = new(
+        Vector3.Zero,
+        Quaternion.CreateFromAxisAngle(Vector3.UnitX, -MathF.PI / 2)
+    );
 
     ParticleRecipe recipe = new();
     ParticleSystem? system;
@@ -21,7 +24,11 @@ public class ParticleGraphic : Graphic
     public ParticleRecipe Recipe
     {
         get => recipe;
-        set => (recipe, system) = (value, null);
+        set
+        {
+            recipe = value;
+            system = null;
+        }
     }
 
     public float Scale { get; set; } = 100;
@@ -30,7 +37,11 @@ public class ParticleGraphic : Graphic
     /// <summary>From now on each particle starts with a colour between the two.</summary>
     public void SetStartColors(Color first, Color second)
     {
-        foreach (var emitter in recipe.Emitters) (emitter.Colors, emitter.MixesColors) = ([first, second], true);
+        foreach (var emitter in recipe.Emitters)
+        {
+            emitter.Colors = [first, second];
+            emitter.MixesColors = true;
+        }
     }
 
     /// <summary>Plays this one and all below it.</summary>
@@ -47,38 +58,45 @@ public class ParticleGraphic : Graphic
     {
         var found = new List<ParticleGraphic>();
         Object.FindAll(found);
-        foreach (var particles in found) call(particles);
+        foreach (var particles in found)
+            call(particles);
     }
 
     protected internal override void OnEnabled()
     {
         base.OnEnabled();
-        if (PlaysOnEnable) System.Restart();
+        if (PlaysOnEnable)
+            System.Restart();
     }
 
     protected internal override void OnFrame(in FrameTime time)
     {
         System.Step(time.UnscaledDelta, Upwards);
-        if (System.ParticleCount > 0 || !wasEmpty) SetVerticesDirty();
+        if (System.ParticleCount > 0 || !wasEmpty)
+            SetVerticesDirty();
         wasEmpty = System.ParticleCount == 0;
     }
 
     protected override void Fill(FlatMesh mesh, Rect rect)
     {
         foreach (var cloud in System.Clouds)
-            foreach (ref readonly var particle in cloud.Live)
+        foreach (ref readonly var particle in cloud.Live)
+        {
+            var (sin, cos) = MathF.SinCos(particle.Angle);
+            var middle = rect.Center + new Vector2(particle.Position.X, particle.Position.Y) * Scale;
+            var half = particle.Size * Scale / 2;
+            var color = ((Color)((Vector4)particle.Color * Color)).Packed;
+            var quad = mesh.Quad();
+            for (var i = 0; i < 4; i++)
             {
-                var (sin, cos) = MathF.SinCos(particle.Angle);
-                var (middle, half) = (rect.Center + new Vector2(particle.Position.X, particle.Position.Y) * Scale, particle.Size * Scale / 2);
-                var color = ((Color)((Vector4)particle.Color * Color)).Packed;
-                var quad = mesh.Quad();
-                for (var i = 0; i < 4; i++)
-                {
-                    var corner = new Vector2(i > 1 ? 1 : -1, i is 1 or 2 ? 1 : -1);
-                    quad[i].Position = middle + new Vector2(corner.X * cos - corner.Y * sin, corner.X * sin + corner.Y * cos) * half;
-                    (quad[i].Inside, quad[i].Color, quad[i].Kind) = (corner, color, (float)FlatKind.Particle + (float)cloud.Shape);
-                }
+                var corner = new Vector2(i > 1 ? 1 : -1, i is 1 or 2 ? 1 : -1);
+                quad[i].Position =
+                    middle + new Vector2(corner.X * cos - corner.Y * sin, corner.X * sin + corner.Y * cos) * half;
+                quad[i].Inside = corner;
+                quad[i].Color = color;
+                quad[i].Kind = (float)FlatKind.Particle + (float)cloud.Shape;
             }
+        }
     }
 
     protected internal override void OnCopied()

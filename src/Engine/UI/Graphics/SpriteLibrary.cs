@@ -14,11 +14,13 @@ namespace Engine.UI;
 /// gathered in one texture, so that a screen full of icons is drawn at once.</summary>
 public sealed class SpriteLibrary(ContentFolder content)
 {
-    const int Largest = 320, LeastHeight = 128;
+    const int Largest = 320,
+        LeastHeight = 128;
 
     readonly Dictionary<string, Sprite> sprites = [];
-    readonly Dictionary<string, Vector4> borders =
-        content.Exists("sprites/borders.json") ? new AuthoredJson().Read<Dictionary<string, Vector4>>(content, "sprites/borders.json") : [];
+    readonly Dictionary<string, Vector4> borders = content.Exists("sprites/borders.json")
+        ? new AuthoredJson().Read<Dictionary<string, Vector4>>(content, "sprites/borders.json")
+        : [];
     readonly Dictionary<string, WeakReference<Sprite>> dropped = [];
     readonly ConditionalWeakTable<Texture, Gathered> gathered = [];
 
@@ -34,9 +36,13 @@ public sealed class SpriteLibrary(ContentFolder content)
     {
         get
         {
-            if (Known(path) is { } sprite) return sprite;
-            if ((Read(path) ?? Requested(path)) is { } found) return sprites[path] = found;
-            var others = content.Names(Path.GetDirectoryName($"sprites/{path}")!).Select(file => Path.GetFileNameWithoutExtension(file));
+            if (Known(path) is { } sprite)
+                return sprite;
+            if ((Read(path) ?? Requested(path)) is { } found)
+                return sprites[path] = found;
+            var others = content
+                .Names(Path.GetDirectoryName($"sprites/{path}")!)
+                .Select(file => Path.GetFileNameWithoutExtension(file));
             Log.Warning($"There is no sprite '{path}'.{Nearest.Hint(Path.GetFileName(path), others)}");
             return sprites[path] = new Sprite(Missing());
         }
@@ -45,48 +51,76 @@ public sealed class SpriteLibrary(ContentFolder content)
     public bool Exists(string path) => content.Exists($"sprites/{path}.svg") || content.Exists($"sprites/{path}.png");
 
     /// <summary>Reads a sprite beside the game, and delivers it on the main thread.</summary>
-    public IObservable<Sprite> Load(string path) => Observable.Defer(() => Known(path) != null || !Exists(path) || GameHost.Current == null
-        ? Observable.Return(this[path])
-        : Streams.Beside(_ => Task.FromResult(Read(path)!)).Select(read => Known(path) ?? (sprites[path] = read)));
+    public IObservable<Sprite> Load(string path) =>
+        Observable.Defer(() =>
+            Known(path) != null || !Exists(path) || GameHost.Current == null
+                ? Observable.Return(this[path])
+                : Streams
+                    .Beside(_ => Task.FromResult(Read(path)!))
+                    .Select(read => Known(path) ?? (sprites[path] = read))
+        );
 
     /// <summary>All sprites of a folder.</summary>
-    public SpriteAtlas Folder(string path) => new(path, [.. content.Names($"sprites/{path}")
-        .Where(file => file.EndsWith(".svg", StringComparison.Ordinal) || file.EndsWith(".png", StringComparison.Ordinal))
-        .Select(file => this[$"{path}/{Path.GetFileNameWithoutExtension(file)}"])]);
+    public SpriteAtlas Folder(string path) =>
+        new(
+            path,
+            [
+                .. content
+                    .Names($"sprites/{path}")
+                    .Where(file =>
+                        file.EndsWith(".svg", StringComparison.Ordinal)
+                        || file.EndsWith(".png", StringComparison.Ordinal)
+                    )
+                    .Select(file => this[$"{path}/{Path.GetFileNameWithoutExtension(file)}"]),
+            ]
+        );
 
     /// <summary>Lets go of sprites. One that something still shows stays the same sprite; the others are read anew when wanted.</summary>
     public void Drop(Predicate<Sprite> isUnused)
     {
         foreach (var (path, sprite) in sprites)
-            if (isUnused(sprite) && sprites.Remove(path)) dropped[path] = new WeakReference<Sprite>(sprite);
+            if (isUnused(sprite) && sprites.Remove(path))
+                dropped[path] = new WeakReference<Sprite>(sprite);
     }
 
     Sprite? Requested(string path)
     {
         Sprite? found = null;
-        if (path.LastIndexOf('/') is > 0 and var cut) AtlasRequested?.Invoke(path[..cut], atlas => found ??= atlas[path[(cut + 1)..]]);
+        if (path.LastIndexOf('/') is > 0 and var cut)
+            AtlasRequested?.Invoke(path[..cut], atlas => found ??= atlas[path[(cut + 1)..]]);
         return found;
     }
 
-    Sprite? Known(string path) => sprites.TryGetValue(path, out var sprite) ? sprite
-        : dropped.Remove(path, out var weak) && weak.TryGetTarget(out sprite) ? sprites[path] = sprite : null;
+    Sprite? Known(string path) =>
+        sprites.TryGetValue(path, out var sprite) ? sprite
+        : dropped.Remove(path, out var weak) && weak.TryGetTarget(out sprite) ? sprites[path] = sprite
+        : null;
 
     Sprite? Read(string path)
     {
         var name = Path.GetFileName(path);
         var isDrawn = !content.Exists($"sprites/{path}.png");
-        if (isDrawn && !content.Exists($"sprites/{path}.svg")) return null;
-        var (texture, scale) = isDrawn ? Draw(path, content.ReadText($"sprites/{path}.svg")) : (Pictures.Load(content.PathOf($"sprites/{path}.png")), 1);
+        if (isDrawn && !content.Exists($"sprites/{path}.svg"))
+            return null;
+        var (texture, scale) = isDrawn
+            ? Draw(path, content.ReadText($"sprites/{path}.svg"))
+            : (Pictures.Load(content.PathOf($"sprites/{path}.png")), 1);
         return new Sprite(texture, default, texture.Size, borders.GetValueOrDefault(path) * scale) { Name = name };
     }
 
     static (Texture, float scale) Draw(string name, string text)
     {
         using var svg = new SKSvg();
-        if (svg.FromSvg(text) is not { } art) throw new ContentException($"sprites/{name}.svg is no vector art.");
+        if (svg.FromSvg(text) is not { } art)
+            throw new ContentException($"sprites/{name}.svg is no vector art.");
         var height = (int)MathF.Max(LeastHeight, art.CullRect.Height);
         var scale = height / art.CullRect.Height;
-        var info = new SKImageInfo((int)MathF.Ceiling(art.CullRect.Width * scale), height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        var info = new SKImageInfo(
+            (int)MathF.Ceiling(art.CullRect.Width * scale),
+            height,
+            SKColorType.Rgba8888,
+            SKAlphaType.Premul
+        );
         using var drawn = new SKBitmap(info);
         using (var canvas = new SKCanvas(drawn))
         {
@@ -104,7 +138,12 @@ public sealed class SpriteLibrary(ContentFolder content)
     {
         var pixels = new byte[32 * 32 * 4];
         for (var i = 0; i < 32 * 32; i++)
-            if (Math.Abs(i % 32 - i / 32) < 4 || Math.Abs(i % 32 + i / 32 - 31) < 4) (pixels[i * 4], pixels[i * 4 + 2], pixels[i * 4 + 3]) = (255, 160, 255);
+            if (Math.Abs(i % 32 - i / 32) < 4 || Math.Abs(i % 32 + i / 32 - 31) < 4)
+            {
+                pixels[i * 4] = 255;
+                pixels[i * 4 + 2] = 160;
+                pixels[i * 4 + 3] = 255;
+            }
         return new Texture("missing", 32, 32, pixels);
     }
 
@@ -112,10 +151,24 @@ public sealed class SpriteLibrary(ContentFolder content)
     internal (Texture texture, Vector4 source) Find(Sprite sprite)
     {
         var texture = sprite.Texture;
-        var part = new Vector4(sprite.Position / texture.Size, sprite.Size.X / texture.Width, sprite.Size.Y / texture.Height);
-        var standsAlone = texture.Pixels == null || texture.Width > Largest || texture.Height > Largest || texture.Repeats || texture.Filter == TextureFilter.Sharp;
-        if (standsAlone) return (texture, part);
-        if (!gathered.TryGetValue(texture, out var held) || held.Generation != Atlas.Generation || held.Version != texture.Version)
+        var part = new Vector4(
+            sprite.Position / texture.Size,
+            sprite.Size.X / texture.Width,
+            sprite.Size.Y / texture.Height
+        );
+        var standsAlone =
+            texture.Pixels == null
+            || texture.Width > Largest
+            || texture.Height > Largest
+            || texture.Repeats
+            || texture.Filter == TextureFilter.Sharp;
+        if (standsAlone)
+            return (texture, part);
+        if (
+            !gathered.TryGetValue(texture, out var held)
+            || held.Generation != Atlas.Generation
+            || held.Version != texture.Version
+        )
         {
             var place = Atlas.Put(texture.Width, texture.Height, texture.Pixels);
             gathered.AddOrUpdate(texture, held = new Gathered(place, Atlas.Generation, texture.Version));

@@ -6,39 +6,75 @@ namespace Engine.UI;
 /// <summary>Says how large its object wants to be, over what its graphics say. Negative values have no say.</summary>
 public class LayoutElement : SceneBehaviour, ILayoutElement
 {
-    Vector2 min = new(-1), preferred = new(-1), flexible = new(-1);
+    Vector2 min = new(-1),
+        preferred = new(-1),
+        flexible = new(-1);
     bool ignores;
 
-    public Vector2 MinSize { get => min; set => Change(ref min, value); }
-    public Vector2 PreferredSize { get => preferred; set => Change(ref preferred, value); }
-    public Vector2 FlexibleSize { get => flexible; set => Change(ref flexible, value); }
-    public bool IgnoresLayout { get => ignores; set => Change(ref ignores, value); }
+    public Vector2 MinSize
+    {
+        get => min;
+        set => Change(ref min, value);
+    }
+    public Vector2 PreferredSize
+    {
+        get => preferred;
+        set => Change(ref preferred, value);
+    }
+    public Vector2 FlexibleSize
+    {
+        get => flexible;
+        set => Change(ref flexible, value);
+    }
+    public bool IgnoresLayout
+    {
+        get => ignores;
+        set => Change(ref ignores, value);
+    }
     public int Priority { get; set; } = 1;
 
     public float Min(int axis) => min[axis];
+
     public float Preferred(int axis) => preferred[axis];
+
     public float Flexible(int axis) => flexible[axis];
 
     void Change<T>(ref T field, T value)
     {
         field = value;
-        if (IsRunning && Object.Get<RectTransform>() is { } rect) LayoutPass.Request(rect);
+        if (IsRunning && Object.Get<RectTransform>() is { } rect)
+            LayoutPass.Request(rect);
     }
 }
 
-public enum FitMode { Free, Min, Preferred }
+public enum FitMode
+{
+    Free,
+    Min,
+    Preferred,
+}
 
 /// <summary>Makes its object as large as its content wants.</summary>
 public sealed class SizeFitter : SceneBehaviour, ILayoutController
 {
-    FitMode width, height;
+    FitMode width,
+        height;
 
-    public FitMode Width { get => width; set => (width, _) = (value, Request()); }
-    public FitMode Height { get => height; set => (height, _) = (value, Request()); }
+    public FitMode Width
+    {
+        get => width;
+        set => (width, _) = (value, Request());
+    }
+    public FitMode Height
+    {
+        get => height;
+        set => (height, _) = (value, Request());
+    }
 
     bool Request()
     {
-        if (Object != null && IsRunning && Object.Get<RectTransform>() is { } rect) LayoutPass.Request(rect);
+        if (Object != null && IsRunning && Object.Get<RectTransform>() is { } rect)
+            LayoutPass.Request(rect);
         return true;
     }
 
@@ -47,7 +83,8 @@ public sealed class SizeFitter : SceneBehaviour, ILayoutController
     public void Arrange(int axis)
     {
         var mode = axis == 0 ? width : height;
-        if (mode == FitMode.Free || Object.Get<RectTransform>() is not { } rect) return;
+        if (mode == FitMode.Free || Object.Get<RectTransform>() is not { } rect)
+            return;
         rect.SetSize(axis, mode == FitMode.Min ? LayoutPass.Min(rect, axis) : LayoutPass.Preferred(rect, axis));
     }
 }

@@ -4,12 +4,24 @@ using Engine.Scenes;
 namespace Engine.UI;
 
 /// <summary>Nine ways to stand in a space.</summary>
-public enum Alignment { UpperLeft, UpperCenter, UpperRight, MiddleLeft, MiddleCenter, MiddleRight, LowerLeft, LowerCenter, LowerRight }
+public enum Alignment
+{
+    UpperLeft,
+    UpperCenter,
+    UpperRight,
+    MiddleLeft,
+    MiddleCenter,
+    MiddleRight,
+    LowerLeft,
+    LowerCenter,
+    LowerRight,
+}
 
 public static class Alignments
 {
     /// <summary>0 is left or below, 1 right or above.</summary>
-    public static float Share(this Alignment alignment, int axis) => axis == 0 ? (int)alignment % 3 / 2f : 1 - (int)alignment / 3 / 2f;
+    public static float Share(this Alignment alignment, int axis) =>
+        axis == 0 ? (int)alignment % 3 / 2f : 1 - (int)alignment / 3 / 2f;
 }
 
 /// <summary>Places the children of its object.</summary>
@@ -17,22 +29,35 @@ public abstract class LayoutGroup : SceneBehaviour, ILayoutElement, ILayoutContr
 {
     Vector4 padding;
     Alignment alignment;
-    Vector2 min = Vector2.Zero, preferred = Vector2.Zero, flexible = Vector2.Zero;
+    Vector2 min = Vector2.Zero,
+        preferred = Vector2.Zero,
+        flexible = Vector2.Zero;
 
     protected List<RectTransform> Items { get; private set; } = [];
 
     /// <summary>Left, bottom, right, top.</summary>
-    public Vector4 Padding { get => padding; set => Change(ref padding, value); }
-    public Alignment Alignment { get => alignment; set => Change(ref alignment, value); }
+    public Vector4 Padding
+    {
+        get => padding;
+        set => Change(ref padding, value);
+    }
+    public Alignment Alignment
+    {
+        get => alignment;
+        set => Change(ref alignment, value);
+    }
 
     protected RectTransform Rect => Object.GetOrAdd<RectTransform>();
+
     protected float Around(int axis) => axis == 0 ? padding.X + padding.Z : padding.Y + padding.W;
 
     protected void Change<T>(ref T field, T value)
     {
-        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
         field = value;
-        if (IsRunning) LayoutPass.Request(Rect);
+        if (IsRunning)
+            LayoutPass.Request(Rect);
     }
 
     public virtual void Measure(int axis)
@@ -43,7 +68,12 @@ public abstract class LayoutGroup : SceneBehaviour, ILayoutElement, ILayoutContr
             for (var i = 0; i < Object.Children.Count; i++)
             {
                 var child = Object.Children[i];
-                if (child.Active && child.Get<RectTransform>() is { } rect && child.Get<LayoutElement>() is not { IgnoresLayout: true, Enabled: true }) Items.Add(rect);
+                if (
+                    child.Active
+                    && child.Get<RectTransform>() is { } rect
+                    && child.Get<LayoutElement>() is not { IgnoresLayout: true, Enabled: true }
+                )
+                    Items.Add(rect);
             }
         }
         (min[axis], preferred[axis], flexible[axis]) = Needs(axis);
@@ -53,7 +83,9 @@ public abstract class LayoutGroup : SceneBehaviour, ILayoutElement, ILayoutContr
     public abstract void Arrange(int axis);
 
     public float Min(int axis) => min[axis];
+
     public float Preferred(int axis) => preferred[axis];
+
     public float Flexible(int axis) => flexible[axis];
 
     /// <summary>Where something of this length begins, seen from the lower left.</summary>
@@ -64,8 +96,11 @@ public abstract class LayoutGroup : SceneBehaviour, ILayoutElement, ILayoutContr
     }
 
     protected internal override void OnEnabled() => LayoutPass.Request(Rect);
+
     protected internal override void OnChildrenChanged() => LayoutPass.Request(Rect);
+
     protected internal override void OnCopied() => Items = [];
+
     public void OnRectChanged() => LayoutPass.Request(Rect);
 }
 
@@ -73,37 +108,80 @@ public abstract class LayoutGroup : SceneBehaviour, ILayoutElement, ILayoutContr
 public abstract class LinearGroup(int along) : LayoutGroup
 {
     float spacing;
-    bool controlsWidth = true, controlsHeight = true, expandsWidth, expandsHeight, isReversed;
+    bool controlsWidth = true,
+        controlsHeight = true,
+        expandsWidth,
+        expandsHeight,
+        isReversed;
 
-    public float Spacing { get => spacing; set => Change(ref spacing, value); }
+    public float Spacing
+    {
+        get => spacing;
+        set => Change(ref spacing, value);
+    }
 
     /// <summary>Gives children the size that they prefer; else they keep their own.</summary>
-    public bool ControlsWidth { get => controlsWidth; set => Change(ref controlsWidth, value); }
-    public bool ControlsHeight { get => controlsHeight; set => Change(ref controlsHeight, value); }
+    public bool ControlsWidth
+    {
+        get => controlsWidth;
+        set => Change(ref controlsWidth, value);
+    }
+    public bool ControlsHeight
+    {
+        get => controlsHeight;
+        set => Change(ref controlsHeight, value);
+    }
 
     /// <summary>Shares what is left among all children.</summary>
-    public bool ExpandsWidth { get => expandsWidth; set => Change(ref expandsWidth, value); }
-    public bool ExpandsHeight { get => expandsHeight; set => Change(ref expandsHeight, value); }
-    public bool IsReversed { get => isReversed; set => Change(ref isReversed, value); }
+    public bool ExpandsWidth
+    {
+        get => expandsWidth;
+        set => Change(ref expandsWidth, value);
+    }
+    public bool ExpandsHeight
+    {
+        get => expandsHeight;
+        set => Change(ref expandsHeight, value);
+    }
+    public bool IsReversed
+    {
+        get => isReversed;
+        set => Change(ref isReversed, value);
+    }
 
     bool Controls(int axis) => axis == 0 ? controlsWidth : controlsHeight;
+
     bool Expands(int axis) => axis == 0 ? expandsWidth : expandsHeight;
 
     (float min, float preferred, float flexible) NeedsOf(RectTransform item, int axis)
     {
         var own = item.SizeDelta[axis];
-        var (min, preferred, flexible) = Controls(axis) ? (LayoutPass.Min(item, axis), LayoutPass.Preferred(item, axis), LayoutPass.Flexible(item, axis)) : (own, own, 0);
+        var (min, preferred, flexible) = Controls(axis)
+            ? (LayoutPass.Min(item, axis), LayoutPass.Preferred(item, axis), LayoutPass.Flexible(item, axis))
+            : (own, own, 0);
         return (min, preferred, Expands(axis) ? MathF.Max(1, flexible) : flexible);
     }
 
     protected override (float, float, float) Needs(int axis)
     {
-        float min = 0, preferred = 0, flexible = 0;
+        float min = 0,
+            preferred = 0,
+            flexible = 0;
         foreach (var item in Items)
         {
             var needs = NeedsOf(item, axis);
-            if (axis == along) (min, preferred, flexible) = (min + needs.min + spacing, preferred + needs.preferred + spacing, flexible + needs.flexible);
-            else (min, preferred, flexible) = (MathF.Max(min, needs.min), MathF.Max(preferred, needs.preferred), MathF.Max(flexible, needs.flexible));
+            if (axis == along)
+            {
+                min = min + needs.min + spacing;
+                preferred = preferred + needs.preferred + spacing;
+                flexible = flexible + needs.flexible;
+            }
+            else
+            {
+                min = MathF.Max(min, needs.min);
+                preferred = MathF.Max(preferred, needs.preferred);
+                flexible = MathF.Max(flexible, needs.flexible);
+            }
         }
         var gap = (axis == along && Items.Count > 0 ? -spacing : 0) + Around(axis);
         return (min + gap, preferred + gap, flexible);
@@ -118,16 +196,23 @@ public abstract class LinearGroup(int along) : LayoutGroup
             foreach (var item in Items)
             {
                 var (min, preferred, flexible) = NeedsOf(item, axis);
-                var length = Controls(axis) ? Math.Clamp(inner, min, flexible > 0 ? MathF.Max(min, space) : MathF.Max(min, preferred)) : preferred;
+                var length = Controls(axis)
+                    ? Math.Clamp(inner, min, flexible > 0 ? MathF.Max(min, space) : MathF.Max(min, preferred))
+                    : preferred;
                 item.Put(axis, StartOffset(axis, length), length);
             }
             return;
         }
-        var (allMin, all, allFlexible) = (Min(axis), Preferred(axis), Flexible(axis));
+        var allMin = Min(axis);
+        var all = Preferred(axis);
+        var allFlexible = Flexible(axis);
         // Between the least and the wanted size all give way alike; what is left over goes to the flexible ones.
         var share = all > allMin ? Math.Clamp((space - allMin) / (all - allMin), 0, 1) : 1;
         var extra = allFlexible > 0 ? MathF.Max(0, space - all) / allFlexible : 0;
-        var position = allFlexible > 0 && space > all ? StartOffset(axis, inner) : StartOffset(axis, MathF.Max(allMin, MathF.Min(all, space)) - Around(axis));
+        var position =
+            allFlexible > 0 && space > all
+                ? StartOffset(axis, inner)
+                : StartOffset(axis, MathF.Max(allMin, MathF.Min(all, space)) - Around(axis));
         // Columns begin at the top.
         var backwards = axis == 1 != isReversed;
         for (var i = 0; i < Items.Count; i++)
@@ -135,37 +220,76 @@ public abstract class LinearGroup(int along) : LayoutGroup
             var item = Items[backwards ? Items.Count - 1 - i : i];
             var (min, preferred, flexible) = NeedsOf(item, axis);
             var length = float.Lerp(min, preferred, share) + flexible * extra;
-            if (Controls(axis)) item.Put(axis, position, length);
-            else item.Put(axis, position + (length - preferred) * Alignment.Share(axis), preferred);
+            if (Controls(axis))
+                item.Put(axis, position, length);
+            else
+                item.Put(axis, position + (length - preferred) * Alignment.Share(axis), preferred);
             position += length + spacing;
         }
     }
 }
 
 public class HorizontalGroup() : LinearGroup(0);
+
 public class VerticalGroup() : LinearGroup(1);
 
-public enum GridLimit { Flexible, Columns, Rows }
+public enum GridLimit
+{
+    Flexible,
+    Columns,
+    Rows,
+}
 
 /// <summary>Puts children of one size in rows and columns.</summary>
 public class GridGroup : LayoutGroup
 {
-    Vector2 cellSize = new(100), spacing;
+    Vector2 cellSize = new(100),
+        spacing;
     GridLimit limit;
     int count = 2;
-    bool startsRight, startsBelow, goesDown;
+    bool startsRight,
+        startsBelow,
+        goesDown;
 
-    public Vector2 CellSize { get => cellSize; set => Change(ref cellSize, value); }
-    public Vector2 Spacing { get => spacing; set => Change(ref spacing, value); }
-    public GridLimit Limit { get => limit; set => Change(ref limit, value); }
+    public Vector2 CellSize
+    {
+        get => cellSize;
+        set => Change(ref cellSize, value);
+    }
+    public Vector2 Spacing
+    {
+        get => spacing;
+        set => Change(ref spacing, value);
+    }
+    public GridLimit Limit
+    {
+        get => limit;
+        set => Change(ref limit, value);
+    }
 
     /// <summary>Columns or rows, as <see cref="Limit"/> says.</summary>
-    public int Count { get => count; set => Change(ref count, Math.Max(1, value)); }
-    public bool StartsRight { get => startsRight; set => Change(ref startsRight, value); }
-    public bool StartsBelow { get => startsBelow; set => Change(ref startsBelow, value); }
+    public int Count
+    {
+        get => count;
+        set => Change(ref count, Math.Max(1, value));
+    }
+    public bool StartsRight
+    {
+        get => startsRight;
+        set => Change(ref startsRight, value);
+    }
+    public bool StartsBelow
+    {
+        get => startsBelow;
+        set => Change(ref startsBelow, value);
+    }
 
     /// <summary>Fills columns one after the other instead of rows.</summary>
-    public bool GoesDown { get => goesDown; set => Change(ref goesDown, value); }
+    public bool GoesDown
+    {
+        get => goesDown;
+        set => Change(ref goesDown, value);
+    }
 
     (int columns, int rows) Shape(float width)
     {
@@ -185,9 +309,14 @@ public class GridGroup : LayoutGroup
 
     protected override (float, float, float) Needs(int axis)
     {
-        if (axis == 1) return Length(1, Shape(Rect.Size.X).rows) + Around(1) is var height ? (height, height, -1) : default;
+        if (axis == 1)
+            return Length(1, Shape(Rect.Size.X).rows) + Around(1) is var height ? (height, height, -1) : default;
         var most = limit == GridLimit.Flexible ? (int)MathF.Ceiling(MathF.Sqrt(Items.Count)) : Shape(0).columns;
-        return (Length(0, limit == GridLimit.Flexible ? 1 : most) + Around(0), Length(0, Math.Max(1, most)) + Around(0), -1);
+        return (
+            Length(0, limit == GridLimit.Flexible ? 1 : most) + Around(0),
+            Length(0, Math.Max(1, most)) + Around(0),
+            -1
+        );
     }
 
     public override void Arrange(int axis)
@@ -197,8 +326,10 @@ public class GridGroup : LayoutGroup
         for (var i = 0; i < Items.Count; i++)
         {
             var (column, row) = goesDown ? (i / rows, i % rows) : (i % columns, i / columns);
-            if (startsRight) column = columns - 1 - column;
-            if (!startsBelow) row = rows - 1 - row;
+            if (startsRight)
+                column = columns - 1 - column;
+            if (!startsBelow)
+                row = rows - 1 - row;
             Items[i].Put(axis, start + (axis == 0 ? column : row) * (cellSize[axis] + spacing[axis]), cellSize[axis]);
         }
     }

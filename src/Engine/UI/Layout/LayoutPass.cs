@@ -27,16 +27,20 @@ public static class LayoutPass
     /// <summary>What the rectangle wants has changed: whoever arranges it does so before the next picture.</summary>
     public static void Request(RectTransform rect)
     {
-        if (rect.Canvas is not { } canvas) return;
+        if (rect.Canvas is not { } canvas)
+            return;
         var top = Arranges(rect.Object) ? rect : null;
-        for (var above = rect.Parent; above != null && Arranges(above.Object); above = above.Parent) top = above;
-        if (top != null) canvas.RequestLayout(top);
+        for (var above = rect.Parent; above != null && Arranges(above.Object); above = above.Parent)
+            top = above;
+        if (top != null)
+            canvas.RequestLayout(top);
     }
 
     static bool Arranges(SceneObject obj)
     {
         for (var i = 0; i < obj.Behaviours.Count; i++)
-            if (obj.Behaviours[i] is ILayoutController && obj.Behaviours[i].Enabled) return true;
+            if (obj.Behaviours[i] is ILayoutController && obj.Behaviours[i].Enabled)
+                return true;
         return false;
     }
 
@@ -52,24 +56,36 @@ public static class LayoutPass
 
     static void Measure(SceneObject obj, int axis)
     {
-        if (!obj.Active) return;
-        for (var i = 0; i < obj.Children.Count; i++) Measure(obj.Children[i], axis);
+        if (!obj.Active)
+            return;
+        for (var i = 0; i < obj.Children.Count; i++)
+            Measure(obj.Children[i], axis);
         for (var i = 0; i < obj.Behaviours.Count; i++)
-            if (obj.Behaviours[i] is ILayoutElement element && obj.Behaviours[i].IsRunning) element.Measure(axis);
+            if (obj.Behaviours[i] is ILayoutElement element && obj.Behaviours[i].IsRunning)
+                element.Measure(axis);
     }
 
     static void Arrange(SceneObject obj, int axis)
     {
-        if (!obj.Active) return;
+        if (!obj.Active)
+            return;
         // What sets its own size comes before what fills that.
         for (var own = 0; own < 2; own++)
-            for (var i = 0; i < obj.Behaviours.Count; i++)
-                if (obj.Behaviours[i] is ILayoutController controller && obj.Behaviours[i].IsRunning && controller is LayoutGroup == (own == 1)) controller.Arrange(axis);
-        for (var i = 0; i < obj.Children.Count; i++) Arrange(obj.Children[i], axis);
+        for (var i = 0; i < obj.Behaviours.Count; i++)
+            if (
+                obj.Behaviours[i] is ILayoutController controller
+                && obj.Behaviours[i].IsRunning
+                && controller is LayoutGroup == (own == 1)
+            )
+                controller.Arrange(axis);
+        for (var i = 0; i < obj.Children.Count; i++)
+            Arrange(obj.Children[i], axis);
     }
 
     public static float Min(RectTransform rect, int axis) => Of(rect, axis, 0);
+
     public static float Preferred(RectTransform rect, int axis) => MathF.Max(Of(rect, axis, 0), Of(rect, axis, 1));
+
     public static float Flexible(RectTransform rect, int axis) => Of(rect, axis, 2);
 
     /// <summary>The highest priority that has a say wins; of equals the largest.</summary>
@@ -79,9 +95,16 @@ public static class LayoutPass
         var behaviours = rect.Object.Behaviours;
         for (var i = 0; i < behaviours.Count; i++)
         {
-            if (behaviours[i] is not ILayoutElement element || !behaviours[i].IsRunning || element.Priority < priority) continue;
-            var value = what switch { 0 => element.Min(axis), 1 => element.Preferred(axis), _ => element.Flexible(axis) };
-            if (value < 0) continue;
+            if (behaviours[i] is not ILayoutElement element || !behaviours[i].IsRunning || element.Priority < priority)
+                continue;
+            var value = what switch
+            {
+                0 => element.Min(axis),
+                1 => element.Preferred(axis),
+                _ => element.Flexible(axis),
+            };
+            if (value < 0)
+                continue;
             best = element.Priority > priority ? value : MathF.Max(best, value);
             priority = element.Priority;
         }

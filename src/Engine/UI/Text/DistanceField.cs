@@ -10,15 +10,22 @@ static class DistanceField
 
     public static byte[] From(ReadOnlySpan<byte> cover, int stride, int width, int height, int spread)
     {
-        var (outer, inner) = (new float[width * height], new float[width * height]);
+        var outer = new float[width * height];
+        var inner = new float[width * height];
         for (var y = 0; y < height; y++)
         for (var x = 0; x < width; x++)
         {
             // A pixel that is partly covered tells where within it the outline runs.
             var part = cover[y * stride + x] / 255f;
             var i = y * width + x;
-            outer[i] = part >= 1 ? 0 : part <= 0 ? Far : MathF.Pow(MathF.Max(0, 0.5f - part), 2);
-            inner[i] = part >= 1 ? Far : part <= 0 ? 0 : MathF.Pow(MathF.Max(0, part - 0.5f), 2);
+            outer[i] =
+                part >= 1 ? 0
+                : part <= 0 ? Far
+                : MathF.Pow(MathF.Max(0, 0.5f - part), 2);
+            inner[i] =
+                part >= 1 ? Far
+                : part <= 0 ? 0
+                : MathF.Pow(MathF.Max(0, part - 0.5f), 2);
         }
         Spread(outer, width, height);
         Spread(inner, width, height);
@@ -41,17 +48,24 @@ static class DistanceField
     static void Spread(float[] grid, int width, int height)
     {
         var longest = Math.Max(width, height);
-        var (values, places, borders) = (new float[longest], new int[longest], new float[longest + 1]);
-        for (var x = 0; x < width; x++) Line(grid, x, width, height, values, places, borders);
-        for (var y = 0; y < height; y++) Line(grid, y * width, 1, width, values, places, borders);
+        var values = new float[longest];
+        var places = new int[longest];
+        var borders = new float[longest + 1];
+        for (var x = 0; x < width; x++)
+            Line(grid, x, width, height, values, places, borders);
+        for (var y = 0; y < height; y++)
+            Line(grid, y * width, 1, width, values, places, borders);
     }
 
     /// <summary>The lower hull of one parabola a point.</summary>
     static void Line(float[] grid, int start, int step, int length, float[] values, int[] places, float[] borders)
     {
-        for (var i = 0; i < length; i++) values[i] = grid[start + i * step];
+        for (var i = 0; i < length; i++)
+            values[i] = grid[start + i * step];
         var hull = 0;
-        (places[0], borders[0], borders[1]) = (0, float.NegativeInfinity, float.PositiveInfinity);
+        places[0] = 0;
+        borders[0] = float.NegativeInfinity;
+        borders[1] = float.PositiveInfinity;
         for (var i = 1; i < length; i++)
         {
             float cut;
@@ -61,12 +75,15 @@ static class DistanceField
                 cut = (values[i] - values[other] + (float)i * i - (float)other * other) / (i - other) / 2;
             } while (cut <= borders[hull] && hull-- > 0);
             hull++;
-            (places[hull], borders[hull], borders[hull + 1]) = (i, cut, float.PositiveInfinity);
+            places[hull] = i;
+            borders[hull] = cut;
+            borders[hull + 1] = float.PositiveInfinity;
         }
         hull = 0;
         for (var i = 0; i < length; i++)
         {
-            while (borders[hull + 1] < i) hull++;
+            while (borders[hull + 1] < i)
+                hull++;
             var away = i - places[hull];
             grid[start + i * step] = values[places[hull]] + away * away;
         }

@@ -21,14 +21,18 @@ public sealed class FontFace
         var name = Path.GetFileNameWithoutExtension(file);
         var cut = name.LastIndexOf('_');
         Family = cut > 0 ? name[..cut] : name;
-        Weight = int.TryParse(name[(cut + 1)..].TakeWhile(char.IsAsciiDigit).ToArray(), out var weight) ? weight : name.Contains("Bold") ? 700 : 400;
+        Weight =
+            int.TryParse(name[(cut + 1)..].TakeWhile(char.IsAsciiDigit).ToArray(), out var weight) ? weight
+            : name.Contains("Bold") ? 700
+            : 400;
         Number = number;
         var face = SKTypeface.FromFile(file) ?? throw new ContentException($"{file} is no font.");
         Drawn = new SKFont(face, Fonts.Em) { Hinting = SKFontHinting.None, Subpixel = true };
         using var blob = Blob.FromFile(file);
         Shaped = new Font(new Face(blob, 0));
         Shaped.SetScale(Units, Units);
-        (Ascent, Descent) = (-Drawn.Metrics.Ascent / Fonts.Em, Drawn.Metrics.Descent / Fonts.Em);
+        Ascent = -Drawn.Metrics.Ascent / Fonts.Em;
+        Descent = Drawn.Metrics.Descent / Fonts.Em;
     }
 
     public string Family { get; }
@@ -52,10 +56,12 @@ sealed record ShapedWord(ShapedWord.Glyph[] Glyphs, float Width, FontFace Face)
 /// <summary>The fonts of the game, and the letters drawn from them as distances to their outlines: sharp at every size.</summary>
 public sealed class Fonts
 {
-    internal const int Em = 52, Spread = 9;
+    internal const int Em = 52,
+        Spread = 9;
     const int MostWords = 20_000;
 
     sealed record Named(string Family, int Weight, string[]? Fallbacks, string? Letters);
+
     sealed record Settings(string[] Families, Dictionary<string, string[]> Languages, Dictionary<string, Named> Fonts);
 
     /// <summary>Place in the atlas, and place and size in units of the text size, from the pen up and right.</summary>
@@ -77,9 +83,11 @@ public sealed class Fonts
     public Fonts(ContentFolder content)
     {
         settings = new AuthoredJson().Read<Settings>(content, "fonts.json");
-        foreach (var file in content.Names("fonts", "*.ttf")) faces.Add(new FontFace(content.PathOf($"fonts/{file}"), faces.Count));
+        foreach (var file in content.Names("fonts", "*.ttf"))
+            faces.Add(new FontFace(content.PathOf($"fonts/{file}"), faces.Count));
         if (faces.Count == 0)
-            foreach (var file in SystemFonts()) faces.Add(new FontFace(file, faces.Count));
+            foreach (var file in SystemFonts())
+                faces.Add(new FontFace(file, faces.Count));
         folder = content.PathOf("fonts");
         Order();
     }
@@ -93,7 +101,8 @@ public sealed class Fonts
         get => language;
         set
         {
-            if (language == value) return;
+            if (language == value)
+                return;
             language = value;
             ChooseAnew();
         }
@@ -115,7 +124,8 @@ public sealed class Fonts
     void ChooseAnew()
     {
         chosen.Clear();
-        foreach (var font in named.Values) font.Chosen.Clear();
+        foreach (var font in named.Values)
+            font.Chosen.Clear();
         words.Clear();
         Order();
         LanguageVersion++;
@@ -129,9 +139,19 @@ public sealed class Fonts
     {
         get
         {
-            if (named.TryGetValue(name, out var font)) return font;
-            if (!settings.Fonts.TryGetValue(name, out var found)) throw new ContentException($"fonts.json has no font '{name}'.{Nearest.Hint(name, settings.Fonts.Keys)}");
-            return named[name] = new TextFont(name, this, found.Family, found.Weight, [.. (found.Fallbacks ?? []).Select(other => this[other])])
+            if (named.TryGetValue(name, out var font))
+                return font;
+            if (!settings.Fonts.TryGetValue(name, out var found))
+                throw new ContentException(
+                    $"fonts.json has no font '{name}'.{Nearest.Hint(name, settings.Fonts.Keys)}"
+                );
+            return named[name] = new TextFont(
+                name,
+                this,
+                found.Family,
+                found.Weight,
+                [.. (found.Fallbacks ?? []).Select(other => this[other])]
+            )
             {
                 Letters = found.Letters?.EnumerateRunes().Select(rune => rune.Value).ToHashSet(),
             };
@@ -142,17 +162,27 @@ public sealed class Fonts
     public FontFace FaceFor(int letter, int weight, TextFont? font = null)
     {
         var known = font?.Chosen ?? chosen;
-        if (known.TryGetValue((weight, letter), out var face)) return face;
-        if (faces.Count == 0) throw new ContentException($"There are no fonts in {folder}; ./play fetches them.");
-        if (font != null) return known[(weight, letter)] = Own(letter, weight, font) ?? FaceFor(letter, weight);
+        if (known.TryGetValue((weight, letter), out var face))
+            return face;
+        if (faces.Count == 0)
+            throw new ContentException($"There are no fonts in {folder}; ./play fetches them.");
+        if (font != null)
+            return known[(weight, letter)] = Own(letter, weight, font) ?? FaceFor(letter, weight);
         foreach (var candidate in faces)
         {
-            if (face != null && candidate.Family != face.Family) break;
-            if ((face == null || Math.Abs(candidate.Weight - weight) < Math.Abs(face.Weight - weight)) && candidate.Has(letter)) face = candidate;
+            if (face != null && candidate.Family != face.Family)
+                break;
+            if (
+                (face == null || Math.Abs(candidate.Weight - weight) < Math.Abs(face.Weight - weight))
+                && candidate.Has(letter)
+            )
+                face = candidate;
         }
         // Signs that only steer the text need no picture.
-        if (face == null && (letter <= ' ' || Rune.GetUnicodeCategory(new Rune(letter)) == UnicodeCategory.Format)) face = faces[0];
-        if (face == null) Log.Once(LogLevel.Warning, $"No font has the letter {char.ConvertFromUtf32(letter)} ({letter:x4}).");
+        if (face == null && (letter <= ' ' || Rune.GetUnicodeCategory(new Rune(letter)) == UnicodeCategory.Format))
+            face = faces[0];
+        if (face == null)
+            Log.Once(LogLevel.Warning, $"No font has the letter {char.ConvertFromUtf32(letter)} ({letter:x4}).");
         return known[(weight, letter)] = face ?? (letter == '?' ? faces[0] : FaceFor('?', weight));
     }
 
@@ -160,8 +190,15 @@ public sealed class Fonts
     {
         FontFace? best = null;
         foreach (var face in faces)
-            if (face.Family == font.Family && font.Allows(letter) && (best == null || Math.Abs(face.Weight - weight) < Math.Abs(best.Weight - weight)) && face.Has(letter)) best = face;
-        for (var i = 0; best == null && i < font.Fallbacks.Count; i++) best = Own(letter, font.Fallbacks[i].Weight, font.Fallbacks[i]);
+            if (
+                face.Family == font.Family
+                && font.Allows(letter)
+                && (best == null || Math.Abs(face.Weight - weight) < Math.Abs(best.Weight - weight))
+                && face.Has(letter)
+            )
+                best = face;
+        for (var i = 0; best == null && i < font.Fallbacks.Count; i++)
+            best = Own(letter, font.Fallbacks[i].Weight, font.Fallbacks[i]);
         return best;
     }
 
@@ -170,23 +207,34 @@ public sealed class Fonts
         var missing = new StringBuilder();
         foreach (var rune in text.EnumerateRunes().Distinct())
         {
-            if (rune.Value <= ' ') continue;
+            if (rune.Value <= ' ')
+                continue;
             var face = FaceFor(rune.Value, font.Weight, font);
-            if (face.Family != font.Family || !font.Allows(rune.Value)) missing.Append(rune.ToString());
+            if (face.Family != font.Family || !font.Allows(rune.Value))
+                missing.Append(rune.ToString());
             else
-                foreach (var glyph in Shape(rune.ToString(), face).Glyphs) _ = this[face, glyph.Id, false];
+                foreach (var glyph in Shape(rune.ToString(), face).Glyphs)
+                    _ = this[face, glyph.Id, false];
         }
         return missing.ToString();
     }
 
     void Order()
     {
-        string[] order = [.. settings.Languages.GetValueOrDefault(language, []), .. Fallbacks.Select(font => font.Family), .. settings.Families];
+        string[] order =
+        [
+            .. settings.Languages.GetValueOrDefault(language, []),
+            .. Fallbacks.Select(font => font.Family),
+            .. settings.Families,
+        ];
         var first = settings.Families[0];
         faces.Sort((a, b) => Rank(a).CompareTo(Rank(b)) is var rank and not 0 ? rank : a.Weight.CompareTo(b.Weight));
 
         // The main family keeps its letters in all languages.
-        int Rank(FontFace face) => face.Family == first ? -1 : Array.IndexOf(order, face.Family) is >= 0 and var at ? at : order.Length;
+        int Rank(FontFace face) =>
+            face.Family == first ? -1
+            : Array.IndexOf(order, face.Family) is >= 0 and var at ? at
+            : order.Length;
     }
 
     /// <summary>Allocates only for words that were not seen before.</summary>
@@ -195,8 +243,10 @@ public sealed class Fonts
         ref var known = ref CollectionsMarshal.GetValueRefOrAddDefault(words, face.Number, out _);
         known ??= [];
         var lookup = known.GetAlternateLookup<ReadOnlySpan<char>>();
-        if (lookup.TryGetValue(word, out var shaped)) return shaped;
-        if (known.Count > MostWords) known.Clear();
+        if (lookup.TryGetValue(word, out var shaped))
+            return shaped;
+        if (known.Count > MostWords)
+            known.Clear();
         buffer.ClearContents();
         buffer.AddUtf16(word);
         buffer.GuessSegmentProperties();
@@ -208,8 +258,15 @@ public sealed class Fonts
         for (var i = 0; i < glyphs.Length; i++)
         {
             const float unit = 1f / FontFace.Units;
-            var (place, advance) = (places[i], places[i].XAdvance * unit);
-            glyphs[i] = new ShapedWord.Glyph((ushort)infos[i].Codepoint, (ushort)infos[i].Cluster, pen + place.XOffset * unit, place.YOffset * unit, advance);
+            var place = places[i];
+            var advance = places[i].XAdvance * unit;
+            glyphs[i] = new ShapedWord.Glyph(
+                (ushort)infos[i].Codepoint,
+                (ushort)infos[i].Cluster,
+                pen + place.XOffset * unit,
+                place.YOffset * unit,
+                advance
+            );
             pen += advance;
         }
         return known[word.ToString()] = new ShapedWord(glyphs, pen, face);
@@ -220,9 +277,12 @@ public sealed class Fonts
     {
         get
         {
-            if (generation != Letters.Generation) (generation, _) = (Letters.Generation, Forget());
+            if (generation != Letters.Generation)
+                (generation, _) = (Letters.Generation, Forget());
             var key = new Key(face.Number, glyph, isLarge);
-            return letters.TryGetValue(key, out var letter) ? letter : letters[key] = Draw(face, glyph, isLarge ? 2 : 1);
+            return letters.TryGetValue(key, out var letter)
+                ? letter
+                : letters[key] = Draw(face, glyph, isLarge ? 2 : 1);
         }
     }
 
@@ -235,11 +295,23 @@ public sealed class Fonts
     Letter Draw(FontFace face, int glyph, int scale)
     {
         using var path = face.Drawn.GetGlyphPath((ushort)glyph);
-        if (path == null || path.IsEmpty) return default;
-        var (bounds, spread, em) = (path.TightBounds, Spread * scale, Em * scale);
-        var (left, top) = ((int)MathF.Floor(bounds.Left * scale) - spread, (int)MathF.Floor(bounds.Top * scale) - spread);
-        var (width, height) = ((int)MathF.Ceiling(bounds.Right * scale) + spread - left, (int)MathF.Ceiling(bounds.Bottom * scale) + spread - top);
-        using var bitmap = new SKBitmap(new SKImageInfo(width * DistanceField.Finer, height * DistanceField.Finer, SKColorType.Alpha8, SKAlphaType.Premul));
+        if (path == null || path.IsEmpty)
+            return default;
+        var bounds = path.TightBounds;
+        var spread = Spread * scale;
+        var em = Em * scale;
+        var left = (int)MathF.Floor(bounds.Left * scale) - spread;
+        var top = (int)MathF.Floor(bounds.Top * scale) - spread;
+        var width = (int)MathF.Ceiling(bounds.Right * scale) + spread - left;
+        var height = (int)MathF.Ceiling(bounds.Bottom * scale) + spread - top;
+        using var bitmap = new SKBitmap(
+            new SKImageInfo(
+                width * DistanceField.Finer,
+                height * DistanceField.Finer,
+                SKColorType.Alpha8,
+                SKAlphaType.Premul
+            )
+        );
         using (var canvas = new SKCanvas(bitmap))
         using (var paint = new SKPaint { IsAntialias = true, Color = SKColors.White })
         {
@@ -249,16 +321,28 @@ public sealed class Fonts
             canvas.Scale(scale);
             canvas.DrawPath(path, paint);
         }
-        var source = Letters.Put(width, height, DistanceField.From(bitmap.GetPixelSpan(), bitmap.RowBytes, bitmap.Width, bitmap.Height, spread));
-        if (generation != Letters.Generation) (generation, _) = (Letters.Generation, Forget());
+        var source = Letters.Put(
+            width,
+            height,
+            DistanceField.From(bitmap.GetPixelSpan(), bitmap.RowBytes, bitmap.Width, bitmap.Height, spread)
+        );
+        if (generation != Letters.Generation)
+            (generation, _) = (Letters.Generation, Forget());
         return new Letter(source, new Rect(new Vector2(left, -top - height) / em, new Vector2(width, height) / em));
     }
 
     /// <summary>For machines where the game's own could not be fetched.</summary>
     static IEnumerable<string> SystemFonts()
     {
-        var folder = OperatingSystem.IsWindows() ? Environment.GetFolderPath(Environment.SpecialFolder.Fonts)
-            : OperatingSystem.IsMacOS() ? "/System/Library/Fonts" : "/usr/share/fonts";
-        return !Directory.Exists(folder) ? [] : Directory.EnumerateFiles(folder, "*.ttf", SearchOption.AllDirectories).Order(StringComparer.Ordinal).Take(40);
+        var folder =
+            OperatingSystem.IsWindows() ? Environment.GetFolderPath(Environment.SpecialFolder.Fonts)
+            : OperatingSystem.IsMacOS() ? "/System/Library/Fonts"
+            : "/usr/share/fonts";
+        return !Directory.Exists(folder)
+            ? []
+            : Directory
+                .EnumerateFiles(folder, "*.ttf", SearchOption.AllDirectories)
+                .Order(StringComparer.Ordinal)
+                .Take(40);
     }
 }

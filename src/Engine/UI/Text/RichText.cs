@@ -20,8 +20,11 @@ sealed class RichText
 
     public int Length { get; private set; }
     public ReadOnlySpan<char> Letters => letters.AsSpan(0, Length);
+
     public int SourceOf(int letter) => sources[letter];
+
     public int StyleOf(int letter) => styles[letter];
+
     public TextStyle this[int style] => all[style];
 
     public void Read(ReadOnlySpan<char> text, bool hasMarkup, float size, int weight)
@@ -33,7 +36,12 @@ sealed class RichText
         var style = all[0];
         for (var i = 0; i < text.Length; i++)
         {
-            if (hasMarkup && text[i] == '<' && text[i..].IndexOf('>') is > 1 and var end && Apply(text.Slice(i + 1, end - 1), ref style, size))
+            if (
+                hasMarkup
+                && text[i] == '<'
+                && text[i..].IndexOf('>') is > 1 and var end
+                && Apply(text.Slice(i + 1, end - 1), ref style, size)
+            )
             {
                 if (style.Sprite != null)
                 {
@@ -42,7 +50,8 @@ sealed class RichText
                 }
                 i += end;
             }
-            else if (text[i] != '\r') Add(text[i], i, style);
+            else if (text[i] != '\r')
+                Add(text[i], i, style);
         }
     }
 
@@ -54,8 +63,11 @@ sealed class RichText
             Array.Resize(ref sources, Length * 2);
             Array.Resize(ref styles, Length * 2);
         }
-        if (all[^1] != style && all.Count < 255) all.Add(style);
-        (letters[Length], sources[Length], styles[Length]) = (letter, source, (byte)(all.Count - 1));
+        if (all[^1] != style && all.Count < 255)
+            all.Add(style);
+        letters[Length] = letter;
+        sources[Length] = source;
+        styles[Length] = (byte)(all.Count - 1);
         Length++;
     }
 
@@ -65,7 +77,8 @@ sealed class RichText
         {
             for (var i = open.Count - 1; i >= 0; i--)
             {
-                if (!tag[1..].SequenceEqual(open[i].tag)) continue;
+                if (!tag[1..].SequenceEqual(open[i].tag))
+                    continue;
                 style = open[i].before;
                 open.RemoveRange(i, open.Count - i);
                 return true;
@@ -78,15 +91,26 @@ sealed class RichText
         var before = style;
         switch (name)
         {
-            case "b": style.Weight = Math.Max(700, style.Weight + 100); break;
-            case "color" when Color.TryHex(value, out var color): style.Color = color; break;
-            case "size" when SizeOf(value, whole) is > 0 and var size: style.Size = size; break;
-            case "font-weight" when int.TryParse(value, out var weight): style.Weight = weight; break;
-            case "link": style.Link = value; break;
+            case "b":
+                style.Weight = Math.Max(700, style.Weight + 100);
+                break;
+            case "color" when Color.TryHex(value, out var color):
+                style.Color = color;
+                break;
+            case "size" when SizeOf(value, whole) is > 0 and var size:
+                style.Size = size;
+                break;
+            case "font-weight" when int.TryParse(value, out var weight):
+                style.Weight = weight;
+                break;
+            case "link":
+                style.Link = value;
+                break;
             case "sprite" or "sprite name":
                 style.Sprite = value;
                 return true;
-            default: return false;
+            default:
+                return false;
         }
         open.Add((name, before));
         return true;
@@ -94,5 +118,7 @@ sealed class RichText
 
     static float SizeOf(string text, float whole) =>
         !float.TryParse(text.TrimEnd('%'), NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? 0
-            : text[^1] == '%' ? whole * number / 100 : text[0] is '+' or '-' ? whole + number : number;
+        : text[^1] == '%' ? whole * number / 100
+        : text[0] is '+' or '-' ? whole + number
+        : number;
 }

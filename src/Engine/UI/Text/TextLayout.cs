@@ -14,7 +14,8 @@ public struct TextGlyph
 
     /// <summary>On the base line.</summary>
     public Vector2 Position;
-    public float Size, Advance;
+    public float Size,
+        Advance;
 
     /// <summary>The first character of the label's text that it shows.</summary>
     public int Source;
@@ -25,7 +26,15 @@ public struct TextGlyph
 
 /// <param name="First">The first character of the text.</param>
 /// <param name="Last">The last one.</param>
-public readonly record struct TextLine(int First, int Last, int FirstGlyph, int Glyphs, float Width, float Top, float Height);
+public readonly record struct TextLine(
+    int First,
+    int Last,
+    int FirstGlyph,
+    int Glyphs,
+    float Width,
+    float Top,
+    float Height
+);
 
 /// <summary>Breaks a text into lines and places its letters.</summary>
 sealed class TextLayout
@@ -47,26 +56,36 @@ sealed class TextLayout
         lines.Clear();
         Size = default;
         var letters = text.Letters;
-        if (breaks.Length < letters.Length) breaks = new bool[letters.Length * 2];
+        if (breaks.Length < letters.Length)
+            breaks = new bool[letters.Length * 2];
         LineBreaks.Find(letters, breaks.AsSpan(0, letters.Length));
         // What may be moved onto the next line begins at the glyph "loose"; the line is "used" wide without the spaces before it.
-        int first = 0, loose = 0;
-        float pen = 0, used = 0;
-        for (var i = 0; i < letters.Length;)
+        int first = 0,
+            loose = 0;
+        float pen = 0,
+            used = 0;
+        for (var i = 0; i < letters.Length; )
         {
             if (letters[i] == '\n')
             {
                 End(text, ref first, glyphs.Count, pen, lineHeight, i);
-                (loose, pen, used) = (first, 0, 0);
+                loose = first;
+                pen = 0;
+                used = 0;
                 i++;
                 continue;
             }
-            if (breaks[i] && glyphs.Count > first) (loose, used) = (glyphs.Count, pen);
+            if (breaks[i] && glyphs.Count > first)
+            {
+                loose = glyphs.Count;
+                used = pen;
+            }
             var number = text.StyleOf(i);
             var style = text[number];
             if (letters[i] == ' ')
             {
-                if (glyphs.Count == first || letters[Math.Max(0, i - 1)] != ' ') used = pen;
+                if (glyphs.Count == first || letters[Math.Max(0, i - 1)] != ' ')
+                    used = pen;
                 var face = fonts.FaceFor(' ', style.Weight, font);
                 Add(fonts.Shape(" ", face), i, number, style.Size);
                 loose = glyphs.Count;
@@ -77,7 +96,16 @@ sealed class TextLayout
             if (style.Sprite != null)
             {
                 var advance = style.Size * 1.15f;
-                glyphs.Add(new TextGlyph { Style = (byte)number, Position = new Vector2(pen, 0), Size = style.Size, Advance = advance, Source = text.SourceOf(i) });
+                glyphs.Add(
+                    new TextGlyph
+                    {
+                        Style = (byte)number,
+                        Position = new Vector2(pen, 0),
+                        Size = style.Size,
+                        Advance = advance,
+                        Source = text.SourceOf(i),
+                    }
+                );
                 pen += advance;
             }
             else
@@ -85,8 +113,15 @@ sealed class TextLayout
                 var face = FaceAt(letters, i, fonts, style.Weight, font);
                 // Digits stand alone: numbers change too often to remember each.
                 if (!IsOfNumber(letters[i]))
-                    while (end < letters.Length && letters[end] is not (' ' or '\n') && !breaks[end] && !IsOfNumber(letters[end]) && text.StyleOf(end) == number &&
-                        (Continues(letters[end]) || FaceAt(letters, end, fonts, style.Weight, font) == face)) end++;
+                    while (
+                        end < letters.Length
+                        && letters[end] is not (' ' or '\n')
+                        && !breaks[end]
+                        && !IsOfNumber(letters[end])
+                        && text.StyleOf(end) == number
+                        && (Continues(letters[end]) || FaceAt(letters, end, fonts, style.Weight, font) == face)
+                    )
+                        end++;
                 Add(fonts.Shape(letters[i..end], face), i, number, style.Size);
             }
             i = end;
@@ -96,14 +131,19 @@ sealed class TextLayout
                 {
                     // One word is longer than the line: it breaks where it must.
                     loose = first + 1;
-                    while (loose < glyphs.Count && glyphs[loose].Position.X + glyphs[loose].Advance <= width) loose++;
-                    if (loose >= glyphs.Count) break;
+                    while (loose < glyphs.Count && glyphs[loose].Position.X + glyphs[loose].Advance <= width)
+                        loose++;
+                    if (loose >= glyphs.Count)
+                        break;
                     used = glyphs[loose].Position.X;
                 }
                 var moved = glyphs[loose].Position.X;
                 End(text, ref first, loose, used, lineHeight, -1);
-                foreach (ref var glyph in Glyphs[first..]) glyph.Position.X -= moved;
-                (pen, used, loose) = (pen - moved, 0, first);
+                foreach (ref var glyph in Glyphs[first..])
+                    glyph.Position.X -= moved;
+                pen = pen - moved;
+                used = 0;
+                loose = first;
             }
         }
         End(text, ref first, glyphs.Count, pen, lineHeight, letters.Length);
@@ -111,36 +151,58 @@ sealed class TextLayout
         void Add(ShapedWord word, int at, int style, float size)
         {
             foreach (ref readonly var glyph in word.Glyphs.AsSpan())
-                glyphs.Add(new TextGlyph
-                {
-                    Face = word.Face, Id = glyph.Id, Style = (byte)style, Size = size, Advance = glyph.Advance * size + spacing,
-                    Position = new Vector2(pen + glyph.X * size, glyph.Y * size), Source = text.SourceOf(at + glyph.Source),
-                });
+                glyphs.Add(
+                    new TextGlyph
+                    {
+                        Face = word.Face,
+                        Id = glyph.Id,
+                        Style = (byte)style,
+                        Size = size,
+                        Advance = glyph.Advance * size + spacing,
+                        Position = new Vector2(pen + glyph.X * size, glyph.Y * size),
+                        Source = text.SourceOf(at + glyph.Source),
+                    }
+                );
             pen += word.Width * size + spacing * word.Glyphs.Length;
         }
     }
 
     static FontFace FaceAt(ReadOnlySpan<char> letters, int at, Fonts fonts, int weight, TextFont? font) =>
-        fonts.FaceFor(Rune.DecodeFromUtf16(letters[at..], out var rune, out _) == System.Buffers.OperationStatus.Done ? rune.Value : letters[at], weight, font);
+        fonts.FaceFor(
+            Rune.DecodeFromUtf16(letters[at..], out var rune, out _) == System.Buffers.OperationStatus.Done
+                ? rune.Value
+                : letters[at],
+            weight,
+            font
+        );
 
     static bool IsOfNumber(char letter) => letter is >= '0' and <= '9' or ',' or '.' or ':' or '+' or '%' or '/';
 
     /// <summary>Belongs to the letter before it, in whichever font that stands.</summary>
-    static bool Continues(char letter) => char.IsLowSurrogate(letter) || letter == '\ufe0f' ||
-        char.GetUnicodeCategory(letter) is UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark or UnicodeCategory.Format;
+    static bool Continues(char letter) =>
+        char.IsLowSurrogate(letter)
+        || letter == '\ufe0f'
+        || char.GetUnicodeCategory(letter)
+            is UnicodeCategory.NonSpacingMark
+                or UnicodeCategory.SpacingCombiningMark
+                or UnicodeCategory.Format;
 
     /// <summary>Closes a line before a glyph. Capital letters stand in its middle.</summary>
     void End(RichText text, ref int first, int end, float width, float lineHeight, int letter)
     {
         var size = 0f;
         var line = Glyphs[first..end];
-        foreach (ref readonly var glyph in line) size = MathF.Max(size, glyph.Size);
-        if (size == 0) size = text[text.Length == 0 ? 0 : text.StyleOf(Math.Clamp(letter, 0, text.Length - 1))].Size;
+        foreach (ref readonly var glyph in line)
+            size = MathF.Max(size, glyph.Size);
+        if (size == 0)
+            size = text[text.Length == 0 ? 0 : text.StyleOf(Math.Clamp(letter, 0, text.Length - 1))].Size;
         var (top, height) = (-Size.Y, size * lineHeight);
-        foreach (ref var glyph in line) glyph.Position.Y += top - height / 2 - size * 0.35f;
+        foreach (ref var glyph in line)
+            glyph.Position.Y += top - height / 2 - size * 0.35f;
         var start = lines.Count == 0 ? 0 : lines[^1].Last + 1;
         var last = end > first ? glyphs[end - 1].Source : start - 1;
-        if (letter >= 0 && letter < text.Length) last = text.SourceOf(letter);
+        if (letter >= 0 && letter < text.Length)
+            last = text.SourceOf(letter);
         lines.Add(new TextLine(start, last, first, end - first, width, top, height));
         Size = new Vector2(MathF.Max(Size.X, width), Size.Y + height);
         first = end;
@@ -149,19 +211,33 @@ sealed class TextLayout
     /// <summary>Leaves out what lies below a height, and ends the last line that stays with three dots.</summary>
     public void Cut(RichText text, Fonts fonts, float width, int most, TextFont? font)
     {
-        if (most >= lines.Count && lines[^1].Width <= width + 0.5f) return;
+        if (most >= lines.Count && lines[^1].Width <= width + 0.5f)
+            return;
         most = Math.Min(most, lines.Count);
         var last = lines[most - 1];
         var end = last.FirstGlyph + last.Glyphs;
-        if (end == 0) return;
+        if (end == 0)
+            return;
         var size = glyphs[end - 1].Size;
         var dots = fonts.Shape("…", fonts.FaceFor('…', text[glyphs[end - 1].Style].Weight, font));
         var room = width - dots.Width * size;
-        while (end > last.FirstGlyph + 1 && (glyphs[end - 1].Position.X + glyphs[end - 1].Advance > room || glyphs[end - 1].Face == null)) end--;
+        while (
+            end > last.FirstGlyph + 1
+            && (glyphs[end - 1].Position.X + glyphs[end - 1].Advance > room || glyphs[end - 1].Face == null)
+        )
+            end--;
         var before = glyphs[end - 1];
         glyphs.RemoveRange(end, glyphs.Count - end);
         var x = before.Position.X + before.Advance;
-        glyphs.Add(before with { Face = dots.Face, Id = dots.Glyphs[0].Id, Position = before.Position with { X = x }, Advance = dots.Width * size });
+        glyphs.Add(
+            before with
+            {
+                Face = dots.Face,
+                Id = dots.Glyphs[0].Id,
+                Position = before.Position with { X = x },
+                Advance = dots.Width * size,
+            }
+        );
         lines.RemoveRange(most, lines.Count - most);
         lines[^1] = last with { Glyphs = end + 1 - last.FirstGlyph, Width = x + dots.Width * size };
         Size = new Vector2(Size.X, last.Height - last.Top);

@@ -14,8 +14,26 @@ namespace Engine.UI;
 /// that by name. Members that hold parts of the view are filled with the object of the same name.</summary>
 public sealed class ViewLibrary
 {
-    const string Folder = "views", StyleFile = $"{Folder}/styles.json";
-    static readonly string[] PlainKeys = ["view", "name", "active", "layer", "at", "anchors", "pivot", "position", "size", "margin", "rotation", "scale", "place", "children", "set"];
+    const string Folder = "views",
+        StyleFile = $"{Folder}/styles.json";
+    static readonly string[] PlainKeys =
+    [
+        "view",
+        "name",
+        "active",
+        "layer",
+        "at",
+        "anchors",
+        "pivot",
+        "position",
+        "size",
+        "margin",
+        "rotation",
+        "scale",
+        "place",
+        "children",
+        "set",
+    ];
 
     readonly ContentFolder content;
     readonly UserInterface ui;
@@ -30,38 +48,68 @@ public sealed class ViewLibrary
     /// <param name="assemblies">Where the behaviours are that templates may name, besides the engine's.</param>
     public ViewLibrary(UserInterface ui, params Assembly[] assemblies)
     {
-        (this.ui, content) = (ui, ui.Content);
-        foreach (var type in assemblies.Append(typeof(ViewLibrary).Assembly).Distinct().SelectMany(assembly => assembly.GetTypes()))
-            if (type.IsSubclassOf(typeof(SceneBehaviour)) && type is { IsAbstract: false, IsGenericType: false } && type.GetConstructor([]) != null)
+        this.ui = ui;
+        content = ui.Content;
+        foreach (
+            var type in assemblies
+                .Append(typeof(ViewLibrary).Assembly)
+                .Distinct()
+                .SelectMany(assembly => assembly.GetTypes())
+        )
+            if (
+                type.IsSubclassOf(typeof(SceneBehaviour))
+                && type is { IsAbstract: false, IsGenericType: false }
+                && type.GetConstructor([]) != null
+            )
                 behaviours.TryAdd(type.Name, type);
-        palette = content.Exists($"{Folder}/palette.json") ? json.Read<Dictionary<string, Color>>(content, $"{Folder}/palette.json") : [];
+        palette = content.Exists($"{Folder}/palette.json")
+            ? json.Read<Dictionary<string, Color>>(content, $"{Folder}/palette.json")
+            : [];
         styles = content.Exists(StyleFile) ? AuthoredJson.Tree(content, StyleFile) : [];
         ui.Views = this;
     }
 
-    public IEnumerable<string> Names => content.AllNames
-        .Where(file => file.StartsWith($"{Folder}/", StringComparison.Ordinal) && file.EndsWith(".json", StringComparison.Ordinal))
-        .Select(file => file[(Folder.Length + 1)..^5]).Where(name => name is not ("palette" or "styles"));
+    public IEnumerable<string> Names =>
+        content
+            .AllNames.Where(file =>
+                file.StartsWith($"{Folder}/", StringComparison.Ordinal)
+                && file.EndsWith(".json", StringComparison.Ordinal)
+            )
+            .Select(file => file[(Folder.Length + 1)..^5])
+            .Where(name => name is not ("palette" or "styles"));
 
-    public Color Palette(string name) => palette.TryGetValue(name, out var color) ? color
-        : throw new ContentException($"views/palette.json has no colour '{name}'.{Nearest.Hint(name, palette.Keys)}");
+    public Color Palette(string name) =>
+        palette.TryGetValue(name, out var color)
+            ? color
+            : throw new ContentException(
+                $"views/palette.json has no colour '{name}'.{Nearest.Hint(name, palette.Keys)}"
+            );
 
     /// <summary>A new instance of a template.</summary>
     /// <param name="prepare">Gets it before anything on it wakes up.</param>
-    public SceneObject Create(string name, SceneStage stage, SceneObject? parent = null, Action<SceneObject>? prepare = null) =>
-        Template(name).Copy(stage, parent, prepare);
+    public SceneObject Create(
+        string name,
+        SceneStage stage,
+        SceneObject? parent = null,
+        Action<SceneObject>? prepare = null
+    ) => Template(name).Copy(stage, parent, prepare);
 
     /// <summary>A new instance, as the behaviour on its top object.</summary>
-    public T Create<T>(string name, SceneObject parent, Action<SceneObject>? prepare = null) where T : SceneBehaviour =>
-        Create(name, parent.Stage!, parent, prepare).Get<T>() ?? throw new ContentException($"{Folder}/{name}.json has no {typeof(T).Name} on its top object.");
+    public T Create<T>(string name, SceneObject parent, Action<SceneObject>? prepare = null)
+        where T : SceneBehaviour =>
+        Create(name, parent.Stage!, parent, prepare).Get<T>()
+        ?? throw new ContentException($"{Folder}/{name}.json has no {typeof(T).Name} on its top object.");
 
     /// <summary>The template itself, to be copied and not to be changed.</summary>
     public SceneObject Template(string name)
     {
-        if (templates.TryGetValue(name, out var template)) return template;
+        if (templates.TryGetValue(name, out var template))
+            return template;
         var file = $"{Folder}/{name}.json";
-        if (!content.Exists(file)) throw new ContentException($"There is no view '{name}'.{Nearest.Hint(name, Names)}");
-        if (!building.Add(name)) throw new ContentException($"{content.PathOf(file)} contains itself.");
+        if (!content.Exists(file))
+            throw new ContentException($"There is no view '{name}'.{Nearest.Hint(name, Names)}");
+        if (!building.Add(name))
+            throw new ContentException($"{content.PathOf(file)} contains itself.");
         try
         {
             var tree = AuthoredJson.Tree(content, file);
@@ -78,7 +126,8 @@ public sealed class ViewLibrary
     /// changes nothing.</summary>
     public void Dress(SceneObject obj, string style)
     {
-        if (styles[style] is JObject look) new Builder(this, content.PathOf(StyleFile)).Dress(obj, look);
+        if (styles[style] is JObject look)
+            new Builder(this, content.PathOf(StyleFile)).Dress(obj, look);
     }
 
     /// <summary>Reads all templates anew when next asked for.</summary>
@@ -88,10 +137,12 @@ public sealed class ViewLibrary
     public void Forget(Predicate<SceneObject> isUnused)
     {
         foreach (var (name, template) in templates)
-            if (isUnused(template)) templates.Remove(name);
+            if (isUnused(template))
+                templates.Remove(name);
     }
 
-    ViewMember[] MembersOf(Type type) => members.TryGetValue(type, out var known) ? known : members[type] = ViewMember.Of(type);
+    ViewMember[] MembersOf(Type type) =>
+        members.TryGetValue(type, out var known) ? known : members[type] = ViewMember.Of(type);
 
     /// <summary>Builds one file.</summary>
     sealed class Builder(ViewLibrary library, string file)
@@ -101,7 +152,8 @@ public sealed class ViewLibrary
         public SceneObject Build(JObject tree)
         {
             var root = Make(tree);
-            foreach (var link in links) link(root);
+            foreach (var link in links)
+                link(root);
             Bind(root);
             return root;
         }
@@ -109,20 +161,23 @@ public sealed class ViewLibrary
         public void Dress(SceneObject obj, JObject look)
         {
             Change(obj, look);
-            foreach (var link in links) link(obj);
+            foreach (var link in links)
+                link(obj);
         }
 
         ContentException Wrong(JToken at, string what) => new($"{AuthoredJson.Place(file, at)}: {what}");
 
         /// <summary>With the nearest of the names that would have been right.</summary>
-        ContentException Wrong(JToken at, string what, object wrong, IEnumerable<string> right) => Wrong(at, what + Nearest.Hint(wrong.ToString()!, right));
+        ContentException Wrong(JToken at, string what, object wrong, IEnumerable<string> right) =>
+            Wrong(at, what + Nearest.Hint(wrong.ToString()!, right));
 
         SceneObject Make(JObject tree)
         {
             SceneObject obj;
             if (tree["view"] is { } view)
             {
-                if (!library.content.Exists($"{Folder}/{view}.json")) throw Wrong(view, $"There is no view '{view}'.", view, library.Names);
+                if (!library.content.Exists($"{Folder}/{view}.json"))
+                    throw Wrong(view, $"There is no view '{view}'.", view, library.Names);
                 obj = library.Template(view.ToString()).CopyTemplate();
             }
             else
@@ -139,46 +194,80 @@ public sealed class ViewLibrary
             Place(obj.GetOrAdd<RectTransform>(), tree);
             foreach (var (key, value) in tree)
             {
-                if (char.IsUpper(key[0])) Fill(obj, key, value!);
-                else if (!PlainKeys.Contains(key)) throw Wrong(value!, $"An object of a view has no '{key}'.", key, PlainKeys);
+                if (char.IsUpper(key[0]))
+                    Fill(obj, key, value!);
+                else if (!PlainKeys.Contains(key))
+                    throw Wrong(value!, $"An object of a view has no '{key}'.", key, PlainKeys);
             }
-            if (tree["name"] is { } name) obj.Name = name.ToString();
-            if (tree["active"] is { } active) obj.Active = (bool)active;
-            if (tree["place"] is { } place) obj.Local = Read<LocalTransform>(place);
-            if (tree["layer"] is { } layer) obj.Layer = RenderLayers.Named(layer.ToString());
-            foreach (var child in Objects(tree["children"])) Make(child).SetParent(obj);
-            if (tree["set"] is not JObject changes) return;
+            if (tree["name"] is { } name)
+                obj.Name = name.ToString();
+            if (tree["active"] is { } active)
+                obj.Active = (bool)active;
+            if (tree["place"] is { } place)
+                obj.Local = Read<LocalTransform>(place);
+            if (tree["layer"] is { } layer)
+                obj.Layer = RenderLayers.Named(layer.ToString());
+            foreach (var child in Objects(tree["children"]))
+                Make(child).SetParent(obj);
+            if (tree["set"] is not JObject changes)
+                return;
             foreach (var (part, change) in changes)
-                Change(Find(obj, part) ?? throw Wrong(change!, $"{tree["view"] ?? obj.Name} has no part '{part}'.", part, NamesBelow(obj)), (JObject)change!);
+                Change(
+                    Find(obj, part)
+                        ?? throw Wrong(
+                            change!,
+                            $"{tree["view"] ?? obj.Name} has no part '{part}'.",
+                            part,
+                            NamesBelow(obj)
+                        ),
+                    (JObject)change!
+                );
         }
 
         IEnumerable<JObject> Objects(JToken? list)
         {
-            if (list == null) yield break;
-            if (list is not JArray) throw Wrong(list, "Children stand in a list: [ { ... } ].");
-            foreach (var child in list) yield return child as JObject ?? throw Wrong(child, "An object in braces is expected here.");
+            if (list == null)
+                yield break;
+            if (list is not JArray)
+                throw Wrong(list, "Children stand in a list: [ { ... } ].");
+            foreach (var child in list)
+                yield return child as JObject ?? throw Wrong(child, "An object in braces is expected here.");
         }
 
         void Place(RectTransform rect, JObject tree)
         {
-            if (tree["at"] is { } at) ViewPlaces.Apply(rect, at.ToString(), () => Wrong(at, $"'{at}' is no place.", at, ViewPlaces.Names));
-            if (tree["anchors"] is { } anchors && Read<Vector4>(anchors) is var a) (rect.AnchorMin, rect.AnchorMax) = (new Vector2(a.X, a.Y), new Vector2(a.Z, a.W));
-            if (tree["pivot"] is { } pivot) rect.Pivot = Read<Vector2>(pivot);
-            if (tree["margin"] is { } margin) rect.Fill(margin is JValue ? new Vector4((float)margin) : Read<Vector4>(margin));
-            if (tree["size"] is { } size) rect.SizeDelta = Read<Vector2>(size);
-            if (tree["position"] is { } position) rect.AnchoredPosition = Read<Vector2>(position);
-            if (tree["rotation"] is { } turn) rect.Rotation = new Vector3(0, 0, (float)turn);
-            if (tree["scale"] is { } scale) rect.Scale = scale is JValue ? new Vector3((float)scale) : new Vector3(Read<Vector2>(scale), 1);
+            if (tree["at"] is { } at)
+                ViewPlaces.Apply(rect, at.ToString(), () => Wrong(at, $"'{at}' is no place.", at, ViewPlaces.Names));
+            if (tree["anchors"] is { } anchors && Read<Vector4>(anchors) is var a)
+            {
+                rect.AnchorMin = new Vector2(a.X, a.Y);
+                rect.AnchorMax = new Vector2(a.Z, a.W);
+            }
+            if (tree["pivot"] is { } pivot)
+                rect.Pivot = Read<Vector2>(pivot);
+            if (tree["margin"] is { } margin)
+                rect.Fill(margin is JValue ? new Vector4((float)margin) : Read<Vector4>(margin));
+            if (tree["size"] is { } size)
+                rect.SizeDelta = Read<Vector2>(size);
+            if (tree["position"] is { } position)
+                rect.AnchoredPosition = Read<Vector2>(position);
+            if (tree["rotation"] is { } turn)
+                rect.Rotation = new Vector3(0, 0, (float)turn);
+            if (tree["scale"] is { } scale)
+                rect.Scale = scale is JValue ? new Vector3((float)scale) : new Vector3(Read<Vector2>(scale), 1);
         }
 
         T Read<T>(JToken token) => library.json.Convert<T>(token, file);
 
         void Fill(SceneObject obj, string name, JToken values)
         {
-            if (!library.behaviours.TryGetValue(name, out var type)) throw Wrong(values, $"There is no behaviour '{name}'.", name, library.behaviours.Keys);
-            if (values is not JObject fields) throw Wrong(values, $"{name} needs its members in braces; {{}} for none.");
+            if (!library.behaviours.TryGetValue(name, out var type))
+                throw Wrong(values, $"There is no behaviour '{name}'.", name, library.behaviours.Keys);
+            if (values is not JObject fields)
+                throw Wrong(values, $"{name} needs its members in braces; {{}} for none.");
             var behaviour = obj.Get(type) ?? obj.Add(type);
-            if (fields["enabled"] is { } enabled) behaviour.Enabled = (bool)enabled;
+            if (fields["enabled"] is { } enabled)
+                behaviour.Enabled = (bool)enabled;
             SetAll(behaviour, obj, fields);
         }
 
@@ -188,9 +277,16 @@ public sealed class ViewLibrary
             var all = library.MembersOf(owner.GetType());
             foreach (var (key, value) in fields)
             {
-                if (key == "enabled" && owner is SceneBehaviour) continue;
-                var member = Array.Find(all, member => member.Name.Equals(key, StringComparison.OrdinalIgnoreCase))
-                    ?? throw Wrong(value!, $"{owner.GetType().Name} has no '{key}'.", key, all.Select(member => member.Name));
+                if (key == "enabled" && owner is SceneBehaviour)
+                    continue;
+                var member =
+                    Array.Find(all, member => member.Name.Equals(key, StringComparison.OrdinalIgnoreCase))
+                    ?? throw Wrong(
+                        value!,
+                        $"{owner.GetType().Name} has no '{key}'.",
+                        key,
+                        all.Select(member => member.Name)
+                    );
                 Set(owner, obj, member, value!);
             }
         }
@@ -205,25 +301,35 @@ public sealed class ViewLibrary
             }
             try
             {
-                member.Set(owner, value.Type == JTokenType.Null ? null
-                    : member.Item.IsAssignableTo(typeof(IOwnedData)) ? Each(item => DataAt(item, member.Item, obj))
-                    : member.Item == typeof(Sprite) ? Each(SpriteAt)
-                    : member.Item == typeof(Material) ? Each(MaterialAt)
-                    : member.Item == typeof(TextFont) ? Each(name => library.ui.Fonts[name.ToString()])
-                    : library.json.Convert(Colored(value), member.Type, file));
+                member.Set(
+                    owner,
+                    value.Type == JTokenType.Null ? null
+                        : member.Item.IsAssignableTo(typeof(IOwnedData)) ? Each(item => DataAt(item, member.Item, obj))
+                        : member.Item == typeof(Sprite) ? Each(SpriteAt)
+                        : member.Item == typeof(Material) ? Each(MaterialAt)
+                        : member.Item == typeof(TextFont) ? Each(name => library.ui.Fonts[name.ToString()])
+                        : library.json.Convert(Colored(value), member.Type, file)
+                );
             }
             catch (Exception error) when (error is TargetInvocationException or FormatException or ArgumentException)
             {
                 throw Wrong(value, (error.InnerException ?? error).Message);
             }
 
-            object Each(Func<JToken, object> read) => !member.IsList ? read(value)
-                : member.ListOf([.. (value as JArray ?? throw Wrong(value, $"'{member.Name}' needs a list: [ ... ].")).Select(read)]);
+            object Each(Func<JToken, object> read) =>
+                !member.IsList
+                    ? read(value)
+                    : member.ListOf([
+                        .. (value as JArray ?? throw Wrong(value, $"'{member.Name}' needs a list: [ ... ].")).Select(
+                            read
+                        ),
+                    ]);
         }
 
         object DataAt(JToken value, Type type, SceneObject obj)
         {
-            if (value is not JObject fields) throw Wrong(value, $"{type.Name} needs its members in braces.");
+            if (value is not JObject fields)
+                throw Wrong(value, $"{type.Name} needs its members in braces.");
             var data = Activator.CreateInstance(type)!;
             SetAll(data, obj, fields);
             foreach (var member in library.MembersOf(type))
@@ -233,28 +339,37 @@ public sealed class ViewLibrary
         }
 
         Sprite SpriteAt(JToken value) =>
-            library.ui.Sprites.Exists(value.ToString()) ? library.ui.Sprites[value.ToString()] : throw Wrong(value, $"There is no sprite '{value}'.");
+            library.ui.Sprites.Exists(value.ToString())
+                ? library.ui.Sprites[value.ToString()]
+                : throw Wrong(value, $"There is no sprite '{value}'.");
 
         /// <summary>A shader by name, and its properties: numbers, lists of them, colours, or sprites for textures.</summary>
         Material MaterialAt(JToken value)
         {
             if (value is not JObject values || values["shader"] is not { } shader)
                 throw Wrong(value, "A material is written as { \"shader\": \"Gleam\", \"_Gleam_Width\": 0.1 }.");
-            if (!Shaders.ForMenus.Contains(shader.ToString())) throw Wrong(shader, $"Menus have no shader '{shader}'.", shader, Shaders.ForMenus);
+            if (!Shaders.ForMenus.Contains(shader.ToString()))
+                throw Wrong(shader, $"Menus have no shader '{shader}'.", shader, Shaders.ForMenus);
             var material = new Material(shader.ToString(), shader.ToString());
             Colored(value);
             foreach (var (name, set) in values)
             {
-                if (name == "shader") continue;
+                if (name == "shader")
+                    continue;
                 if (set is JArray list)
                 {
                     float[] numbers = [.. list.Select(item => (float)item), .. new float[4]];
-                    if (list.Count > 4) material.SetFloats(name, numbers);
-                    else material.SetVector(name, new Vector4(numbers.AsSpan(0, 4)));
+                    if (list.Count > 4)
+                        material.SetFloats(name, numbers);
+                    else
+                        material.SetVector(name, new Vector4(numbers.AsSpan(0, 4)));
                 }
-                else if (set!.Type != JTokenType.String) material.SetFloat(name, (float)set);
-                else if (Color.TryHex(set.ToString(), out var color)) material.SetColor(name, color);
-                else material.SetTexture(name, SpriteAt(set).Texture);
+                else if (set!.Type != JTokenType.String)
+                    material.SetFloat(name, (float)set);
+                else if (Color.TryHex(set.ToString(), out var color))
+                    material.SetColor(name, color);
+                else
+                    material.SetTexture(name, SpriteAt(set).Texture);
             }
             return material;
         }
@@ -263,9 +378,12 @@ public sealed class ViewLibrary
         JToken Colored(JToken token)
         {
             if (token is JContainer container)
-                foreach (var child in container.Children().ToArray()) Colored(child);
-            if (token is not JValue { Value: string and ['@', .. var name] } value) return token;
-            if (!library.palette.TryGetValue(name, out var color)) throw Wrong(token, $"The palette has no colour '{name}'.", name, library.palette.Keys);
+                foreach (var child in container.Children().ToArray())
+                    Colored(child);
+            if (token is not JValue { Value: string and ['@', .. var name] } value)
+                return token;
+            if (!library.palette.TryGetValue(name, out var color))
+                throw Wrong(token, $"The palette has no colour '{name}'.", name, library.palette.Keys);
             value.Value = JToken.FromObject(color).ToString();
             return token;
         }
@@ -273,10 +391,20 @@ public sealed class ViewLibrary
         /// <summary>"Icon:Bounce" says which behaviour is meant, where several would do.</summary>
         object Part(SceneObject root, SceneObject owner, Type type, JToken token)
         {
-            var (name, kind) = token.ToString().Split(':') is [var first, var second] ? (first, second) : (token.ToString(), null);
-            var found = Find(owner, name) ?? Find(root, name) ?? throw Wrong(token, $"The view has no object '{name}'.", name, NamesBelow(root));
-            return (kind == null ? ViewMember.From(found, type) : found.Behaviours.FirstOrDefault(one => type.IsInstanceOfType(one) && one.GetType().Name == kind))
-                ?? throw Wrong(token, $"The object '{name}' has no {kind ?? type.Name}.");
+            var (name, kind) = token.ToString().Split(':') is [var first, var second]
+                ? (first, second)
+                : (token.ToString(), null);
+            var found =
+                Find(owner, name)
+                ?? Find(root, name)
+                ?? throw Wrong(token, $"The view has no object '{name}'.", name, NamesBelow(root));
+            return (
+                    kind == null
+                        ? ViewMember.From(found, type)
+                        : found.Behaviours.FirstOrDefault(one =>
+                            type.IsInstanceOfType(one) && one.GetType().Name == kind
+                        )
+                ) ?? throw Wrong(token, $"The object '{name}' has no {kind ?? type.Name}.");
         }
 
         /// <summary>Fills members that the file leaves out with the objects of their names, and misses none that must not be
@@ -284,15 +412,20 @@ public sealed class ViewLibrary
         void Bind(SceneObject obj)
         {
             foreach (var behaviour in obj.Behaviours)
-                foreach (var member in library.MembersOf(behaviour.GetType()))
-                {
-                    if (member.Part is not { } part || member.IsList || member.Get(behaviour) != null) continue;
-                    if (Find(obj, member.Name) is { } found && found != obj && ViewMember.From(found, part) is { } value) member.Set(behaviour, value);
-                    else if (member.IsNeeded)
-                        throw new ContentException($"{file}: {behaviour.GetType().Name} on {obj} needs '{member.Name}', an object below it with a {part.Name}." +
-                            Nearest.Hint(member.Name, NamesBelow(obj)));
-                }
-            foreach (var child in obj.Children) Bind(child);
+            foreach (var member in library.MembersOf(behaviour.GetType()))
+            {
+                if (member.Part is not { } part || member.IsList || member.Get(behaviour) != null)
+                    continue;
+                if (Find(obj, member.Name) is { } found && found != obj && ViewMember.From(found, part) is { } value)
+                    member.Set(behaviour, value);
+                else if (member.IsNeeded)
+                    throw new ContentException(
+                        $"{file}: {behaviour.GetType().Name} on {obj} needs '{member.Name}', an object below it with a {part.Name}."
+                            + Nearest.Hint(member.Name, NamesBelow(obj))
+                    );
+            }
+            foreach (var child in obj.Children)
+                Bind(child);
         }
 
         /// <summary>By name, or by a way of names with / between; the nearest to the top first.</summary>
@@ -300,7 +433,8 @@ public sealed class ViewLibrary
         {
             var at = from;
             foreach (var name in path.Split('/'))
-                if ((at = Below(at, name)) == null) return null;
+                if ((at = Below(at, name)) == null)
+                    return null;
             return at;
         }
 
@@ -309,12 +443,15 @@ public sealed class ViewLibrary
             var open = new Queue<SceneObject>([top]);
             while (open.TryDequeue(out var at))
             {
-                if (at.Name == name) return at;
-                foreach (var child in at.Children) open.Enqueue(child);
+                if (at.Name == name)
+                    return at;
+                foreach (var child in at.Children)
+                    open.Enqueue(child);
             }
             return null;
         }
 
-        static IEnumerable<string> NamesBelow(SceneObject obj) => obj.Children.SelectMany(child => NamesBelow(child).Prepend(child.Name));
+        static IEnumerable<string> NamesBelow(SceneObject obj) =>
+            obj.Children.SelectMany(child => NamesBelow(child).Prepend(child.Name));
     }
 }

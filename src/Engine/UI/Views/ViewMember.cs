@@ -35,20 +35,34 @@ sealed class ViewMember
         var nulls = new NullabilityInfoContext();
         return
         [
-            .. type.GetFields(BindingFlags.Instance | BindingFlags.Public).Where(field => !field.IsInitOnly)
-                .Select(field => new ViewMember(field, field.FieldType, nulls.Create(field).WriteState != NullabilityState.NotNull)),
+            .. type.GetFields(BindingFlags.Instance | BindingFlags.Public)
+                .Where(field => !field.IsInitOnly)
+                .Select(field => new ViewMember(
+                    field,
+                    field.FieldType,
+                    nulls.Create(field).WriteState != NullabilityState.NotNull
+                )),
             .. type.GetProperties(BindingFlags.Instance | BindingFlags.Public)
-                .Where(property => property.SetMethod is { IsPublic: true } && property.DeclaringType != typeof(SceneBehaviour))
-                .Select(property => new ViewMember(property, property.PropertyType, nulls.Create(property).WriteState != NullabilityState.NotNull)),
+                .Where(property =>
+                    property.SetMethod is { IsPublic: true } && property.DeclaringType != typeof(SceneBehaviour)
+                )
+                .Select(property => new ViewMember(
+                    property,
+                    property.PropertyType,
+                    nulls.Create(property).WriteState != NullabilityState.NotNull
+                )),
         ];
     }
 
-    public object? Get(object owner) => info is FieldInfo field ? field.GetValue(owner) : ((PropertyInfo)info).GetMethod?.Invoke(owner, null);
+    public object? Get(object owner) =>
+        info is FieldInfo field ? field.GetValue(owner) : ((PropertyInfo)info).GetMethod?.Invoke(owner, null);
 
     public void Set(object owner, object? value)
     {
-        if (info is FieldInfo field) field.SetValue(owner, value);
-        else ((PropertyInfo)info).SetValue(owner, value);
+        if (info is FieldInfo field)
+            field.SetValue(owner, value);
+        else
+            ((PropertyInfo)info).SetValue(owner, value);
     }
 
     public object ListOf(object[] parts)

@@ -7,12 +7,20 @@ static class ViewPlaces
 {
     static readonly Dictionary<string, (Vector4 anchors, Vector2 pivot)> All = new()
     {
-        ["TopLeft"] = Point(0, 1), ["Top"] = Point(0.5f, 1), ["TopRight"] = Point(1, 1),
-        ["Left"] = Point(0, 0.5f), ["Center"] = Point(0.5f, 0.5f), ["Right"] = Point(1, 0.5f),
-        ["BottomLeft"] = Point(0, 0), ["Bottom"] = Point(0.5f, 0), ["BottomRight"] = Point(1, 0),
+        ["TopLeft"] = Point(0, 1),
+        ["Top"] = Point(0.5f, 1),
+        ["TopRight"] = Point(1, 1),
+        ["Left"] = Point(0, 0.5f),
+        ["Center"] = Point(0.5f, 0.5f),
+        ["Right"] = Point(1, 0.5f),
+        ["BottomLeft"] = Point(0, 0),
+        ["Bottom"] = Point(0.5f, 0),
+        ["BottomRight"] = Point(1, 0),
         ["Fill"] = (new Vector4(0, 0, 1, 1), new Vector2(0.5f)),
-        ["FillTop"] = (new Vector4(0, 1, 1, 1), new Vector2(0.5f, 1)), ["FillBottom"] = (new Vector4(0, 0, 1, 0), new Vector2(0.5f, 0)),
-        ["FillLeft"] = (new Vector4(0, 0, 0, 1), new Vector2(0, 0.5f)), ["FillRight"] = (new Vector4(1, 0, 1, 1), new Vector2(1, 0.5f)),
+        ["FillTop"] = (new Vector4(0, 1, 1, 1), new Vector2(0.5f, 1)),
+        ["FillBottom"] = (new Vector4(0, 0, 1, 0), new Vector2(0.5f, 0)),
+        ["FillLeft"] = (new Vector4(0, 0, 0, 1), new Vector2(0, 0.5f)),
+        ["FillRight"] = (new Vector4(1, 0, 1, 1), new Vector2(1, 0.5f)),
         ["FillMiddle"] = (new Vector4(0, 0.5f, 1, 0.5f), new Vector2(0.5f)),
     };
 
@@ -22,11 +30,16 @@ static class ViewPlaces
 
     public static void Apply(RectTransform rect, string name, Func<Exception> unknown)
     {
-        if (!All.TryGetValue(name, out var place)) throw unknown();
-        (rect.AnchorMin, rect.AnchorMax) = (new Vector2(place.anchors.X, place.anchors.Y), new Vector2(place.anchors.Z, place.anchors.W));
+        if (!All.TryGetValue(name, out var place))
+            throw unknown();
+        rect.AnchorMin = new Vector2(place.anchors.X, place.anchors.Y);
+        rect.AnchorMax = new Vector2(place.anchors.Z, place.anchors.W);
         rect.Pivot = place.pivot;
         // What fills an axis starts without margins there.
-        rect.SizeDelta = new Vector2(place.anchors.X == place.anchors.Z ? rect.SizeDelta.X : 0, place.anchors.Y == place.anchors.W ? rect.SizeDelta.Y : 0);
+        rect.SizeDelta = new Vector2(
+            place.anchors.X == place.anchors.Z ? rect.SizeDelta.X : 0,
+            place.anchors.Y == place.anchors.W ? rect.SizeDelta.Y : 0
+        );
         rect.AnchoredPosition = Vector2.Zero;
     }
 }

@@ -24,6 +24,7 @@ public sealed class MetaAudioPlayer(AudioReadyProvider ready, SoundMixer mixer) 
 {
     public void PlayOneShotSound(Hash128 sound)
     {
-        if (ready.IsReady.Value) mixer.Play(sound);
+        if (ready.IsReady.Value)
+            mixer.Play(sound);
     }
 }

@@ -14,12 +14,17 @@ public interface ICursorStateProvider
 }
 
 /// <summary>The cursor is there for those who play with the mouse; for the others it is hidden and locked.</summary>
-public sealed class CursorService(IInputDeviceDetector detector, InputDevices devices) : ICursorStateProvider, IInitializable, IDisposable
+public sealed class CursorService(IInputDeviceDetector detector, InputDevices devices)
+    : ICursorStateProvider,
+        IInitializable,
+        IDisposable
 {
     readonly SingleAssignmentDisposable subscription = new();
-    bool forceHide, forceShow;
+    bool forceHide,
+        forceShow;
 
     public void Initialize() => subscription.Disposable = detector.CurrentDeviceType.Subscribe(_ => Apply());
+
     public void Dispose() => subscription.Dispose();
 
     public void ForceHideCursor(bool hide)
@@ -36,5 +41,7 @@ public sealed class CursorService(IInputDeviceDetector detector, InputDevices de
         Apply();
     }
 
-    void Apply() => devices.CapturesMouse = !forceShow && (forceHide || detector.CurrentDeviceType.Value != InputDeviceType.KeyboardMouse);
+    void Apply() =>
+        devices.CapturesMouse =
+            !forceShow && (forceHide || detector.CurrentDeviceType.Value != InputDeviceType.KeyboardMouse);
 }

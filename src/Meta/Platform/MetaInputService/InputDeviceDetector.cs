@@ -29,7 +29,8 @@ public interface IInputDeviceDetector
 /// <summary>A stick that drifts and a mouse that is nudged don't count as used.</summary>
 public sealed class InputDeviceDetector(InputDevices devices) : IInputDeviceDetector, IInitializable, IDisposable
 {
-    const float DRIFT_THRESHOLD = 0.15f, MouseMovementThreshold = 100;
+    const float DRIFT_THRESHOLD = 0.15f,
+        MouseMovementThreshold = 100;
 
     readonly ReactiveProperty<InputDeviceType> current = new(InputDeviceType.KeyboardMouse);
     readonly ReactiveCollection<InputDeviceType> connected = [];
@@ -44,20 +45,25 @@ public sealed class InputDeviceDetector(InputDevices devices) : IInputDeviceDete
     bool IsMobile => Device.IsMobile || ForceMobilePlatform;
     InputDeviceType Native => IsMobile ? InputDeviceType.Touch : InputDeviceType.KeyboardMouse;
     InputDeviceType Foreign => IsMobile ? InputDeviceType.KeyboardMouse : InputDeviceType.Touch;
-    IEnumerable<InputDeviceType> Present => devices.Connected.Select(device => GetInputTypeByDevice(device)).Where(type => type != InputDeviceType.NotSupported);
+    IEnumerable<InputDeviceType> Present =>
+        devices
+            .Connected.Select(device => GetInputTypeByDevice(device))
+            .Where(type => type != InputDeviceType.NotSupported);
 
     public void Initialize()
     {
         subscriptions.Add(devices.Events.Subscribe(OnEvent));
         subscriptions.Add(devices.Changes.Subscribe(OnChange));
         SetCurrentDevice(Present.Contains(Native) ? Native : Present.FirstOrDefault(current.Value));
-        foreach (var type in Present) AddDevice(type);
+        foreach (var type in Present)
+            AddDevice(type);
         DetectionState = true;
     }
 
     public void OverrideDeviceDebug(InputDeviceType type)
     {
-        if (type == Foreign) return;
+        if (type == Foreign)
+            return;
         SetCurrentDevice(type);
         AddDevice(type);
     }
@@ -79,41 +85,56 @@ public sealed class InputDeviceDetector(InputDevices devices) : IInputDeviceDete
 
     void OnEvent(DeviceEvent happened)
     {
-        var isMeant = DetectionState && happened.Device.Kind switch
-        {
-            InputDeviceKind.OnScreen => false,
-            InputDeviceKind.Gamepad => devices.Gamepads[happened.Device.Pad] is { Buttons: not 0 } or { Farthest: > DRIFT_THRESHOLD },
-            InputDeviceKind.Mouse => happened.Movement is { } moved && (mouseMovement += moved).Length() >= MouseMovementThreshold,
-            _ => true,
-        };
-        if (!isMeant) return;
+        var isMeant =
+            DetectionState
+            && happened.Device.Kind switch
+            {
+                InputDeviceKind.OnScreen => false,
+                InputDeviceKind.Gamepad => devices.Gamepads[happened.Device.Pad]
+                    is { Buttons: not 0 }
+                        or { Farthest: > DRIFT_THRESHOLD },
+                InputDeviceKind.Mouse => happened.Movement is { } moved
+                    && (mouseMovement += moved).Length() >= MouseMovementThreshold,
+                _ => true,
+            };
+        if (!isMeant)
+            return;
         mouseMovement = default;
-        SetCurrentDevice(happened.Device.Kind == InputDeviceKind.Mouse ? InputDeviceType.KeyboardMouse : GetInputTypeByDevice(happened.Device));
+        SetCurrentDevice(
+            happened.Device.Kind == InputDeviceKind.Mouse
+                ? InputDeviceType.KeyboardMouse
+                : GetInputTypeByDevice(happened.Device)
+        );
     }
 
     void OnChange(DeviceChange change)
     {
         var type = GetInputTypeByDevice(change.Device);
-        if (change.IsConnected) AddDevice(type);
-        else if (type.IsGamepad() && !Present.Contains(type)) RemoveDevice(type);
+        if (change.IsConnected)
+            AddDevice(type);
+        else if (type.IsGamepad() && !Present.Contains(type))
+            RemoveDevice(type);
     }
 
     void SetCurrentDevice(InputDeviceType type)
     {
-        if (type == InputDeviceType.NotSupported || type == current.Value) return;
+        if (type == InputDeviceType.NotSupported || type == current.Value)
+            return;
         current.Value = type;
         Log.Info($"[InputDevice] Current input device: {type}");
     }
 
     void AddDevice(InputDeviceType type)
     {
-        if (type == InputDeviceType.NotSupported || connected.Contains(type)) return;
+        if (type == InputDeviceType.NotSupported || connected.Contains(type))
+            return;
         connected.Add(type);
         Log.Info($"[InputDevice] Add device {type}");
     }
 
     void RemoveDevice(InputDeviceType type)
     {
-        if (connected.Remove(type)) Log.Info($"[InputDevice] Remove device {type}");
+        if (connected.Remove(type))
+            Log.Info($"[InputDevice] Remove device {type}");
     }
 }

@@ -11,5 +11,6 @@ public sealed class YarvikVirtualDevice(InputDevices devices)
     public VirtualControl SelectorTauntSlot { get; } = Control(devices, nameof(SelectorTauntSlot));
     public VirtualControl SelectorEmojiSlot { get; } = Control(devices, nameof(SelectorEmojiSlot));
 
-    static VirtualControl Control(InputDevices devices, string name) => devices.Virtual($"<{nameof(YarvikVirtualDevice)}>/{name}");
+    static VirtualControl Control(InputDevices devices, string name) =>
+        devices.Virtual($"<{nameof(YarvikVirtualDevice)}>/{name}");
 }

@@ -5,5 +5,6 @@ namespace Pexa.Servers.Handlers;
 
 sealed class CheatBattleData : StateHandler<CheatBattleDataRequest>
 {
-    protected override IMessage Handle(MetaCall call, CheatBattleDataRequest request) => call.Player.BattleData = request.BattleData;
+    protected override IMessage Handle(MetaCall call, CheatBattleDataRequest request) =>
+        call.Player.BattleData = request.BattleData;
 }

@@ -5,5 +5,6 @@ namespace Pexa.Servers.Handlers;
 
 sealed class CheatRefreshShop : StateHandler<pexaDTO.CheatRefreshShop>
 {
-    protected override IMessage Handle(MetaCall call, pexaDTO.CheatRefreshShop request) => ShopShelves.Refresh(call.Player, all: true);
+    protected override IMessage Handle(MetaCall call, pexaDTO.CheatRefreshShop request) =>
+        ShopShelves.Refresh(call.Player, all: true);
 }

@@ -7,7 +7,8 @@ sealed class ChooseHero : MetaHandler<ChooseHeroRequest>
 {
     protected override IMessage? Handle(MetaCall call, ChooseHeroRequest request)
     {
-        if (!call.Player.Heroes.Any(hero => hero.Id == request.HeroId)) throw new MetaError(RequestErrorCode.InvalidHero);
+        if (!call.Player.Heroes.Any(hero => hero.Id == request.HeroId))
+            throw new MetaError(RequestErrorCode.InvalidHero);
         call.Player.Formations = new Formations { ActiveHeroId = request.HeroId };
         return null;
     }

@@ -6,11 +6,14 @@ namespace Pexa.Servers.Handlers;
 /// <summary>Whoever asks again because the answer got lost gets the same player.</summary>
 sealed class CreatePlayer : MetaHandler<CreatePlayerRequest>
 {
-    const int Coins = 1, Rubies = 2, FirstHero = 1;
+    const int Coins = 1,
+        Rubies = 2,
+        FirstHero = 1;
 
     protected override IMessage Handle(MetaCall call, CreatePlayerRequest request)
     {
-        if (call.Session.PlayerId == null) Create(call, request.DisplayName);
+        if (call.Session.PlayerId == null)
+            Create(call, request.DisplayName);
         return GetPlayer.Extended(call);
     }
 
@@ -20,8 +23,20 @@ sealed class CreatePlayer : MetaHandler<CreatePlayerRequest>
         {
             DisplayName = name,
             CreatedDate = ServerClock.Now,
-            Currencies = { new Currency { Type = Coins, Amount = 1000 }, new Currency { Type = Rubies, Amount = 50 } },
-            Heroes = { new Hero { Id = FirstHero, Level = 1, Customization = new HeroCustomization() } },
+            Currencies =
+            {
+                new Currency { Type = Coins, Amount = 1000 },
+                new Currency { Type = Rubies, Amount = 50 },
+            },
+            Heroes =
+            {
+                new Hero
+                {
+                    Id = FirstHero,
+                    Level = 1,
+                    Customization = new HeroCustomization(),
+                },
+            },
             Formations = new Formations { ActiveHeroId = FirstHero },
             PlayerProgress = new PlayerProgress { Story = new RoadmapEntry() },
             PlayerCustomization = new PlayerCustomization { VictoryTaunt = -1, DefeatTaunt = -1 },

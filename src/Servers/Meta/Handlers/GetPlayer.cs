@@ -14,15 +14,26 @@ sealed class GetPlayer : MetaHandler<GetPlayerRequest>
 
     public static ExtendedPlayer Extended(MetaCall call)
     {
-        var account = new quibDTO.Account { Login = call.Session.Login, AuthType = Kestro.Networking.Proto.AuthType.Device };
+        var account = new quibDTO.Account
+        {
+            Login = call.Session.Login,
+            AuthType = Kestro.Networking.Proto.AuthType.Device,
+        };
         var short_ = new ShortPlayer
         {
-            PlayerId = call.Player.PlayerId, DisplayName = call.Player.DisplayName, StylePoints = call.Player.PlayerProgress?.StylePoints ?? 0,
+            PlayerId = call.Player.PlayerId,
+            DisplayName = call.Player.DisplayName,
+            StylePoints = call.Player.PlayerProgress?.StylePoints ?? 0,
         };
         return new ExtendedPlayer
         {
-            PrimaryPlayer = call.Player, PrimaryAccount = account, Timestamp = ServerClock.Now,
-            AllAccounts = { new ExtendedPlayerAccount { ShortPlayer = short_, Account = account } },
+            PrimaryPlayer = call.Player,
+            PrimaryAccount = account,
+            Timestamp = ServerClock.Now,
+            AllAccounts =
+            {
+                new ExtendedPlayerAccount { ShortPlayer = short_, Account = account },
+            },
         };
     }
 }

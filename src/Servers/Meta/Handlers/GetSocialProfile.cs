@@ -12,9 +12,13 @@ sealed class GetSocialProfile : MetaHandler<Int64Value>
         var look = player.PlayerCustomization ?? new();
         return new SocialProfile
         {
-            PlayerId = player.PlayerId, DisplayName = player.DisplayName,
-            AvatarId = look.AvatarId, FrameId = look.FrameId, BackgroundId = look.BackgroundId,
-            StylePoints = player.PlayerProgress?.StylePoints ?? 0, Statistic = new() { Matches = player.BattleData?.NumberOfGames ?? 0 },
+            PlayerId = player.PlayerId,
+            DisplayName = player.DisplayName,
+            AvatarId = look.AvatarId,
+            FrameId = look.FrameId,
+            BackgroundId = look.BackgroundId,
+            StylePoints = player.PlayerProgress?.StylePoints ?? 0,
+            Statistic = new() { Matches = player.BattleData?.NumberOfGames ?? 0 },
         };
     }
 }

@@ -9,7 +9,8 @@ sealed class RefreshAd : StateHandler<RefreshAdRequest>
     {
         var ads = call.Player.PlayerAds ??= new PlayerAds();
         foreach (var entry in ads.AdEntries)
-            if (request.Place.Contains(entry.Place)) entry.WithAdCounter = entry.WithCurrencyCounter = 0;
+            if (request.Place.Contains(entry.Place))
+                entry.WithAdCounter = entry.WithCurrencyCounter = 0;
         return ads;
     }
 }

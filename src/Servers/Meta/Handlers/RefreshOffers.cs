@@ -5,5 +5,6 @@ namespace Pexa.Servers.Handlers;
 
 sealed class RefreshOffers : StateHandler<RefreshOffersRequest>
 {
-    protected override IMessage Handle(MetaCall call, RefreshOffersRequest request) => ShopShelves.Refresh(call.Player, all: false);
+    protected override IMessage Handle(MetaCall call, RefreshOffersRequest request) =>
+        ShopShelves.Refresh(call.Player, all: false);
 }

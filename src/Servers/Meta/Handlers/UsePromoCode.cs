@@ -6,5 +6,6 @@ namespace Pexa.Servers.Handlers;
 
 sealed class UsePromoCode : StateHandler<StringValue>
 {
-    protected override IMessage Handle(MetaCall call, StringValue request) => throw new MetaError(RequestErrorCode.PromoCodeInvalid);
+    protected override IMessage Handle(MetaCall call, StringValue request) =>
+        throw new MetaError(RequestErrorCode.PromoCodeInvalid);
 }

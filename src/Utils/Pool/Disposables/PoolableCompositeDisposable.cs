@@ -39,7 +39,8 @@ public sealed class PoolableCompositeDisposable : PoolableDisposable, ICollectio
         ArgumentNullException.ThrowIfNull(item);
         CheckPooled();
         var last = _lastNode ?? this;
-        if (last._disposables.Count + 1 >= MAX_SIZE) last = last._nextNode = _lastNode = GenericDisposablePool.Get<PoolableCompositeDisposable>();
+        if (last._disposables.Count + 1 >= MAX_SIZE)
+            last = last._nextNode = _lastNode = GenericDisposablePool.Get<PoolableCompositeDisposable>();
         last._disposables.Add(item);
         _cachedCount++;
     }
@@ -48,7 +49,8 @@ public sealed class PoolableCompositeDisposable : PoolableDisposable, ICollectio
     {
         CheckPooled();
         for (var node = this; node != null; node = node._nextNode)
-            if (node._disposables.Contains(item)) return true;
+            if (node._disposables.Contains(item))
+                return true;
         return false;
     }
 
@@ -70,20 +72,30 @@ public sealed class PoolableCompositeDisposable : PoolableDisposable, ICollectio
 
     void ClearCompositeDisposable()
     {
-        foreach (var item in _disposables) item.Dispose();
+        foreach (var item in _disposables)
+            item.Dispose();
         _disposables.Clear();
     }
 
-    void Unlink() => (_nextNode, _lastNode, _cachedCount) = (null, null, 0);
+    void Unlink()
+    {
+        _nextNode = null;
+        _lastNode = null;
+        _cachedCount = 0;
+    }
 
     public IEnumerator<IDisposable> GetEnumerator()
     {
         CheckPooled();
         for (var node = this; node != null; node = node._nextNode)
-            foreach (var item in node._disposables) yield return item;
+            foreach (var item in node._disposables)
+                yield return item;
     }
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+
     bool ICollection<IDisposable>.Remove(IDisposable item) => throw new NotImplementedException("Not supported");
-    void ICollection<IDisposable>.CopyTo(IDisposable[] array, int index) => throw new NotImplementedException("Not supported");
+
+    void ICollection<IDisposable>.CopyTo(IDisposable[] array, int index) =>
+        throw new NotImplementedException("Not supported");
 }

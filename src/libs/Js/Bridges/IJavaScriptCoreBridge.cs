@@ -2,7 +2,13 @@ namespace JSBridge;
 
 /// <summary>A call from a script. The function and what it was called on hold until it returns; the arguments are the callback's, and
 /// its result is the bridge's.</summary>
-public delegate nint JSObjectCallAsFunctionCallback(nint ctx, nint function, nint thisObject, int argumentCount, nint arguments);
+public delegate nint JSObjectCallAsFunctionCallback(
+    nint ctx,
+    nint function,
+    nint thisObject,
+    int argumentCount,
+    nint arguments
+);
 
 /// <summary>Any number of scopes of scripts, whose values are known by references; 0 is none. A value holds until it is unprotected
 /// more often than it was protected; one whose protection has just ended holds until the next script is run.</summary>

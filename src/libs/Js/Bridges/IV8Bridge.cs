@@ -1,8 +1,19 @@
 namespace JSBridge.V8;
 
-public enum LogType { Log, Warning, Error, Exception }
+public enum LogType
+{
+    Log,
+    Warning,
+    Error,
+    Exception,
+}
 
-public enum StatsType { HeapStatistics, HeapCodeStatistics, HeapSpaceStatistics }
+public enum StatsType
+{
+    HeapStatistics,
+    HeapCodeStatistics,
+    HeapSpaceStatistics,
+}
 
 /// <summary>One scope of scripts, whose values are known by handles. 0 is no value; any other handle holds until it is given back or
 /// the scope ends. Texts are written into a buffer as UTF-8, and their length is returned.</summary>

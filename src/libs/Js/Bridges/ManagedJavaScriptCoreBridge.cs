@@ -13,7 +13,8 @@ public sealed class ManagedJavaScriptCoreBridge : IJavaScriptCoreBridge
 
     sealed record Context(ScriptRealm Realm)
     {
-        public readonly HashSet<nint> Values = [], Unprotected = [];
+        public readonly HashSet<nint> Values = [],
+            Unprotected = [];
     }
 
     /// <summary>Groups and lists of values are lists of references.</summary>
@@ -29,7 +30,8 @@ public sealed class ManagedJavaScriptCoreBridge : IJavaScriptCoreBridge
 
     public void JSContextGroupRelease(nint group)
     {
-        foreach (var context in Get<List<nint>>(group)) JSGlobalContextRelease(context);
+        foreach (var context in Get<List<nint>>(group))
+            JSGlobalContextRelease(context);
         all.Remove((ulong)group);
     }
 
@@ -42,28 +44,37 @@ public sealed class ManagedJavaScriptCoreBridge : IJavaScriptCoreBridge
 
     public void JSGlobalContextRelease(nint ctx)
     {
-        if (all.Find((ulong)ctx) is not Context context) return;
-        foreach (var value in context.Values) all.Remove((ulong)value);
+        if (all.Find((ulong)ctx) is not Context context)
+            return;
+        foreach (var value in context.Values)
+            all.Remove((ulong)value);
         all.Remove((ulong)ctx);
         context.Realm.Dispose();
     }
 
     public void JSValueProtect(nint ctx, nint value)
     {
-        if (value == 0) return;
+        if (value == 0)
+            return;
         Get<Value>(value).Protections++;
         Get<Context>(ctx).Unprotected.Remove(value);
     }
 
     public void JSValueUnprotect(nint ctx, nint value)
     {
-        if (all.Find((ulong)value) is not Value held) return;
-        if (held.Protections == 0) Free(value);
-        else if (--held.Protections == 0) held.Context.Unprotected.Add(value);
+        if (all.Find((ulong)value) is not Value held)
+            return;
+        if (held.Protections == 0)
+            Free(value);
+        else if (--held.Protections == 0)
+            held.Context.Unprotected.Add(value);
     }
 
-    public nint JSObjectCopyPropertyNames(nint ctx, nint obj) => Add(Realm(ctx).Names(this[obj]).Select(name => Hold(ctx, name)).ToList());
+    public nint JSObjectCopyPropertyNames(nint ctx, nint obj) =>
+        Add(Realm(ctx).Names(this[obj]).Select(name => Hold(ctx, name)).ToList());
+
     public int JSPropertyNameArrayGetCount(nint names) => Get<List<nint>>(names).Count;
+
     public nint JSPropertyNameArrayGetNameAtIndex(nint names, int index) => Get<List<nint>>(names)[index];
 
     public void JSPropertyNameArrayRelease(nint names)
@@ -73,58 +84,99 @@ public sealed class ManagedJavaScriptCoreBridge : IJavaScriptCoreBridge
     }
 
     public bool JSValueIsArray(nint ctx, nint value) => this[value].IsArray();
+
     public bool JSValueIsBoolean(nint ctx, nint value) => this[value].IsBoolean();
+
     public bool JSValueIsNull(nint ctx, nint value) => this[value].IsNull();
+
     public bool JSValueIsNumber(nint ctx, nint value) => this[value].IsNumber();
+
     public bool JSValueIsObject(nint ctx, nint value) => this[value].IsObject();
+
     public bool JSValueIsString(nint ctx, nint value) => this[value].IsString();
+
     public bool JSValueIsUndefined(nint ctx, nint value) => this[value].IsUndefined();
+
     public bool JSValueIsEqual(nint ctx, nint a, nint b) => Realm(ctx).AreLooselyEqual(this[a], this[b]);
+
     public nint JSValueMakeUndefined(nint ctx) => Hold(ctx, Script.Undefined);
 
     public void setOnJsExceptionCallback(Action<string> callback) => failed = callback;
 
     public void setFunctionCallback(nint context, string funcname, JSObjectCallAsFunctionCallback callback) =>
-        Realm(context).SetGlobal(funcname, Realm(context).Function(funcname, (function, self, arguments) =>
-        {
-            var (callee, target) = (Hold(context, function), Hold(context, self));
-            var list = Add(arguments.Select(argument => Hold(context, argument)).ToList());
-            nint result = 0;
-            try
-            {
-                return this[result = callback(context, callee, target, arguments.Length, list)];
-            }
-            finally
-            {
-                foreach (var value in (ReadOnlySpan<nint>)[callee, target, result]) Free(value);
-                all.Remove((ulong)list);
-            }
-        }));
+        Realm(context)
+            .SetGlobal(
+                funcname,
+                Realm(context)
+                    .Function(
+                        funcname,
+                        (function, self, arguments) =>
+                        {
+                            var callee = Hold(context, function);
+                            var target = Hold(context, self);
+                            var list = Add(arguments.Select(argument => Hold(context, argument)).ToList());
+                            nint result = 0;
+                            try
+                            {
+                                return this[result = callback(context, callee, target, arguments.Length, list)];
+                            }
+                            finally
+                            {
+                                foreach (var value in (ReadOnlySpan<nint>)[callee, target, result])
+                                    Free(value);
+                                all.Remove((ulong)list);
+                            }
+                        }
+                    )
+            );
 
     public bool executeScript(nint context, string source) => Swept(context).Execute(source);
+
     public nint objectForKeyedSubscript(nint context, string name) => Hold(context, Realm(context).Global(name));
-    public nint callFunction(nint context, string funcName, string? objectName, string funcArgs) => Hold(context, Swept(context).Call(funcName, objectName, funcArgs));
+
+    public nint callFunction(nint context, string funcName, string? objectName, string funcArgs) =>
+        Hold(context, Swept(context).Call(funcName, objectName, funcArgs));
+
     public nint JSValueMakeFromJSONUTF8CString(nint ctx, string json) => Hold(ctx, Realm(ctx).Parse(json));
+
     public string JSValueJsonStringify(nint ctx, nint value) => Realm(ctx).Stringify(this[value]);
-    public nint JSObjectPropertyByName(nint ctx, nint obj, string propertyName) => Hold(ctx, ScriptRealm.Property(this[obj], propertyName));
-    public nint JSObjectPropertyByIndex(nint ctx, nint obj, uint propertyIndex) => Hold(ctx, ScriptRealm.Property(this[obj], propertyIndex));
-    public bool JSValueHasProperty(nint ctx, nint value, string propertyName) => ScriptRealm.Has(this[value], propertyName);
+
+    public nint JSObjectPropertyByName(nint ctx, nint obj, string propertyName) =>
+        Hold(ctx, ScriptRealm.Property(this[obj], propertyName));
+
+    public nint JSObjectPropertyByIndex(nint ctx, nint obj, uint propertyIndex) =>
+        Hold(ctx, ScriptRealm.Property(this[obj], propertyIndex));
+
+    public bool JSValueHasProperty(nint ctx, nint value, string propertyName) =>
+        ScriptRealm.Has(this[value], propertyName);
+
     public int JSArrayGetCount(nint ctx, nint array) => ScriptRealm.Length(this[array]);
-    public nint JSArrayGetValueAtIndex(nint ctx, nint array, int index) => Hold(ctx, ScriptRealm.Property(this[array], index));
+
+    public nint JSArrayGetValueAtIndex(nint ctx, nint array, int index) =>
+        Hold(ctx, ScriptRealm.Property(this[array], index));
+
     public nint JSValueRefCArrayGetValueAtIndex(nint carray, int index) => Get<List<nint>>(carray)[index];
+
     public bool valueAsBool(nint ctx, nint value) => TypeConverter.ToBoolean(this[value]);
+
     public double valueAsDouble(nint ctx, nint value) => TypeConverter.ToNumber(this[value]);
+
     public string valueAsString(nint ctx, nint value) => TypeConverter.ToString(this[value]);
+
     public nint valueAsObject(nint ctx, nint value) => this[value].IsObject() ? value : 0;
+
     public string JSStringGetUTF8CStringCopy(nint ctx, nint text) => valueAsString(ctx, text);
 
     nint Add(object thing) => (nint)all.Add(thing);
+
     T Get<T>(nint reference) => (T)all[(ulong)reference];
+
     ScriptRealm Realm(nint ctx) => Get<Context>(ctx).Realm;
 
     nint Hold(nint ctx, Script? script)
     {
-        if (script is null) return 0;
+        if (script is null)
+            return 0;
         var context = Get<Context>(ctx);
         var value = Add(new Value(script, context));
         context.Values.Add(value);
@@ -133,7 +185,8 @@ public sealed class ManagedJavaScriptCoreBridge : IJavaScriptCoreBridge
 
     void Free(nint value)
     {
-        if (all.Find((ulong)value) is not Value { Protections: 0 } held) return;
+        if (all.Find((ulong)value) is not Value { Protections: 0 } held)
+            return;
         all.Remove((ulong)value);
         held.Context.Values.Remove(value);
     }
@@ -141,7 +194,8 @@ public sealed class ManagedJavaScriptCoreBridge : IJavaScriptCoreBridge
     ScriptRealm Swept(nint ctx)
     {
         var context = Get<Context>(ctx);
-        foreach (var value in context.Unprotected) Free(value);
+        foreach (var value in context.Unprotected)
+            Free(value);
         context.Unprotected.Clear();
         return context.Realm;
     }

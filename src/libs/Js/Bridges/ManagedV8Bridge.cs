@@ -8,14 +8,22 @@ namespace JSBridge.Managed;
 
 public sealed class ManagedV8Bridge : IV8Bridge
 {
-    static readonly (string name, LogType type)[] Console = [("log", LogType.Log), ("info", LogType.Log), ("warn", LogType.Warning), ("error", LogType.Error)];
+    static readonly (string name, LogType type)[] Console =
+    [
+        ("log", LogType.Log),
+        ("info", LogType.Log),
+        ("warn", LogType.Warning),
+        ("error", LogType.Error),
+    ];
 
     readonly HandleTable<Script> values = new();
     ScriptRealm? realm;
     Action<LogType, string>? log;
     Action<string, ulong, ulong>? called;
 
-    ScriptRealm Realm => realm ?? throw new InvalidOperationException("There is no scope of scripts: it was not initialised, or is disposed.");
+    ScriptRealm Realm =>
+        realm
+        ?? throw new InvalidOperationException("There is no scope of scripts: it was not initialised, or is disposed.");
 
     Script this[ulong handle] => handle == 0 ? Script.Undefined : values[handle];
 
@@ -25,11 +33,17 @@ public sealed class ManagedV8Bridge : IV8Bridge
         realm = new ScriptRealm(message => log?.Invoke(LogType.Exception, message));
         var console = realm.NewObject();
         foreach (var (name, type) in Console)
-            console.Set(name, realm.Function(name, (_, _, arguments) =>
-            {
-                log?.Invoke(type, string.Join(' ', arguments.Select(TypeConverter.ToString)));
-                return Script.Undefined;
-            }));
+            console.Set(
+                name,
+                realm.Function(
+                    name,
+                    (_, _, arguments) =>
+                    {
+                        log?.Invoke(type, string.Join(' ', arguments.Select(TypeConverter.ToString)));
+                        return Script.Undefined;
+                    }
+                )
+            );
         realm.SetGlobal("console", console);
     }
 
@@ -41,51 +55,90 @@ public sealed class ManagedV8Bridge : IV8Bridge
     }
 
     public void SetLogCallback(Action<LogType, string> callback) => log = callback;
+
     public void SetNativeCallback(Action<string, ulong, ulong> callback) => called = callback;
 
     public bool SetManagedDelegateProperty(string name)
     {
-        Realm.SetGlobal(name, Realm.Function(name, (_, _, arguments) =>
-        {
-            called?.Invoke(name, (ulong)arguments.Length, values.Add(arguments.FirstOrDefault()));
-            return Script.Undefined;
-        }));
+        Realm.SetGlobal(
+            name,
+            Realm.Function(
+                name,
+                (_, _, arguments) =>
+                {
+                    called?.Invoke(name, (ulong)arguments.Length, values.Add(arguments.FirstOrDefault()));
+                    return Script.Undefined;
+                }
+            )
+        );
         return true;
     }
 
     public bool ExecuteScript(string source) => Realm.Execute(source);
-    public ulong CallFunction(string funcName, string? thisObject, string args) => values.Add(Realm.Call(funcName, thisObject, args));
+
+    public ulong CallFunction(string funcName, string? thisObject, string args) =>
+        values.Add(Realm.Call(funcName, thisObject, args));
+
     public ulong GetValueByName(string name) => values.Add(Realm.Global(name));
+
     public ulong GetValueFromJson(string json) => values.Add(Realm.Parse(json));
+
     public void DisposeJsValue(ulong valueIndex) => values.Remove(valueIndex);
 
     public ulong JSValueGetPropertyNames(ulong valueIndex) => values.Add(Realm.Names(this[valueIndex]));
-    public ulong JSValueGetArrayElement(ulong valueIndex, int elementIndex) => JSValueGetElement(valueIndex, elementIndex);
+
+    public ulong JSValueGetArrayElement(ulong valueIndex, int elementIndex) =>
+        JSValueGetElement(valueIndex, elementIndex);
+
     public int JSValueGetArrayLength(ulong valueIndex) => ScriptRealm.Length(this[valueIndex]);
+
     public bool JSValueEquals(ulong value1, ulong value2) => this[value1].Equals(this[value2]);
-    public ulong JSValueGetElement(ulong valueIndex, int propertyIndex) => values.Add(ScriptRealm.Property(this[valueIndex], propertyIndex));
-    public ulong JSValueGetProperty(ulong valueIndex, string propertyName) => values.Add(ScriptRealm.Property(this[valueIndex], propertyName));
-    public bool JSValueHasProperty(ulong valueIndex, string propertyName) => ScriptRealm.Has(this[valueIndex], propertyName);
+
+    public ulong JSValueGetElement(ulong valueIndex, int propertyIndex) =>
+        values.Add(ScriptRealm.Property(this[valueIndex], propertyIndex));
+
+    public ulong JSValueGetProperty(ulong valueIndex, string propertyName) =>
+        values.Add(ScriptRealm.Property(this[valueIndex], propertyName));
+
+    public bool JSValueHasProperty(ulong valueIndex, string propertyName) =>
+        ScriptRealm.Has(this[valueIndex], propertyName);
+
     public bool JSValueAsBool(ulong valueIndex) => TypeConverter.ToBoolean(this[valueIndex]);
+
     public double JSValueAsNumber(ulong valueIndex) => TypeConverter.ToNumber(this[valueIndex]);
-    public int JSValueAsString(ulong valueIndex, Span<byte> buffer) => Write(TypeConverter.ToString(this[valueIndex]), buffer);
+
+    public int JSValueAsString(ulong valueIndex, Span<byte> buffer) =>
+        Write(TypeConverter.ToString(this[valueIndex]), buffer);
+
     public int JSValueToJson(ulong valueIndex, Span<byte> buffer) => Write(Realm.Stringify(this[valueIndex]), buffer);
+
     public bool JSValueIsArray(ulong value) => this[value].IsArray();
+
     public bool JSValueIsBoolean(ulong value) => this[value].IsBoolean();
+
     public bool JSValueIsNull(ulong value) => this[value].IsNull();
+
     public bool JSValueIsNumber(ulong value) => this[value].IsNumber();
+
     public bool JSValueIsObject(ulong value) => this[value].IsObject();
+
     public bool JSValueIsString(ulong value) => this[value].IsString();
+
     public bool JSValueIsUndefined(ulong value) => this[value].IsUndefined();
 
     /// <summary>Scripts live on the program's own heap, so all kinds tell the same.</summary>
-    public int GetMemoryStats(Span<byte> buffer, StatsType type) => Write($"handles: {values.Count}, heap: {GC.GetTotalMemory(false)}", buffer);
+    public int GetMemoryStats(Span<byte> buffer, StatsType type) =>
+        Write($"handles: {values.Count}, heap: {GC.GetTotalMemory(false)}", buffer);
 
     /// <summary>What doesn't fit is cut between two letters, and told.</summary>
     int Write(string text, Span<byte> buffer)
     {
         Utf8.FromUtf16(text, buffer, out var read, out var written);
-        if (read < text.Length) log?.Invoke(LogType.Error, $"A text of {text.Length} characters was cut to the {buffer.Length} bytes of its buffer.");
+        if (read < text.Length)
+            log?.Invoke(
+                LogType.Error,
+                $"A text of {text.Length} characters was cut to the {buffer.Length} bytes of its buffer."
+            );
         return written;
     }
 }

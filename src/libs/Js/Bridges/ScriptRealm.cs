@@ -9,24 +9,30 @@ using Script = Jint.Native.JsValue;
 namespace JSBridge.Managed;
 
 /// <summary>Numbers for things that are held for somebody else. None is 0, and none is given twice.</summary>
-sealed class HandleTable<T> where T : class
+sealed class HandleTable<T>
+    where T : class
 {
     readonly Dictionary<ulong, T> things = [];
     ulong last;
 
     public int Count => things.Count;
 
-    public T this[ulong handle] => things.GetValueOrDefault(handle) ?? throw new ArgumentException($"The handle {handle} was released, or never given.");
+    public T this[ulong handle] =>
+        things.GetValueOrDefault(handle)
+        ?? throw new ArgumentException($"The handle {handle} was released, or never given.");
 
     public ulong Add(T? thing)
     {
-        if (thing == null) return 0;
+        if (thing == null)
+            return 0;
         things[++last] = thing;
         return last;
     }
 
     public T? Find(ulong handle) => things.GetValueOrDefault(handle);
+
     public void Remove(ulong handle) => things.Remove(handle);
+
     public void Clear() => things.Clear();
 }
 
@@ -42,18 +48,23 @@ sealed class ScriptRealm(Action<string> failed) : IDisposable
     Script? looseEquality;
 
     public bool Execute(string source) => Try(() => engine.Evaluate(source)) != null;
+
     public Script Global(string name) => engine.GetValue(name);
+
     public Script? Parse(string json) => Try(() => new JsonParser(engine).Parse(json));
+
     public string Stringify(Script value) => Try(() => new JsonSerializer(engine).Serialize(value))?.ToString() ?? "";
 
     /// <param name="holder">The global object whose function it is; null for a global function.</param>
-    public Script? Call(string function, string? holder, string arguments) => Try(() =>
-    {
-        var self = holder == null ? Script.Undefined : Global(holder);
-        var callee = holder == null ? Global(function) : Property(self, function);
-        if (callee is not Jint.Native.Function.Function) throw new JavaScriptException($"{function} is not a function");
-        return engine.Call(callee, self, [.. new JsonParser(engine).Parse(arguments).AsArray()]);
-    });
+    public Script? Call(string function, string? holder, string arguments) =>
+        Try(() =>
+        {
+            var self = holder == null ? Script.Undefined : Global(holder);
+            var callee = holder == null ? Global(function) : Property(self, function);
+            if (callee is not Jint.Native.Function.Function)
+                throw new JavaScriptException($"{function} is not a function");
+            return engine.Call(callee, self, [.. new JsonParser(engine).Parse(arguments).AsArray()]);
+        });
 
     /// <param name="body">Gets the function itself, what it was called on, and its arguments.</param>
     public Script Function(string name, Func<Script, Script, Script[], Script> body)
@@ -63,18 +74,34 @@ sealed class ScriptRealm(Action<string> failed) : IDisposable
     }
 
     public ObjectInstance NewObject() => new JsObject(engine);
+
     public void SetGlobal(string name, Script value) => engine.SetValue(name, value);
 
     /// <summary>Undefined where there is no such property, or no object.</summary>
-    public static Script Property(Script value, Script key) => value is ObjectInstance owner ? owner.Get(key) : Script.Undefined;
+    public static Script Property(Script value, Script key) =>
+        value is ObjectInstance owner ? owner.Get(key) : Script.Undefined;
+
     public static bool Has(Script value, string name) => value is ObjectInstance owner && owner.HasProperty(name);
+
     public static int Length(Script value) => value is JsArray array ? (int)array.Length : 0;
 
     /// <summary>Its own that can be listed: whole numbers first, upwards, then the others as they came.</summary>
-    public JsArray Names(Script value) => new(engine, value is not ObjectInstance owner ? []
-        : [.. owner.GetOwnPropertyKeys(Types.String).Where(key => owner.GetOwnProperty(key).Enumerable).Select(key => new JsString(key.ToString()))]);
+    public JsArray Names(Script value) =>
+        new(
+            engine,
+            value is not ObjectInstance owner
+                ? []
+                :
+                [
+                    .. owner
+                        .GetOwnPropertyKeys(Types.String)
+                        .Where(key => owner.GetOwnProperty(key).Enumerable)
+                        .Select(key => new JsString(key.ToString())),
+                ]
+        );
 
-    public bool AreLooselyEqual(Script a, Script b) => engine.Call(looseEquality ??= engine.Evaluate("(a, b) => a == b"), a, b).AsBoolean();
+    public bool AreLooselyEqual(Script a, Script b) =>
+        engine.Call(looseEquality ??= engine.Evaluate("(a, b) => a == b"), a, b).AsBoolean();
 
     public void Dispose() => engine.Dispose();
 

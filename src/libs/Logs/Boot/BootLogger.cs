@@ -20,7 +20,8 @@ public sealed class BootLogger : TimerLogger
 {
     bool _initDone;
 
-    public BootLogger() : base("BootLog") => UseAsyncWriter = true;
+    public BootLogger()
+        : base("BootLog") => UseAsyncWriter = true;
 
     public static string usedMemory => Megabytes(GC.GetTotalMemory(false));
     public static string heapMemory => Megabytes(GC.GetGCMemoryInfo().HeapSizeBytes);
@@ -30,7 +31,8 @@ public sealed class BootLogger : TimerLogger
     public override void Init(IApplicationEventsHolder applicationEventsHolder, bool? logEnabled = null)
     {
         base.Init(applicationEventsHolder, logEnabled);
-        if (!LogEnabled || _initDone) return;
+        if (!LogEnabled || _initDone)
+            return;
         Write(GetDeviceSystemInfo());
         FlushImmediately();
         _initDone = true;
@@ -38,7 +40,8 @@ public sealed class BootLogger : TimerLogger
 
     protected override void SetLogEnabled(bool value)
     {
-        if (value && !LogEnabled) _initDone = false;
+        if (value && !LogEnabled)
+            _initDone = false;
         base.SetLogEnabled(value);
     }
 
@@ -49,33 +52,39 @@ public sealed class BootLogger : TimerLogger
     {
         var watch = Stopwatch.StartNew();
         action();
-        if (!LogEnabled) return;
+        if (!LogEnabled)
+            return;
         Init(applicationEventsHolder, true);
-        Writer.Write(string.Create(CultureInfo.InvariantCulture, $"[Time:{watch.Elapsed.TotalSeconds:0.0000} UsedMemory:{usedMemory}, ") +
-            $"HeapMemory:{heapMemory}, AllocatedMemory:{allocatedMemory}, ReservedTotal:{reservedMemory}] {name}\n");
+        Writer.Write(
+            string.Create(
+                CultureInfo.InvariantCulture,
+                $"[Time:{watch.Elapsed.TotalSeconds:0.0000} UsedMemory:{usedMemory}, "
+            ) + $"HeapMemory:{heapMemory}, AllocatedMemory:{allocatedMemory}, ReservedTotal:{reservedMemory}] {name}\n"
+        );
     }
 
     public override void Write(string log)
     {
-        if (LogEnabled) Writer.WriteLine(log);
+        if (LogEnabled)
+            Writer.WriteLine(log);
     }
 
     public static string GetDeviceSystemInfo() =>
-        $"Device            : {Device.Name}\n" +
-        $"Model             : {Device.Model}\n" +
-        $"Type              : Desktop\n" +
-        $"System            : {Device.System}\n" +
-        $"ProcessorType     : {Device.ProcessorType}\n" +
-        $"ProcessorCount    : {Device.ProcessorCount}\n" +
-        $"Graphics memory   : {Device.Graphics.MemoryMB}\n" +
-        $"System memory     : {Device.MemoryMB}\n";
+        $"Device            : {Device.Name}\n"
+        + $"Model             : {Device.Model}\n"
+        + $"Type              : Desktop\n"
+        + $"System            : {Device.System}\n"
+        + $"ProcessorType     : {Device.ProcessorType}\n"
+        + $"ProcessorCount    : {Device.ProcessorCount}\n"
+        + $"Graphics memory   : {Device.Graphics.MemoryMB}\n"
+        + $"System memory     : {Device.MemoryMB}\n";
 
     public static string GetProfilingInfo()
     {
         var heap = GC.GetGCMemoryInfo();
-        return $"Time:{GameHost.Current?.RealTime ?? 0}; ScriptHeapSize:{heapMemory}; ScriptUsedSize:{usedMemory}; " +
-            $"TempAllocator:{Megabytes(heap.FragmentedBytes)}; TotalAllocatedMemory:{allocatedMemory}; TotalReservedMemory:{reservedMemory}; " +
-            $"TotalUnusedReservedMemory:{Megabytes(heap.TotalCommittedBytes - heap.HeapSizeBytes)}; usedHeapSize:{usedMemory};";
+        return $"Time:{GameHost.Current?.RealTime ?? 0}; ScriptHeapSize:{heapMemory}; ScriptUsedSize:{usedMemory}; "
+            + $"TempAllocator:{Megabytes(heap.FragmentedBytes)}; TotalAllocatedMemory:{allocatedMemory}; TotalReservedMemory:{reservedMemory}; "
+            + $"TotalUnusedReservedMemory:{Megabytes(heap.TotalCommittedBytes - heap.HeapSizeBytes)}; usedHeapSize:{usedMemory};";
     }
 
     static string Megabytes(long bytes) => (bytes / 1024.0 / 1024.0).ToString("0.0", CultureInfo.InvariantCulture);

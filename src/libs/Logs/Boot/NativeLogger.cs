@@ -13,7 +13,11 @@ public class NativeLogger() : KestroLogger("NativeLog"), INativeLogger
 {
     string[]? _args;
 
-    public void Init(IApplicationEventsHolder applicationEventsHolder, bool? logEnabled, string[]? settingsNativeLogsParams)
+    public void Init(
+        IApplicationEventsHolder applicationEventsHolder,
+        bool? logEnabled,
+        string[]? settingsNativeLogsParams
+    )
     {
         Init(applicationEventsHolder, logEnabled);
         _args = settingsNativeLogsParams;
@@ -22,8 +26,10 @@ public class NativeLogger() : KestroLogger("NativeLog"), INativeLogger
 
     protected override ILogWriter CreateWriter()
     {
-        if (LogEnabled && _args is { Length: > 0 }) StartSaving(_args);
-        else if (LogEnabled) Log.Error("Logcat enabled but args are empty");
+        if (LogEnabled && _args is { Length: > 0 })
+            StartSaving(_args);
+        else if (LogEnabled)
+            Log.Error("Logcat enabled but args are empty");
         return new DumbLogWriter();
     }
 
@@ -34,5 +40,6 @@ public class NativeLogger() : KestroLogger("NativeLog"), INativeLogger
     }
 
     protected virtual void StartSaving(string[] args) { }
+
     protected virtual void StopSaving() { }
 }

@@ -45,11 +45,16 @@ public sealed class TimerNodeBase : IDisposable
 
     public TimerNodeBase(ITimerLogger logger, string tag, string? parentTag = null, bool isDebugLog = false)
     {
-        (_logger, _isDebugLog, _timer) = (logger, isDebugLog, new Timer(tag));
+        _logger = logger;
+        _isDebugLog = isDebugLog;
+        _timer = new Timer(tag);
         Logs.TryAdd(tag, this);
-        if (string.IsNullOrEmpty(parentTag)) return;
-        if (Logs.TryGetValue(parentTag, out var parent) && parent != this) parent.AddChild(this);
-        else if (_currentParent != null) Log.Error($"No such parent: {parentTag}");
+        if (string.IsNullOrEmpty(parentTag))
+            return;
+        if (Logs.TryGetValue(parentTag, out var parent) && parent != this)
+            parent.AddChild(this);
+        else if (_currentParent != null)
+            Log.Error($"No such parent: {parentTag}");
     }
 
     public string? LogString { get; private set; }
@@ -64,8 +69,10 @@ public sealed class TimerNodeBase : IDisposable
 
     public static void LogHierarchy(ITimerLogger logger)
     {
-        if (_currentParent is not { } root) return;
-        if (!root._timer.Stopped) root.Stop();
+        if (_currentParent is not { } root)
+            return;
+        if (!root._timer.Stopped)
+            root.Stop();
         logger.Write(Header);
         root.LogMeRecursive(0);
         logger.Write(Footer);
@@ -76,18 +83,22 @@ public sealed class TimerNodeBase : IDisposable
     public void Stop()
     {
         _timer.Stop();
-        if (!_isDebugLog) return;
+        if (!_isDebugLog)
+            return;
         LogString = ToString();
         Log.Info(LogString);
     }
 
     public void Dispose() => Stop();
+
     public override string ToString() => _timer.ToString();
+
     public void LogMe(int tabLevel) => _logger.Write(string.Concat(Enumerable.Repeat(Tab, tabLevel + 1)) + this);
 
     public void LogMeRecursive(int tabLevel)
     {
         LogMe(tabLevel);
-        foreach (var child in _children) child.LogMeRecursive(tabLevel + 1);
+        foreach (var child in _children)
+            child.LogMeRecursive(tabLevel + 1);
     }
 }

@@ -9,8 +9,12 @@ namespace Kestro.Logs;
 
 public interface IEditorLogger
 {
-    void Init(IApplicationEventsHolder applicationEventsHolder, EditorLogger.GetServerTime? getCurrentServerDateTime, bool? logEnabled,
-        Filters? logFilters);
+    void Init(
+        IApplicationEventsHolder applicationEventsHolder,
+        EditorLogger.GetServerTime? getCurrentServerDateTime,
+        bool? logEnabled,
+        Filters? logFilters
+    );
 }
 
 /// <summary>The log of a run: every message of the program as a record of several lines, in the order in which the main thread
@@ -19,16 +23,19 @@ public class EditorLogger : KestroLogger, IEditorLogger
 {
     public delegate DateTime GetServerTime();
 
-    const string LocalTime = "HH:mm:ss.ff", ServerTime = "dd.MM.yy HH:mm:ss.ff";
+    const string LocalTime = "HH:mm:ss.ff",
+        ServerTime = "dd.MM.yy HH:mm:ss.ff";
 
     readonly string _buildVersion;
     readonly MainThreadInbox<Message> inbox;
     public string? ConfigVersion;
     GetServerTime? _getServerTime;
     Filters _logFilters = new();
-    bool _isFlushStarted, _needsFlush;
+    bool _isFlushStarted,
+        _needsFlush;
 
-    public EditorLogger(string buildVersion) : base("EditorLog")
+    public EditorLogger(string buildVersion)
+        : base("EditorLog")
     {
         _buildVersion = buildVersion;
         inbox = new(MainThreadLogMessage);
@@ -37,8 +44,12 @@ public class EditorLogger : KestroLogger, IEditorLogger
 
     readonly record struct Message(LogLine Line, string LocalTime, string Thread);
 
-    public virtual void Init(IApplicationEventsHolder applicationEventsHolder, GetServerTime? getCurrentServerDateTime, bool? logEnabled,
-        Filters? logFilters)
+    public virtual void Init(
+        IApplicationEventsHolder applicationEventsHolder,
+        GetServerTime? getCurrentServerDateTime,
+        bool? logEnabled,
+        Filters? logFilters
+    )
     {
         _logFilters = logFilters ?? new();
         _getServerTime = getCurrentServerDateTime ?? _getServerTime;
@@ -49,7 +60,8 @@ public class EditorLogger : KestroLogger, IEditorLogger
     {
         base.SwitchSubscriptions(applicationEventsHolder);
         StopListening();
-        if (LogEnabled) Log.Written += LogMessage;
+        if (LogEnabled)
+            Log.Written += LogMessage;
         applicationEventsHolder.OnApplicationQuitEvent -= StopListening;
         applicationEventsHolder.OnApplicationQuitEvent += StopListening;
     }
@@ -58,19 +70,29 @@ public class EditorLogger : KestroLogger, IEditorLogger
 
     void LogMessage(LogLine line)
     {
-        if (!LogEnabled || string.IsNullOrEmpty(line.Message) || _logFilters.Filtered(line.Level, line.Message)) return;
-        var thread = KestroThreadingUtil.IsMainThread() ? "main" : Environment.CurrentManagedThreadId.ToString(CultureInfo.InvariantCulture);
+        if (!LogEnabled || string.IsNullOrEmpty(line.Message) || _logFilters.Filtered(line.Level, line.Message))
+            return;
+        var thread = KestroThreadingUtil.IsMainThread()
+            ? "main"
+            : Environment.CurrentManagedThreadId.ToString(CultureInfo.InvariantCulture);
         inbox.Add(new(line, DateTime.Now.ToString(LocalTime, CultureInfo.InvariantCulture), thread));
     }
 
     void MainThreadLogMessage(Message message)
     {
-        if (!LogEnabled) return;
+        if (!LogEnabled)
+            return;
         var (line, localTime, thread) = message;
         var serverTime = _getServerTime?.Invoke().ToString(ServerTime, CultureInfo.InvariantCulture) ?? "none";
-        Writer.Write(new StringBuilder()
-            .Append($"ENGINE-{NameOf(line.Level)} [CTime:{localTime}. SDateTime:{serverTime}] [ConfVer:{ConfigVersion}] [BuildVer:{_buildVersion}] ")
-            .Append($"[Frame:{GameHost.Current?.FrameCount ?? 0}] [Thread:{thread}]\n[Message]\n{line.Message}\n[Stacktrace]\n{line.StackTrace}\n"));
+        Writer.Write(
+            new StringBuilder()
+                .Append(
+                    $"ENGINE-{NameOf(line.Level)} [CTime:{localTime}. SDateTime:{serverTime}] [ConfVer:{ConfigVersion}] [BuildVer:{_buildVersion}] "
+                )
+                .Append(
+                    $"[Frame:{GameHost.Current?.FrameCount ?? 0}] [Thread:{thread}]\n[Message]\n{line.Message}\n[Stacktrace]\n{line.StackTrace}\n"
+                )
+        );
         FlushImmediately();
         _needsFlush = true;
     }
@@ -79,9 +101,11 @@ public class EditorLogger : KestroLogger, IEditorLogger
 
     public override void FlushImmediately()
     {
-        if (!LogEnabled) return;
+        if (!LogEnabled)
+            return;
         _isFlushStarted = false;
-        if (!IsWriterExists || !_needsFlush) return;
+        if (!IsWriterExists || !_needsFlush)
+            return;
         _needsFlush = false;
         TryFlush(false);
     }
@@ -89,7 +113,8 @@ public class EditorLogger : KestroLogger, IEditorLogger
     /// <summary>Flushes in a second.</summary>
     public void FlushStart()
     {
-        if (!LogEnabled || _isFlushStarted) return;
+        if (!LogEnabled || _isFlushStarted)
+            return;
         _isFlushStarted = true;
         Routiner.GoDelayed(FlushImmediately, 1);
     }

@@ -5,7 +5,8 @@ namespace Kestro.Logs;
 /// <summary>Says which messages are to be left out, by their type and text.</summary>
 public sealed class Filters
 {
-    readonly Dictionary<LogLevel, HashSet<Filter>> filtersByType = Enum.GetValues<LogLevel>().ToDictionary(type => type, _ => new HashSet<Filter>());
+    readonly Dictionary<LogLevel, HashSet<Filter>> filtersByType = Enum.GetValues<LogLevel>()
+        .ToDictionary(type => type, _ => new HashSet<Filter>());
 
     /// <summary>All tokens must fit.</summary>
     public void Add(LogLevel type, IRule rule, params string[] tokens) =>
@@ -15,7 +16,8 @@ public sealed class Filters
     public bool Filtered(LogLevel type, string message)
     {
         foreach (var filter in filtersByType[type == LogLevel.Assert ? LogLevel.Exception : type])
-            if (filter.Filtered(message)) return true;
+            if (filter.Filtered(message))
+                return true;
         return false;
     }
 }
@@ -33,23 +35,27 @@ public interface IRule
 public sealed class StartsWith : IRule
 {
     public static StartsWith Instance { get; } = new();
+
     public bool Filtered(string token, string message) => message.StartsWith(token, StringComparison.Ordinal);
 }
 
 public sealed class EndsWith : IRule
 {
     public static EndsWith Instance { get; } = new();
+
     public bool Filtered(string token, string message) => message.EndsWith(token, StringComparison.Ordinal);
 }
 
 public sealed class ContainsExact : IRule
 {
     public static ContainsExact Instance { get; } = new();
+
     public bool Filtered(string token, string message) => message.Contains(token, StringComparison.Ordinal);
 }
 
 public sealed class ContainsAnyCase : IRule
 {
     public static ContainsAnyCase Instance { get; } = new();
+
     public bool Filtered(string token, string message) => message.Contains(token, StringComparison.OrdinalIgnoreCase);
 }

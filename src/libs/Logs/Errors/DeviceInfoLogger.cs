@@ -6,21 +6,22 @@ namespace Kestro.Logs;
 /// <summary>The machine, as reports name it.</summary>
 public class DeviceInfoLogger
 {
-    public virtual JObject GetLogData() => new()
-    {
-        ["device"] = Device.Model,
-        ["OS"] = Device.System,
-        ["RAM"] = Device.MemoryMB,
-        ["CPU"] = Device.ProcessorCount,
-        ["screenWidth"] = Device.Screen.Width,
-        ["screenHeight"] = Device.Screen.Height,
-        ["processorFrequencyMHz"] = Device.ProcessorMHz,
-        ["graphicsDeviceName"] = Device.Graphics.Name,
-        ["graphicsDeviceVersion"] = Device.Graphics.Version,
-        ["graphicsMemorySize"] = Device.Graphics.MemoryMB,
-        ["graphicsShaderLevel"] = Device.Graphics.ShaderLevel,
-        ["apiLevel"] = "0",
-        ["OSVersion"] = Environment.OSVersion.Version.ToString(),
-        ["gamepad"] = Device.HasGamepad,
-    };
+    public virtual JObject GetLogData() =>
+        new()
+        {
+            ["device"] = Device.Model,
+            ["OS"] = Device.System,
+            ["RAM"] = Device.MemoryMB,
+            ["CPU"] = Device.ProcessorCount,
+            ["screenWidth"] = Device.Screen.Width,
+            ["screenHeight"] = Device.Screen.Height,
+            ["processorFrequencyMHz"] = Device.ProcessorMHz,
+            ["graphicsDeviceName"] = Device.Graphics.Name,
+            ["graphicsDeviceVersion"] = Device.Graphics.Version,
+            ["graphicsMemorySize"] = Device.Graphics.MemoryMB,
+            ["graphicsShaderLevel"] = Device.Graphics.ShaderLevel,
+            ["apiLevel"] = "0",
+            ["OSVersion"] = Environment.OSVersion.Version.ToString(),
+            ["gamepad"] = Device.HasGamepad,
+        };
 }

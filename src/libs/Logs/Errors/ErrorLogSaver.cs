@@ -19,7 +19,8 @@ public class ErrorLogSaver : IDisposable
 
     public ErrorLogSaver(IAnalyticsDataSaver saver, int errorLogItemsLimit)
     {
-        (_dataSaver, _errorLogItemsLimit) = (saver, errorLogItemsLimit);
+        _dataSaver = saver;
+        _errorLogItemsLimit = errorLogItemsLimit;
         inbox = new(HandleLog);
         Log.Written += inbox.Add;
     }
@@ -31,7 +32,8 @@ public class ErrorLogSaver : IDisposable
         get => _disableHandleLog;
         set
         {
-            if (_disableHandleLog == value) return;
+            if (_disableHandleLog == value)
+                return;
             _disableHandleLog = value;
             Log.Info($"Analytics. Error log saver state changed. Now enable [{!value}]");
         }
@@ -52,15 +54,19 @@ public class ErrorLogSaver : IDisposable
 
     void HandleLog(LogLine line)
     {
-        if (_disableHandleLog || _filters.Filtered(line.Level, line.Message)) return;
-        if (line.Level is LogLevel.Error) AddLog(LogLevel.Error, line.Message, line.StackTrace);
-        else if (line.Level is LogLevel.Assert or LogLevel.Exception) AddLog(LogLevel.Exception, line.Message, line.StackTrace);
+        if (_disableHandleLog || _filters.Filtered(line.Level, line.Message))
+            return;
+        if (line.Level is LogLevel.Error)
+            AddLog(LogLevel.Error, line.Message, line.StackTrace);
+        else if (line.Level is LogLevel.Assert or LogLevel.Exception)
+            AddLog(LogLevel.Exception, line.Message, line.StackTrace);
     }
 
     /// <summary>A file that can't be written must not make errors of its own.</summary>
     protected virtual void AddLog(LogLevel type, string message, string? trace)
     {
-        if (!_logHasher.Add(message, trace)) return;
+        if (!_logHasher.Add(message, trace))
+            return;
         try
         {
             if (logItemCounter > _errorLogItemsLimit)
@@ -76,9 +82,15 @@ public class ErrorLogSaver : IDisposable
         }
     }
 
-    protected virtual LogItem GetLogItem(string etype, string message, string? trace) => new(
-        new("number", $"{logItemCounter++}"), new("type", etype), new("message", message), new("trace", trace),
-        new("client time", DateTimeUtils.currentTimeAsString), new("Build version", $"{Assembly.GetEntryAssembly()?.GetName().Version}"));
+    protected virtual LogItem GetLogItem(string etype, string message, string? trace) =>
+        new(
+            new("number", $"{logItemCounter++}"),
+            new("type", etype),
+            new("message", message),
+            new("trace", trace),
+            new("client time", DateTimeUtils.currentTimeAsString),
+            new("Build version", $"{Assembly.GetEntryAssembly()?.GetName().Version}")
+        );
 
     public virtual void Dispose()
     {
@@ -98,5 +110,6 @@ public sealed class LogItem(params IEnumerable<LogLineItem> lines)
     readonly List<LogLineItem> _lines = [.. lines];
 
     public void AddLines(IEnumerable<LogLineItem> more) => _lines.AddRange(more);
+
     public override string ToString() => string.Concat(_lines.Select(line => line + Environment.NewLine));
 }

@@ -12,13 +12,24 @@ public class LogHandler : IDisposable
     readonly IApplicationEventsHolder _applicationEventsHolder;
     readonly MainThreadInbox<LogLine> inbox;
     readonly LogHasher _logHasher = new();
-    readonly int _packageMaxSize, _maxStackTraceCount;
+    readonly int _packageMaxSize,
+        _maxStackTraceCount;
     Filters _filters = new();
-    bool _isApplicationQuiting, _disableHandleLog, _handleLogWarnings;
+    bool _isApplicationQuiting,
+        _disableHandleLog,
+        _handleLogWarnings;
 
-    public LogHandler(IAnalyticsLogger eventLogger, IApplicationEventsHolder holder, int packageMaxSize, int maxStackTraceCount)
+    public LogHandler(
+        IAnalyticsLogger eventLogger,
+        IApplicationEventsHolder holder,
+        int packageMaxSize,
+        int maxStackTraceCount
+    )
     {
-        (_eventLogger, _applicationEventsHolder, _packageMaxSize, _maxStackTraceCount) = (eventLogger, holder, packageMaxSize, maxStackTraceCount);
+        _eventLogger = eventLogger;
+        _applicationEventsHolder = holder;
+        _packageMaxSize = packageMaxSize;
+        _maxStackTraceCount = maxStackTraceCount;
         inbox = new(HandleLog);
         Log.Written += inbox.Add;
         holder.OnApplicationQuitEvent += Quit;
@@ -29,7 +40,8 @@ public class LogHandler : IDisposable
         get => _disableHandleLog;
         set
         {
-            if (_disableHandleLog == value) return;
+            if (_disableHandleLog == value)
+                return;
             _disableHandleLog = value;
             Log.Info($"Analytics. Engine log handler state changed. Now enable [{!value}]");
         }
@@ -40,30 +52,39 @@ public class LogHandler : IDisposable
         get => _handleLogWarnings;
         set
         {
-            if (_handleLogWarnings == value) return;
+            if (_handleLogWarnings == value)
+                return;
             _handleLogWarnings = value;
             Log.Info($"Analytics. Engine log handler warnings state changed. Now enable [{value}]");
         }
     }
 
     public void SetFilters(Filters filters) => _filters = filters;
+
     protected virtual string GetEventNameByType(LogLevel type) => type == LogLevel.Info ? "Log" : type.ToString();
 
     void Quit() => _isApplicationQuiting = true;
 
     void HandleLog(LogLine line)
     {
-        if (_disableHandleLog || _isApplicationQuiting) return;
+        if (_disableHandleLog || _isApplicationQuiting)
+            return;
         var trace = Trim(line.StackTrace ?? "", line.Message.Length);
-        var message = line.Message.Truncate(Math.Max(0, _packageMaxSize - (line.Level == LogLevel.Warning ? 0 : trace.Length)))!;
-        if (line.Level is LogLevel.Error) AddLog(LogLevel.Error, message, trace);
-        else if (line.Level is LogLevel.Assert or LogLevel.Exception) AddLog(LogLevel.Exception, message, trace);
-        else if (line.Level is LogLevel.Warning && _handleLogWarnings) Send("WARNING", new JObject { ["msg"] = message });
+        var message = line.Message.Truncate(
+            Math.Max(0, _packageMaxSize - (line.Level == LogLevel.Warning ? 0 : trace.Length))
+        )!;
+        if (line.Level is LogLevel.Error)
+            AddLog(LogLevel.Error, message, trace);
+        else if (line.Level is LogLevel.Assert or LogLevel.Exception)
+            AddLog(LogLevel.Exception, message, trace);
+        else if (line.Level is LogLevel.Warning && _handleLogWarnings)
+            Send("WARNING", new JObject { ["msg"] = message });
     }
 
     void AddLog(LogLevel type, string message, string trace)
     {
-        if (_filters.Filtered(type, message) || !_logHasher.Add(message, trace)) return;
+        if (_filters.Filtered(type, message) || !_logHasher.Add(message, trace))
+            return;
         Send(GetEventNameByType(type), new JObject { ["msg"] = message, ["trc"] = trace });
     }
 
@@ -84,7 +105,10 @@ public class LogHandler : IDisposable
     string Trim(string trace, int messageLength)
     {
         var length = (long)messageLength;
-        return string.Join('\n', trace.Split('\n').Take(_maxStackTraceCount).TakeWhile(line => (length += line.Length) <= _packageMaxSize));
+        return string.Join(
+            '\n',
+            trace.Split('\n').Take(_maxStackTraceCount).TakeWhile(line => (length += line.Length) <= _packageMaxSize)
+        );
     }
 
     public virtual void Dispose()

@@ -24,23 +24,33 @@ public interface IAnalyticsDataSaver
 /// them takes them out; beyond its limit the queue keeps the younger half of it.</summary>
 public partial class BaseEventLogger : IDisposable
 {
-    public const string ID = "cid", ETYPE = "etype";
+    public const string ID = "cid",
+        ETYPE = "etype";
 
     protected readonly LoggerData _eventsData;
     protected int _eventLogItemsLimit;
     readonly string _folderPath;
 
-    public BaseEventLogger(IAnalyticsDataSaver? saver, LoggerData loggerData, int eventLogItemsLimit, string? folderPath = null)
+    public BaseEventLogger(
+        IAnalyticsDataSaver? saver,
+        LoggerData loggerData,
+        int eventLogItemsLimit,
+        string? folderPath = null
+    )
     {
-        (_eventsData, _eventLogItemsLimit) = (loggerData, eventLogItemsLimit);
+        _eventsData = loggerData;
+        _eventLogItemsLimit = eventLogItemsLimit;
         loggerData.dataSaver = saver ?? loggerData.dataSaver;
-        _folderPath = string.IsNullOrEmpty(folderPath) ? EnginePathsUtil.GameDataCombine("User", "Offline") : folderPath;
+        _folderPath = string.IsNullOrEmpty(folderPath)
+            ? EnginePathsUtil.GameDataCombine("User", "Offline")
+            : folderPath;
         Load();
     }
 
     public string eventQueueFilePath => FilesUtil.CombineToPath(_folderPath, "event_queue.dat", true);
 
     protected virtual bool ShouldBeLogged(string etype) => true;
+
     protected virtual void AddGeneralData(JObject data) => data.Add(ID, _eventsData.eventId);
 
     public void AddEvent(string etype, string key, JToken value) => AddEvent(etype, new JObject { [key] = value });
@@ -48,7 +58,8 @@ public partial class BaseEventLogger : IDisposable
     /// <summary>The number is used up before the event exists, so that none is ever given twice.</summary>
     public virtual void AddEvent(string etype, JObject eventData)
     {
-        if (!ShouldBeLogged(etype)) return;
+        if (!ShouldBeLogged(etype))
+            return;
         _eventsData.eventId++;
         eventData.Add(ETYPE, etype);
         AddGeneralData(eventData);
@@ -69,7 +80,8 @@ public partial class BaseEventLogger : IDisposable
     /// <summary>In memory; <see cref="SaveAll"/> makes it last.</summary>
     public void RemoveEvent(long id)
     {
-        if (_eventsData.Events.FindLastIndex(one => one.Id == id) is >= 0 and var index) _eventsData.Events.RemoveAt(index);
+        if (_eventsData.Events.FindLastIndex(one => one.Id == id) is >= 0 and var index)
+            _eventsData.Events.RemoveAt(index);
     }
 
     public void RemoveEventsLessOrEqual(long id)
@@ -82,27 +94,37 @@ public partial class BaseEventLogger : IDisposable
     public virtual void SetEventIdIfHigher(long eventId)
     {
         RemoveEventsLessOrEqual(eventId);
-        if (eventId > _eventsData.eventId) _eventsData.eventId = eventId;
+        if (eventId > _eventsData.eventId)
+            _eventsData.eventId = eventId;
     }
 
     public void SaveAll() =>
-        FilesUtil.WriteFileText(eventQueueFilePath, string.Concat(_eventsData.Events.Select(one => one.Text + Environment.NewLine)));
+        FilesUtil.WriteFileText(
+            eventQueueFilePath,
+            string.Concat(_eventsData.Events.Select(one => one.Text + Environment.NewLine))
+        );
 
     /// <summary>A line that was cut off, or isn't an event, goes: the next one would be written onto its end.</summary>
     void Load()
     {
         _eventsData.LoadEventId();
-        if (FilesUtil.ReadFileText(eventQueueFilePath) is not { } text) return;
+        if (FilesUtil.ReadFileText(eventQueueFilePath) is not { } text)
+            return;
         _eventsData.Events.Clear();
         string? unreadable = null;
         foreach (var line in text.AsSpan().EnumerateLines())
         {
-            if (line.IsEmpty) continue;
-            if (Read(line.ToString()) is { } known) _eventsData.Events.Add(known);
-            else unreadable ??= line.ToString();
+            if (line.IsEmpty)
+                continue;
+            if (Read(line.ToString()) is { } known)
+                _eventsData.Events.Add(known);
+            else
+                unreadable ??= line.ToString();
         }
-        if (unreadable != null) Log.Error($"BaseEventLogger: Event parse error: {unreadable}");
-        if (unreadable != null || !text.EndsWith('\n')) SaveAll();
+        if (unreadable != null)
+            Log.Error($"BaseEventLogger: Event parse error: {unreadable}");
+        if (unreadable != null || !text.EndsWith('\n'))
+            SaveAll();
     }
 
     static LoggerData.Event? Read(string line)
@@ -110,9 +132,18 @@ public partial class BaseEventLogger : IDisposable
         try
         {
             var data = JObject.Parse(line);
-            return data.ContainsKey(ID) && data.ContainsKey(ETYPE) ? new(data[ID]!.AsLong(), line, data[ETYPE]!.AsString()!) : null;
+            return data.ContainsKey(ID) && data.ContainsKey(ETYPE)
+                ? new(data[ID]!.AsLong(), line, data[ETYPE]!.AsString()!)
+                : null;
         }
-        catch (Exception error) when (error is JsonException or FormatException or InvalidCastException or OverflowException or ArgumentException)
+        catch (Exception error)
+            when (error
+                    is JsonException
+                        or FormatException
+                        or InvalidCastException
+                        or OverflowException
+                        or ArgumentException
+            )
         {
             return null;
         }

@@ -5,7 +5,10 @@ public sealed class DumbLogWriter : ILogWriter
 {
     public bool AutoFlush { get; set; }
     public bool UseAsync { get; set; }
+
     public void Flush() { }
+
     public void Write(string? text) { }
+
     public void Dispose() { }
 }

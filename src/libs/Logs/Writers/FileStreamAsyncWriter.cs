@@ -18,10 +18,13 @@ public sealed class FileStreamAsyncWriter : FileStreamWriter
     readonly ICryptoStreamProvider? cipher;
     readonly Thread _workerThread;
     Stream? _cryptoStream;
-    volatile bool _closing, _needFlush, failed;
+    volatile bool _closing,
+        _needFlush,
+        failed;
     long waiting;
 
-    public FileStreamAsyncWriter(string path, ICryptoStreamProvider? cryptoStreamProvider = null) : base(path)
+    public FileStreamAsyncWriter(string path, ICryptoStreamProvider? cryptoStreamProvider = null)
+        : base(path)
     {
         cipher = cryptoStreamProvider;
         Encrypt();
@@ -37,7 +40,8 @@ public sealed class FileStreamAsyncWriter : FileStreamWriter
 
     public override void Write(string? text)
     {
-        if (string.IsNullOrEmpty(text) || _closing || failed || fileStream == null) return;
+        if (string.IsNullOrEmpty(text) || _closing || failed || fileStream == null)
+            return;
         if (Interlocked.Add(ref waiting, text.Length) > LongestQueue)
         {
             Interlocked.Add(ref waiting, -text.Length);
@@ -72,7 +76,8 @@ public sealed class FileStreamAsyncWriter : FileStreamWriter
                     _needFlush = false;
                     fileStream?.Flush();
                 }
-                if (fileStream?.Length > LargestFile) StartAnew();
+                if (fileStream?.Length > LargestFile)
+                    StartAnew();
             }
             catch (Exception error)
             {
@@ -80,14 +85,15 @@ public sealed class FileStreamAsyncWriter : FileStreamWriter
                 Report(error);
                 return;
             }
-            if (closing) return;
+            if (closing)
+                return;
             wake.WaitOne();
         }
     }
 
     void WriteToStream(string text)
     {
-        for (var rest = text.AsSpan(); !rest.IsEmpty;)
+        for (var rest = text.AsSpan(); !rest.IsEmpty; )
         {
             encoder.Convert(rest, _buffer, true, out var read, out var written, out _);
             (_cryptoStream ?? fileStream)?.Write(_buffer, 0, written);
@@ -111,7 +117,8 @@ public sealed class FileStreamAsyncWriter : FileStreamWriter
     /// <summary>Returns when all that was accepted is written.</summary>
     public override void Dispose()
     {
-        if (_closing) return;
+        if (_closing)
+            return;
         _closing = true;
         wake.Set();
         _workerThread.Join();

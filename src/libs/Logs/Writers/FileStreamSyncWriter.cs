@@ -9,14 +9,17 @@ public sealed class FileStreamSyncWriter(string path) : FileStreamWriter(path)
 
     public override void Write(string? text)
     {
-        if (fileStream == null) return;
+        if (fileStream == null)
+            return;
         _buffer.Append(text);
-        if (autoFlush) Flush();
+        if (autoFlush)
+            Flush();
     }
 
     public override void Flush()
     {
-        if (fileStream == null) return;
+        if (fileStream == null)
+            return;
         try
         {
             fileStream.Write(Encoding.UTF8.GetBytes(_buffer.ToString()));

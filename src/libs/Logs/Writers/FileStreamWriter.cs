@@ -10,7 +10,8 @@ public abstract class FileStreamWriter : IDisposable
 {
     readonly string path;
     protected FileStream? fileStream;
-    bool _autoFlush, reported;
+    bool _autoFlush,
+        reported;
 
     protected FileStreamWriter(string path)
     {
@@ -26,20 +27,28 @@ public abstract class FileStreamWriter : IDisposable
         set
         {
             _autoFlush = value;
-            if (value) Flush();
+            if (value)
+                Flush();
         }
     }
 
     public abstract void Write(string? text);
     public abstract void Flush();
+
     public virtual void WriteLine(string? text) => Write(text + Environment.NewLine);
 
     void Open()
     {
         try
         {
-            fileStream = FilesUtil.CreateStreamWriter(path, FileMode.Append, FileAccess.Write, FileShare.ReadWrite | FileShare.Delete,
-                FilesUtil.DEFAULT_FILE_STREAM_BUFFER_SIZE, false);
+            fileStream = FilesUtil.CreateStreamWriter(
+                path,
+                FileMode.Append,
+                FileAccess.Write,
+                FileShare.ReadWrite | FileShare.Delete,
+                FilesUtil.DEFAULT_FILE_STREAM_BUFFER_SIZE,
+                false
+            );
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -58,10 +67,15 @@ public abstract class FileStreamWriter : IDisposable
     /// <summary>The first error only: those after it say the same, and so do other logs in that folder.</summary>
     protected void Report(Exception error)
     {
-        if (reported) return;
+        if (reported)
+            return;
         reported = true;
-        Log.Once(LogLevel.Error, $"Nothing is logged to {Path.GetDirectoryName(path)}: {(error.IsDiskFull() ? "the disk is full." : error.Message)}");
-        if (error.IsDiskFull()) RaiseDiskFull();
+        Log.Once(
+            LogLevel.Error,
+            $"Nothing is logged to {Path.GetDirectoryName(path)}: {(error.IsDiskFull() ? "the disk is full." : error.Message)}"
+        );
+        if (error.IsDiskFull())
+            RaiseDiskFull();
     }
 
     protected virtual void RaiseDiskFull() => OnDiskFullError.InvokeSafe();

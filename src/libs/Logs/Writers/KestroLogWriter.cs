@@ -9,11 +9,14 @@ public sealed class KestroLogWriter : ILogWriter
     readonly string _logPath;
     readonly ICryptoStreamProvider? _cryptoStreamService;
     FileStreamWriter _writer;
-    bool _autoFlush, _async;
+    bool _autoFlush,
+        _async;
 
     public KestroLogWriter(string logPath, bool useAsync, ICryptoStreamProvider? cryptoStreamService = null)
     {
-        (_logPath, _async, _cryptoStreamService) = (logPath, useAsync, cryptoStreamService);
+        _logPath = logPath;
+        _async = useAsync;
+        _cryptoStreamService = cryptoStreamService;
         _writer = CreateFileStream();
     }
 
@@ -29,7 +32,8 @@ public sealed class KestroLogWriter : ILogWriter
         get => _async;
         set
         {
-            if (_async == value) return;
+            if (_async == value)
+                return;
             _writer.Dispose();
             _async = value;
             _writer = CreateFileStream();
@@ -37,14 +41,19 @@ public sealed class KestroLogWriter : ILogWriter
     }
 
     public void Flush() => _writer.Flush();
+
     public void Write(string? text) => _writer.Write(text);
+
     public void WriteLine(string? text) => _writer.WriteLine(text);
+
     public void Dispose() => _writer.Dispose();
 
     FileStreamWriter CreateFileStream()
     {
-        if (_async) return new FileStreamAsyncWriter(_logPath, _cryptoStreamService);
-        if (_cryptoStreamService != null) Log.Error("Encrypted sync writing is not implemented. Fallback to non-encrypted sync writer");
+        if (_async)
+            return new FileStreamAsyncWriter(_logPath, _cryptoStreamService);
+        if (_cryptoStreamService != null)
+            Log.Error("Encrypted sync writing is not implemented. Fallback to non-encrypted sync writer");
         return new FileStreamSyncWriter(_logPath);
     }
 }

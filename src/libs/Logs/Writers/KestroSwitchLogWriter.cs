@@ -5,12 +5,16 @@ public sealed class KestroSwitchLogWriter : ILogWriter
 {
     public bool AutoFlush { get; set; }
     public bool UseAsync { get; set; }
+
     public void Flush() { }
+
     public void Write(string? text) => WriteLine(text);
+
     public void Dispose() { }
 
     public void WriteLine(string? text)
     {
-        if (text != null) Engine.Hosting.Log.Info(text);
+        if (text != null)
+            Engine.Hosting.Log.Info(text);
     }
 }

@@ -22,7 +22,11 @@ public interface INetworkBalancerManager
 }
 
 /// <summary>Asks which servers there are. Leaves the manager, which knows then.</summary>
-public sealed class BalancerNetworkState(INetworkBalancerManager balancerManager, IConfigVersion currentConfigVersion, int timeout) : NetworkStateBase
+public sealed class BalancerNetworkState(
+    INetworkBalancerManager balancerManager,
+    IConfigVersion currentConfigVersion,
+    int timeout
+) : NetworkStateBase
 {
     IDownloadOperation? _webRequest;
 

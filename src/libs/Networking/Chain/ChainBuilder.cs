@@ -13,8 +13,12 @@ public abstract class ChainBuilder
         return chain;
     }
 
-    protected abstract NetworkChain CreateChain(Action disconnectDelegate, INetworkStateFactory? stateFactory,
-        ITransitionFactory transitionFactory, ILog networkLog);
+    protected abstract NetworkChain CreateChain(
+        Action disconnectDelegate,
+        INetworkStateFactory? stateFactory,
+        ITransitionFactory transitionFactory,
+        ILog networkLog
+    );
     protected abstract void SetupInitialState(IChainSetup chain);
     protected abstract ITransitionFactory GetTransitionFactory();
     protected abstract void SetupFinalState(IChainSetup chain);

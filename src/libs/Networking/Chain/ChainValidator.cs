@@ -9,21 +9,28 @@ public sealed class ChainValidator(Func<Type, TransitionStrategy?> getTransition
 
     public bool IsChainValid(Type startStateType, Type[] possibleFinalStates)
     {
-        if (!Validate(startStateType, possibleFinalStates)) return false;
-        if (Array.Find(possibleFinalStates, state => !_visitedStates.Contains(state)) is not { } missed) return true;
+        if (!Validate(startStateType, possibleFinalStates))
+            return false;
+        if (Array.Find(possibleFinalStates, state => !_visitedStates.Contains(state)) is not { } missed)
+            return true;
         Log.Error($"{missed} wasn't reached in this chain, visited:{string.Join(", ", _visitedStates)}");
         return false;
     }
 
     bool Validate(Type state, Type[] possibleFinalStates)
     {
-        if (_visitedStates.Contains(state)) return true; // looked at, or being looked at: chains may lead back
+        if (_visitedStates.Contains(state))
+            return true; // looked at, or being looked at: chains may lead back
         _visitedStates.Add(state);
-        if (IsHelper(state)) return true;
+        if (IsHelper(state))
+            return true;
         var isFinal = possibleFinalStates.Contains(state);
         if (getTransitionAfterState(state) is not { } transition)
         {
-            if (!isFinal) Log.Error($"Transition is null for {state} (is it missing a transition? or should it be in possibleFinalStates?)");
+            if (!isFinal)
+                Log.Error(
+                    $"Transition is null for {state} (is it missing a transition? or should it be in possibleFinalStates?)"
+                );
             return isFinal;
         }
         var valid = true;
@@ -31,14 +38,18 @@ public sealed class ChainValidator(Func<Type, TransitionStrategy?> getTransition
         {
             if (IsHelper(next) && !isFinal)
             {
-                Log.Error($"Transition says it can be final, but {state} is not listed as a final state\nTransition:{transition.GetType()}");
+                Log.Error(
+                    $"Transition says it can be final, but {state} is not listed as a final state\nTransition:{transition.GetType()}"
+                );
                 return false;
             }
             valid &= Validate(next, possibleFinalStates);
         }
-        if (!valid) Log.Error($"State [{state}] doesn't have any transitions and is not listed in possibleFinalStates");
+        if (!valid)
+            Log.Error($"State [{state}] doesn't have any transitions and is not listed in possibleFinalStates");
         return valid;
     }
 
-    static bool IsHelper(Type state) => state == typeof(RestartChainHelperState) || state == typeof(StallChainHelperState);
+    static bool IsHelper(Type state) =>
+        state == typeof(RestartChainHelperState) || state == typeof(StallChainHelperState);
 }

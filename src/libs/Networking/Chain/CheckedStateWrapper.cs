@@ -7,10 +7,16 @@ namespace Kestro.Networking;
 sealed class CheckedStateWrapper(NetworkStateBase state) : NetworkStateBase
 {
     public NetworkStateBase GetWrappedState() => state;
+
     public override Type StateType => state.StateType;
+
     public override string ToString() => state.ToString();
 
-    public override void SetCallbacks(Action<NetworkStateBase, object?> success, Action<NetworkStateError> fail, Action disconnect)
+    public override void SetCallbacks(
+        Action<NetworkStateBase, object?> success,
+        Action<NetworkStateError> fail,
+        Action disconnect
+    )
     {
         base.SetCallbacks(success, fail, disconnect);
         state.SetCallbacks(success, fail, disconnect);
@@ -30,6 +36,7 @@ sealed class CheckedStateWrapper(NetworkStateBase state) : NetworkStateBase
     }
 
     public override void Stop() => Guarded(state.Stop);
+
     public override void Cleanup() => Guarded(state.Cleanup);
 
     static void Guarded(Action step)

@@ -20,8 +20,14 @@ public interface INetworkConnection
 }
 
 /// <summary>The connection as the whole game sees it.</summary>
-public interface INetworkConnection<TRequest, TEvent> : INetworkConnection, INetworkConnectionState, INetworkEventsBroadcaster<TEvent>,
-    INetworkRequestsSender<TRequest>, IServerTimeProvider where TRequest : ServerRequest where TEvent : ServerEvent
+public interface INetworkConnection<TRequest, TEvent>
+    : INetworkConnection,
+        INetworkConnectionState,
+        INetworkEventsBroadcaster<TEvent>,
+        INetworkRequestsSender<TRequest>,
+        IServerTimeProvider
+    where TRequest : ServerRequest
+    where TEvent : ServerEvent
 {
     INetworkProtocolDefinitionContainer<TRequest, TEvent> ProtocolDefinition { get; }
 }

@@ -1,8 +1,12 @@
 namespace Kestro.Networking;
 
 /// <summary>Waits for the server to let the player in. What its word means is the game's to say.</summary>
-public abstract class JoinZoneNetworkStateBase<TEvent>(TEvent joinZoneCMD, float timeoutSeconds, INetworkEventsBroadcaster<TEvent> broadcaster)
-    : TCPNetworkState where TEvent : ServerEvent
+public abstract class JoinZoneNetworkStateBase<TEvent>(
+    TEvent joinZoneCMD,
+    float timeoutSeconds,
+    INetworkEventsBroadcaster<TEvent> broadcaster
+) : TCPNetworkState
+    where TEvent : ServerEvent
 {
     readonly StateTimer timer = new();
 

@@ -27,7 +27,8 @@ public class LoginNetworkState(Action<JObject?> sendLogin, float timeoutSeconds)
         OnSuccess(null);
     }
 
-    protected virtual void OnLoginFail(CallEventArgsBase<ConnectionEvent> e) => OnFail($"Login Failed {(e.Content as NetworkEvent)?.message}");
+    protected virtual void OnLoginFail(CallEventArgsBase<ConnectionEvent> e) =>
+        OnFail($"Login Failed {(e.Content as NetworkEvent)?.message}");
 
     protected override void TCPCleanup()
     {

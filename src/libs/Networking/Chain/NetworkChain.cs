@@ -5,7 +5,8 @@ namespace Kestro.Networking;
 
 public interface IChainSetup
 {
-    void SetStartState<TState>() where TState : NetworkStateBase;
+    void SetStartState<TState>()
+        where TState : NetworkStateBase;
     void SetFinalStates(params Type[] possibleFinalStates);
     bool IsChainValid();
 }
@@ -16,8 +17,12 @@ public interface INetworkStateFactory
 }
 
 /// <summary>The way to an active session, one step at a time. After a failure it waits a while and begins again. Main thread only.</summary>
-public class NetworkChain(Action disconnectDelegate, INetworkStateFactory? stateFactory, ITransitionFactory? transitionFactory, ILog networkLog)
-    : IChainSetup, IDisposable
+public class NetworkChain(
+    Action disconnectDelegate,
+    INetworkStateFactory? stateFactory,
+    ITransitionFactory? transitionFactory,
+    ILog networkLog
+) : IChainSetup, IDisposable
 {
     ITransitionFactory? _transitionFactory = transitionFactory;
     CheckedStateWrapper? _currentState;
@@ -34,20 +39,26 @@ public class NetworkChain(Action disconnectDelegate, INetworkStateFactory? state
     /// <summary>Brings the new step, before it starts.</summary>
     public EventListener<Type> OnStatePreStartEvent { get; } = new();
 
-    public virtual void SetStartState<TState>() where TState : NetworkStateBase => _startState = typeof(TState);
+    public virtual void SetStartState<TState>()
+        where TState : NetworkStateBase => _startState = typeof(TState);
 
     /// <summary>Where the chain may end. One wrong type and all stays as it was.</summary>
     public virtual void SetFinalStates(params Type[] possibleFinalStates)
     {
         if (Array.Find(possibleFinalStates, type => !type.IsSubclassOf(typeof(NetworkStateBase))) is { } wrong)
             networkLog.LogError($"{wrong} is not a subclass of NetworkStateBase");
-        else _possibleFinalStates = possibleFinalStates;
+        else
+            _possibleFinalStates = possibleFinalStates;
     }
 
     public virtual bool IsChainValid() =>
-        new ChainValidator(type => _transitionFactory?.CreateTransitionOfType(type)).IsChainValid(_startState, _possibleFinalStates);
+        new ChainValidator(type => _transitionFactory?.CreateTransitionOfType(type)).IsChainValid(
+            _startState,
+            _possibleFinalStates
+        );
 
     public Type? GetCurrentStateType() => _currentState?.StateType;
+
     public string GetCurrentStateName() => _currentState?.ToString() ?? "Null";
 
     /// <summary>The first time, or to skip the rest of a wait.</summary>
@@ -55,21 +66,28 @@ public class NetworkChain(Action disconnectDelegate, INetworkStateFactory? state
     {
         _autoRestart = true;
         if (_currentState != null && !typeof(TimeoutNetworkState).IsAssignableFrom(_currentState.StateType))
-            networkLog.LogError("StartChain can only be called when timeout ended or this is the first call of the app");
-        else SwitchToState(_startState, null);
+            networkLog.LogError(
+                "StartChain can only be called when timeout ended or this is the first call of the app"
+            );
+        else
+            SwitchToState(_startState, null);
     }
 
     public void RestartChain(bool withTimeout = true)
     {
-        if (_currentState != null) StopCurrentState(null);
-        if (withTimeout) SwitchToTimeout();
-        else StartChain();
+        if (_currentState != null)
+            StopCurrentState(null);
+        if (withTimeout)
+            SwitchToTimeout();
+        else
+            StartChain();
     }
 
     public void StopChain()
     {
         _autoRestart = false;
-        if (_currentState != null) StopCurrentState(null);
+        if (_currentState != null)
+            StopCurrentState(null);
     }
 
     /// <summary>Says how long to wait after a failure. Each chain has its own.</summary>
@@ -82,20 +100,23 @@ public class NetworkChain(Action disconnectDelegate, INetworkStateFactory? state
         networkLog.Log($"Switching network state: {GetCurrentStateName()}->{nextStateType}");
         _currentState?.Cleanup();
         _currentState = null;
-        if (CreateStateOfType(nextStateType) is not { } state) return;
+        if (CreateStateOfType(nextStateType) is not { } state)
+            return;
         _currentState = new CheckedStateWrapper(state);
         networkLog.Log($"Current state: {GetCurrentStateName()}. Data: {data}");
         _currentState.SetCallbacks(OnStateSuccess, OnStateFail, disconnectDelegate);
         var type = state.StateType;
         OnStatePreStartEvent.callEvent(type, state);
         _currentState.Start(data);
-        if (_currentState != null) OnStateStartEvent.callEvent(type);
+        if (_currentState != null)
+            OnStateStartEvent.callEvent(type);
     }
 
     NetworkStateBase? CreateStateOfType(Type type)
     {
         var state = stateFactory?.CreateStateOfType(type) ?? Activator.CreateInstance(type) as NetworkStateBase;
-        if (state == null) networkLog.LogError($"Error: {type} is not derived from NetworkStateBase");
+        if (state == null)
+            networkLog.LogError($"Error: {type} is not derived from NetworkStateBase");
         return state;
     }
 
@@ -103,7 +124,9 @@ public class NetworkChain(Action disconnectDelegate, INetworkStateFactory? state
     {
         if (_currentState is not { } current || current.StateType != callerState.StateType)
         {
-            networkLog.LogError("Something went wrong and currentState != callerState. Are there two parralel connections?");
+            networkLog.LogError(
+                "Something went wrong and currentState != callerState. Are there two parralel connections?"
+            );
             return;
         }
         var type = current.StateType;
@@ -117,7 +140,9 @@ public class NetworkChain(Action disconnectDelegate, INetworkStateFactory? state
         var next = transition.GetNextState(dataForNextState);
         if (next.Type == typeof(StallChainHelperState))
         {
-            networkLog.LogWarning($"{GetCurrentStateName()} will not transition further (caused by transition: {transition.GetType()})");
+            networkLog.LogWarning(
+                $"{GetCurrentStateName()} will not transition further (caused by transition: {transition.GetType()})"
+            );
         }
         else if (next.Type == typeof(RestartChainHelperState))
         {
@@ -138,9 +163,12 @@ public class NetworkChain(Action disconnectDelegate, INetworkStateFactory? state
         var waited = GetCurrentStateType() == typeof(TimeoutNetworkState);
         StopCurrentState(error);
         // A wait that can't even begin would be tried again at once, without end.
-        if (waited) networkLog.LogError("The chain has stopped: it can't wait for its next attempt");
-        else if (_autoRestart) SwitchToTimeout();
-        else Engine.Hosting.Log.Warning("Auto restart disabled");
+        if (waited)
+            networkLog.LogError("The chain has stopped: it can't wait for its next attempt");
+        else if (_autoRestart)
+            SwitchToTimeout();
+        else
+            Engine.Hosting.Log.Warning("Auto restart disabled");
     }
 
     void StopCurrentState(NetworkStateError? error)

@@ -20,8 +20,16 @@ public abstract class NetworkStateBase
     protected Action<NetworkStateError> OnFail { get; private set; } = _ => { };
     protected Action Disconnect { get; private set; } = () => { };
 
-    public virtual void SetCallbacks(Action<NetworkStateBase, object?> success, Action<NetworkStateError> fail, Action disconnect) =>
-        (OnSuccess, OnFail, Disconnect) = (data => success.InvokeSafe(this, data), fail, disconnect);
+    public virtual void SetCallbacks(
+        Action<NetworkStateBase, object?> success,
+        Action<NetworkStateError> fail,
+        Action disconnect
+    )
+    {
+        OnSuccess = data => success.InvokeSafe(this, data);
+        OnFail = fail;
+        Disconnect = disconnect;
+    }
 
     public abstract void Start(object? data);
 
@@ -32,6 +40,7 @@ public abstract class NetworkStateBase
     public virtual void Cleanup() { }
 
     public virtual Type StateType => GetType();
+
     public override string ToString() => GetType().Name;
 }
 
@@ -39,6 +48,7 @@ public abstract class NetworkStateBase
 public sealed class RestartChainHelperState : NetworkStateBase
 {
     public override void Start(object? data) { }
+
     public override void Stop() { }
 }
 

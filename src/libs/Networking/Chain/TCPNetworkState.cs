@@ -5,7 +5,12 @@ namespace Kestro.Networking;
 /// <summary>A step that lives on the connection: it fails when that is lost, and takes it down when the chain abandons it.</summary>
 public abstract class TCPNetworkState : NetworkStateBase
 {
-    static readonly ConnectionEvent[] Losses = [ConnectionEvent.CONNECTION_LOST, ConnectionEvent.SOCKET_ERROR, ConnectionEvent.LOGOUT];
+    static readonly ConnectionEvent[] Losses =
+    [
+        ConnectionEvent.CONNECTION_LOST,
+        ConnectionEvent.SOCKET_ERROR,
+        ConnectionEvent.LOGOUT,
+    ];
 
     protected EventListener<ConnectionEvent> EventListener { get; private set; } = null!;
 
@@ -19,20 +24,25 @@ public abstract class TCPNetworkState : NetworkStateBase
 
     public sealed override void Cleanup()
     {
-        foreach (var loss in Losses) EventListener.removeEventListener(loss, OnConnectionError);
+        foreach (var loss in Losses)
+            EventListener.removeEventListener(loss, OnConnectionError);
         TCPCleanup();
     }
 
     public sealed override void Stop() => TCPStop();
 
     protected abstract void TCPStart(object? data);
+
     protected virtual void TCPStop() => Disconnect();
+
     protected virtual void TCPCleanup() { }
 
     void OnConnectionError(CallEventArgsBase<ConnectionEvent> e) => OnFail($"TCP Connection error: {e.Event}");
 }
 
-public abstract class TCPNetworkState<TRequest, TEvent> : TCPNetworkState where TRequest : ServerRequest where TEvent : ServerEvent
+public abstract class TCPNetworkState<TRequest, TEvent> : TCPNetworkState
+    where TRequest : ServerRequest
+    where TEvent : ServerEvent
 {
     protected INetworkConnection<TRequest, TEvent> Connection { get; private set; } = null!;
 

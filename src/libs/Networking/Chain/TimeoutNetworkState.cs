@@ -10,7 +10,8 @@ public interface ITimeoutManager
 }
 
 /// <summary>Waits before the chain begins again. A player who comes back to the game doesn't wait.</summary>
-public sealed class TimeoutNetworkState(IApplicationEventsHolder applicationEventsHolder, Func<bool>? canQuit = null) : NetworkStateBase
+public sealed class TimeoutNetworkState(IApplicationEventsHolder applicationEventsHolder, Func<bool>? canQuit = null)
+    : NetworkStateBase
 {
     const float RECENT_RESUME_DELTA = 0.5f;
 
@@ -20,6 +21,7 @@ public sealed class TimeoutNetworkState(IApplicationEventsHolder applicationEven
     bool _warningShown;
 
     public bool CanQuitState() => canQuit == null || canQuit();
+
     public override string ToString() => $"{GetType().Name} ({_currentTimeout} s.)";
 
     public override void Start(object? data)
@@ -30,8 +32,11 @@ public sealed class TimeoutNetworkState(IApplicationEventsHolder applicationEven
             OnSuccess(null);
             return;
         }
-        _timeoutManager = data as ITimeoutManager ??
-            throw new ArgumentException("TimeoutNetworkState should only be created from NetworkChain where it passes the timeout in");
+        _timeoutManager =
+            data as ITimeoutManager
+            ?? throw new ArgumentException(
+                "TimeoutNetworkState should only be created from NetworkChain where it passes the timeout in"
+            );
         _currentTimeout = _timeoutManager.GetTimeout();
         timer.Start(_currentTimeout, OnTimeoutFinished);
         applicationEventsHolder.OnApplicationResumeEvent += QuitIfPossible;
@@ -45,19 +50,22 @@ public sealed class TimeoutNetworkState(IApplicationEventsHolder applicationEven
             OnSuccess(null);
             return;
         }
-        if (!_warningShown) Log.Warning("Restarting timeout - Cant Quit State");
+        if (!_warningShown)
+            Log.Warning("Restarting timeout - Cant Quit State");
         _warningShown = true;
         Start(_timeoutManager);
     }
 
     void OnFocus(bool focused)
     {
-        if (focused) QuitIfPossible();
+        if (focused)
+            QuitIfPossible();
     }
 
     void QuitIfPossible()
     {
-        if (!CanQuitState()) return;
+        if (!CanQuitState())
+            return;
         timer.Stop();
         OnSuccess(null);
     }

@@ -10,7 +10,16 @@ namespace Kestro.Networking;
 
 public enum ConnectionEvent
 {
-    CONNECTION, CONNECTION_ERROR, CONNECTION_LOST, LOGOUT, SOCKET_ERROR, LOGIN, LOGIN_ERROR, TIMEOUT_ERROR, UDP_INIT, UDP_INIT_ERROR,
+    CONNECTION,
+    CONNECTION_ERROR,
+    CONNECTION_LOST,
+    LOGOUT,
+    SOCKET_ERROR,
+    LOGIN,
+    LOGIN_ERROR,
+    TIMEOUT_ERROR,
+    UDP_INIT,
+    UDP_INIT_ERROR,
 }
 
 public interface IRequestErrorHandler
@@ -26,17 +35,21 @@ public interface IResponsePreprocessor
 }
 
 /// <summary>What every connection has: the settings of its session, the requests that wait, and those who listen. Main thread only.</summary>
-public abstract class AbstractConnection<TDefinition> where TDefinition : INetworkProtocolDefinitionContainer
+public abstract class AbstractConnection<TDefinition>
+    where TDefinition : INetworkProtocolDefinitionContainer
 {
     protected readonly INetworkEventFactory _networkEventFactory;
     protected readonly RequestHistory _requestHistory;
     readonly Func<bool>? _canLog;
     IRequestErrorHandler? _errorHandler;
-    HashSet<string> _ignoredCmdForLogging = [], _singleLineCmdsLogging = [];
+    HashSet<string> _ignoredCmdForLogging = [],
+        _singleLineCmdsLogging = [];
 
     protected AbstractConnection(TDefinition definition, INetworkEventFactory networkEventFactory, Func<bool>? canLog)
     {
-        (ProtocolDefinition, _networkEventFactory, _canLog) = (definition, networkEventFactory, canLog);
+        ProtocolDefinition = definition;
+        _networkEventFactory = networkEventFactory;
+        _canLog = canLog;
         _requestHistory = new RequestHistory(definition, networkEventFactory);
     }
 
@@ -66,36 +79,63 @@ public abstract class AbstractConnection<TDefinition> where TDefinition : INetwo
     public abstract void Update();
 
     /// <summary>The callback learns how the request ended. Gives its id, or -1 when it was refused.</summary>
-    public abstract int send(string cmd, IMessage message, float timeout, Action<NetworkEvent>? callback = null, object? data = null);
+    public abstract int send(
+        string cmd,
+        IMessage message,
+        float timeout,
+        Action<NetworkEvent>? callback = null,
+        object? data = null
+    );
 
     public abstract Task<RequestResult> SendAsync(string cmd, IMessage message, bool useUDP = false);
     public abstract void RequestLogin(JObject? extraData = null, string[]? ignoredSystemIds = null);
 
     public void SetErrorHandler(IRequestErrorHandler? handler) => _errorHandler = handler;
+
     public virtual bool ShouldHandleErrors(string cmd) => _errorHandler?.ShouldHandleErrors(cmd) ?? true;
+
     public virtual void HandleCommonErrors(NetworkEvent e) => _errorHandler?.HandleCommonErrors(e);
+
     public virtual void RemoveCallbacks(Action<NetworkEvent> callback) => _requestHistory.RemoveCallbacks(callback);
+
     public virtual void RemoveCallbacks(object target) => _requestHistory.RemoveCallbacks(target);
+
     public virtual void cancelAllRequests() => _requestHistory.CancelAllRequests();
 
-    protected NetworkEvent CreateLoginErrorEvent(int errorCode, string message) => _networkEventFactory.Create(null, errorCode, message, -1, null,
-        new NetworkProtocolRequestDefinition(nameof(ConnectionEvent.LOGIN_ERROR), null, null, null, null));
+    protected NetworkEvent CreateLoginErrorEvent(int errorCode, string message) =>
+        _networkEventFactory.Create(
+            null,
+            errorCode,
+            message,
+            -1,
+            null,
+            new NetworkProtocolRequestDefinition(nameof(ConnectionEvent.LOGIN_ERROR), null, null, null, null)
+        );
 
     protected void onRequestTimeout(int requestID)
     {
-        if (_requestHistory.GetRequest(requestID) is not { } request) return;
+        if (_requestHistory.GetRequest(requestID) is not { } request)
+            return;
         _requestHistory.RemoveRequest(requestID, stopTimeout: false);
-        var timeout = _networkEventFactory.CreateTimeoutEvent(requestID, request.data, "SFS.onRequestTimeout",
-            ProtocolDefinition.GetRequestDefinition(request.cmd));
+        var timeout = _networkEventFactory.CreateTimeoutEvent(
+            requestID,
+            request.data,
+            "SFS.onRequestTimeout",
+            ProtocolDefinition.GetRequestDefinition(request.cmd)
+        );
         request.Invoke(timeout);
         onRequestProcessed.InvokeSafe(requestID);
         MessageBroker.Default.Publish(new FinishedRequestMessage(timeout));
     }
 
     public void SetIgnoredCMDForLogging(IEnumerable<string> commands) => _ignoredCmdForLogging = [.. commands];
+
     public void SetSingleLineCmdsLogging(IEnumerable<string> commands) => _singleLineCmdsLogging = [.. commands];
+
     public bool IsIgnoreingCMDForLogging(string cmd) => _ignoredCmdForLogging.Contains(cmd);
+
     public bool IsSingleLineCmdLogging(string cmd) => _singleLineCmdsLogging.Contains(cmd);
+
     public virtual bool LogEnabled() => _canLog.InvokeSafe();
 
     protected void LogEvent(string cmd, Type? type, IMessage? message)
@@ -107,7 +147,9 @@ public abstract class AbstractConnection<TDefinition> where TDefinition : INetwo
     protected virtual void LogRequest(string source, string cmd, string extraInfo, Type? type, IMessage? message)
     {
         if (LogEnabled() && !IsIgnoreingCMDForLogging(cmd))
-            Log.Info($"[{source}] cmd:<b>{cmd}</b> type:{type?.Name} {extraInfo} extensible:\n{ConvertMessage(cmd, message)}");
+            Log.Info(
+                $"[{source}] cmd:<b>{cmd}</b> type:{type?.Name} {extraInfo} extensible:\n{ConvertMessage(cmd, message)}"
+            );
     }
 
     protected string ConvertMessage(string cmd, IMessage? message) =>

@@ -16,14 +16,18 @@ public abstract class ErrorConverter : IErrorConverter
 
     public abstract IReadOnlyList<Type> Types { get; }
 
-    Dictionary<int, string> Names => _errorsDict ??= Types
-        .SelectMany(type => Enum.GetNames(type).Select(name => (Code: (int)Enum.Parse(type, name), Name: name)))
-        .Where(error => error.Code != 0).ToDictionary(error => error.Code, error => error.Name);
+    Dictionary<int, string> Names =>
+        _errorsDict ??= Types
+            .SelectMany(type => Enum.GetNames(type).Select(name => (Code: (int)Enum.Parse(type, name), Name: name)))
+            .Where(error => error.Code != 0)
+            .ToDictionary(error => error.Code, error => error.Name);
 
     public virtual string ErrorCodeToString(int code)
     {
-        if (code == 0) return "";
-        if (Names.TryGetValue(code, out var name)) return name;
+        if (code == 0)
+            return "";
+        if (Names.TryGetValue(code, out var name))
+            return name;
         Log.Error($"Alias not found for error {code}");
         return "";
     }
@@ -31,7 +35,8 @@ public abstract class ErrorConverter : IErrorConverter
     public virtual int StringToErrorCode(string error)
     {
         _stringToIntErrors ??= Names.ToDictionary(one => one.Value, one => one.Key);
-        if (_stringToIntErrors.TryGetValue(error, out var code)) return code;
+        if (_stringToIntErrors.TryGetValue(error, out var code))
+            return code;
         Log.Error($"Error not found ({error})");
         return 0;
     }

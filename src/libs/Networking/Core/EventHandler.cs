@@ -9,7 +9,8 @@ public abstract class SafeDisposable : IDisposable
 
     public void Dispose()
     {
-        if (_disposed) return;
+        if (_disposed)
+            return;
         DisposeManagedEssential();
         DisposeManaged();
         _disposed = true;
@@ -17,19 +18,23 @@ public abstract class SafeDisposable : IDisposable
     }
 
     protected abstract void DisposeManagedEssential();
+
     protected virtual void DisposeManaged() { }
 }
 
 /// <summary>Listens to one event of the server from its creation until it is disposed.</summary>
 public abstract class EventHandler<T, TEvent, TResponse> : SafeDisposable
-    where T : INetworkEventsBroadcaster<TEvent> where TEvent : ServerEvent where TResponse : class, IMessage
+    where T : INetworkEventsBroadcaster<TEvent>
+    where TEvent : ServerEvent
+    where TResponse : class, IMessage
 {
     readonly NetworkProtocolEventDefinition<TEvent> _eventName;
 
     protected EventHandler(T connection, NetworkProtocolEventDefinition<TEvent> eventName)
     {
         eventName.AlarmIncorrectType<TResponse>();
-        (Connection, _eventName) = (connection, eventName);
+        Connection = connection;
+        _eventName = eventName;
         connection.addEventListener(eventName.Event, OnEventHappened);
     }
 
@@ -38,5 +43,7 @@ public abstract class EventHandler<T, TEvent, TResponse> : SafeDisposable
     protected abstract void OnEvent(TResponse? eventData);
 
     void OnEventHappened(NetworkEvent e) => OnEvent(e.getExtensible<TResponse>());
-    protected override void DisposeManagedEssential() => Connection.removeEventListener(_eventName.Event, OnEventHappened);
+
+    protected override void DisposeManagedEssential() =>
+        Connection.removeEventListener(_eventName.Event, OnEventHappened);
 }

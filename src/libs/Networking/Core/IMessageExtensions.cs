@@ -6,20 +6,34 @@ namespace Kestro.Protobuf;
 public static class IMessageExtensions
 {
     public static byte[] ToBinary(this IMessage message) => message.ToByteArray();
+
     public static ArraySegment<byte> ToArraySegment(this IMessage message) => new(message.ToByteArray());
 
     public static IMessage? FromBinary(byte[]? binary, Type type) => binary == null ? null : Merged(type, binary);
-    public static IMessage? FromBinary(ByteString? binary, Type type) => binary == null ? null : Merged(type, binary.Span);
 
-    public static T FromBinary<T>(byte[] binary) where T : IMessage<T>, new() => Parser<T>.Instance.ParseFrom(binary);
-    public static T FromBinary<T>(byte[] binary, int offset, int count) where T : IMessage<T>, new() =>
-        Parser<T>.Instance.ParseFrom(binary, offset, count);
-    public static T FromBinary<T>(ArraySegment<byte> binary) where T : IMessage<T>, new() => Parser<T>.Instance.ParseFrom(binary.AsSpan());
-    public static T FromBinary<T>(ByteString binary) where T : IMessage<T>, new() => Parser<T>.Instance.ParseFrom(binary);
-    public static T FromBinary<T>(CodedInputStream binary) where T : IMessage<T>, new() => Parser<T>.Instance.ParseFrom(binary);
+    public static IMessage? FromBinary(ByteString? binary, Type type) =>
+        binary == null ? null : Merged(type, binary.Span);
 
-    public static void MergeFrom(this IMessage message, ArraySegment<byte> binary) => message.MergeFrom(binary.AsSpan());
-    public static T? SafeClone<T>(this T? message) where T : class, IDeepCloneable<T> => message?.Clone();
+    public static T FromBinary<T>(byte[] binary)
+        where T : IMessage<T>, new() => Parser<T>.Instance.ParseFrom(binary);
+
+    public static T FromBinary<T>(byte[] binary, int offset, int count)
+        where T : IMessage<T>, new() => Parser<T>.Instance.ParseFrom(binary, offset, count);
+
+    public static T FromBinary<T>(ArraySegment<byte> binary)
+        where T : IMessage<T>, new() => Parser<T>.Instance.ParseFrom(binary.AsSpan());
+
+    public static T FromBinary<T>(ByteString binary)
+        where T : IMessage<T>, new() => Parser<T>.Instance.ParseFrom(binary);
+
+    public static T FromBinary<T>(CodedInputStream binary)
+        where T : IMessage<T>, new() => Parser<T>.Instance.ParseFrom(binary);
+
+    public static void MergeFrom(this IMessage message, ArraySegment<byte> binary) =>
+        message.MergeFrom(binary.AsSpan());
+
+    public static T? SafeClone<T>(this T? message)
+        where T : class, IDeepCloneable<T> => message?.Clone();
 
     static IMessage Merged(Type type, ReadOnlySpan<byte> binary)
     {
@@ -28,7 +42,8 @@ public static class IMessageExtensions
         return message;
     }
 
-    static class Parser<T> where T : IMessage<T>, new()
+    static class Parser<T>
+        where T : IMessage<T>, new()
     {
         public static readonly MessageParser<T> Instance = new(() => new T());
     }

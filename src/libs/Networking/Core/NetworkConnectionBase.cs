@@ -5,7 +5,8 @@ using Kestro.Utils;
 namespace Kestro.Networking;
 
 /// <summary>Owns a connection for a game that needs no kind of its own. No request leaves before the player has joined the zone.</summary>
-public class NetworkConnectionBase<TDefinition> where TDefinition : INetworkProtocolDefinitionContainer
+public class NetworkConnectionBase<TDefinition>
+    where TDefinition : INetworkProtocolDefinitionContainer
 {
     readonly INetworkEventFactory _networkEventFactory;
     readonly SFSConnection<TDefinition> _sfsConnection;
@@ -27,38 +28,62 @@ public class NetworkConnectionBase<TDefinition> where TDefinition : INetworkProt
     public string? SessionToken => _sfsConnection.SessionToken;
 
     public void Init(SFSConfiguration configuration) =>
-        (_sfsConnection.Protocol, _sfsConnection.Data, _sfsConnection.Zone, _sfsConnection.Version, _sfsConnection.Timeout) = configuration;
+        (
+            _sfsConnection.Protocol,
+            _sfsConnection.Data,
+            _sfsConnection.Zone,
+            _sfsConnection.Version,
+            _sfsConnection.Timeout
+        ) = configuration;
 
     public void Connect(string serverIP, int port)
     {
-        (_sfsConnection.Server, _sfsConnection.TCPPort) = (serverIP, port);
+        _sfsConnection.Server = serverIP;
+        _sfsConnection.TCPPort = port;
         Log.Info($"Start Connecting IP:{Server} Port:{TCPPort}");
         _sfsConnection.Connect();
     }
 
     public void Update() => _sfsConnection.Update();
 
-    public virtual int send(string cmd, IMessage message, float timeout, Action<NetworkEvent>? callback = null, object? data = null)
+    public virtual int send(
+        string cmd,
+        IMessage message,
+        float timeout,
+        Action<NetworkEvent>? callback = null,
+        object? data = null
+    )
     {
-        if (JoinedZone) return _sfsConnection.send(cmd, message, timeout, callback, data);
+        if (JoinedZone)
+            return _sfsConnection.send(cmd, message, timeout, callback, data);
         Log.Error(TooEarly(cmd));
-        if (callback == null) return -1;
+        if (callback == null)
+            return -1;
         var definition = ProtocolDefinition.GetRequestDefinition(cmd);
         callback.InvokeSafe(_networkEventFactory.CreateDeniedEvent(data, "cannot call before join_zone", definition));
         return -1;
     }
 
-    public virtual Task<RequestResult> SendAsync(string cmd, IMessage message, bool useUDP = false) => JoinedZone
-        ? _sfsConnection.SendAsync(cmd, message, useUDP)
-        : Task.FromResult<RequestResult>(new RequestResult.Fail(TooEarly(cmd)));
+    public virtual Task<RequestResult> SendAsync(string cmd, IMessage message, bool useUDP = false) =>
+        JoinedZone
+            ? _sfsConnection.SendAsync(cmd, message, useUDP)
+            : Task.FromResult<RequestResult>(new RequestResult.Fail(TooEarly(cmd)));
 
     static string TooEarly(string cmd) => $"Cannot send request before join_zone cmd={cmd}";
 
     public virtual void RemoveCallbacks(Action<NetworkEvent> callback) => _sfsConnection.RemoveCallbacks(callback);
+
     public virtual void RemoveCallbacks(object target) => _sfsConnection.RemoveCallbacks(target);
+
     public virtual void cancelAllRequests() => _sfsConnection.cancelAllRequests();
+
     public virtual bool LogEnabled() => true;
+
     public void TestKillConnection() => _sfsConnection.Disconnect();
-    public void SetIgnoredCMDForLogging(IEnumerable<string> commands) => _sfsConnection.SetIgnoredCMDForLogging(commands);
-    public void SetSingleLineCmdsLogging(IEnumerable<string> commands) => _sfsConnection.SetSingleLineCmdsLogging(commands);
+
+    public void SetIgnoredCMDForLogging(IEnumerable<string> commands) =>
+        _sfsConnection.SetIgnoredCMDForLogging(commands);
+
+    public void SetSingleLineCmdsLogging(IEnumerable<string> commands) =>
+        _sfsConnection.SetSingleLineCmdsLogging(commands);
 }

@@ -4,7 +4,12 @@ using Google.Protobuf;
 namespace Kestro.Networking;
 
 /// <summary>Errors that the client itself gives a request. Those of the server are above 0.</summary>
-public enum ClientRequestError { ClientTimeout = -100, ClientRequestDenied = -101, ClientCanceled = -102 }
+public enum ClientRequestError
+{
+    ClientTimeout = -100,
+    ClientRequestDenied = -101,
+    ClientCanceled = -102,
+}
 
 /// <summary>How a request ended, or what the server told on its own. All who are told share one. Who deals with an error claims it,
 /// so that those who come later see what is left.</summary>
@@ -13,11 +18,23 @@ public sealed class NetworkEvent
     readonly IErrorConverter? _errorConverter;
     bool _didHandleError;
 
-    public NetworkEvent(IMessage? extensible, int errorCode, string? message, int requestID, object? data,
-        NetworkProtocolDefinition? commandDefinition, IErrorConverter? errorConverter)
+    public NetworkEvent(
+        IMessage? extensible,
+        int errorCode,
+        string? message,
+        int requestID,
+        object? data,
+        NetworkProtocolDefinition? commandDefinition,
+        IErrorConverter? errorConverter
+    )
     {
-        (this.extensible, this.errorCode, this.message, this.requestID, this.data) = (extensible, errorCode, message ?? "", requestID, data);
-        (this.commandDefinition, _errorConverter) = (commandDefinition, errorConverter);
+        this.extensible = extensible;
+        this.errorCode = errorCode;
+        this.message = message ?? "";
+        this.requestID = requestID;
+        this.data = data;
+        this.commandDefinition = commandDefinition;
+        _errorConverter = errorConverter;
         UnhandledErrors = Request is { PossibleErrors: var errors } ? [.. errors] : [];
         if (!success && !isClientTimeout)
             Log.Error($"{ErrorTypeAsString()}: cmd={cmd} error=<b>{ErrorCodeAsString()}</b> message={message}");
@@ -50,16 +67,19 @@ public sealed class NetworkEvent
     public bool WasErrorHandled => success || _didHandleError;
     public bool isBlocking => Request is { isBlocking: true };
     public bool isOffline => Request is { isOffline: true };
+
     public bool ContainsTag(string tag) => Request?.ContainsTag(tag) == true;
 
     /// <summary>None when nothing came or it couldn't be read.</summary>
-    public T? getExtensible<T>() where T : class, IMessage => (T?)extensible;
+    public T? getExtensible<T>()
+        where T : class, IMessage => (T?)extensible;
 
     /// <summary>Whether it was this error.</summary>
     public bool HandleError(int code)
     {
         UnhandledErrors.Remove(ErrorCodeToString(code));
-        if (code != errorCode) return false;
+        if (code != errorCode)
+            return false;
         return _didHandleError = true;
     }
 
@@ -67,15 +87,21 @@ public sealed class NetworkEvent
     public bool HandleErrors(params ReadOnlySpan<Enum> codes)
     {
         var handled = false;
-        foreach (var code in codes) handled |= HandleError(Convert.ToInt32(code));
+        foreach (var code in codes)
+            handled |= HandleError(Convert.ToInt32(code));
         return handled;
     }
 
     public string ErrorCodeToString(int code) => _errorConverter?.ErrorCodeToString(code) ?? "";
+
     public string ErrorCodeAsString() => ErrorCodeToString(errorCode);
 
     public string ErrorTypeAsString() =>
-        isAnyClientIssue ? "Client Request Error" : isAnyServerIssue ? "Server Request Error" : success ? "No Error" : "Unknown Error Type";
+        isAnyClientIssue ? "Client Request Error"
+        : isAnyServerIssue ? "Server Request Error"
+        : success ? "No Error"
+        : "Unknown Error Type";
 
-    public static string GetEnumKey<T>(int number) where T : struct, Enum => Enum.GetName(typeof(T), number) ?? "";
+    public static string GetEnumKey<T>(int number)
+        where T : struct, Enum => Enum.GetName(typeof(T), number) ?? "";
 }

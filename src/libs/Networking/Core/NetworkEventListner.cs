@@ -2,7 +2,8 @@ using Kestro.Utils;
 
 namespace Kestro.Networking;
 
-public interface INetworkEventsBroadcaster<TEvent> where TEvent : ServerEvent
+public interface INetworkEventsBroadcaster<TEvent>
+    where TEvent : ServerEvent
 {
     void addEventListener(TEvent e, Action<NetworkEvent> callback);
     void removeEventListener(TEvent e, Action<NetworkEvent> callback);
@@ -16,19 +17,23 @@ public class NetworkEventListner
 
     public virtual void CallEvent(NetworkEvent e)
     {
-        if (!listeners.TryGetValue(e.cmd, out var callbacks)) return;
-        foreach (var callback in callbacks.ToArray()) callback.InvokeSafe(e);
+        if (!listeners.TryGetValue(e.cmd, out var callbacks))
+            return;
+        foreach (var callback in callbacks.ToArray())
+            callback.InvokeSafe(e);
     }
 
     public virtual void AddEventListener(string name, Action<NetworkEvent> callback)
     {
-        if (!listeners.TryGetValue(name, out var callbacks)) listeners[name] = callbacks = [];
+        if (!listeners.TryGetValue(name, out var callbacks))
+            listeners[name] = callbacks = [];
         callbacks.Add(callback);
     }
 
     public virtual void RemoveEventListener(string name, Action<NetworkEvent> callback)
     {
-        if (listeners.TryGetValue(name, out var callbacks)) callbacks.Remove(callback);
+        if (listeners.TryGetValue(name, out var callbacks))
+            callbacks.Remove(callback);
     }
 
     public virtual void RemoveAllEventListener() => listeners.Clear();

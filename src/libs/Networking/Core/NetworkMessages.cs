@@ -7,6 +7,9 @@ public abstract record NetworkStatisticstMessage
 }
 
 public sealed record StartRequestMessage(int RequestID, string Cmd) : NetworkStatisticstMessage;
+
 public sealed record FinishedRequestMessage(NetworkEvent Event) : NetworkStatisticstMessage;
+
 public sealed record StateStartedMessage(Type NetworkStateType) : NetworkStatisticstMessage;
+
 public sealed record StateFinishedMessage(Type NetworkStateType, bool FinishedWithSuccess) : NetworkStatisticstMessage;

@@ -22,13 +22,19 @@ public class NetworkProtocolEventDefinition(string command, Type? responseType, 
     : NetworkProtocolDefinition(command, responseType, tags);
 
 public sealed class NetworkProtocolEventDefinition<TEvent>(TEvent e, Type responseType, string[]? tags)
-    : NetworkProtocolEventDefinition(e.Name.ToLowerInvariant(), responseType, tags) where TEvent : ServerEvent
+    : NetworkProtocolEventDefinition(e.Name.ToLowerInvariant(), responseType, tags)
+    where TEvent : ServerEvent
 {
     public TEvent Event { get; } = e;
 }
 
-public class NetworkProtocolRequestDefinition(string command, Type? responseType, Type? sendType, string[]? tags, string[]? possibleErrors)
-    : NetworkProtocolDefinition(command, responseType, tags)
+public class NetworkProtocolRequestDefinition(
+    string command,
+    Type? responseType,
+    Type? sendType,
+    string[]? tags,
+    string[]? possibleErrors
+) : NetworkProtocolDefinition(command, responseType, tags)
 {
     public Type? SendType { get; } = sendType;
 
@@ -43,9 +49,14 @@ public class NetworkProtocolRequestDefinition(string command, Type? responseType
     public bool isBlocking => !ContainsTag("non_blocking") && !isOffline;
 }
 
-public sealed class NetworkProtocolRequestDefinition<TRequest>(TRequest request, Type responseType, Type sendType,
-    string[]? tags, string[]? possibleErrors)
-    : NetworkProtocolRequestDefinition(request.Name.ToLowerInvariant(), responseType, sendType, tags, possibleErrors) where TRequest : ServerRequest
+public sealed class NetworkProtocolRequestDefinition<TRequest>(
+    TRequest request,
+    Type responseType,
+    Type sendType,
+    string[]? tags,
+    string[]? possibleErrors
+) : NetworkProtocolRequestDefinition(request.Name.ToLowerInvariant(), responseType, sendType, tags, possibleErrors)
+    where TRequest : ServerRequest
 {
     public TRequest Request { get; } = request;
 }

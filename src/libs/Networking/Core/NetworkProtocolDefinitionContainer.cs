@@ -12,12 +12,15 @@ public interface INetworkEventsDefinitionContainer
     bool IsEventDefined(string cmd);
 }
 
-public interface INetworkProtocolDefinitionContainer : INetworkRequestsDefinitionContainer, INetworkEventsDefinitionContainer
+public interface INetworkProtocolDefinitionContainer
+    : INetworkRequestsDefinitionContainer,
+        INetworkEventsDefinitionContainer
 {
     bool IsDefined(string cmd);
 }
 
-public interface INetworkRequestsDefinitionContainer<TRequest> : INetworkRequestsDefinitionContainer where TRequest : ServerRequest
+public interface INetworkRequestsDefinitionContainer<TRequest> : INetworkRequestsDefinitionContainer
+    where TRequest : ServerRequest
 {
     NetworkProtocolRequestDefinition<TRequest> this[TRequest request] { get; }
     Type GetResponseType(TRequest request);
@@ -27,26 +30,34 @@ public interface INetworkRequestsDefinitionContainer<TRequest> : INetworkRequest
     void AlarmIncorrectType<T>(TRequest request);
 }
 
-public interface INetworkEventsDefinitionContainer<TEvent> : INetworkEventsDefinitionContainer where TEvent : ServerEvent
+public interface INetworkEventsDefinitionContainer<TEvent> : INetworkEventsDefinitionContainer
+    where TEvent : ServerEvent
 {
     NetworkProtocolEventDefinition<TEvent> this[TEvent e] { get; }
     Type GetResponseType(TEvent e);
     void AlarmIncorrectType<T>(TEvent e);
 }
 
-public interface INetworkProtocolDefinitionContainer<TRequest, TEvent> : INetworkProtocolDefinitionContainer,
-    INetworkRequestsDefinitionContainer<TRequest>, INetworkEventsDefinitionContainer<TEvent>
-    where TRequest : ServerRequest where TEvent : ServerEvent
+public interface INetworkProtocolDefinitionContainer<TRequest, TEvent>
+    : INetworkProtocolDefinitionContainer,
+        INetworkRequestsDefinitionContainer<TRequest>,
+        INetworkEventsDefinitionContainer<TEvent>
+    where TRequest : ServerRequest
+    where TEvent : ServerEvent
 {
     bool IsCommonError(string error);
 }
 
 /// <summary>The table of all commands. It is filled once, when the program starts, and only read afterwards. On the wire a command
 /// is its name in lower case.</summary>
-public class NetworkProtocolDefinitionContainer<TRequest, TEvent> : INetworkProtocolDefinitionContainer<TRequest, TEvent>
-    where TRequest : ServerRequest where TEvent : ServerEvent
+public class NetworkProtocolDefinitionContainer<TRequest, TEvent>
+    : INetworkProtocolDefinitionContainer<TRequest, TEvent>
+    where TRequest : ServerRequest
+    where TEvent : ServerEvent
 {
-    readonly Dictionary<string, NetworkProtocolRequestDefinition<TRequest>> _requests = new(StringComparer.OrdinalIgnoreCase);
+    readonly Dictionary<string, NetworkProtocolRequestDefinition<TRequest>> _requests = new(
+        StringComparer.OrdinalIgnoreCase
+    );
     readonly Dictionary<string, NetworkProtocolEventDefinition<TEvent>> _events = new(StringComparer.OrdinalIgnoreCase);
     protected readonly List<string> commonErrors = [];
 
@@ -54,33 +65,59 @@ public class NetworkProtocolDefinitionContainer<TRequest, TEvent> : INetworkProt
     public virtual void AddCommonErrors() =>
         commonErrors.AddRange([nameof(ClientRequestError.ClientTimeout), nameof(ClientRequestError.ClientCanceled)]);
 
-    public void Define(TRequest request, Type sendType, Type responseType, string[]? tags = null, string[]? possibleErrors = null) =>
-        _requests.Add(request.Name, new(request, responseType, sendType, tags, [.. possibleErrors ?? [], .. commonErrors]));
+    public void Define(
+        TRequest request,
+        Type sendType,
+        Type responseType,
+        string[]? tags = null,
+        string[]? possibleErrors = null
+    ) =>
+        _requests.Add(
+            request.Name,
+            new(request, responseType, sendType, tags, [.. possibleErrors ?? [], .. commonErrors])
+        );
 
-    public void Define(TEvent e, Type responseType, string[]? tags = null) => _events.Add(e.Name, new(e, responseType, tags));
+    public void Define(TEvent e, Type responseType, string[]? tags = null) =>
+        _events.Add(e.Name, new(e, responseType, tags));
 
     public virtual NetworkProtocolRequestDefinition<TRequest> this[TRequest request] => _requests[request.Name];
     public virtual NetworkProtocolEventDefinition<TEvent> this[TEvent e] => _events[e.Name];
 
     public virtual Type GetResponseType(TRequest request) => this[request].ResponseType!;
+
     public virtual Type GetResponseType(TEvent e) => this[e].ResponseType!;
+
     public Type GetSendType(TRequest request) => this[request].SendType!;
+
     public virtual bool IsOffline(TRequest request) => this[request].isOffline;
+
     public virtual bool IsBlocking(TRequest request) => this[request].isBlocking;
+
     public bool isStateChanger(TRequest request) => this[request].isStateChanger;
+
     public virtual string[] GetPossibleErrors(TRequest request) => this[request].PossibleErrors;
+
     public virtual void AlarmIncorrectType<T>(TRequest request) => this[request].AlarmIncorrectType<T>();
+
     public virtual void AlarmIncorrectType<T>(TEvent e) => this[e].AlarmIncorrectType<T>();
 
     public virtual NetworkProtocolRequestDefinition GetRequestDefinition(string cmd) => Find(_requests, cmd);
+
     public virtual NetworkProtocolEventDefinition GetEventDefinition(string cmd) => Find(_events, cmd);
 
     public virtual bool IsRequestDefined(string cmd) => _requests.ContainsKey(cmd);
+
     public virtual bool IsEventDefined(string cmd) => _events.ContainsKey(cmd);
+
     public virtual bool IsDefined(string cmd) => IsEventDefined(cmd) || IsRequestDefined(cmd);
-    public virtual bool IsCommonError(string error) => commonErrors.Contains(error, StringComparer.InvariantCultureIgnoreCase);
+
+    public virtual bool IsCommonError(string error) =>
+        commonErrors.Contains(error, StringComparer.InvariantCultureIgnoreCase);
 
     /// <summary>By the name on the wire, letter for letter.</summary>
-    static T Find<T>(Dictionary<string, T> all, string cmd) where T : NetworkProtocolDefinition =>
-        all.TryGetValue(cmd, out var found) && found.CommandString == cmd ? found : throw new KeyNotFoundException($"{cmd} request wasn't found");
+    static T Find<T>(Dictionary<string, T> all, string cmd)
+        where T : NetworkProtocolDefinition =>
+        all.TryGetValue(cmd, out var found) && found.CommandString == cmd
+            ? found
+            : throw new KeyNotFoundException($"{cmd} request wasn't found");
 }

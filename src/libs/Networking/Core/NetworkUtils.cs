@@ -11,12 +11,23 @@ public static class NetworkUtils
     public static IEnumerable<string> GetAllLocalIPs(UdpClient client, Action<string>? logError)
     {
         var port = ((IPEndPoint)client.Client.LocalEndPoint!).Port;
-        return GetValidLocalIPAdresses(logError).Concat(GetLocalIPAddress(logError)).Distinct().Select(address => $"{address}:{port}");
+        return GetValidLocalIPAdresses(logError)
+            .Concat(GetLocalIPAddress(logError))
+            .Distinct()
+            .Select(address => $"{address}:{port}");
     }
 
-    public static List<string> GetValidLocalIPAdresses(Action<string>? logError) => Collect("GetValidLocalIPAdresses", logError,
-        () => NetworkInterface.GetAllNetworkInterfaces().SelectMany(one => one.GetIPProperties().UnicastAddresses)
-            .Select(one => one.Address).Where(address => !IPAddress.IsLoopback(address)));
+    public static List<string> GetValidLocalIPAdresses(Action<string>? logError) =>
+        Collect(
+            "GetValidLocalIPAdresses",
+            logError,
+            () =>
+                NetworkInterface
+                    .GetAllNetworkInterfaces()
+                    .SelectMany(one => one.GetIPProperties().UnicastAddresses)
+                    .Select(one => one.Address)
+                    .Where(address => !IPAddress.IsLoopback(address))
+        );
 
     public static List<string> GetLocalIPAddress(Action<string>? logError) =>
         Collect("GetLocalIPAddress", logError, () => Dns.GetHostAddresses(Dns.GetHostName()));
@@ -27,7 +38,8 @@ public static class NetworkUtils
         try
         {
             foreach (var address in find())
-                if (address.AddressFamily == AddressFamily.InterNetwork) found.Add(address.ToString());
+                if (address.AddressFamily == AddressFamily.InterNetwork)
+                    found.Add(address.ToString());
         }
         catch (Exception error)
         {

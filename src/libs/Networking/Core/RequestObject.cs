@@ -24,7 +24,8 @@ public class RequestObject(string cmd, Action<NetworkEvent>? callback, object? d
         IEnumerator Steps()
         {
             yield return EndOfFrame.Wait;
-            for (var elapsed = 0f; elapsed < timeout; elapsed += TimeExtensions.GetBoundDeltaTime()) yield return EndOfFrame.Wait;
+            for (var elapsed = 0f; elapsed < timeout; elapsed += TimeExtensions.GetBoundDeltaTime())
+                yield return EndOfFrame.Wait;
             onTimeout.InvokeSafe();
         }
     }
@@ -39,7 +40,8 @@ public class RequestObject(string cmd, Action<NetworkEvent>? callback, object? d
     public bool DeleteDelegates(object target)
     {
         foreach (var one in Delegate.EnumerateInvocationList(callback))
-            if (ReferenceEquals(one.Target, target)) callback -= one;
+            if (ReferenceEquals(one.Target, target))
+                callback -= one;
         return callback == null;
     }
 
@@ -57,7 +59,8 @@ public class RequestObject(string cmd, Action<NetworkEvent>? callback, object? d
         foreach (var one in Delegate.EnumerateInvocationList(callback))
         {
             var index = callbacks.IndexOf(one);
-            if (index < 0) continue;
+            if (index < 0)
+                continue;
             callback -= one;
             counter[index]++;
             break;

@@ -10,8 +10,15 @@ public interface IAuthManager
 public sealed class SFSGameData(IAuthManager auth)
 {
     public IAuthManager Auth { get; } = auth;
+
     public void Clear() => Auth.Clear();
 }
 
 /// <summary>The settings of a session. The time-out of a command is in seconds.</summary>
-public sealed record SFSConfiguration(SFSProtocol Protocol, SFSGameData GameData, string Zone, int Version, Func<string, float> Timeout);
+public sealed record SFSConfiguration(
+    SFSProtocol Protocol,
+    SFSGameData GameData,
+    string Zone,
+    int Version,
+    Func<string, float> Timeout
+);

@@ -48,7 +48,9 @@ public partial class SFSConnection<TDefinition>
 
     void HandleHandshake(ServerToClient packet)
     {
-        _handshake = IsRefused(packet, HANDSHAKE, "Handshake") ? null : (HandshakeResponse?)Parse(HANDSHAKE, packet.Load, typeof(HandshakeResponse));
+        _handshake = IsRefused(packet, HANDSHAKE, "Handshake")
+            ? null
+            : (HandshakeResponse?)Parse(HANDSHAKE, packet.Load, typeof(HandshakeResponse));
         if (_handshake == null)
         {
             OnConnectionEvent.callEvent(ConnectionEvent.CONNECTION_ERROR);
@@ -64,7 +66,10 @@ public partial class SFSConnection<TDefinition>
     {
         if (IsRefused(packet, LOGIN, "Login"))
         {
-            OnConnectionEvent.callEvent(ConnectionEvent.LOGIN_ERROR, CreateLoginErrorEvent(packet.ErrorCode, packet.ErrorMessage));
+            OnConnectionEvent.callEvent(
+                ConnectionEvent.LOGIN_ERROR,
+                CreateLoginErrorEvent(packet.ErrorCode, packet.ErrorMessage)
+            );
             Disconnect();
             return;
         }
@@ -74,9 +79,12 @@ public partial class SFSConnection<TDefinition>
 
     bool IsRefused(ServerToClient packet, string cmd, string step)
     {
-        if (packet.Cmd != cmd) Log.Error($"Invalid cmd {packet.Cmd} received in state {_status}");
-        else if (packet.ErrorCode != 0) Log.Error($"{step} error: code={packet.ErrorCode} message={packet.ErrorMessage}");
-        else return false;
+        if (packet.Cmd != cmd)
+            Log.Error($"Invalid cmd {packet.Cmd} received in state {_status}");
+        else if (packet.ErrorCode != 0)
+            Log.Error($"{step} error: code={packet.ErrorCode} message={packet.ErrorMessage}");
+        else
+            return false;
         return true;
     }
 
@@ -84,16 +92,27 @@ public partial class SFSConnection<TDefinition>
     {
         var (cmd, id) = (packet.Cmd, packet.Id);
         // The table knows names in any case, but only those in lower case travel.
-        if (cmd != cmd.ToLowerInvariant() || !(id == 0 ? ProtocolDefinition.IsEventDefined(cmd) : ProtocolDefinition.IsRequestDefined(cmd)))
+        if (
+            cmd != cmd.ToLowerInvariant()
+            || !(id == 0 ? ProtocolDefinition.IsEventDefined(cmd) : ProtocolDefinition.IsRequestDefined(cmd))
+        )
         {
             Log.Error($"{cmd} is not defined.");
             return;
         }
-        NetworkProtocolDefinition definition = id == 0 ? ProtocolDefinition.GetEventDefinition(cmd) : ProtocolDefinition.GetRequestDefinition(cmd);
+        NetworkProtocolDefinition definition =
+            id == 0 ? ProtocolDefinition.GetEventDefinition(cmd) : ProtocolDefinition.GetRequestDefinition(cmd);
         var message = packet.ErrorCode == 0 ? Parse(cmd, packet.Load, definition.ResponseType!) : null;
         var request = _requestHistory.GetRequest(id);
         _requestHistory.RemoveRequest(id, stopTimeout: true);
-        var e = _networkEventFactory.Create(message, packet.ErrorCode, packet.ErrorMessage, id, request?.data, definition);
+        var e = _networkEventFactory.Create(
+            message,
+            packet.ErrorCode,
+            packet.ErrorMessage,
+            id,
+            request?.data,
+            definition
+        );
         if (id == 0)
         {
             LogEvent(cmd, definition.ResponseType, message);
@@ -107,8 +126,10 @@ public partial class SFSConnection<TDefinition>
         }
         else
         {
-            Log.Info($"The received request not found in history: cmd={cmd} id={id} " +
-                $"type:{definition.ResponseType?.Name} extensible:\n{ConvertMessage(cmd, message)}");
+            Log.Info(
+                $"The received request not found in history: cmd={cmd} id={id} "
+                    + $"type:{definition.ResponseType?.Name} extensible:\n{ConvertMessage(cmd, message)}"
+            );
         }
     }
 
@@ -117,12 +138,17 @@ public partial class SFSConnection<TDefinition>
     {
         try
         {
-            return IMessageExtensions.FromBinary(_responsePreprocessor?.PreprocessExtensionResponse(cmd, load) ?? load, type);
+            return IMessageExtensions.FromBinary(
+                _responsePreprocessor?.PreprocessExtensionResponse(cmd, load) ?? load,
+                type
+            );
         }
         catch (Exception error)
         {
-            Log.Error($"Error: Cannot parse proto for cmd: {cmd} Proto on Client or Server is very likely out of date. " +
-                $"Or request should have [state_change] in *.proto\nOriginal Error: {error.Message}");
+            Log.Error(
+                $"Error: Cannot parse proto for cmd: {cmd} Proto on Client or Server is very likely out of date. "
+                    + $"Or request should have [state_change] in *.proto\nOriginal Error: {error.Message}"
+            );
             Log.Exception(error);
             return null;
         }
@@ -131,9 +157,12 @@ public partial class SFSConnection<TDefinition>
     public virtual void OnLogMessage(CarrowLogLevel level, string message)
     {
         var line = $"[CARROW {level}] {message}";
-        if (level == CarrowLogLevel.ERROR) Log.Error(line);
-        else if (level == CarrowLogLevel.WARN) Log.Warning(line);
-        else if (LogEnabled()) Log.Info(line);
+        if (level == CarrowLogLevel.ERROR)
+            Log.Error(line);
+        else if (level == CarrowLogLevel.WARN)
+            Log.Warning(line);
+        else if (LogEnabled())
+            Log.Info(line);
     }
 
     public virtual void OnLogException(Exception error) => OnLogMessage(CarrowLogLevel.ERROR, error.ToString());

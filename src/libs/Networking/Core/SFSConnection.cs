@@ -13,9 +13,16 @@ namespace Kestro.Networking;
 public partial class SFSConnection<TDefinition> : AbstractConnection<TDefinition>, CarrowEventConsumer
     where TDefinition : INetworkProtocolDefinitionContainer
 {
-    public const string HANDSHAKE = "HANDSHAKE", LOGIN = "LOGIN";
+    public const string HANDSHAKE = "HANDSHAKE",
+        LOGIN = "LOGIN";
 
-    enum Status { HANDSHAKE, LOGIN, ACTIVE, DISCONNECT }
+    enum Status
+    {
+        HANDSHAKE,
+        LOGIN,
+        ACTIVE,
+        DISCONNECT,
+    }
 
     readonly CarrowClient _carrowClient = new(new CarrowConfig());
     HandshakeResponse? _handshake;
@@ -28,21 +35,31 @@ public partial class SFSConnection<TDefinition> : AbstractConnection<TDefinition
     /// <summary>The client itself has ended the connection.</summary>
     public event Action? Disconnected;
 
-    public override string Server { get => Config.Host; set => Config.Host = value; }
-    public override int TCPPort { get => Config.Port; set => Config.Port = value; }
+    public override string Server
+    {
+        get => Config.Host;
+        set => Config.Host = value;
+    }
+    public override int TCPPort
+    {
+        get => Config.Port;
+        set => Config.Port = value;
+    }
     public CarrowConfig Config => _carrowClient.Config;
     public string? SessionToken => _handshake?.SessionToken;
     public int UserId => _handshake?.SessionId ?? 0;
     public int ServerCompressionThreshold => _handshake?.CompressionThreshold ?? 0;
     public string? AddressDetectedByServer => _handshake?.DetectedAddress;
     public bool CanSend => _handshake != null;
+
     public bool IsConnectionActive() => _status == Status.ACTIVE;
 
     public void SetPreprocessor(IResponsePreprocessor? preprocessor) => _responsePreprocessor = preprocessor;
 
     public override void Connect()
     {
-        (_handshake, _status) = (null, Status.DISCONNECT);
+        _handshake = null;
+        _status = Status.DISCONNECT;
         _carrowClient.Connect();
     }
 
@@ -56,16 +73,24 @@ public partial class SFSConnection<TDefinition> : AbstractConnection<TDefinition
 
     public override void Update() => _carrowClient.ProcessEvents(this);
 
-    public override int send(string cmd, IMessage message, float timeout, Action<NetworkEvent>? callback = null, object? data = null)
+    public override int send(
+        string cmd,
+        IMessage message,
+        float timeout,
+        Action<NetworkEvent>? callback = null,
+        object? data = null
+    )
     {
-        if (!CanSend) return Deny(cmd, "cannot send, connection is not established", callback, data);
+        if (!CanSend)
+            return Deny(cmd, "cannot send, connection is not established", callback, data);
         var envelope = Protocol.PackObject(cmd, message);
         if (LogEnabled())
         {
             var expected = ProtocolDefinition.GetRequestDefinition(cmd).SendType;
             if (expected != message.GetType())
             {
-                var mistake = $"Connection Send: sending wrong type with cmd={cmd}\nExcpected: {expected?.Name} but got: {message.GetType().Name}";
+                var mistake =
+                    $"Connection Send: sending wrong type with cmd={cmd}\nExcpected: {expected?.Name} but got: {message.GetType().Name}";
                 Log.Error(mistake);
                 return Deny(cmd, mistake, callback, data);
             }
@@ -76,7 +101,9 @@ public partial class SFSConnection<TDefinition> : AbstractConnection<TDefinition
 
     int Deny(string cmd, string reason, Action<NetworkEvent>? callback, object? data)
     {
-        callback.InvokeSafe(_networkEventFactory.CreateDeniedEvent(data, reason, ProtocolDefinition.GetRequestDefinition(cmd)));
+        callback.InvokeSafe(
+            _networkEventFactory.CreateDeniedEvent(data, reason, ProtocolDefinition.GetRequestDefinition(cmd))
+        );
         return -1;
     }
 
@@ -94,11 +121,15 @@ public partial class SFSConnection<TDefinition> : AbstractConnection<TDefinition
     /// <summary>Nobody waits for an answer. The task has ended when this returns.</summary>
     public override Task<RequestResult> SendAsync(string cmd, IMessage message, bool useUDP = false)
     {
-        if (!IsConnectionActive()) return Task.FromResult<RequestResult>(new RequestResult.Fail("Sfs connection closed"));
+        if (!IsConnectionActive())
+            return Task.FromResult<RequestResult>(new RequestResult.Fail("Sfs connection closed"));
         var expected = ProtocolDefinition.GetRequestDefinition(cmd).SendType;
         if (expected != message.GetType())
-            return Task.FromResult<RequestResult>(new RequestResult.Fail(
-                $"Connection Send: sending wrong type with cmd={cmd}\nExpected: {expected?.Name} but got: {message.GetType().Name}"));
+            return Task.FromResult<RequestResult>(
+                new RequestResult.Fail(
+                    $"Connection Send: sending wrong type with cmd={cmd}\nExpected: {expected?.Name} but got: {message.GetType().Name}"
+                )
+            );
         try
         {
             var envelope = Protocol.PackObject(cmd, message);
@@ -113,7 +144,8 @@ public partial class SFSConnection<TDefinition> : AbstractConnection<TDefinition
 
     public override void RequestLogin(JObject? extraData = null, string[]? ignoredSystemIds = null)
     {
-        if (_status != Status.LOGIN) throw new InvalidOperationException($"LOGIN is not allowed in status {_status}");
+        if (_status != Status.LOGIN)
+            throw new InvalidOperationException($"LOGIN is not allowed in status {_status}");
         RequestLogin(Protocol.GetLoginRequest(SessionToken, Data.Auth.Login, Version, extraData, ignoredSystemIds));
     }
 

@@ -16,7 +16,8 @@ public abstract class SFSProtocol : AbstractProtocol<ClientToServer>
         return id != 0 ? id : Interlocked.Increment(ref _counter);
     }
 
-    public override ClientToServer PackObject(IMessage message) => new() { Id = GetNextId(), Load = message.ToByteString() };
+    public override ClientToServer PackObject(IMessage message) =>
+        new() { Id = GetNextId(), Load = message.ToByteString() };
 
     public ClientToServer PackObject(string cmd, IMessage message)
     {
@@ -26,7 +27,10 @@ public abstract class SFSProtocol : AbstractProtocol<ClientToServer>
     }
 
     public override ClientToServer GetCommonInt64(long value) => PackObject(new Int64Value { Value = value });
+
     public override ClientToServer GetCommonInt32(int value) => PackObject(new Int32Value { Value = value });
+
     public override ClientToServer GetCommonStr(string value) => PackObject(new StringValue { Value = value });
+
     public override ClientToServer GetEmpty() => new() { Id = GetNextId(), Load = ByteString.Empty };
 }

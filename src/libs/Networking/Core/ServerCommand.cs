@@ -13,10 +13,15 @@ public abstract class ServerCommand : IEquatable<ServerCommand>
     public string Value => Name;
 
     public bool Equals(ServerCommand? other) => other?.Value == Value && other.GetType() == GetType();
+
     public override bool Equals(object? other) => Equals(other as ServerCommand);
+
     public override int GetHashCode() => Value.GetHashCode();
+
     public override string ToString() => Name;
+
     public static bool operator ==(ServerCommand? a, ServerCommand? b) => Equals(a, b);
+
     public static bool operator !=(ServerCommand? a, ServerCommand? b) => !Equals(a, b);
 }
 

@@ -14,11 +14,16 @@ public static class TokenHelper
     /// <summary>Phones only: elsewhere there are no such tokens.</summary>
     public static void CheckToken(string? token, Timestamp? timestamp)
     {
-        if (!OperatingSystem.IsAndroid() || string.IsNullOrEmpty(token) || timestamp == null) return;
-        var (now, end) = (DateTime.UnixEpoch.AddMilliseconds(timestamp.Value), GetExpDateFromToken(token));
-        if (end == DateTime.MinValue) return;
-        if (now > end) Log.Error($"Token is expired{Text(now)} > {Text(end)}");
-        else Log.Info("Token is valid");
+        if (!OperatingSystem.IsAndroid() || string.IsNullOrEmpty(token) || timestamp == null)
+            return;
+        var now = DateTime.UnixEpoch.AddMilliseconds(timestamp.Value);
+        var end = GetExpDateFromToken(token);
+        if (end == DateTime.MinValue)
+            return;
+        if (now > end)
+            Log.Error($"Token is expired{Text(now)} > {Text(end)}");
+        else
+            Log.Info("Token is valid");
 
         static string Text(DateTime date) => date.ToString(DateFormat, CultureInfo.InvariantCulture);
     }
@@ -26,13 +31,18 @@ public static class TokenHelper
     /// <summary>The earliest date there is when the token has none that can be read.</summary>
     public static DateTime GetExpDateFromToken(string token)
     {
-        if (token.Split('.') is not [_, var payload, ..]) return DateTime.MinValue;
+        if (token.Split('.') is not [_, var payload, ..])
+            return DateTime.MinValue;
         try
         {
             var text = Encoding.UTF8.GetString(Base64Url.DecodeFromChars(payload));
             var start = text.IndexOf("exp", StringComparison.Ordinal) + 5;
-            return start >= 5 && text.Length >= start + 10 && long.TryParse(text.AsSpan(start, 10), CultureInfo.InvariantCulture, out var seconds)
-                ? DateTime.UnixEpoch.AddSeconds(seconds) : DateTime.MinValue;
+            return
+                start >= 5
+                && text.Length >= start + 10
+                && long.TryParse(text.AsSpan(start, 10), CultureInfo.InvariantCulture, out var seconds)
+                ? DateTime.UnixEpoch.AddSeconds(seconds)
+                : DateTime.MinValue;
         }
         catch (FormatException)
         {

@@ -14,12 +14,14 @@ public sealed class FileBinaryIo(string path) : IBinaryIo
     /// <summary>A line that can't be read is logged and counts as an empty record.</summary>
     public List<byte[]> ReadAll() => [.. (FilesUtil.ReadFileLines(path) ?? []).Select(line => line.FromBase64() ?? [])];
 
-    public void Append(byte[] contents) => Save(() => File.AppendAllText(path, contents.ToBase64() + Environment.NewLine));
+    public void Append(byte[] contents) =>
+        Save(() => File.AppendAllText(path, contents.ToBase64() + Environment.NewLine));
 
     public void Write(IEnumerable<byte[]> contents)
     {
         var lines = new StringBuilder();
-        foreach (var record in contents) lines.AppendLine(record.ToBase64());
+        foreach (var record in contents)
+            lines.AppendLine(record.ToBase64());
         Replace(lines.ToString());
     }
 
@@ -32,7 +34,8 @@ public sealed class FileBinaryIo(string path) : IBinaryIo
 
     void Save(Action write)
     {
-        if (!_directoryChecked) Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
+        if (!_directoryChecked)
+            Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
         _directoryChecked = true;
         try
         {

@@ -17,7 +17,8 @@ public sealed class QueueLimitCondition : OfflineLimiterCondition
 
     public QueueLimitCondition(int maxQueueSize, IOfflineQueueSize queue)
     {
-        (_maxQueueSize, _queue) = (maxQueueSize, queue);
+        _maxQueueSize = maxQueueSize;
+        _queue = queue;
         queue.QueueChanged += OnQueueChanged;
     }
 
@@ -25,7 +26,8 @@ public sealed class QueueLimitCondition : OfflineLimiterCondition
 
     void OnQueueChanged(int size)
     {
-        if (size > _maxQueueSize) OnConditionTriggered.InvokeSafe();
+        if (size > _maxQueueSize)
+            OnConditionTriggered.InvokeSafe();
     }
 
     public void Dispose() => _queue.QueueChanged -= OnQueueChanged;
@@ -33,8 +35,12 @@ public sealed class QueueLimitCondition : OfflineLimiterCondition
 
 /// <summary>Asks for a word with the server when the player has gone on without it for too long; not in the dark pocket, but as soon as the
 /// client comes out.</summary>
-public sealed class OfflinePlayLimiter(INetworkConnectionState connectionState, IDarkPocketState darkPocketState,
-    IOfflineQueueSize queue, Action sync) : IDisposable
+public sealed class OfflinePlayLimiter(
+    INetworkConnectionState connectionState,
+    IDarkPocketState darkPocketState,
+    IOfflineQueueSize queue,
+    Action sync
+) : IDisposable
 {
     readonly List<OfflineLimiterCondition> _conditions = [];
 
@@ -45,6 +51,7 @@ public sealed class OfflinePlayLimiter(INetworkConnectionState connectionState, 
     }
 
     public bool IsSynced() => connectionState.IsNetworkEstablished() && queue.Size() == 0;
+
     public void Sync() => sync.InvokeSafe();
 
     public void SyncIfNeeded()
@@ -56,13 +63,15 @@ public sealed class OfflinePlayLimiter(INetworkConnectionState connectionState, 
             Log.Info("Sync delayed");
             darkPocketState.Exited += SyncIfNeeded;
         }
-        else if (!IsSynced()) Sync();
+        else if (!IsSynced())
+            Sync();
     }
 
     public void Dispose()
     {
         darkPocketState.Exited -= SyncIfNeeded;
-        foreach (var condition in _conditions) condition.Dispose();
+        foreach (var condition in _conditions)
+            condition.Dispose();
         _conditions.Clear();
     }
 }

@@ -19,12 +19,22 @@ public sealed class OfflineRequestQueue : IOfflineRequestQueue, IDisposable
     readonly IUnacceptedRequestStorage _unacceptedRequestStorage;
     readonly bool _compareOfflineState;
 
-    public OfflineRequestQueue(IOfflineClientStateProvider clientStateProvider, IServerTimeProvider serverTimeProvider, IOfflineRequestSender sender,
-        IStateIDPersistence stateIDPersistence, ILastUserStatePersistenceStorage userStateStorage, IUnacceptedRequestStorage unacceptedRequestStorage,
-        bool compareOfflineState = true)
+    public OfflineRequestQueue(
+        IOfflineClientStateProvider clientStateProvider,
+        IServerTimeProvider serverTimeProvider,
+        IOfflineRequestSender sender,
+        IStateIDPersistence stateIDPersistence,
+        ILastUserStatePersistenceStorage userStateStorage,
+        IUnacceptedRequestStorage unacceptedRequestStorage,
+        bool compareOfflineState = true
+    )
     {
-        (_clientStateProvider, _serverTimeProvider, _sender) = (clientStateProvider, serverTimeProvider, sender);
-        (_stateIDPersistence, _userStateStorage, _unacceptedRequestStorage) = (stateIDPersistence, userStateStorage, unacceptedRequestStorage);
+        _clientStateProvider = clientStateProvider;
+        _serverTimeProvider = serverTimeProvider;
+        _sender = sender;
+        _stateIDPersistence = stateIDPersistence;
+        _userStateStorage = userStateStorage;
+        _unacceptedRequestStorage = unacceptedRequestStorage;
         _compareOfflineState = compareOfflineState;
         unacceptedRequestStorage.StorageChanged += OnStorageChanged;
     }
@@ -36,6 +46,7 @@ public sealed class OfflineRequestQueue : IOfflineRequestQueue, IDisposable
     IReadOnlyList<OfflineRequestData> Waiting => _unacceptedRequestStorage.UnacceptedRequest;
 
     public int Size() => Waiting.Count;
+
     void OnStorageChanged() => QueueChanged.InvokeSafe(Size());
 
     public long AddRequest(string cmd, IMessage e, string configFullVersion)
@@ -58,17 +69,21 @@ public sealed class OfflineRequestQueue : IOfflineRequestQueue, IDisposable
 
     long GetNextStateId()
     {
-        if (CurrentStateId == long.MaxValue) throw new InvalidOperationException("Too many requests were created - int64 wasn't enough...");
+        if (CurrentStateId == long.MaxValue)
+            throw new InvalidOperationException("Too many requests were created - int64 wasn't enough...");
         return ++_stateIDPersistence.CurrentID;
     }
 
     public void Start(IReadOnlyCollection<string> validVersions)
     {
-        if (Size() > 0) SendRequest(GetOfflineBatch(validVersions));
+        if (Size() > 0)
+            SendRequest(GetOfflineBatch(validVersions));
     }
 
     public void Stop() => _sender.Stop();
-    public void SendRequest(OfflineRequestBatch batch, bool next = false) => _sender.SendRequest(batch, OnOfflineResponse, next);
+
+    public void SendRequest(OfflineRequestBatch batch, bool next = false) =>
+        _sender.SendRequest(batch, OnOfflineResponse, next);
 
     public OfflineRequestBatch GetOfflineBatch(IReadOnlyCollection<string> validVersions)
     {
@@ -76,17 +91,21 @@ public sealed class OfflineRequestQueue : IOfflineRequestQueue, IDisposable
         return Batch(Waiting, _userStateStorage.Read());
     }
 
-    OfflineRequestBatch Batch(IEnumerable<OfflineRequestData> requests, ArraySegment<byte> state) => new()
-    {
-        Requests =
+    OfflineRequestBatch Batch(IEnumerable<OfflineRequestData> requests, ArraySegment<byte> state) =>
+        new()
         {
-            requests.Select(request => new OfflineRequest
+            Requests =
             {
-                NewStateId = request.RequestID, Cmd = request.Cmd, ConfigVersion = request.VersionFull, Data = request.Binary,
-            }),
-        },
-        ClientState = _compareOfflineState ? ByteString.CopyFrom(state) : ByteString.Empty,
-    };
+                requests.Select(request => new OfflineRequest
+                {
+                    NewStateId = request.RequestID,
+                    Cmd = request.Cmd,
+                    ConfigVersion = request.VersionFull,
+                    Data = request.Binary,
+                }),
+            },
+            ClientState = _compareOfflineState ? ByteString.CopyFrom(state) : ByteString.Empty,
+        };
 
     /// <summary>What the server has accepted comes with the answer and is dealt with before this.</summary>
     void OnOfflineResponse(NetworkEvent e)
@@ -96,19 +115,31 @@ public sealed class OfflineRequestQueue : IOfflineRequestQueue, IDisposable
             Log.Error("OnOfflineResponse UnrecoverableOfflineRequestError");
             UnrecoverableErrorOccured.InvokeSafe(e.errorCode, e.ErrorCodeAsString());
         }
-        else if (e.HandleErrors(RequestErrorCode.RecoverableOfflineRequestError, ClientRequestError.ClientTimeout, CommonError.ServerOverload))
+        else if (
+            e.HandleErrors(
+                RequestErrorCode.RecoverableOfflineRequestError,
+                ClientRequestError.ClientTimeout,
+                CommonError.ServerOverload
+            )
+        )
         {
             SendRequest((OfflineRequestBatch)e.data!, next: true);
         }
-        else if (!e.HandleErrors(ClientRequestError.ClientCanceled, ClientRequestError.ClientRequestDenied, CommonError.InvalidConfigVersion) &&
-            !e.WasErrorHandled)
+        else if (
+            !e.HandleErrors(
+                ClientRequestError.ClientCanceled,
+                ClientRequestError.ClientRequestDenied,
+                CommonError.InvalidConfigVersion
+            ) && !e.WasErrorHandled
+        )
         {
             Log.Error("Unknown offline request error: Undefined behaviour");
             UnrecoverableErrorOccured.InvokeSafe(e.errorCode, e.ErrorCodeAsString());
         }
     }
 
-    public void RemoveAcceptedRequests(long lastAcceptedId) => _unacceptedRequestStorage.RemoveAcceptedRequests(lastAcceptedId);
+    public void RemoveAcceptedRequests(long lastAcceptedId) =>
+        _unacceptedRequestStorage.RemoveAcceptedRequests(lastAcceptedId);
 
     /// <summary>The server's word counts. False when the client was ahead of it.</summary>
     public bool SetIdFromServer(long id)
@@ -116,23 +147,30 @@ public sealed class OfflineRequestQueue : IOfflineRequestQueue, IDisposable
         Log.Info($"Switched offline_state_id to: {id}");
         var isAhead = id < CurrentStateId;
         if (isAhead)
-            Log.Error("client ID went farther than the server id got from create or get player. " +
-                "Client added new requests while we did syncing with the server - need fix ASAP");
+            Log.Error(
+                "client ID went farther than the server id got from create or get player. "
+                    + "Client added new requests while we did syncing with the server - need fix ASAP"
+            );
         _stateIDPersistence.CurrentID = id;
         return !isAhead;
     }
 
     public bool RemoveInvalidRequests(IReadOnlyCollection<string> validVersions) =>
-        Shortened(() => _unacceptedRequestStorage.RemoveInvalidRequests(validVersions, _serverTimeProvider.getCurrentServerTime()));
+        Shortened(() =>
+            _unacceptedRequestStorage.RemoveInvalidRequests(validVersions, _serverTimeProvider.getCurrentServerTime())
+        );
 
-    public void RemoveRequestsStartingFrom(long startRequestId) => Shortened(() => _unacceptedRequestStorage.TryRemoveAfter(startRequestId));
+    public void RemoveRequestsStartingFrom(long startRequestId) =>
+        Shortened(() => _unacceptedRequestStorage.TryRemoveAfter(startRequestId));
 
     /// <summary>The ids go on behind the last request that stays.</summary>
     bool Shortened(Func<bool> remove)
     {
-        if (Size() == 0) return false;
+        if (Size() == 0)
+            return false;
         var first = Waiting[0].RequestID;
-        if (!remove()) return false;
+        if (!remove())
+            return false;
         _stateIDPersistence.CurrentID = Size() > 0 ? Waiting[^1].RequestID : first - 1;
         return true;
     }

@@ -4,15 +4,21 @@ using Kestro.Offline.Proto;
 namespace Kestro.Offline.Queue;
 
 /// <summary>Sends batches while the session allows it. A batch that is refused here goes out with the next full one.</summary>
-public class OfflineRequestSender<TRequest>(IOfflineRequestSendCondition sendCondition, INetworkRequestsSender<TRequest> sender,
-    TRequest offlineBatchRequest, Func<float> requestTimeout, Func<int, float> calcBatchTimeout)
-    : IOfflineRequestSender where TRequest : ServerRequest
+public class OfflineRequestSender<TRequest>(
+    IOfflineRequestSendCondition sendCondition,
+    INetworkRequestsSender<TRequest> sender,
+    TRequest offlineBatchRequest,
+    Func<float> requestTimeout,
+    Func<int, float> calcBatchTimeout
+) : IOfflineRequestSender
+    where TRequest : ServerRequest
 {
     Action<NetworkEvent>? callback;
 
     public void SendRequest(OfflineRequestBatch batch, Action<NetworkEvent> onOfflineResponse, bool next = false)
     {
-        if (!sendCondition.CanSend()) return;
+        if (!sendCondition.CanSend())
+            return;
         callback = onOfflineResponse;
         var timeout = requestTimeout() + calcBatchTimeout(batch.Requests.Count);
         sender.send(offlineBatchRequest, batch, onOfflineResponse, batch, timeout, next, useTimeoutInQueue: false);
@@ -21,7 +27,8 @@ public class OfflineRequestSender<TRequest>(IOfflineRequestSendCondition sendCon
     /// <summary>Answers that are still to come are not listened to any more.</summary>
     public void Stop()
     {
-        if (callback != null) sender.RemoveCallbacks(callback);
+        if (callback != null)
+            sender.RemoveCallbacks(callback);
     }
 }
 

@@ -31,7 +31,8 @@ public sealed class PersistentUnacceptedRequestStorage(IUnacceptedRequestStorage
             binaryIo.Write(Array.Empty<byte[]>());
             return;
         }
-        foreach (var request in requests) baseStorage.Add(request);
+        foreach (var request in requests)
+            baseStorage.Add(request);
     }
 
     public void Add(OfflineRequestData request)
@@ -44,7 +45,8 @@ public sealed class PersistentUnacceptedRequestStorage(IUnacceptedRequestStorage
     {
         var count = UnacceptedRequest.Count;
         baseStorage.RemoveAcceptedRequests(lastAcceptedId);
-        if (UnacceptedRequest.Count != count) SaveQueue();
+        if (UnacceptedRequest.Count != count)
+            SaveQueue();
     }
 
     public bool RemoveInvalidRequests(IReadOnlyCollection<string> validVersions, Timestamp? serverTime) =>
@@ -60,7 +62,8 @@ public sealed class PersistentUnacceptedRequestStorage(IUnacceptedRequestStorage
 
     bool Saved(bool changed)
     {
-        if (changed) SaveQueue();
+        if (changed)
+            SaveQueue();
         return changed;
     }
 

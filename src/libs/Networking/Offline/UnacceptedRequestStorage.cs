@@ -49,22 +49,30 @@ public sealed class UnacceptedRequestStorage : IUnacceptedRequestStorage
         Remove(0, left < 0 ? _unacceptedRequest.Count : left);
     }
 
-    public bool TryRemoveAfter(long firstToRemoveID) => RemoveFrom(_unacceptedRequest.FindIndex(request => request.RequestID >= firstToRemoveID));
+    public bool TryRemoveAfter(long firstToRemoveID) =>
+        RemoveFrom(_unacceptedRequest.FindIndex(request => request.RequestID >= firstToRemoveID));
 
     public bool RemoveInvalidRequests(IReadOnlyCollection<string> validVersions, Timestamp? serverTime)
     {
-        var first = _unacceptedRequest.FindIndex(request => !validVersions.Contains(request.VersionFull) ||
-            (request.Timestamp is { } time && serverTime != null && !IsLessThanServerTime(time, serverTime)));
+        var first = _unacceptedRequest.FindIndex(request =>
+            !validVersions.Contains(request.VersionFull)
+            || (request.Timestamp is { } time && serverTime != null && !IsLessThanServerTime(time, serverTime))
+        );
         if (first >= 0)
         {
             var request = _unacceptedRequest[first];
-            Log.Warning($"Removing invalid requests starting with: version:{request.VersionFull} timestamp:{request.Timestamp?.Value.ToString() ?? "null"}");
+            Log.Warning(
+                $"Removing invalid requests starting with: version:{request.VersionFull} timestamp:{request.Timestamp?.Value.ToString() ?? "null"}"
+            );
         }
         return RemoveFrom(first);
     }
 
-    public static bool IsLessThanServerTime(Timestamp source, Timestamp serverTime, long timeDeviation = DEFAULT_TIME_EQUAL_DEVIATION) =>
-        source.Value < serverTime.Value + timeDeviation;
+    public static bool IsLessThanServerTime(
+        Timestamp source,
+        Timestamp serverTime,
+        long timeDeviation = DEFAULT_TIME_EQUAL_DEVIATION
+    ) => source.Value < serverTime.Value + timeDeviation;
 
     public void Clear()
     {
@@ -76,7 +84,8 @@ public sealed class UnacceptedRequestStorage : IUnacceptedRequestStorage
 
     bool Remove(int index, int count)
     {
-        if (count == 0) return false;
+        if (count == 0)
+            return false;
         _unacceptedRequest.RemoveRange(index, count);
         StorageChanged?.Invoke();
         return true;

@@ -19,7 +19,8 @@ public interface IInitializableValidHashStorage : IValidHashStorage
     void Initialize();
 }
 
-public sealed class ValidHashStorage(IBinaryIo binaryIo, IBinaryIo? announcement = null) : IInitializableValidHashStorage
+public sealed class ValidHashStorage(IBinaryIo binaryIo, IBinaryIo? announcement = null)
+    : IInitializableValidHashStorage
 {
     public sealed class InvalidFileFormatException : Exception;
 
@@ -27,7 +28,8 @@ public sealed class ValidHashStorage(IBinaryIo binaryIo, IBinaryIo? announcement
     static readonly byte[] Nothing = [0];
 
     readonly IBinaryIo? announcement = announcement ?? (binaryIo as FileBinaryIo)?.Beside("_next");
-    byte[]? _validHash, announced;
+    byte[]? _validHash,
+        announced;
 
     public byte[]? ValidHash
     {
@@ -40,7 +42,9 @@ public sealed class ValidHashStorage(IBinaryIo binaryIo, IBinaryIo? announcement
     }
 
     public bool IsBrokenOff => announced != null;
+
     public bool IsAnnounced(byte[]? hash) => announced != null && announced.AsSpan().SequenceEqual(hash ?? Nothing);
+
     public void Announce(byte[]? hash) => announcement?.Write(announced = hash ?? Nothing);
 
     public void Initialize()
@@ -49,10 +53,11 @@ public sealed class ValidHashStorage(IBinaryIo binaryIo, IBinaryIo? announcement
         announced = announcement == null ? null : Single(announcement);
     }
 
-    static byte[]? Single(IBinaryIo file) => file.ReadAll() switch
-    {
-        [] => null,
-        [var one] => one,
-        _ => throw new InvalidFileFormatException(),
-    };
+    static byte[]? Single(IBinaryIo file) =>
+        file.ReadAll() switch
+        {
+            [] => null,
+            [var one] => one,
+            _ => throw new InvalidFileFormatException(),
+        };
 }

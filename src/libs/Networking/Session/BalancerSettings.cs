@@ -27,7 +27,8 @@ public sealed class BalancerSettings
     public string? logUrl { get; set; }
     public Localization? localization { get; set; }
 
-    [JsonIgnore] public List<BalancerItem> balancerItems { get; private set; } = [];
+    [JsonIgnore]
+    public List<BalancerItem> balancerItems { get; private set; } = [];
 
     public List<BalancerItem> getBalancerItems() => balancerItems;
 
@@ -72,8 +73,13 @@ public sealed class BalancerItem
     public BalancerItem(string ipAndPort, float load)
     {
         this.load = load;
-        if (ipAndPort.Split(':') is [var ip, var port]) (this.ip, this.port) = (ip, int.Parse(port, CultureInfo.InvariantCulture));
-        else Log.Error("Balancer Item doesn't have ip and port");
+        if (ipAndPort.Split(':') is [var ip, var port])
+        {
+            this.ip = ip;
+            this.port = int.Parse(port, CultureInfo.InvariantCulture);
+        }
+        else
+            Log.Error("Balancer Item doesn't have ip and port");
     }
 
     public string? ip { get; }

@@ -31,7 +31,8 @@ public sealed class DarkPocket(bool strictCheck = true) : IDarkPocketState
         }
         Log.Info($"[DarkPocket] entering to '{name}'");
         _activeLayers.Add(name);
-        if (_activeLayers.Count == 1) Entered.InvokeSafe();
+        if (_activeLayers.Count == 1)
+            Entered.InvokeSafe();
         return true;
     }
 
@@ -40,14 +41,17 @@ public sealed class DarkPocket(bool strictCheck = true) : IDarkPocketState
         Log.Info($"[DarkPocket] exiting from '{name}'");
         if (_activeLayers.Remove(name))
         {
-            if (!IsInside) Exited.InvokeSafe();
+            if (!IsInside)
+                Exited.InvokeSafe();
             return true;
         }
-        if (strictCheck) Log.Error($"[DarkPocket] exit failed, no state '{name}'");
+        if (strictCheck)
+            Log.Error($"[DarkPocket] exit failed, no state '{name}'");
         return false;
     }
 
-    public override string ToString() => $"{GetType()} IsInside='{IsInside}', ActiveLayers='{string.Join(", ", _activeLayers)}'";
+    public override string ToString() =>
+        $"{GetType()} IsInside='{IsInside}', ActiveLayers='{string.Join(", ", _activeLayers)}'";
 }
 
 /// <summary>One part's own way in and out: it never enters twice.</summary>
@@ -57,12 +61,14 @@ public sealed class DarkPocketSingleEnter(DarkPocket darkPocket, string name)
 
     public void Enter()
     {
-        if (!_isInside) _isInside = darkPocket.Enter(name);
+        if (!_isInside)
+            _isInside = darkPocket.Enter(name);
     }
 
     public void Exit()
     {
-        if (!_isInside) return;
+        if (!_isInside)
+            return;
         _isInside = false;
         darkPocket.Exit(name);
     }

@@ -10,15 +10,22 @@ public sealed class DarkPocketBufferedEventListner : NetworkEventListner, IDispo
     readonly IDarkPocketState _darkPocketState;
     List<NetworkEvent> _eventBuffer = [];
 
-    public DarkPocketBufferedEventListner(INetworkEventsDefinitionContainer defContainer, IDarkPocketState darkPocketState)
+    public DarkPocketBufferedEventListner(
+        INetworkEventsDefinitionContainer defContainer,
+        IDarkPocketState darkPocketState
+    )
     {
-        (_defContainer, _darkPocketState) = (defContainer, darkPocketState);
+        _defContainer = defContainer;
+        _darkPocketState = darkPocketState;
         darkPocketState.Exited += OnPocketExit;
     }
 
     public override void CallEvent(NetworkEvent e)
     {
-        if (!_darkPocketState.IsInside || _defContainer.GetEventDefinition(e.cmd) is { isNoDelay: true } or { isUDP: true })
+        if (
+            !_darkPocketState.IsInside
+            || _defContainer.GetEventDefinition(e.cmd) is { isNoDelay: true } or { isUDP: true }
+        )
         {
             base.CallEvent(e);
             return;
@@ -34,7 +41,8 @@ public sealed class DarkPocketBufferedEventListner : NetworkEventListner, IDispo
     {
         var kept = _eventBuffer;
         _eventBuffer = [];
-        foreach (var e in kept) base.CallEvent(e);
+        foreach (var e in kept)
+            base.CallEvent(e);
     }
 
     public void Dispose() => _darkPocketState.Exited -= OnPocketExit;

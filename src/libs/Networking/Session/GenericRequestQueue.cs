@@ -9,7 +9,13 @@ namespace Kestro.Networking;
 public sealed class GenericRequestQueue
 {
     /// <summary>Puts a request on the connection, which calls back once when it has ended.</summary>
-    public delegate void SendDelegate(string cmd, IMessage e, float timeout, Action<NetworkEvent>? callback, object? data);
+    public delegate void SendDelegate(
+        string cmd,
+        IMessage e,
+        float timeout,
+        Action<NetworkEvent>? callback,
+        object? data
+    );
 
     /// <summary>The time-out, in seconds, counts in the queue and again on the way.</summary>
     sealed class GenericRequest(string cmd, IMessage e, Action<NetworkEvent>? callback, object? data, float timeout)
@@ -31,13 +37,25 @@ public sealed class GenericRequestQueue
     GenericRequest? _currentRequest;
     bool _lastPingSuccessful = true;
 
-    public GenericRequestQueue(SendDelegate sendDelegate, Action<Action<NetworkEvent>> removeCallbacksByAction, Action<object> removeCallbacksByTarget,
-        IPingManager pingManager, INetworkRequestsDefinitionContainer requestsDefinition, Func<NetworkSettings.Config> getConfig,
-        Action<string, bool> restartConnection, INetworkEventFactory networkEventFactory)
+    public GenericRequestQueue(
+        SendDelegate sendDelegate,
+        Action<Action<NetworkEvent>> removeCallbacksByAction,
+        Action<object> removeCallbacksByTarget,
+        IPingManager pingManager,
+        INetworkRequestsDefinitionContainer requestsDefinition,
+        Func<NetworkSettings.Config> getConfig,
+        Action<string, bool> restartConnection,
+        INetworkEventFactory networkEventFactory
+    )
     {
-        (_sendDelegate, _removeCallbacksByAction, _removeCallbacksByTarget) = (sendDelegate, removeCallbacksByAction, removeCallbacksByTarget);
-        (_pingManager, _requestsDefinition, _getConfig) = (pingManager, requestsDefinition, getConfig);
-        (_restartConnection, _networkEventFactory) = (restartConnection, networkEventFactory);
+        _sendDelegate = sendDelegate;
+        _removeCallbacksByAction = removeCallbacksByAction;
+        _removeCallbacksByTarget = removeCallbacksByTarget;
+        _pingManager = pingManager;
+        _requestsDefinition = requestsDefinition;
+        _getConfig = getConfig;
+        _restartConnection = restartConnection;
+        _networkEventFactory = networkEventFactory;
         pingManager.OnPingFinished += OnPingFinished;
     }
 
@@ -47,18 +65,28 @@ public sealed class GenericRequestQueue
     public bool IsRequestInProgress() => _currentRequest != null;
 
     /// <summary>Next puts it in front of all that wait.</summary>
-    public void AddRequest(string cmd, IMessage e, Action<NetworkEvent>? callback, object? data, float timeout,
-        bool next = false, bool useTimeoutInQueue = true)
+    public void AddRequest(
+        string cmd,
+        IMessage e,
+        Action<NetworkEvent>? callback,
+        object? data,
+        float timeout,
+        bool next = false,
+        bool useTimeoutInQueue = true
+    )
     {
         var request = new GenericRequest(cmd, e, callback, data, timeout);
-        if (useTimeoutInQueue) request.StartTimeoutCoroutine(() => CancelRequestWithTimeout(request), timeout);
+        if (useTimeoutInQueue)
+            request.StartTimeoutCoroutine(() => CancelRequestWithTimeout(request), timeout);
         _queue.Insert(next ? 0 : _queue.Count, request);
-        if (!IsRequestInProgress()) SendNextRequestFromQueue();
+        if (!IsRequestInProgress())
+            SendNextRequestFromQueue();
     }
 
     void SendNextRequestFromQueue()
     {
-        if (_queue.Count == 0) return;
+        if (_queue.Count == 0)
+            return;
         if (IsRequestInProgress())
         {
             Log.Error("Error: checking to send from queue while we have a current request");
@@ -66,7 +94,8 @@ public sealed class GenericRequestQueue
         }
         if (IsNextRequestBlocking())
         {
-            if (_pingManager.PingInProcess) return;
+            if (_pingManager.PingInProcess)
+                return;
             if (!_lastPingSuccessful)
             {
                 _pingManager.ForceSendPing(_getConfig().TestingPingTimeout / 1000);
@@ -89,7 +118,13 @@ public sealed class GenericRequestQueue
     void SendRequest(GenericRequest request)
     {
         _currentRequest = request;
-        _sendDelegate(request.cmd, request.E, request.Timeout, request.callback + OnRequestFinishedCallback, request.data);
+        _sendDelegate(
+            request.cmd,
+            request.E,
+            request.Timeout,
+            request.callback + OnRequestFinishedCallback,
+            request.data
+        );
     }
 
     /// <summary>After the caller's own callback: what that has asked for is in the queue by now.</summary>
@@ -97,20 +132,26 @@ public sealed class GenericRequestQueue
     {
         _currentRequest = null;
         OnRequestFinished.InvokeSafe(e);
-        if (!IsRequestInProgress()) SendNextRequestFromQueue();
+        if (!IsRequestInProgress())
+            SendNextRequestFromQueue();
     }
 
     void OnPingFinished(bool success)
     {
         _lastPingSuccessful = success;
-        if (_queue.Count == 0 || IsRequestInProgress()) return;
+        if (_queue.Count == 0 || IsRequestInProgress())
+            return;
         if (!success && IsNextRequestBlocking())
         {
-            _restartConnection("testing ping failed - disconect to cancel all requests, " +
-                "so that will not fail with timeout and block the game until connection", true);
+            _restartConnection(
+                "testing ping failed - disconect to cancel all requests, "
+                    + "so that will not fail with timeout and block the game until connection",
+                true
+            );
             return;
         }
-        if (!success) Log.Error("Sending request on PingFinished, this shouldn't break anything, but shouldn't happen");
+        if (!success)
+            Log.Error("Sending request on PingFinished, this shouldn't break anything, but shouldn't happen");
         SendNextRequestFromQueue();
     }
 
@@ -119,21 +160,33 @@ public sealed class GenericRequestQueue
 
     void CancelRequestWithTimeout(GenericRequest request)
     {
-        if (_queue.Remove(request)) Deny(request, "canceled inside GenericQueue");
-        else Log.Error($"CancelRequestWithTimeout called with not found. Request cmd:{request.cmd}");
+        if (_queue.Remove(request))
+            Deny(request, "canceled inside GenericQueue");
+        else
+            Log.Error($"CancelRequestWithTimeout called with not found. Request cmd:{request.cmd}");
     }
 
     /// <summary>Those that wait. The one on its way is the connection's to cancel.</summary>
     public void CancelAllRequests()
     {
-        while (_queue.Count > 0) Deny(RemoveRequest(0), "canceling all requests");
+        while (_queue.Count > 0)
+            Deny(RemoveRequest(0), "canceling all requests");
     }
 
-    void Deny(GenericRequest request, string reason) => request.Invoke(
-        _networkEventFactory.CreateDeniedEvent(request.data, reason, _requestsDefinition.GetRequestDefinition(request.cmd)));
+    void Deny(GenericRequest request, string reason) =>
+        request.Invoke(
+            _networkEventFactory.CreateDeniedEvent(
+                request.data,
+                reason,
+                _requestsDefinition.GetRequestDefinition(request.cmd)
+            )
+        );
 
     public void RemoveCallbacks(Action<NetworkEvent> callback) =>
-        RemoveCallbacks(request => request.DeleteDelegates(callback), () => _removeCallbacksByAction(OnRequestFinishedCallback));
+        RemoveCallbacks(
+            request => request.DeleteDelegates(callback),
+            () => _removeCallbacksByAction(OnRequestFinishedCallback)
+        );
 
     public void RemoveCallbacks(object target) =>
         RemoveCallbacks(request => request.DeleteDelegates(target), () => _removeCallbacksByTarget(this));
@@ -142,8 +195,10 @@ public sealed class GenericRequestQueue
     void RemoveCallbacks(Func<GenericRequest, bool> isAlone, Action forgetCurrent)
     {
         for (var i = _queue.Count - 1; i >= 0; i--)
-            if (isAlone(_queue[i])) RemoveRequest(i);
-        if (_currentRequest == null || !isAlone(_currentRequest)) return;
+            if (isAlone(_queue[i]))
+                RemoveRequest(i);
+        if (_currentRequest == null || !isAlone(_currentRequest))
+            return;
         forgetCurrent();
         _currentRequest = null;
         SendNextRequestFromQueue();

@@ -18,10 +18,18 @@ public interface IPingManager
 }
 
 /// <summary>Without a time-out the command's own counts.</summary>
-public interface INetworkRequestsSender<T> where T : ServerRequest
+public interface INetworkRequestsSender<T>
+    where T : ServerRequest
 {
-    void send(T request, IMessage e, Action<NetworkEvent>? callback = null, object? data = null, float? timeout = null, bool next = false,
-        bool useTimeoutInQueue = true);
+    void send(
+        T request,
+        IMessage e,
+        Action<NetworkEvent>? callback = null,
+        object? data = null,
+        float? timeout = null,
+        bool next = false,
+        bool useTimeoutInQueue = true
+    );
     void RemoveCallbacks(Action<NetworkEvent> callback);
     void RemoveCallbacks(object target);
 }

@@ -34,7 +34,8 @@ public sealed class NetworkSettings
 
     public IConfigVersion getCurrentVersion()
     {
-        if (Version is { Full.Length: > 0 } version) return version;
+        if (Version is { Full.Length: > 0 } version)
+            return version;
         Log.Error("Version wasn't found in file");
         return new ConfigVersion("0.0.0.0.0-unknown", null);
     }
@@ -62,13 +63,17 @@ public sealed class NetworkSettings
         public TimeoutParamsInfo? TimeoutParams { get; set; }
 
         /// <summary>Seconds.</summary>
-        public float GetTimeoutForCmd(string cmd) => (Timeouts?.TryGetValue(cmd, out var own) == true ? own : DefaultRequestTimeout) / 1000;
+        public float GetTimeoutForCmd(string cmd) =>
+            (Timeouts?.TryGetValue(cmd, out var own) == true ? own : DefaultRequestTimeout) / 1000;
 
-        public bool IsRequestUIEnabled(string cmd) => RequestUIEnabled?.TryGetValue(cmd, out var enabled) != true || enabled;
+        public bool IsRequestUIEnabled(string cmd) =>
+            RequestUIEnabled?.TryGetValue(cmd, out var enabled) != true || enabled;
 
         /// <summary>Whole seconds.</summary>
         public int GetHttpRequestTimeout(string type) =>
-            (int)((HttpRequestTimeout?.TryGetValue(type, out var own) == true ? own : DefaultHttpRequestTimeout) / 1000);
+            (int)(
+                (HttpRequestTimeout?.TryGetValue(type, out var own) == true ? own : DefaultHttpRequestTimeout) / 1000
+            );
     }
 
     /// <summary>"server.json": the versions whose offline requests the server still takes.</summary>
@@ -81,5 +86,6 @@ public sealed class NetworkSettings
 /// <summary>Ids, one a line.</summary>
 public sealed class IgnoredIdContainer(string? text)
 {
-    public string[] Ids { get; } = string.IsNullOrEmpty(text) ? [] : text.Split(["\r\n", "\r", "\n"], StringSplitOptions.None);
+    public string[] Ids { get; } =
+        string.IsNullOrEmpty(text) ? [] : text.Split(["\r\n", "\r", "\n"], StringSplitOptions.None);
 }

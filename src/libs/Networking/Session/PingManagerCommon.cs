@@ -8,18 +8,26 @@ namespace Kestro.Networking;
 
 /// <summary>The heartbeat of a session: measures the way to the server and back, keeps its clock, and tells when it stops answering. The
 /// sender must go past the request queue, which may be waiting for just this ping.</summary>
-public class PingManagerCommon<T> : IPingManager where T : ServerRequest
+public class PingManagerCommon<T> : IPingManager
+    where T : ServerRequest
 {
     readonly IApplicationEventsHolder _applicationEventsHolder;
     T _request = null!;
     INetworkRequestsSender<T> _networkRequestsSender = null!;
     PingInfo _pingInfo = null!;
     Routine? _delayPingCor;
-    int _failedPings, _lastPing = -1;
+    int _failedPings,
+        _lastPing = -1;
     bool _running;
 
-    public PingManagerCommon(ISyncWatchPersistentStorage persistentStorage, IApplicationEventsHolder applicationEventsHolder) =>
-        (_applicationEventsHolder, SyncWatch) = (applicationEventsHolder, new SyncWatch(persistentStorage));
+    public PingManagerCommon(
+        ISyncWatchPersistentStorage persistentStorage,
+        IApplicationEventsHolder applicationEventsHolder
+    )
+    {
+        _applicationEventsHolder = applicationEventsHolder;
+        SyncWatch = new SyncWatch(persistentStorage);
+    }
 
     public event Action<bool>? OnPingFinished;
 
@@ -31,7 +39,9 @@ public class PingManagerCommon<T> : IPingManager where T : ServerRequest
 
     public void Init(T request, INetworkRequestsSender<T> sender, PingInfo pingInfo)
     {
-        (_request, _networkRequestsSender, _pingInfo) = (request, sender, pingInfo);
+        _request = request;
+        _networkRequestsSender = sender;
+        _pingInfo = pingInfo;
         addListeners();
     }
 
@@ -41,7 +51,8 @@ public class PingManagerCommon<T> : IPingManager where T : ServerRequest
         _applicationEventsHolder.OnApplicationResumeEvent += OnApplicationResume;
     }
 
-    protected virtual void removeEventListeners() => _applicationEventsHolder.OnApplicationResumeEvent -= OnApplicationResume;
+    protected virtual void removeEventListeners() =>
+        _applicationEventsHolder.OnApplicationResumeEvent -= OnApplicationResume;
 
     public virtual void StartPing()
     {
@@ -52,7 +63,10 @@ public class PingManagerCommon<T> : IPingManager where T : ServerRequest
 
     public virtual void StopPing()
     {
-        (_lastPing, _running, _failedPings, PingInProcess) = (-1, false, 0, false);
+        _lastPing = -1;
+        _running = false;
+        _failedPings = 0;
+        PingInProcess = false;
         _networkRequestsSender?.RemoveCallbacks(onPingResponse);
         StopDelayedPing();
     }
@@ -64,7 +78,9 @@ public class PingManagerCommon<T> : IPingManager where T : ServerRequest
     }
 
     public virtual Timestamp? getCurrentServerTime(bool strict = false) => SyncWatch.GetApproximatedTime(strict);
+
     public virtual int getPing() => _lastPing;
+
     public long getCurrentLocalTime() => DateTimeUtils.GetLocalUtcMS();
 
     protected virtual IMessage CreatePingMessage() => new Timestamp { Value = getCurrentLocalTime() };
@@ -81,20 +97,23 @@ public class PingManagerCommon<T> : IPingManager where T : ServerRequest
         e.HandleErrors(ClientRequestError.ClientTimeout, ClientRequestError.ClientCanceled);
         PingInProcess = false;
         OnPingFinished.InvokeSafe(e.success);
-        if (!_running) return;
+        if (!_running)
+            return;
         if (e.success && e.getExtensible<PingResponse>() is { ClientTimestamp: { } sent, ServerTimestamp: { } server })
         {
             _lastPing = (int)(getCurrentLocalTime() - sent.Value);
             SyncWatch.LastOriginTime = server.Value;
             _failedPings = 0;
         }
-        else incrementFailedPings();
+        else
+            incrementFailedPings();
         _delayPingCor ??= Routiner.GoDelayed(() => SendPing(null), _pingInfo.Delay / 1000);
     }
 
     void incrementFailedPings()
     {
-        if (++_failedPings < _pingInfo.FailAttempts) return;
+        if (++_failedPings < _pingInfo.FailAttempts)
+            return;
         _failedPings = 0;
         OnMultiplePingsFailed.InvokeSafe();
     }
@@ -108,6 +127,7 @@ public class PingManagerCommon<T> : IPingManager where T : ServerRequest
     /// <summary>Nothing is known of the time that the player was away.</summary>
     void OnApplicationResume()
     {
-        if (_running) StartPing();
+        if (_running)
+            StartPing();
     }
 }

@@ -16,14 +16,16 @@ public interface ISyncWatchPersistentStorage
 /// <summary>Asks the storage behind it only until it has an answer.</summary>
 public sealed class CachedSyncWatchPersistentStorage(ISyncWatchPersistentStorage storage) : ISyncWatchPersistentStorage
 {
-    long _lastOriginTime, _lastUpdateTime;
+    long _lastOriginTime,
+        _lastUpdateTime;
 
     public long LastOriginTime => _lastOriginTime > 0 ? _lastOriginTime : _lastOriginTime = storage.LastOriginTime;
     public long LastUpdateTime => _lastUpdateTime > 0 ? _lastUpdateTime : _lastUpdateTime = storage.LastUpdateTime;
 
     public void Set(long lastOriginTime, long lastUpdateTime)
     {
-        (_lastOriginTime, _lastUpdateTime) = (lastOriginTime, lastUpdateTime);
+        _lastOriginTime = lastOriginTime;
+        _lastUpdateTime = lastUpdateTime;
         storage.Set(lastOriginTime, lastUpdateTime);
     }
 }
@@ -62,9 +64,12 @@ public sealed class SyncWatch(ISyncWatchPersistentStorage storage, int warningIn
     public Timestamp? GetApproximatedTime(bool strict = false)
     {
         var (origin, update) = (LastOriginTime, LastUpdateTime);
-        if (origin > 0 && _lastUpdateByStopwatch is { } since) return new() { Value = origin + _stopwatch.ElapsedMilliseconds - since };
-        if (origin > 0 && update > 0) return new() { Value = origin + WallClock - update };
-        if (strict) return null;
+        if (origin > 0 && _lastUpdateByStopwatch is { } since)
+            return new() { Value = origin + _stopwatch.ElapsedMilliseconds - since };
+        if (origin > 0 && update > 0)
+            return new() { Value = origin + WallClock - update };
+        if (strict)
+            return null;
         Warn();
         return new() { Value = DateTimeUtils.GetLocalUtcMS() };
     }
@@ -72,7 +77,8 @@ public sealed class SyncWatch(ISyncWatchPersistentStorage storage, int warningIn
     void Warn()
     {
         var now = DateTimeUtils.GetLocalUtcMS();
-        if (now - _lastWarningTimestamp < warningInterval) return;
+        if (now - _lastWarningTimestamp < warningInterval)
+            return;
         _lastWarningTimestamp = now;
         Log.Warning("Client time was used instead of server time.");
     }

@@ -22,7 +22,8 @@ public class TimeDispatcher : IDisposable
     }
 
     /// <summary>Milliseconds since 1970. The same action may wait several times.</summary>
-    public void CallDelegateAt(long timestamp, Action<object?> action, object? data = null) => _delegates.Add(new(timestamp, action, data));
+    public void CallDelegateAt(long timestamp, Action<object?> action, object? data = null) =>
+        _delegates.Add(new(timestamp, action, data));
 
     public void CallDelegateAt(DateTime timestamp, Action<object?> action, object? data = null) =>
         CallDelegateAt((long)(timestamp.ToUniversalTime() - DateTime.UnixEpoch).TotalMilliseconds, action, data);
@@ -37,20 +38,24 @@ public class TimeDispatcher : IDisposable
     public virtual void RemoveAction(Action<object?> action)
     {
         var index = _delegates.FindIndex(entry => entry.Action == action);
-        if (index >= 0) _delegates.RemoveAt(index);
+        if (index >= 0)
+            _delegates.RemoveAt(index);
     }
 
     /// <summary>From the youngest to the oldest. What an action asks for is looked at from the next frame on.</summary>
     void OnUpdate()
     {
-        if (_delegates.Count == 0) return;
+        if (_delegates.Count == 0)
+            return;
         var now = _timeProvider.CurrentServerTimeMs();
         for (var i = _delegates.Count - 1; i >= 0; i--)
         {
-            if (i >= _delegates.Count || _delegates[i].Due > now) continue;
+            if (i >= _delegates.Count || _delegates[i].Due > now)
+                continue;
             var entry = _delegates[i];
             _delegates.RemoveAt(i);
-            if (entry.Action.Target is not SceneBehaviour { IsDestroyed: true }) entry.Action.InvokeSafe(entry.Data);
+            if (entry.Action.Target is not SceneBehaviour { IsDestroyed: true })
+                entry.Action.InvokeSafe(entry.Data);
         }
     }
 

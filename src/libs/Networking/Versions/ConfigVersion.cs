@@ -18,9 +18,11 @@ public sealed class ConfigVersion : IConfigVersion
     {
         Full = full;
         var parts = full.Split('-');
-        (Version, ServerName) = (new VariedVersionContainer(parts[0]), parts[1]);
+        Version = new VariedVersionContainer(parts[0]);
+        ServerName = parts[1];
         marketVersionToString = Version.GetVersionToString(3);
-        if (min != null) Min_version = new VariedVersionContainer(min);
+        if (min != null)
+            Min_version = new VariedVersionContainer(min);
     }
 
     public string Full { get; }
@@ -43,10 +45,13 @@ public static class ConfigUtil
     public static bool ConfigVersionsEqual(IConfigVersion first, IConfigVersion second) =>
         SameServer(first, second) && first.Version == second.Version;
 
-    public static bool MarketPartsEqual(IConfigVersion first, IConfigVersion second) => SameServer(first, second) &&
-        VariedVersionContainer.Compare(first.Version, second.Version, 3) == VariedVersionContainer.EqualityVersion.Equally;
+    public static bool MarketPartsEqual(IConfigVersion first, IConfigVersion second) =>
+        SameServer(first, second)
+        && VariedVersionContainer.Compare(first.Version, second.Version, 3)
+            == VariedVersionContainer.EqualityVersion.Equally;
 
     /// <summary>Only one for this version of the program.</summary>
     public static bool NeedConfigDownload(IConfigVersion? currentVersion, IConfigVersion serverVersion) =>
-        currentVersion == null || (!ConfigVersionsEqual(serverVersion, currentVersion) && MarketPartsEqual(serverVersion, currentVersion));
+        currentVersion == null
+        || (!ConfigVersionsEqual(serverVersion, currentVersion) && MarketPartsEqual(serverVersion, currentVersion));
 }

@@ -13,16 +13,20 @@ public sealed class ByteBufferQueue(byte[] buffer, int segmentCapacity) : IEnume
     /// <summary>Behind the last byte that came in.</summary>
     int end;
 
-    public ByteBufferQueue(int initialSize, int segmentCapacity) : this(new byte[initialSize], segmentCapacity) { }
+    public ByteBufferQueue(int initialSize, int segmentCapacity)
+        : this(new byte[initialSize], segmentCapacity) { }
 
     public int Count => _segments.Count;
     public int Capacity => _buffer.Length;
+
     public ArraySegment<byte> Peek() => _segments.Peek();
 
     public void Enqueue(ArraySegment<byte> chunk)
     {
-        if (chunk.Count == 0) throw new ArgumentException("Can't enqueue empty byte array to pool");
-        if (Count == 0) end = 0;
+        if (chunk.Count == 0)
+            throw new ArgumentException("Can't enqueue empty byte array to pool");
+        if (Count == 0)
+            end = 0;
         var tail = Count == 0 ? 0 : Peek().Offset;
         var isWrapped = Count > 0 && end <= tail;
         var atEnd = isWrapped ? tail - end : Capacity - end;
@@ -32,11 +36,14 @@ public sealed class ByteBufferQueue(byte[] buffer, int segmentCapacity) : IEnume
             atEnd = Capacity - end;
         }
         var first = Math.Min(chunk.Count, atEnd);
-        if (first > 0) Attach(chunk[..first], end);
-        if (first < chunk.Count) Attach(chunk[first..], 0);
+        if (first > 0)
+            Attach(chunk[..first], end);
+        if (first < chunk.Count)
+            Attach(chunk[first..], 0);
     }
 
-    public ArraySegment<byte> Dequeue() => Count > 0 ? _segments.Dequeue() : throw new InvalidOperationException("Can't dequeue from empty buffer queue");
+    public ArraySegment<byte> Dequeue() =>
+        Count > 0 ? _segments.Dequeue() : throw new InvalidOperationException("Can't dequeue from empty buffer queue");
 
     void Attach(ArraySegment<byte> chunk, int offset)
     {
@@ -49,9 +56,11 @@ public sealed class ByteBufferQueue(byte[] buffer, int segmentCapacity) : IEnume
     {
         _buffer = new byte[capacity];
         end = 0;
-        for (var count = Count; count > 0; count--) Attach(_segments.Dequeue(), end);
+        for (var count = Count; count > 0; count--)
+            Attach(_segments.Dequeue(), end);
     }
 
     public IEnumerator<ArraySegment<byte>> GetEnumerator() => _segments.GetEnumerator();
+
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 }

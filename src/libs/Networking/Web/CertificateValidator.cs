@@ -6,14 +6,23 @@ namespace Kestro.WebRequest;
 public static class CertificateValidator
 {
     /// <summary>The maker's and its publishers'. Settings of the build.</summary>
-    static readonly string[] Domains = ["quorl.example", "quorl-games.example", "pexa.example", "brennick.example", "fandra.example"];
+    static readonly string[] Domains =
+    [
+        "quorl.example",
+        "quorl-games.example",
+        "pexa.example",
+        "brennick.example",
+        "fandra.example",
+    ];
 
     static readonly Regex _pattern = new(
         $@"\Ahttps://([A-Za-z0-9-]+\.)*({string.Join('|', Domains.Select(Regex.Escape))})(:[0-9]*)*(/[A-Za-z0-9@\-.?=,'/\\+&;%$#_]*)?\z",
-        RegexOptions.CultureInvariant | RegexOptions.NonBacktracking);
+        RegexOptions.CultureInvariant | RegexOptions.NonBacktracking
+    );
 
     public static bool IsHttpsUrlValid(string url) => _pattern.IsMatch(url) || IsThisMachine(url);
 
     static bool IsThisMachine(string url) =>
-        Uri.TryCreate(url, UriKind.Absolute, out var uri) && uri is { IsLoopback: true, UserInfo: "", Scheme: "http" or "https" };
+        Uri.TryCreate(url, UriKind.Absolute, out var uri)
+        && uri is { IsLoopback: true, UserInfo: "", Scheme: "http" or "https" };
 }

@@ -11,16 +11,25 @@ namespace Kestro.WebRequest;
 /// was; the target only changes when all is there.</summary>
 public sealed class KestroWebDownload : KestroWebRequest
 {
-    public const string QUORL_DOWNLOAD_FILE_SUFFIX = "_download.quorl", QUORL_META_SUFFIX = "_meta";
+    public const string QUORL_DOWNLOAD_FILE_SUFFIX = "_download.quorl",
+        QUORL_META_SUFFIX = "_meta";
 
     readonly string savePath;
     readonly bool isMultiThread;
     readonly KestroWebHandlerDownloadSettings? settings;
 
-    public KestroWebDownload(string savePath, KestroWebRequestSettings request, IApplicationEventsHolder applicationEventsHolder, bool isMultiThread,
-        KestroWebHandlerDownloadSettings? settings) : base(request, applicationEventsHolder)
+    public KestroWebDownload(
+        string savePath,
+        KestroWebRequestSettings request,
+        IApplicationEventsHolder applicationEventsHolder,
+        bool isMultiThread,
+        KestroWebHandlerDownloadSettings? settings
+    )
+        : base(request, applicationEventsHolder)
     {
-        (this.savePath, this.isMultiThread, this.settings) = (savePath, isMultiThread, settings);
+        this.savePath = savePath;
+        this.isMultiThread = isMultiThread;
+        this.settings = settings;
         var name = Path.GetFileNameWithoutExtension(savePath) + QUORL_DOWNLOAD_FILE_SUFFIX;
         SaveDownloadPath = FilesUtil.CombineToPath(Path.GetDirectoryName(savePath) ?? "", name, true);
     }
@@ -31,24 +40,31 @@ public sealed class KestroWebDownload : KestroWebRequest
     public string SaveDownloadPathMeta => SaveDownloadPath + QUORL_META_SUFFIX;
 
     protected override WebTransfer GetEngineWebRequest(string url) => // no cache shall answer
-        new(HttpMethod.Get, url.AddUrlParameter("rand", DateTimeUtils.GetLocalUtcMS().ToString(CultureInfo.InvariantCulture)));
+        new(
+            HttpMethod.Get,
+            url.AddUrlParameter("rand", DateTimeUtils.GetLocalUtcMS().ToString(CultureInfo.InvariantCulture))
+        );
 
-    protected override KestroWebHandler GetDownloadHandler() => isMultiThread
-        ? new KestroWebHandlerMultiThreadDownload(this, SaveDownloadPath, settings)
-        : new KestroWebHandlerSingleThreadDownload(this, SaveDownloadPath, settings);
+    protected override KestroWebHandler GetDownloadHandler() =>
+        isMultiThread
+            ? new KestroWebHandlerMultiThreadDownload(this, SaveDownloadPath, settings)
+            : new KestroWebHandlerSingleThreadDownload(this, SaveDownloadPath, settings);
 
     protected override bool Prepare(string url, WebTransfer transfer)
     {
         try
         {
-            var isResumed = FilesUtil.IsFileExists(SaveDownloadPath) && FilesUtil.ReadFileLines(SaveDownloadPathMeta)?.FirstOrDefault() == url;
+            var isResumed =
+                FilesUtil.IsFileExists(SaveDownloadPath)
+                && FilesUtil.ReadFileLines(SaveDownloadPathMeta)?.FirstOrDefault() == url;
             if (!((KestroWebHandlerDownload)WebHandler!).Build(isResumed))
             {
                 SendError(true, ErrorTypes.FILE_LOCKED);
                 return false;
             }
             FilesUtil.WriteFileText(SaveDownloadPathMeta, url);
-            if (isResumed) transfer.SetRequestHeader("Range", $"bytes={WebHandler.Position}-");
+            if (isResumed)
+                transfer.SetRequestHeader("Range", $"bytes={WebHandler.Position}-");
             return true;
         }
         catch (Exception error)
@@ -62,30 +78,41 @@ public sealed class KestroWebDownload : KestroWebRequest
     protected override void Finish()
     {
         var error = IsSuccessful ? GetErrorFile() : GetWebError();
-        if (error == ErrorTypes.NONE) Move();
-        else Fail(error);
+        if (error == ErrorTypes.NONE)
+            Move();
+        else
+            Fail(error);
     }
 
     ErrorTypes GetWebError() =>
         WebRequest is { Result: WebResult.ConnectionError, ResponseCode: 0 } ? ErrorTypes.TIME_OUT_ERROR
         : !IsResponseCodeSuccessful ? ErrorTypes.STATUS_CODE_ERROR
         : IsHunged ? ErrorTypes.HANG_UP
-        : WebHandler is { IsErrorVolatile: true } handler ? handler.ErrorCodeVolatile : ErrorTypes.UNKNOWN_ERROR;
+        : WebHandler is { IsErrorVolatile: true } handler ? handler.ErrorCodeVolatile
+        : ErrorTypes.UNKNOWN_ERROR;
 
     ErrorTypes GetErrorFile()
     {
-        if (!FilesUtil.IsFileExists(SaveDownloadPath)) return ErrorTypes.FILE_NOT_FOUND;
-        if (FilesUtil.IsFileLocked(SaveDownloadPath)) return ErrorTypes.FILE_LOCKED;
-        var (length, expected) = (new FileInfo(SaveDownloadPath).Length, GetHeaderContentLength() + Math.Max(GetHeaderContentRange(), 0));
-        if (length == expected) return ErrorTypes.NONE;
-        Log.Error($"Detected file length error. File: {SaveDownloadPath}; file length: {length}, content length: {expected}");
+        if (!FilesUtil.IsFileExists(SaveDownloadPath))
+            return ErrorTypes.FILE_NOT_FOUND;
+        if (FilesUtil.IsFileLocked(SaveDownloadPath))
+            return ErrorTypes.FILE_LOCKED;
+        var length = new FileInfo(SaveDownloadPath).Length;
+        var expected = GetHeaderContentLength() + Math.Max(GetHeaderContentRange(), 0);
+        if (length == expected)
+            return ErrorTypes.NONE;
+        Log.Error(
+            $"Detected file length error. File: {SaveDownloadPath}; file length: {length}, content length: {expected}"
+        );
         return ErrorTypes.FILE_LENGTH_ERROR;
     }
 
     /// <summary>What a broken transfer has brought is kept when the next one can go on from there.</summary>
     void Fail(ErrorTypes error)
     {
-        var isWorthKeeping = error is ErrorTypes.TIME_OUT_ERROR or ErrorTypes.HANG_UP && new FileInfo(SaveDownloadPath) is { Exists: true, Length: > 0 };
+        var isWorthKeeping =
+            error is ErrorTypes.TIME_OUT_ERROR or ErrorTypes.HANG_UP
+            && new FileInfo(SaveDownloadPath) is { Exists: true, Length: > 0 };
         if (!isWorthKeeping)
         {
             FilesUtil.DeleteFile(SaveDownloadPath);
@@ -97,10 +124,17 @@ public sealed class KestroWebDownload : KestroWebRequest
     void Move()
     {
         var isMoved = false;
-        KestroThreadingUtil.ExecuteSequence(isMultiThread && !ApplicationUtils.IsCompilation, () => isMoved = FilesUtil.TryMoveFile(SaveDownloadPath, savePath), _ =>
-        {
-            if (isMoved) SendSuccessful();
-            else Fail(ErrorTypes.FILE_MOVING_ERROR);
-        }, "OnFileMoveDone");
+        KestroThreadingUtil.ExecuteSequence(
+            isMultiThread && !ApplicationUtils.IsCompilation,
+            () => isMoved = FilesUtil.TryMoveFile(SaveDownloadPath, savePath),
+            _ =>
+            {
+                if (isMoved)
+                    SendSuccessful();
+                else
+                    Fail(ErrorTypes.FILE_MOVING_ERROR);
+            },
+            "OnFileMoveDone"
+        );
     }
 }

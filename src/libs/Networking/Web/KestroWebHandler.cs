@@ -9,13 +9,24 @@ public abstract class KestroWebHandler(KestroWebRequest request)
     /// <summary>Why a request failed. What a download alone can meet lies between the hang-up and the unknown.</summary>
     public enum ErrorTypes
     {
-        NONE, TIME_OUT_ERROR, FREE_DISK_ERROR, STATUS_CODE_ERROR, HANG_UP, CERTIFICATE_ERROR, FILE_NOT_FOUND, FILE_LOCKED, FILE_LENGTH_ERROR,
-        FILE_RANGE_ERROR, FILE_MOVING_ERROR, UNKNOWN_ERROR,
+        NONE,
+        TIME_OUT_ERROR,
+        FREE_DISK_ERROR,
+        STATUS_CODE_ERROR,
+        HANG_UP,
+        CERTIFICATE_ERROR,
+        FILE_NOT_FOUND,
+        FILE_LOCKED,
+        FILE_LENGTH_ERROR,
+        FILE_RANGE_ERROR,
+        FILE_MOVING_ERROR,
+        UNKNOWN_ERROR,
     }
 
     public const int PRE_ALLOCATED_SIZE = 8192;
 
-    volatile bool isDone, isAbort;
+    volatile bool isDone,
+        isAbort;
     volatile ErrorTypes errorCode;
 
     protected KestroWebRequest Request { get; } = request;
@@ -33,7 +44,8 @@ public abstract class KestroWebHandler(KestroWebRequest request)
     /// <summary>The buffer is used again afterwards. False ends the transfer: the body of an error is never kept.</summary>
     public bool ReceiveData(byte[] data, int length)
     {
-        if (Request.IsHttpError || isAbort || length == 0 || !IsDestinationExists) return false;
+        if (Request.IsHttpError || isAbort || length == 0 || !IsDestinationExists)
+            return false;
         if (!SetBytes(data, length))
         {
             CompleteContent();
@@ -53,6 +65,7 @@ public abstract class KestroWebHandler(KestroWebRequest request)
     }
 
     public virtual void Close() => isDone = true;
+
     public virtual void Abort() => isDone = isAbort = true;
 
     public void SetError(ErrorTypes type)
@@ -62,8 +75,11 @@ public abstract class KestroWebHandler(KestroWebRequest request)
     }
 
     protected abstract bool SetBytes(byte[] data, int length);
+
     protected virtual void SetCompleteContent() { }
+
     protected static void Log(string text) => KestroNetworkLog.Instance.Log(text);
+
     protected static void LogError(string text) => KestroNetworkLog.Instance.LogError(text);
 }
 
@@ -75,7 +91,8 @@ public sealed class KestroWebHandlerRequest(KestroWebRequest request) : KestroWe
     public byte[] Bytes => _buffer.ToArray();
 
     /// <summary>The body as a picture of that size; none when it is no picture.</summary>
-    public Texture? GetTexture(int width, int height) => _buffer.Length == 0 ? null : Pictures.Decode(Url, Bytes, width, height);
+    public Texture? GetTexture(int width, int height) =>
+        _buffer.Length == 0 ? null : Pictures.Decode(Url, Bytes, width, height);
 
     protected override bool SetBytes(byte[] data, int length)
     {

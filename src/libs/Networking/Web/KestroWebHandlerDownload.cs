@@ -4,11 +4,17 @@ using Kestro.Libs.IO;
 namespace Kestro.WebRequest;
 
 /// <summary>Buffers to use again for one download after another.</summary>
-public sealed record KestroWebHandlerDownloadSettings(int FileStreamBufferSize = FilesUtil.DEFAULT_FILE_STREAM_BUFFER_SIZE, byte[]? IoBuffer = null);
+public sealed record KestroWebHandlerDownloadSettings(
+    int FileStreamBufferSize = FilesUtil.DEFAULT_FILE_STREAM_BUFFER_SIZE,
+    byte[]? IoBuffer = null
+);
 
 /// <summary>Puts the body behind what a file already has of it. The request is done when the file is closed.</summary>
-public abstract class KestroWebHandlerDownload(KestroWebRequest request, string downloadPath, KestroWebHandlerDownloadSettings? settings)
-    : KestroWebHandler(request)
+public abstract class KestroWebHandlerDownload(
+    KestroWebRequest request,
+    string downloadPath,
+    KestroWebHandlerDownloadSettings? settings
+) : KestroWebHandler(request)
 {
     static readonly Dictionary<string, KestroWebHandlerDownload> Open = [];
 
@@ -23,14 +29,23 @@ public abstract class KestroWebHandlerDownload(KestroWebRequest request, string 
         lock (Open)
         {
             // An aborted download is about to let go.
-            while (Open.TryGetValue(SaveDownloadPath, out var other) && other.IsAborted) Monitor.Wait(Open);
-            if (!Open.TryAdd(SaveDownloadPath, this)) return false;
+            while (Open.TryGetValue(SaveDownloadPath, out var other) && other.IsAborted)
+                Monitor.Wait(Open);
+            if (!Open.TryAdd(SaveDownloadPath, this))
+                return false;
         }
         try
         {
-            DownloadFileStream = FilesUtil.CreateStreamWriter(SaveDownloadPath, FileMode.OpenOrCreate, FileAccess.Write,
-                FileShare.ReadWrite, Settings.FileStreamBufferSize, false);
-            if (!isResumed) DownloadFileStream.SetLength(0);
+            DownloadFileStream = FilesUtil.CreateStreamWriter(
+                SaveDownloadPath,
+                FileMode.OpenOrCreate,
+                FileAccess.Write,
+                FileShare.ReadWrite,
+                Settings.FileStreamBufferSize,
+                false
+            );
+            if (!isResumed)
+                DownloadFileStream.SetLength(0);
             Position = DownloadFileStream.Seek(0, SeekOrigin.End);
             return true;
         }
@@ -46,14 +61,18 @@ public abstract class KestroWebHandlerDownload(KestroWebRequest request, string 
     {
         var start = Math.Max(Request.GetHeaderContentRange(), 0);
         Total = length + start;
-        if (Request.IsHttpError || start == Position) return;
-        if (start == 0) DownloadFileStream!.SetLength(Position = 0);
-        else SetError(ErrorTypes.FILE_RANGE_ERROR);
+        if (Request.IsHttpError || start == Position)
+            return;
+        if (start == 0)
+            DownloadFileStream!.SetLength(Position = 0);
+        else
+            SetError(ErrorTypes.FILE_RANGE_ERROR);
     }
 
     protected sealed override bool SetBytes(byte[] data, int length)
     {
-        if (Position < Total) return Write(new(data, 0, length));
+        if (Position < Total)
+            return Write(new(data, 0, length));
         Log($"Stop downloading in web handler. File: {SaveDownloadPath}, Position: {Position}, Total: {Total}");
         return false;
     }
@@ -80,14 +99,16 @@ public abstract class KestroWebHandlerDownload(KestroWebRequest request, string 
     protected void Fail(Exception error)
     {
         var isDiskFull = FilesUtil.CheckAndThrowDiskFullError(error);
-        if (!isDiskFull) Engine.Hosting.Log.Exception(error);
+        if (!isDiskFull)
+            Engine.Hosting.Log.Exception(error);
         LogError($"Write Err: {error.Message}");
         SetError(isDiskFull ? ErrorTypes.FREE_DISK_ERROR : ErrorTypes.UNKNOWN_ERROR);
     }
 
     protected void CloseFile()
     {
-        if (DownloadFileStream is not { } file) return;
+        if (DownloadFileStream is not { } file)
+            return;
         DownloadFileStream = null;
         try
         {
@@ -111,8 +132,11 @@ public abstract class KestroWebHandlerDownload(KestroWebRequest request, string 
 }
 
 /// <summary>Writes at once.</summary>
-public sealed class KestroWebHandlerSingleThreadDownload(KestroWebRequest request, string downloadPath, KestroWebHandlerDownloadSettings? settings)
-    : KestroWebHandlerDownload(request, downloadPath, settings)
+public sealed class KestroWebHandlerSingleThreadDownload(
+    KestroWebRequest request,
+    string downloadPath,
+    KestroWebHandlerDownloadSettings? settings
+) : KestroWebHandlerDownload(request, downloadPath, settings)
 {
     protected override bool Write(ArraySegment<byte> chunk)
     {
@@ -131,21 +155,28 @@ public sealed class KestroWebHandlerSingleThreadDownload(KestroWebRequest reques
 }
 
 /// <summary>A thread of its own writes, so that no frame waits for the disk.</summary>
-public sealed class KestroWebHandlerMultiThreadDownload(KestroWebRequest request, string downloadPath, KestroWebHandlerDownloadSettings? settings)
-    : KestroWebHandlerDownload(request, downloadPath, settings)
+public sealed class KestroWebHandlerMultiThreadDownload(
+    KestroWebRequest request,
+    string downloadPath,
+    KestroWebHandlerDownloadSettings? settings
+) : KestroWebHandlerDownload(request, downloadPath, settings)
 {
-    const int SEGMENTS_SIZE = 10, DEFAULT_BUFFER_SIZE = 8192;
+    const int SEGMENTS_SIZE = 10,
+        DEFAULT_BUFFER_SIZE = 8192;
 
     readonly object _lock = new();
     readonly ByteBufferQueue _bufferQueue = new(settings?.IoBuffer ?? new byte[DEFAULT_BUFFER_SIZE], SEGMENTS_SIZE);
-    volatile bool _isDownloadHandlerClosing, _isDownloadHandlerCompleted = true;
+    volatile bool _isDownloadHandlerClosing,
+        _isDownloadHandlerCompleted = true;
 
     public override bool IsDoneVolatile => _isDownloadHandlerCompleted;
 
     public override bool Build(bool isResumed)
     {
-        if (!_isDownloadHandlerCompleted || _isDownloadHandlerClosing) throw new InvalidOperationException("Can't build a web multithread handler twice");
-        if (!base.Build(isResumed)) return false;
+        if (!_isDownloadHandlerCompleted || _isDownloadHandlerClosing)
+            throw new InvalidOperationException("Can't build a web multithread handler twice");
+        if (!base.Build(isResumed))
+            return false;
         _isDownloadHandlerCompleted = false;
         new Thread(DownloadAndWriteFile) { IsBackground = true, Name = "Download writer" }.Start();
         return true;
@@ -183,7 +214,8 @@ public sealed class KestroWebHandlerMultiThreadDownload(KestroWebRequest request
             while (Next() is { Count: > 0 } chunk)
             {
                 DownloadFileStream!.Write(chunk);
-                lock (_lock) _bufferQueue.Dequeue();
+                lock (_lock)
+                    _bufferQueue.Dequeue();
             }
         }
         catch (Exception error)
@@ -198,7 +230,8 @@ public sealed class KestroWebHandlerMultiThreadDownload(KestroWebRequest request
     {
         lock (_lock)
         {
-            while (_bufferQueue.Count == 0 && !_isDownloadHandlerClosing) Monitor.Wait(_lock);
+            while (_bufferQueue.Count == 0 && !_isDownloadHandlerClosing)
+                Monitor.Wait(_lock);
             return _bufferQueue.Count > 0 && !IsAborted ? _bufferQueue.Peek() : default;
         }
     }

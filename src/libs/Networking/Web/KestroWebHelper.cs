@@ -5,34 +5,71 @@ namespace Kestro.WebRequest;
 public interface IKestroWebSend
 {
     /// <summary>A POST with a form, a GET without. The check lets only addresses through that the game may trust.</summary>
-    KestroWebRequest SendRequest(string url, Action<KestroWebRequest>? onSuccessful, Action<KestroWebRequest>? onError = null,
-        Action<KestroWebRequest>? onProgress = null, object? data = null, int timeout = 0, float updateProgressIntervalSec = -1,
-        IEnumerable<KeyValuePair<string, string>>? form = null, bool checkCert = false);
+    KestroWebRequest SendRequest(
+        string url,
+        Action<KestroWebRequest>? onSuccessful,
+        Action<KestroWebRequest>? onError = null,
+        Action<KestroWebRequest>? onProgress = null,
+        object? data = null,
+        int timeout = 0,
+        float updateProgressIntervalSec = -1,
+        IEnumerable<KeyValuePair<string, string>>? form = null,
+        bool checkCert = false
+    );
 
     bool CheckIsHttpURLValid(string url);
 }
 
 /// <summary>Starts requests and knows those that run: one for an address, the newest.</summary>
-public sealed partial class KestroWebHelper(IApplicationEventsHolder applicationEventsHolder) : IKestroWebSend, IDisposable
+public sealed partial class KestroWebHelper(IApplicationEventsHolder applicationEventsHolder)
+    : IKestroWebSend,
+        IDisposable
 {
     readonly Dictionary<string, KestroWebRequest> _activeRequests = [];
 
-    public KestroWebRequest SendRequest(string url, Action<KestroWebRequest>? onSuccessful, Action<KestroWebRequest>? onError = null,
-        Action<KestroWebRequest>? onProgress = null, object? data = null, int timeout = 0, float updateProgressIntervalSec = -1,
-        IEnumerable<KeyValuePair<string, string>>? form = null, bool checkCert = false)
+    public KestroWebRequest SendRequest(
+        string url,
+        Action<KestroWebRequest>? onSuccessful,
+        Action<KestroWebRequest>? onError = null,
+        Action<KestroWebRequest>? onProgress = null,
+        object? data = null,
+        int timeout = 0,
+        float updateProgressIntervalSec = -1,
+        IEnumerable<KeyValuePair<string, string>>? form = null,
+        bool checkCert = false
+    )
     {
         var request = new KestroWebRequest(new(timeout, updateProgressIntervalSec), applicationEventsHolder);
-        return Start(request, url, onSuccessful, onError, onProgress, data, () =>
-        {
-            if (form == null) request.Send(url, checkCert);
-            else request.Send(url, form, checkCert);
-        });
+        return Start(
+            request,
+            url,
+            onSuccessful,
+            onError,
+            onProgress,
+            data,
+            () =>
+            {
+                if (form == null)
+                    request.Send(url, checkCert);
+                else
+                    request.Send(url, form, checkCert);
+            }
+        );
     }
 
-    T Start<T>(T request, string url, Action<KestroWebRequest>? onSuccessful, Action<KestroWebRequest>? onError, Action<KestroWebRequest>? onProgress,
-        object? data, Action send) where T : KestroWebRequest
+    T Start<T>(
+        T request,
+        string url,
+        Action<KestroWebRequest>? onSuccessful,
+        Action<KestroWebRequest>? onError,
+        Action<KestroWebRequest>? onProgress,
+        object? data,
+        Action send
+    )
+        where T : KestroWebRequest
     {
-        if (_activeRequests.TryGetValue(url, out var former)) former.Abort();
+        if (_activeRequests.TryGetValue(url, out var former))
+            former.Abort();
         request.OnSuccessful += onSuccessful;
         request.OnError += onError;
         request.OnProgress += onProgress;
@@ -40,17 +77,20 @@ public sealed partial class KestroWebHelper(IApplicationEventsHolder application
         _activeRequests[url] = request;
         request.OnAbort += ended =>
         {
-            if (_activeRequests.GetValueOrDefault(url) == ended) _activeRequests.Remove(url);
+            if (_activeRequests.GetValueOrDefault(url) == ended)
+                _activeRequests.Remove(url);
         };
         send();
         return request;
     }
 
-    public bool CheckIsHttpURLValid(string url) => Uri.TryCreate(url, UriKind.Absolute, out var uri) && uri.Scheme is "http" or "https";
+    public bool CheckIsHttpURLValid(string url) =>
+        Uri.TryCreate(url, UriKind.Absolute, out var uri) && uri.Scheme is "http" or "https";
 
     /// <summary>Aborts all that run.</summary>
     public void Dispose()
     {
-        foreach (var request in _activeRequests.Values.ToArray()) request.Abort();
+        foreach (var request in _activeRequests.Values.ToArray())
+            request.Abort();
     }
 }

@@ -14,10 +14,12 @@ public partial class KestroWebRequest
     public string Text => Encoding.UTF8.GetString(Bytes);
 
     /// <inheritdoc cref="KestroWebHandlerRequest.GetTexture"/>
-    public Texture? GetTexture(int width, int height) => (WebHandler as KestroWebHandlerRequest)?.GetTexture(width, height);
+    public Texture? GetTexture(int width, int height) =>
+        (WebHandler as KestroWebHandlerRequest)?.GetTexture(width, height);
 
     /// <summary>None for what can't be read.</summary>
-    public T? GetJson<T>() where T : class
+    public T? GetJson<T>()
+        where T : class
     {
         try
         {
@@ -31,8 +33,11 @@ public partial class KestroWebRequest
     }
 
     public IEnumerable<KeyValuePair<string, string>> GetResponseHeaders() => WebRequest?.GetResponseHeaders() ?? [];
+
     public string? GetResponseHeader(string name) => WebRequest?.GetResponseHeader(name);
-    public void PrintResponseHeaders() => Log.Info(string.Join('\n', GetResponseHeaders().Select(header => $"{header.Key} : {header.Value}")));
+
+    public void PrintResponseHeaders() =>
+        Log.Info(string.Join('\n', GetResponseHeaders().Select(header => $"{header.Key} : {header.Value}")));
 
     /// <summary>-1 when the server hasn't said.</summary>
     public long GetHeaderContentLength()
@@ -46,24 +51,32 @@ public partial class KestroWebRequest
     }
 
     /// <summary>Where the part that came begins: 100 of "bytes 100-199/200". -1 for no part.</summary>
-    public long GetHeaderContentRange() => GetResponseHeader("Content-Range") is not { } text ? -1
-        : Number(text.Split(' ') is [_, var range] && range.Split('-') is [var start, _] ? start : "", "Content-Range", text);
+    public long GetHeaderContentRange() =>
+        GetResponseHeader("Content-Range") is not { } text
+            ? -1
+            : Number(
+                text.Split(' ') is [_, var range] && range.Split('-') is [var start, _] ? start : "",
+                "Content-Range",
+                text
+            );
 
     static long Number(string number, string header, string text)
     {
-        if (long.TryParse(number, NumberStyles.Integer, CultureInfo.InvariantCulture, out var value)) return value;
+        if (long.TryParse(number, NumberStyles.Integer, CultureInfo.InvariantCulture, out var value))
+            return value;
         KestroNetworkLog.Instance.Log($"Couldn't parse {header} \"{text}\"");
         return -1;
     }
 
-    public JObject GetWebDownloadStats(string typeName) => new()
-    {
-        ["type"] = typeName,
-        ["success"] = IsSuccessful,
-        ["url"] = Url,
-        ["error"] = Error,
-        ["downloaded_bytes"] = WebRequest?.DownloadedBytes ?? 0,
-        ["downloaded_time"] = elapsedTime,
-        ["network_type"] = NetworkInterface.GetIsNetworkAvailable() ? "wifi" : "unknown",
-    };
+    public JObject GetWebDownloadStats(string typeName) =>
+        new()
+        {
+            ["type"] = typeName,
+            ["success"] = IsSuccessful,
+            ["url"] = Url,
+            ["error"] = Error,
+            ["downloaded_bytes"] = WebRequest?.DownloadedBytes ?? 0,
+            ["downloaded_time"] = elapsedTime,
+            ["network_type"] = NetworkInterface.GetIsNetworkAvailable() ? "wifi" : "unknown",
+        };
 }

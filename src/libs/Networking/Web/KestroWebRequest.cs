@@ -13,7 +13,11 @@ using static Kestro.WebRequest.KestroWebHandler;
 namespace Kestro.WebRequest;
 
 /// <summary>Seconds: for the whole request (0 for none), and without any progress (0 or less for any time).</summary>
-public readonly struct KestroWebRequestSettings(int timeout, float updateProgressIntervalSec, IReadOnlyDictionary<string, string>? headers = null)
+public readonly struct KestroWebRequestSettings(
+    int timeout,
+    float updateProgressIntervalSec,
+    IReadOnlyDictionary<string, string>? headers = null
+)
 {
     public int Timeout { get; } = Math.Max(timeout, 0);
     public float UpdateProgressIntervalSec { get; } = updateProgressIntervalSec;
@@ -22,7 +26,10 @@ public readonly struct KestroWebRequestSettings(int timeout, float updateProgres
 
 /// <summary>A request over HTTP. It ends with success or an error, once, or is aborted. What came can only be read while those are told.
 /// Main thread only. Where no frames run, as in a tool, sending returns when all is over.</summary>
-public partial class KestroWebRequest(KestroWebRequestSettings settings, IApplicationEventsHolder applicationEventsHolder)
+public partial class KestroWebRequest(
+    KestroWebRequestSettings settings,
+    IApplicationEventsHolder applicationEventsHolder
+)
 {
     /// <summary>Percent from one line of progress to the next.</summary>
     const int PROGRESS_LOG_SEGMENT = 20;
@@ -32,12 +39,19 @@ public partial class KestroWebRequest(KestroWebRequestSettings settings, IApplic
 
     object? _externalData;
     Routine? runtime;
-    bool _isDispose, _certCheck, _certError, isHung;
+    bool _isDispose,
+        _certCheck,
+        _certError,
+        isHung;
     double lastProgress;
-    long started, _currentPosition;
+    long started,
+        _currentPosition;
     int _currentLogSegment;
 
-    public event Action<KestroWebRequest>? OnSuccessful, OnError, OnProgress, OnAbort;
+    public event Action<KestroWebRequest>? OnSuccessful,
+        OnError,
+        OnProgress,
+        OnAbort;
 
     /// <summary>None once the request has ended.</summary>
     public WebTransfer? WebRequest { get; private set; }
@@ -59,28 +73,44 @@ public partial class KestroWebRequest(KestroWebRequestSettings settings, IApplic
     public int DeltaPosition { get; private set; }
 
     public void SetExternalData(object? data) => _externalData = data;
+
     public T? GetExternalData<T>() => (T?)_externalData;
 
     public void Send(string url, bool checkCert = false) => Send(url, GetEngineWebRequest(url), checkCert);
+
     public void Send(string url, IEnumerable<KeyValuePair<string, string>> fields, bool checkCert = false) =>
         Post(url, new FormUrlEncodedContent(fields), checkCert);
+
     public void Send(string url, string text, bool checkCert = false) => Post(url, new StringContent(text), checkCert);
 
     public void Send(string url, byte[] bytes, bool checkCert = false) =>
-        Post(url, new ByteArrayContent(bytes) { Headers = { ContentType = new MediaTypeHeaderValue("application/octet-stream") } }, checkCert);
+        Post(
+            url,
+            new ByteArrayContent(bytes)
+            {
+                Headers = { ContentType = new MediaTypeHeaderValue("application/octet-stream") },
+            },
+            checkCert
+        );
 
-    void Post(string url, HttpContent body, bool checkCert) => Send(url, new WebTransfer(HttpMethod.Post, url, body), checkCert);
+    void Post(string url, HttpContent body, bool checkCert) =>
+        Send(url, new WebTransfer(HttpMethod.Post, url, body), checkCert);
 
     void Send(string url, WebTransfer transfer, bool checkCert)
     {
-        (Url, _certCheck) = (url, checkCert);
-        (WebHandler, WebRequest) = (GetDownloadHandler(), transfer);
+        Url = url;
+        _certCheck = checkCert;
+        WebHandler = GetDownloadHandler();
+        WebRequest = transfer;
         transfer.Timeout = settings.Timeout;
-        foreach (var (name, value) in settings.Headers ?? new Dictionary<string, string>()) transfer.SetRequestHeader(name, value);
-        if (Prepare(url, transfer)) Run();
+        foreach (var (name, value) in settings.Headers ?? new Dictionary<string, string>())
+            transfer.SetRequestHeader(name, value);
+        if (Prepare(url, transfer))
+            Run();
     }
 
     protected virtual WebTransfer GetEngineWebRequest(string url) => new(HttpMethod.Get, url);
+
     protected virtual KestroWebHandler GetDownloadHandler() => new KestroWebHandlerRequest(this);
 
     /// <summary>Whether to send it at all. Who says no has told of the error.</summary>
@@ -101,9 +131,11 @@ public partial class KestroWebRequest(KestroWebRequestSettings settings, IApplic
         }
         _currentPosition = position;
         WebRequest!.Send(WebHandler!);
-        if (!ApplicationUtils.IsCompilation) runtime = Routiner.Go(RequestRuntime());
+        if (!ApplicationUtils.IsCompilation)
+            runtime = Routiner.Go(RequestRuntime());
         else
-            for (var steps = RequestRuntime(); steps.MoveNext() && !_isDispose;) Thread.Sleep(SynchronousStep);
+            for (var steps = RequestRuntime(); steps.MoveNext() && !_isDispose; )
+                Thread.Sleep(SynchronousStep);
     }
 
     /// <summary>Until the answer is there, and until the handler has put it away.</summary>
@@ -114,10 +146,12 @@ public partial class KestroWebRequest(KestroWebRequestSettings settings, IApplic
             yield return EndOfFrame.Wait;
             WebRequest?.Pump();
             UpdateRequest();
-            if (IsDone) break;
+            if (IsDone)
+                break;
         }
         elapsedTime = Environment.TickCount64 - started;
-        for (WebHandler!.Close(); !WebHandler.IsDoneVolatile;) yield return EndOfFrame.Wait;
+        for (WebHandler!.Close(); !WebHandler.IsDoneVolatile; )
+            yield return EndOfFrame.Wait;
         Finish();
     }
 
@@ -132,8 +166,10 @@ public partial class KestroWebRequest(KestroWebRequestSettings settings, IApplic
             OnProgress?.Invoke(this);
             LogProgress();
         }
-        isHung |= settings.UpdateProgressIntervalSec > 0 && WebRequest is { IsDone: false } &&
-            GameHost.Current?.RealTime - lastProgress > settings.UpdateProgressIntervalSec;
+        isHung |=
+            settings.UpdateProgressIntervalSec > 0
+            && WebRequest is { IsDone: false }
+            && GameHost.Current?.RealTime - lastProgress > settings.UpdateProgressIntervalSec;
     }
 
     /// <summary>Also when the player comes back: the time away is no stall.</summary>
@@ -142,22 +178,32 @@ public partial class KestroWebRequest(KestroWebRequestSettings settings, IApplic
     void LogProgress()
     {
         var segment = (int)(Progress * 100) / PROGRESS_LOG_SEGMENT;
-        if (Progress >= 1 || segment <= _currentLogSegment) return;
+        if (Progress >= 1 || segment <= _currentLogSegment)
+            return;
         _currentLogSegment = segment;
-        KestroNetworkLog.Instance.Log(string.Create(CultureInfo.InvariantCulture, $"Progress: {Progress * 100:F2} url: {Url}"));
+        KestroNetworkLog.Instance.Log(
+            string.Create(CultureInfo.InvariantCulture, $"Progress: {Progress * 100:F2} url: {Url}")
+        );
     }
 
     public bool IsHunged => isHung;
     public bool IsHttpError => WebRequest?.ResponseCode >= 400;
     protected bool IsResponseCodeSuccessful => WebRequest?.ResponseCode is >= 200 and < 300;
-    public bool IsFail => _certError || IsHttpError || isHung || WebRequest?.Result == WebResult.ConnectionError || WebHandler is { IsErrorVolatile: true };
+    public bool IsFail =>
+        _certError
+        || IsHttpError
+        || isHung
+        || WebRequest?.Result == WebResult.ConnectionError
+        || WebHandler is { IsErrorVolatile: true };
     public bool IsDone => WebRequest != null && !_isDispose && (WebRequest.IsDone || IsFail);
     public bool IsSuccessful => IsDone && !IsFail;
 
     protected virtual void Finish()
     {
-        if (IsSuccessful) SendSuccessful();
-        else SendError(false, ErrorTypes.NONE);
+        if (IsSuccessful)
+            SendSuccessful();
+        else
+            SendError(false, ErrorTypes.NONE);
     }
 
     protected void SendSuccessful()
@@ -171,8 +217,10 @@ public partial class KestroWebRequest(KestroWebRequestSettings settings, IApplic
     {
         ErrorType = errorType != ErrorTypes.NONE ? errorType : GetErrorType();
         var line = $"WebRequest Error {Url} {Error}";
-        if (trueError) KestroNetworkLog.Instance.LogError(line);
-        else KestroNetworkLog.Instance.Log(line);
+        if (trueError)
+            KestroNetworkLog.Instance.LogError(line);
+        else
+            KestroNetworkLog.Instance.Log(line);
         OnError.InvokeSafe(this);
         ResetAllAndAbort();
     }
@@ -181,20 +229,23 @@ public partial class KestroWebRequest(KestroWebRequestSettings settings, IApplic
         _certError ? ErrorTypes.CERTIFICATE_ERROR
         : WebRequest != null && !IsResponseCodeSuccessful ? ErrorTypes.STATUS_CODE_ERROR
         : WebHandler is { IsErrorVolatile: true } handler ? handler.ErrorCodeVolatile
-        : isHung ? ErrorTypes.HANG_UP : ErrorTypes.UNKNOWN_ERROR;
+        : isHung ? ErrorTypes.HANG_UP
+        : ErrorTypes.UNKNOWN_ERROR;
 
-    public string Error => ErrorType switch
-    {
-        ErrorTypes.TIME_OUT_ERROR => "Failed with timeout",
-        ErrorTypes.FREE_DISK_ERROR => "Failed free disk space",
-        ErrorTypes.STATUS_CODE_ERROR => $"Failed with responseCode - {WebRequest?.ResponseCode} - {WebRequest?.Error} - {WebRequest?.Result}",
-        ErrorTypes.CERTIFICATE_ERROR => "HTTPS certificate check error",
-        ErrorTypes.FILE_NOT_FOUND => "Download file not found",
-        ErrorTypes.FILE_LOCKED => "Download file Open or Locked",
-        ErrorTypes.FILE_LENGTH_ERROR => "Download file size is not correct",
-        ErrorTypes.FILE_RANGE_ERROR => "Download file range not correct",
-        _ => $"Failed with {ErrorType} {WebRequest?.Error}",
-    };
+    public string Error =>
+        ErrorType switch
+        {
+            ErrorTypes.TIME_OUT_ERROR => "Failed with timeout",
+            ErrorTypes.FREE_DISK_ERROR => "Failed free disk space",
+            ErrorTypes.STATUS_CODE_ERROR =>
+                $"Failed with responseCode - {WebRequest?.ResponseCode} - {WebRequest?.Error} - {WebRequest?.Result}",
+            ErrorTypes.CERTIFICATE_ERROR => "HTTPS certificate check error",
+            ErrorTypes.FILE_NOT_FOUND => "Download file not found",
+            ErrorTypes.FILE_LOCKED => "Download file Open or Locked",
+            ErrorTypes.FILE_LENGTH_ERROR => "Download file size is not correct",
+            ErrorTypes.FILE_RANGE_ERROR => "Download file range not correct",
+            _ => $"Failed with {ErrorType} {WebRequest?.Error}",
+        };
 
     void ResetAllAndAbort()
     {
@@ -211,11 +262,16 @@ public partial class KestroWebRequest(KestroWebRequestSettings settings, IApplic
             WebRequest?.Dispose();
             WebRequest = null;
         }
-        (_isDispose, _externalData) = (true, null);
+        _isDispose = true;
+        _externalData = null;
         applicationEventsHolder.OnApplicationResumeEvent -= UpdateLastProgressTime;
         Routiner.Stop(runtime);
         OnAbort.InvokeSafe(this);
     }
 
-    public void Reset() => (_currentPosition, _isDispose) = (0, false);
+    public void Reset()
+    {
+        _currentPosition = 0;
+        _isDispose = false;
+    }
 }

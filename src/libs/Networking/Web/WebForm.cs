@@ -9,8 +9,10 @@ public sealed class WebForm : IEnumerable<KeyValuePair<string, string>>
     readonly List<KeyValuePair<string, string>> fields = [];
 
     public void Add(string name, string value) => fields.Add(new(name, value));
+
     public void Add(string name, int value) => Add(name, value.ToString(CultureInfo.InvariantCulture));
 
     public IEnumerator<KeyValuePair<string, string>> GetEnumerator() => fields.GetEnumerator();
+
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 }

@@ -13,5 +13,6 @@ public interface IEncryptor<TPlain, TEncrypted>
 public class DefaultEncryptor(byte[] key) : IEncryptor<string, string>
 {
     public string ToEncrypted(string text) => EncryptionUtil.Encrypt(text, key).ToBase64();
+
     public string FromEncrypted(string text) => EncryptionUtil.Decrypt(Convert.FromBase64String(text), key);
 }

@@ -13,7 +13,8 @@ public abstract class KeyChainBinding(string keyChainPath, IEncryptor<string, st
     /// <summary>Empty when it can't be decrypted.</summary>
     protected string? KeyChainData(string? data)
     {
-        if (string.IsNullOrEmpty(data)) return null;
+        if (string.IsNullOrEmpty(data))
+            return null;
         try
         {
             return encryptor.FromEncrypted(data);
@@ -38,4 +39,5 @@ public abstract class KeyChainBinding(string keyChainPath, IEncryptor<string, st
     }
 }
 
-public sealed class KeyChainStandalone(string keyChainPath, IEncryptor<string, string> encryptor) : KeyChainBinding(keyChainPath, encryptor);
+public sealed class KeyChainStandalone(string keyChainPath, IEncryptor<string, string> encryptor)
+    : KeyChainBinding(keyChainPath, encryptor);

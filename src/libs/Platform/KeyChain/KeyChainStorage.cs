@@ -14,6 +14,7 @@ public interface IKeyChainStorage
 public sealed class KeyChainStorage(KeyChainBinding keyChain) : IKeyChainStorage
 {
     public string? Get(string key) => Read().TryGetValue(key, out var value) ? value.Value<string>() : "";
+
     public void Set(string key, string? value) => keyChain.SetKeyChainData(AddToJson(key, value));
 
     public string AddToJson(string key, string? value)

@@ -4,13 +4,15 @@ using Engine.Reactive;
 
 namespace Kestro.DataQueue;
 
-public interface ICurrentDataProvider<out T> where T : class
+public interface ICurrentDataProvider<out T>
+    where T : class
 {
     /// <summary>Null while there is nothing to show.</summary>
     IReadOnlyReactiveProperty<T?> CurrentItem { get; }
 }
 
-public interface IDataQueue<T> : ICurrentDataProvider<T>, IEnumerable<T> where T : class
+public interface IDataQueue<T> : ICurrentDataProvider<T>, IEnumerable<T>
+    where T : class
 {
     string Name { get; }
     IObservable<T> Dequeued { get; }
@@ -29,7 +31,8 @@ public interface IDataHolder<T>
 }
 
 /// <summary>Things that wait to be shown one at a time, the oldest first. Those who watch may change it while they are told.</summary>
-public sealed class DataQueue<T>(string queueName) : IDataQueue<T>, IDisposable where T : class
+public sealed class DataQueue<T>(string queueName) : IDataQueue<T>, IDisposable
+    where T : class
 {
     readonly ReactiveProperty<T?> _currentItem = new();
     readonly LinkedList<T> _queue = [];
@@ -41,7 +44,8 @@ public sealed class DataQueue<T>(string queueName) : IDataQueue<T>, IDisposable 
 
     public void Enqueue(T data)
     {
-        if (Contains(data)) throw new InvalidOperationException("Can't enqueue the same instance twice");
+        if (Contains(data))
+            throw new InvalidOperationException("Can't enqueue the same instance twice");
         Log.Info($"{this} Enqueue {data}");
         _queue.AddLast(data);
         _currentItem.Value = _queue.First!.Value;
@@ -49,22 +53,28 @@ public sealed class DataQueue<T>(string queueName) : IDataQueue<T>, IDisposable 
 
     public void Dequeue(T data)
     {
-        if (!_queue.Remove(data)) return;
+        if (!_queue.Remove(data))
+            return;
         _currentItem.Value = _queue.First?.Value;
         Log.Info($"{this} Dequeue {data}");
         _dequeued.Raise(data);
     }
 
     public bool Contains(T data) => _queue.Contains(data);
+
     public bool Any() => _queue.Count > 0;
 
     public void Clear()
     {
-        foreach (var data in _queue.ToArray()) Dequeue(data);
+        foreach (var data in _queue.ToArray())
+            Dequeue(data);
     }
 
     public IEnumerator<T> GetEnumerator() => _queue.GetEnumerator();
+
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+
     public void Dispose() => _currentItem.Dispose();
+
     public override string ToString() => $"[DataQueue] Name: {Name}";
 }

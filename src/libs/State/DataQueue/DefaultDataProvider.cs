@@ -3,15 +3,18 @@ using Engine.Reactive;
 namespace Kestro.DataQueue;
 
 /// <summary>The queues of one context, in their order. A lower id goes first.</summary>
-public interface IDataQueuesHolder<T> where T : class
+public interface IDataQueuesHolder<T>
+    where T : class
 {
     int ID { get; }
     IEnumerable<IDataQueue<T>> Queues { get; }
 }
 
-public sealed record DataQueuesHolder<T>(int ID, IEnumerable<IDataQueue<T>> Queues) : IDataQueuesHolder<T> where T : class;
+public sealed record DataQueuesHolder<T>(int ID, IEnumerable<IDataQueue<T>> Queues) : IDataQueuesHolder<T>
+    where T : class;
 
-public interface IDefaultDataProvider<TData> : IDataQueueAggregate<TData> where TData : class
+public interface IDefaultDataProvider<TData> : IDataQueueAggregate<TData>
+    where TData : class
 {
     IDataQueue<TData> CurrentQueue { get; }
 
@@ -20,7 +23,8 @@ public interface IDefaultDataProvider<TData> : IDataQueueAggregate<TData> where 
 }
 
 /// <summary>Ranks the queues of all holders. The queues stay theirs.</summary>
-public class DefaultDataProvider<TData> : IDefaultDataProvider<TData>, IDisposable where TData : class
+public class DefaultDataProvider<TData> : IDefaultDataProvider<TData>, IDisposable
+    where TData : class
 {
     readonly DataQueueAggregate<TData> _dataQueueAggregate;
 
@@ -36,24 +40,30 @@ public class DefaultDataProvider<TData> : IDefaultDataProvider<TData>, IDisposab
     public IReadOnlyReactiveProperty<TData?> CurrentItem => _dataQueueAggregate.CurrentItem;
 
     public virtual void Dequeue(TData data) => Queues.FirstOrDefault(queue => queue.Contains(data))?.Dequeue(data);
+
     public virtual void Dispose() => _dataQueueAggregate.Dispose();
 }
 
 /// <summary>Withdraws an item and disposes it, once.</summary>
-public class DataQueueDisposableGeneric<T> : IDisposable where T : class
+public class DataQueueDisposableGeneric<T> : IDisposable
+    where T : class
 {
     readonly T _data;
     Action<T>? dequeue;
 
-    public DataQueueDisposableGeneric(IDataQueue<T> queue, T data) : this(queue.Dequeue, data)
-    {
-    }
+    public DataQueueDisposableGeneric(IDataQueue<T> queue, T data)
+        : this(queue.Dequeue, data) { }
 
-    protected DataQueueDisposableGeneric(Action<T> dequeue, T data) => (this.dequeue, _data) = (dequeue, data);
+    protected DataQueueDisposableGeneric(Action<T> dequeue, T data)
+    {
+        this.dequeue = dequeue;
+        _data = data;
+    }
 
     public void Dispose()
     {
-        if (Interlocked.Exchange(ref dequeue, null) is not { } withdraw) return;
+        if (Interlocked.Exchange(ref dequeue, null) is not { } withdraw)
+            return;
         withdraw(_data);
         (_data as IDisposable)?.Dispose();
     }

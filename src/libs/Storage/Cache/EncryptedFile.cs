@@ -15,12 +15,15 @@ public sealed class EncryptedFile : IDisposable
     public EncryptedFile(FileStream stream, int blockSizeBytes, long seed)
     {
         CheckBlockSize(blockSizeBytes);
-        (_stream, _blockSizeBytes, _seed) = (stream, blockSizeBytes, seed);
+        _stream = stream;
+        _blockSizeBytes = blockSizeBytes;
+        _seed = seed;
     }
 
     internal static void CheckBlockSize(int size)
     {
-        if (size < 1 || size % Word != 0) throw new ArgumentException($"Unsupported block size of {size}, only multiples of 4 are supported");
+        if (size < 1 || size % Word != 0)
+            throw new ArgumentException($"Unsupported block size of {size}, only multiples of 4 are supported");
     }
 
     /// <summary>How many whole blocks there were.</summary>
@@ -37,7 +40,9 @@ public sealed class EncryptedFile : IDisposable
     public void Write(byte[] data, int blockCount)
     {
         if (data.Length % _blockSizeBytes != 0)
-            throw new ArgumentException($"Input data array of length {data.Length} is not supported -- only multiples of {_blockSizeBytes} are allowed");
+            throw new ArgumentException(
+                $"Input data array of length {data.Length} is not supported -- only multiples of {_blockSizeBytes} are allowed"
+            );
         var blocks = data.AsSpan(0, blockCount * _blockSizeBytes);
         Scramble(blocks, _stream.Position / _blockSizeBytes);
         _stream.Write(blocks);

@@ -7,11 +7,14 @@ namespace Kestro.Bundles.FileCache;
 
 /// <summary>Keeps many items on the disk in place of memory and finds one by its id with one small read. The files are made anew for
 /// each version of the configuration; when they fail, all items are held in memory and everything goes on. For one thread.</summary>
-public abstract class FileCache<TItem, TId> : IDisposable where TId : notnull
+public abstract class FileCache<TItem, TId> : IDisposable
+    where TId : notnull
 {
-    public static readonly string INDEX_FILE_EXT = ".index", DATA_FILE_EXT = ".data";
+    public static readonly string INDEX_FILE_EXT = ".index",
+        DATA_FILE_EXT = ".data";
 
-    readonly string _cacheFolder, _name;
+    readonly string _cacheFolder,
+        _name;
     readonly int _blockSizeBytes;
     readonly byte[] _serializationBuffer;
     readonly List<TItem> _candidatesList = [];
@@ -21,10 +24,19 @@ public abstract class FileCache<TItem, TId> : IDisposable where TId : notnull
     Dictionary<int, List<TItem>>? _fallbackStorage;
     Func<(IEnumerable<TItem> Items, int Count)>? _getData;
 
-    protected FileCache(string cacheFolder, string name, int blockSizeBytes, Func<string> getActualVersion, int bufferSize)
+    protected FileCache(
+        string cacheFolder,
+        string name,
+        int blockSizeBytes,
+        Func<string> getActualVersion,
+        int bufferSize
+    )
     {
         EncryptedFile.CheckBlockSize(blockSizeBytes);
-        (_cacheFolder, _name, _blockSizeBytes, _getActualVersion) = (cacheFolder, name, blockSizeBytes, getActualVersion);
+        _cacheFolder = cacheFolder;
+        _name = name;
+        _blockSizeBytes = blockSizeBytes;
+        _getActualVersion = getActualVersion;
         _serializationBuffer = new byte[bufferSize];
         _index = new(GetCacheFilePath(INDEX_FILE_EXT));
     }
@@ -43,7 +55,11 @@ public abstract class FileCache<TItem, TId> : IDisposable where TId : notnull
     public void Initialize(Func<(IEnumerable<TItem> Items, int Count)> getData)
     {
         _getData = getData;
-        if (!IsCacheFileExist(INDEX_FILE_EXT) || !IsCacheFileExist(DATA_FILE_EXT) || !_index!.TryInitFromFile(_getActualVersion()))
+        if (
+            !IsCacheFileExist(INDEX_FILE_EXT)
+            || !IsCacheFileExist(DATA_FILE_EXT)
+            || !_index!.TryInitFromFile(_getActualVersion())
+        )
         {
             var groups = Group();
             if (!WriteCacheFiles(groups))
@@ -66,13 +82,16 @@ public abstract class FileCache<TItem, TId> : IDisposable where TId : notnull
     public bool TryGet(TId id, out TItem? item)
     {
         var hash = HashOf(id);
-        if (_fallbackStorage != null) return Find(_fallbackStorage.GetValueOrDefault(hash), id, out item);
+        if (_fallbackStorage != null)
+            return Find(_fallbackStorage.GetValueOrDefault(hash), id, out item);
         item = default;
-        if (_index is not { IsValid: true, IsReady: true } || _dataFile == null) return false;
+        if (_index is not { IsValid: true, IsReady: true } || _dataFile == null)
+            return false;
         try
         {
             var element = _index.GetBlockIndex(hash);
-            if (element.BlockIndex < 0 || element.BytesLength < 0) return false;
+            if (element.BlockIndex < 0 || element.BytesLength < 0)
+                return false;
             var read = _dataFile.Read(_serializationBuffer, element.BlockIndex, Blocks(element.BytesLength));
             _candidatesList.Clear();
             Deserialize(_serializationBuffer, read * _blockSizeBytes, _candidatesList);
@@ -117,7 +136,8 @@ public abstract class FileCache<TItem, TId> : IDisposable where TId : notnull
 
     public void DeleteCache()
     {
-        var (index, data) = (GetCacheFilePath(INDEX_FILE_EXT), GetCacheFilePath(DATA_FILE_EXT));
+        var index = GetCacheFilePath(INDEX_FILE_EXT);
+        var data = GetCacheFilePath(DATA_FILE_EXT);
         try
         {
             FilesUtil.DeleteFile(index);
@@ -125,16 +145,30 @@ public abstract class FileCache<TItem, TId> : IDisposable where TId : notnull
         }
         catch (Exception error)
         {
-            Log.Error($"[FileCache] Could not delete cache files {index} and {data} due to {error.Message}\n{error.StackTrace}");
+            Log.Error(
+                $"[FileCache] Could not delete cache files {index} and {data} due to {error.Message}\n{error.StackTrace}"
+            );
         }
     }
 
     public bool IsCacheFileExist(string extension) => File.Exists(GetCacheFilePath(extension));
+
     public string GetCacheFilePath(string extension) => Path.Combine(_cacheFolder, _name + extension);
+
     public int GetEncryptionSeed() => StableHash.Of(_name);
 
-    EncryptedFile Open(FileMode mode, FileAccess access) => new(new FileStream(GetCacheFilePath(DATA_FILE_EXT), mode, access,
-        access == FileAccess.Read ? FileShare.Read : FileShare.None, access == FileAccess.Read ? 4096 : 16384), _blockSizeBytes, GetEncryptionSeed());
+    EncryptedFile Open(FileMode mode, FileAccess access) =>
+        new(
+            new FileStream(
+                GetCacheFilePath(DATA_FILE_EXT),
+                mode,
+                access,
+                access == FileAccess.Read ? FileShare.Read : FileShare.None,
+                access == FileAccess.Read ? 4096 : 16384
+            ),
+            _blockSizeBytes,
+            GetEncryptionSeed()
+        );
 
     int Blocks(int length) => (length + _blockSizeBytes - 1) / _blockSizeBytes;
 
@@ -145,8 +179,10 @@ public abstract class FileCache<TItem, TId> : IDisposable where TId : notnull
         foreach (var item in items)
         {
             var hash = HashOf(GetId(item));
-            if (groups.TryGetValue(hash, out var group)) group.Add(item);
-            else groups[hash] = [item];
+            if (groups.TryGetValue(hash, out var group))
+                group.Add(item);
+            else
+                groups[hash] = [item];
         }
         return groups;
     }
@@ -173,7 +209,9 @@ public abstract class FileCache<TItem, TId> : IDisposable where TId : notnull
     }
 
     void Report(string what, Exception error) =>
-        Log.Error($"[FileCache] Could not {what} data file {GetCacheFilePath(DATA_FILE_EXT)} due to {error.Message}\n{error.StackTrace}");
+        Log.Error(
+            $"[FileCache] Could not {what} data file {GetCacheFilePath(DATA_FILE_EXT)} due to {error.Message}\n{error.StackTrace}"
+        );
 
     public virtual void Dispose()
     {

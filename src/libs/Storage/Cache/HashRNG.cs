@@ -4,7 +4,10 @@ namespace Kestro.Bundles.FileCache.Utils;
 /// with them.</summary>
 public static class HashRNG
 {
-    const long First = 0xB5297A4D, Addend = 0x68E31DA4, Second = 0x1B56C4E9, Modulus = 0xFFFFFFFB;
+    const long First = 0xB5297A4D,
+        Addend = 0x68E31DA4,
+        Second = 0x1B56C4E9,
+        Modulus = 0xFFFFFFFB;
 
     public static uint MakeValue(long position, long seed)
     {

@@ -29,7 +29,9 @@ public sealed class SparseVariableSizeFileIndex(string indexFilePath)
         }
         catch (Exception error)
         {
-            Log.Error($"[FileIndex] Could not initialize from file {indexFilePath} due to error {error.Message}\n{error.StackTrace}");
+            Log.Error(
+                $"[FileIndex] Could not initialize from file {indexFilePath} due to error {error.Message}\n{error.StackTrace}"
+            );
         }
         IsReady = true;
         return IsValid;
@@ -46,12 +48,15 @@ public sealed class SparseVariableSizeFileIndex(string indexFilePath)
         }
         var count = reader.ReadInt32();
         // A count that the file can't hold must not be believed: room is made for it.
-        if (count < 0 || (long)count * RecordBytes > stream.Length - stream.Position) throw new InvalidDataException($"{count} records are not in there.");
+        if (count < 0 || (long)count * RecordBytes > stream.Length - stream.Position)
+            throw new InvalidDataException($"{count} records are not in there.");
         var data = new Dictionary<int, Element>(count);
         var checksum = count;
         for (var i = 0; i < count; i++)
         {
-            var (id, block, length) = (reader.ReadInt32(), reader.ReadInt32(), reader.ReadInt32());
+            var id = reader.ReadInt32();
+            var block = reader.ReadInt32();
+            var length = reader.ReadInt32();
             data.Add(id, new Element(block, length));
             checksum ^= id ^ block ^ length;
         }
@@ -61,12 +66,14 @@ public sealed class SparseVariableSizeFileIndex(string indexFilePath)
 
     public void InitializeEmpty(int capacity, string configVersion)
     {
-        (_data, _configVersion) = (new(capacity), configVersion);
+        _data = new(capacity);
+        _configVersion = configVersion;
         IsValid = IsReady = true;
     }
 
     public void AddBlockIndex(int id, int firstBlock, int bytesLength) =>
         _data.Add(id, new Element(firstBlock, bytesLength));
+
     public Element GetBlockIndex(int id) => _data.TryGetValue(id, out var found) ? found : Element.Null;
 
     public void SaveTo(Stream stream)
@@ -96,7 +103,9 @@ public sealed class SparseVariableSizeFileIndex(string indexFilePath)
         }
         catch (Exception error)
         {
-            Log.Error($"[FileIndex] Could not save to file {indexFilePath} due to error {error.Message}\n{error.StackTrace}");
+            Log.Error(
+                $"[FileIndex] Could not save to file {indexFilePath} due to error {error.Message}\n{error.StackTrace}"
+            );
             return false;
         }
     }

@@ -12,7 +12,8 @@ public static class StableHash
             for (var i = 0; i < end; i += 2)
             {
                 even = even * 33 ^ text[i];
-                if (i + 1 < end) odd = odd * 33 ^ text[i + 1];
+                if (i + 1 < end)
+                    odd = odd * 33 ^ text[i + 1];
             }
             return even + odd * 1566083941;
         }

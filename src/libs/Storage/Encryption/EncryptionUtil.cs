@@ -4,7 +4,11 @@ using Kestro.Utils;
 
 namespace Kestro.Encryption;
 
-public enum EncodingAlgorithm { Des, Aes }
+public enum EncodingAlgorithm
+{
+    Des,
+    Aes,
+}
 
 /// <summary>AES in CBC mode with a random vector in front of what it hides. The length of the key chooses the variant. A wrong
 /// key or damaged bytes are an error for the caller.</summary>
@@ -14,11 +18,14 @@ public static class EncryptionUtil
     public const int IvLength = 16;
 
     public static Aes Provider => Aes.Create();
+
     public static byte[] GenerateIv() => RandomNumberGenerator.GetBytes(IvLength);
+
     public static ICryptoStreamProvider GetCryptoStreamProvider(byte[] key) => new CryptoStreamProvider(key);
 
     public static byte[]? Encrypt(string text, byte[]? key, byte[]? iv = null) =>
         Encrypt(Encoding.UTF8.GetBytes(text), key, iv);
+
     public static byte[]? Encrypt(byte[] bytes, byte[]? key, byte[]? iv = null) => Encrypt(bytes, 0, 0, key, iv);
 
     /// <summary>A count of 0 means all.</summary>
@@ -31,12 +38,18 @@ public static class EncryptionUtil
     public static ArraySegment<byte> EncryptToArraySegment(string text, byte[]? key, byte[]? iv = null) =>
         EncryptToArraySegment(Encoding.UTF8.GetBytes(text), key, iv);
 
-    public static ArraySegment<byte> EncryptToArraySegment(byte[] bytes, byte[]? key, byte[]? iv = null, int index = 0, int count = 0) =>
-        Encrypt(bytes, index, count, key, iv) is { } result ? new(result) : default;
+    public static ArraySegment<byte> EncryptToArraySegment(
+        byte[] bytes,
+        byte[]? key,
+        byte[]? iv = null,
+        int index = 0,
+        int count = 0
+    ) => Encrypt(bytes, index, count, key, iv) is { } result ? new(result) : default;
 
     public static byte[]? EncryptWithoutStartIV(byte[] bytes, int index, int count, byte[]? key, byte[]? iv = null)
     {
-        if (key == null) return null;
+        if (key == null)
+            return null;
         using var aes = Provider;
         using var transform = aes.CreateEncryptor(key, iv ?? GenerateIv());
         return PerformCrypt(transform, bytes, index, count == 0 ? bytes.Length : count);
@@ -44,16 +57,27 @@ public static class EncryptionUtil
 
     public static byte[] PerformCrypt(ICryptoTransform transform, byte[] bytes) =>
         PerformCrypt(transform, bytes, 0, bytes.Length);
+
     public static byte[] PerformCrypt(ICryptoTransform transform, byte[] bytes, int index, int count) =>
         transform.TransformFinalBlock(bytes, index, count);
 
-    public static ArraySegment<byte> DecryptToBinary(byte[]? bytes, byte[]? key, int keyLength = 256, byte[]? iv = null) =>
-        DecryptToBinary(bytes == null ? default : new ArraySegment<byte>(bytes), key, keyLength, iv);
+    public static ArraySegment<byte> DecryptToBinary(
+        byte[]? bytes,
+        byte[]? key,
+        int keyLength = 256,
+        byte[]? iv = null
+    ) => DecryptToBinary(bytes == null ? default : new ArraySegment<byte>(bytes), key, keyLength, iv);
 
     /// <summary>Nothing in, nothing out. Without a vector, the first 16 bytes are it.</summary>
-    public static ArraySegment<byte> DecryptToBinary(ArraySegment<byte> bytes, byte[]? key, int keyLength = 256, byte[]? iv = null)
+    public static ArraySegment<byte> DecryptToBinary(
+        ArraySegment<byte> bytes,
+        byte[]? key,
+        int keyLength = 256,
+        byte[]? iv = null
+    )
     {
-        if (bytes.IsNullOrEmpty() || key == null) return default;
+        if (bytes.IsNullOrEmpty() || key == null)
+            return default;
         var hidden = iv == null ? bytes[IvLength..] : bytes;
         using var aes = Provider;
         using var transform = aes.CreateDecryptor(key, iv ?? [.. bytes[..IvLength]]);
@@ -61,6 +85,7 @@ public static class EncryptionUtil
     }
 
     public static string Decrypt(byte[]? bytes, byte[]? key) => Encoding.UTF8.GetString(DecryptToBinary(bytes, key));
+
     public static string Decrypt(ArraySegment<byte> bytes, byte[]? key) =>
         Encoding.UTF8.GetString(DecryptToBinary(bytes, key));
 }

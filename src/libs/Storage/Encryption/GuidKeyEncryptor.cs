@@ -20,11 +20,15 @@ public class GuidKeyEncryptor(Guid guid, byte[] keyCharger) : IEncryptor
     protected byte[] Key => digits.FromHex().Xor(keyCharger)!;
 
     public byte[] Encrypt(byte[] bytes, byte[]? iv = null) => EncryptionUtil.Encrypt(bytes, Key, iv)!;
+
     public byte[] Encrypt(string text, byte[]? iv = null) => EncryptionUtil.Encrypt(text, Key, iv)!;
+
     public ArraySegment<byte> DecryptToBinary(byte[] bytes, int keyLength = 256, byte[]? iv = null) =>
         EncryptionUtil.DecryptToBinary(bytes, Key, keyLength, iv);
+
     public ArraySegment<byte> DecryptToBinary(ArraySegment<byte> bytes, int keyLength = 256, byte[]? iv = null) =>
         EncryptionUtil.DecryptToBinary(bytes, Key, keyLength, iv);
+
     public string Decrypt(byte[] bytes) => EncryptionUtil.Decrypt(bytes, Key);
 }
 
@@ -34,9 +38,13 @@ public sealed class DummyGuidKeyEncryptor(Guid guid) : IEncryptor
     public Guid Guid { get; } = guid;
 
     public byte[] Encrypt(byte[] bytes, byte[]? iv = null) => bytes;
+
     public byte[] Encrypt(string text, byte[]? iv = null) => Encoding.UTF8.GetBytes(text);
+
     public ArraySegment<byte> DecryptToBinary(byte[] bytes, int keyLength = 256, byte[]? iv = null) => new(bytes);
+
     public ArraySegment<byte> DecryptToBinary(ArraySegment<byte> bytes, int keyLength = 256, byte[]? iv = null) =>
         bytes;
+
     public string Decrypt(byte[] bytes) => Encoding.UTF8.GetString(bytes);
 }

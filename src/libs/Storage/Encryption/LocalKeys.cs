@@ -16,7 +16,8 @@ public static class LocalKeys
         if (File.Exists(path))
         {
             var text = File.ReadAllText(path).Trim();
-            if (text.Length == length * 2 && text.All(char.IsAsciiHexDigit)) return text.FromHex();
+            if (text.Length == length * 2 && text.All(char.IsAsciiHexDigit))
+                return text.FromHex();
             SafeFile.SetAside(path, $"it should hold {length * 2} hexadecimal digits.");
         }
         var key = RandomNumberGenerator.GetBytes(length);

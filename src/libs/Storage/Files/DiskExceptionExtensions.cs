@@ -6,6 +6,7 @@ public static class DiskExceptionExtensions
     static readonly int[] DiskFull = OperatingSystem.IsWindows() ? [39, 112] : [28, 122];
 
     public static int GetHResult(this Exception exception) => exception.HResult;
+
     public static bool IsDiskFull(this Exception exception) =>
         exception is IOException && DiskFull.Contains(exception.GetHResult() & 0xFFFF);
 }

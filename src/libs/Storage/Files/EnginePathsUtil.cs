@@ -26,7 +26,8 @@ public static class EnginePathsUtil
     {
         var normal = path.NormalizePath();
         var start = normal.IndexOf(PATH_TO_RESOURCES_FOLDER, StringComparison.Ordinal);
-        if (start >= 0) return normal[start..].Replace('/', '-');
+        if (start >= 0)
+            return normal[start..].Replace('/', '-');
         Log.Error($"Asset {normal} must be placed in gamedata/Resources folder");
         return "";
     }

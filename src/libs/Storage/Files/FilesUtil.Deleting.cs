@@ -8,7 +8,8 @@ public static partial class FilesUtil
     /// <summary>Leaves a file alone that someone holds.</summary>
     public static bool DeleteFile(string path)
     {
-        if (!IsFileExists(path) || IsFileLocked(path)) return false;
+        if (!IsFileExists(path) || IsFileLocked(path))
+            return false;
         File.Delete(path);
         return true;
     }
@@ -18,15 +19,17 @@ public static partial class FilesUtil
     /// <summary>The old target stays until the new one is in its place.</summary>
     public static void MoveFiles(string from, string to)
     {
-        if (IsFileExists(from) && !IsFileLocked(from)) Move(from, to);
+        if (IsFileExists(from) && !IsFileLocked(from))
+            Move(from, to);
     }
 
     /// <inheritdoc cref="MoveFiles"/>
-    public static bool TryMoveFile(string from, string to) => Try(() =>
-    {
-        Move(from, to);
-        return true;
-    });
+    public static bool TryMoveFile(string from, string to) =>
+        Try(() =>
+        {
+            Move(from, to);
+            return true;
+        });
 
     static void Move(string from, string to)
     {
@@ -37,7 +40,8 @@ public static partial class FilesUtil
     /// <inheritdoc cref="MoveFiles"/>
     public static bool CopyFile(string from, string to)
     {
-        if (!IsFileExists(from)) return false;
+        if (!IsFileExists(from))
+            return false;
         CreateFolderOf(Checked(to));
         var beside = $"{to}.{Guid.NewGuid():N}.new";
         try
@@ -73,14 +77,13 @@ public static partial class FilesUtil
         {
             File.SetAttributes(Checked(path), attributes);
         }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException)
-        {
-        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException) { }
     }
 
     public static bool DeleteDirectory(string path)
     {
-        if (!IsDirectoryExists(path)) return false;
+        if (!IsDirectoryExists(path))
+            return false;
         try
         {
             Directory.Delete(path, true);
@@ -95,9 +98,14 @@ public static partial class FilesUtil
 
     /// <summary>Deletes the files of the whole tree but the excluded; folders stay, and what lies behind links is not touched. True
     /// when none failed.</summary>
-    public static bool ForceDeleteFiles(string path, IEnumerable<string>? excludedPaths = null, Action<string>? onTryDelete = null)
+    public static bool ForceDeleteFiles(
+        string path,
+        IEnumerable<string>? excludedPaths = null,
+        Action<string>? onTryDelete = null
+    )
     {
-        if (!Found(path)) return false;
+        if (!Found(path))
+            return false;
         var excluded = Excluded(excludedPaths);
         return Below(path);
 
@@ -105,9 +113,11 @@ public static partial class FilesUtil
         {
             var all = true;
             foreach (var file in GetFiles(folder))
-                if (!excluded.Contains(file.NormalizeDirPath())) all &= ForceDelete(file, onTryDelete);
+                if (!excluded.Contains(file.NormalizeDirPath()))
+                    all &= ForceDelete(file, onTryDelete);
             foreach (var inner in GetDirectories(folder))
-                if (!IsLink(inner)) all &= Below(inner);
+                if (!IsLink(inner))
+                    all &= Below(inner);
             return all;
         }
     }
@@ -116,9 +126,14 @@ public static partial class FilesUtil
 
     /// <summary>Deletes what it can, folders that end up empty included; what fails is logged and the rest goes on. Of a linked folder
     /// only the link goes.</summary>
-    public static void ForceDeleteDirectory(string path, IEnumerable<string>? excludedPaths = null, Action<string>? onTryDelete = null)
+    public static void ForceDeleteDirectory(
+        string path,
+        IEnumerable<string>? excludedPaths = null,
+        Action<string>? onTryDelete = null
+    )
     {
-        if (Found(path)) ForceDeleteDirectory(path, Excluded(excludedPaths), onTryDelete);
+        if (Found(path))
+            ForceDeleteDirectory(path, Excluded(excludedPaths), onTryDelete);
     }
 
     static void ForceDeleteDirectory(string path, HashSet<string> excluded, Action<string>? onTryDelete)
@@ -126,10 +141,13 @@ public static partial class FilesUtil
         if (!IsLink(path))
         {
             foreach (var file in GetFiles(path))
-                if (!excluded.Contains(file.NormalizeDirPath())) ForceDelete(file, onTryDelete);
+                if (!excluded.Contains(file.NormalizeDirPath()))
+                    ForceDelete(file, onTryDelete);
             foreach (var folder in GetDirectories(path))
-                if (!excluded.Contains(folder.NormalizeDirPath())) ForceDeleteDirectory(folder, excluded, onTryDelete);
-            if (Directory.EnumerateFileSystemEntries(path).Any()) return;
+                if (!excluded.Contains(folder.NormalizeDirPath()))
+                    ForceDeleteDirectory(folder, excluded, onTryDelete);
+            if (Directory.EnumerateFileSystemEntries(path).Any())
+                return;
         }
         try
         {
@@ -144,7 +162,8 @@ public static partial class FilesUtil
     /// <summary>Every folder of the tree whose name matches.</summary>
     public static void DeleteAllDirectories(string path, string searchPattern)
     {
-        foreach (var folder in GetDirectories(path, searchPattern, SearchOption.AllDirectories)) ForceDeleteDirectory(folder);
+        foreach (var folder in GetDirectories(path, searchPattern, SearchOption.AllDirectories))
+            ForceDeleteDirectory(folder);
     }
 
     static bool ForceDelete(string file, Action<string>? onTryDelete)
@@ -166,7 +185,8 @@ public static partial class FilesUtil
 
     static bool Found(string path)
     {
-        if (IsDirectoryExists(path)) return true;
+        if (IsDirectoryExists(path))
+            return true;
         Log.Info($"Directory not found: {path}");
         return false;
     }

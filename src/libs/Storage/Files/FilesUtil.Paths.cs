@@ -5,19 +5,27 @@ namespace Kestro.Libs.IO;
 
 public static partial class FilesUtil
 {
-    public static string[] GetDirectories(string path, string pattern = "*", SearchOption option = SearchOption.TopDirectoryOnly) =>
-        Directory.GetDirectories(path, pattern, option);
+    public static string[] GetDirectories(
+        string path,
+        string pattern = "*",
+        SearchOption option = SearchOption.TopDirectoryOnly
+    ) => Directory.GetDirectories(path, pattern, option);
 
-    public static string[] GetFiles(string path, string pattern = "*", SearchOption option = SearchOption.TopDirectoryOnly) =>
-        Directory.GetFiles(path, pattern, option);
+    public static string[] GetFiles(
+        string path,
+        string pattern = "*",
+        SearchOption option = SearchOption.TopDirectoryOnly
+    ) => Directory.GetFiles(path, pattern, option);
 
     public static string[]? GetSubdirs(string path) => IsDirectoryExists(path) ? GetDirectories(path) : null;
+
     public static string[]? GetDirectoriesInDirectory(string path) => GetSubdirs(path);
 
     public static string[]? GetFilesInDirectory(string path, string pattern, SearchOption option) =>
         IsDirectoryExists(path) ? GetFiles(path, pattern, option) : null;
 
     public static HashSet<string> GetHashSetWithSubdirs(string path) => Normal(GetSubdirs(path));
+
     public static HashSet<string> GetHashSetWithFiles(string path) =>
         Normal(GetFilesInDirectory(path, "*", SearchOption.TopDirectoryOnly));
 
@@ -30,6 +38,7 @@ public static partial class FilesUtil
 
     public static string CombineToPath(string part1, string part2, bool forwardSlash) =>
         Shaped(Path.Combine(part1, part2), forwardSlash);
+
     public static string CombineToPath(string part1, string part2, string part3, bool forwardSlash) =>
         Shaped(Path.Combine(part1, part2, part3), forwardSlash);
 

@@ -4,7 +4,11 @@ using Kestro.Utils;
 
 namespace Kestro.Libs.IO;
 
-public enum WriteMode { Create, Append }
+public enum WriteMode
+{
+    Create,
+    Append,
+}
 
 /// <summary>All that the libraries do with files. Folders are made as they are needed; a file that is written whole is there
 /// whole or as it was before, and nobody waits for the disk; a full one is told to <see cref="OnDiskFullError"/> before the error
@@ -12,7 +16,8 @@ public enum WriteMode { Create, Append }
 public static partial class FilesUtil
 {
     public const int DEFAULT_FILE_STREAM_BUFFER_SIZE = 4096;
-    const int LongestPath = 255, CopyBuffer = 81920;
+    const int LongestPath = 255,
+        CopyBuffer = 81920;
     static readonly UTF8Encoding Utf8 = new(false);
 
     public static event Action? OnDiskFullError;
@@ -22,18 +27,21 @@ public static partial class FilesUtil
     /// <summary>Only says so in the log.</summary>
     public static void CheckPathLength(string? path)
     {
-        if (path?.Length > LongestPath) Log.Error($"The path is longer than 255 characters: {path}");
+        if (path?.Length > LongestPath)
+            Log.Error($"The path is longer than 255 characters: {path}");
     }
 
     /// <summary>Throws nothing itself.</summary>
     public static bool CheckAndThrowDiskFullError(Exception exception)
     {
-        if (!exception.IsDiskFull()) return false;
+        if (!exception.IsDiskFull())
+            return false;
         OnDiskFullError.InvokeSafe();
         return true;
     }
 
     public static bool IsFileExists(string path) => File.Exists(Checked(path));
+
     public static bool IsDirectoryExists(string path) => Directory.Exists(Checked(path));
 
     public static bool IsFileLocked(string path)
@@ -54,8 +62,11 @@ public static partial class FilesUtil
     }
 
     public static string? ReadFileText(string path) => IsFileExists(path) ? File.ReadAllText(path) : null;
+
     public static byte[]? ReadFileBytes(string path) => IsFileExists(path) ? File.ReadAllBytes(path) : null;
+
     public static string[]? ReadFileLines(string path) => IsFileExists(path) ? File.ReadAllLines(path) : null;
+
     public static ArraySegment<byte> ReadFileArraySegment(string path) =>
         ReadFileBytes(path) is { } bytes ? new(bytes) : default;
 
@@ -68,20 +79,29 @@ public static partial class FilesUtil
 
     public static void WriteFileText(string path, string content) => AppendFileText(path, content, true);
 
-    public static void AppendFileText(string path, string content, bool isReplace) => Guarded(path, () =>
-    {
-        if (isReplace) SafeFile.Write(path, content, throughCaches: false);
-        else File.AppendAllText(path, content, Utf8);
-    });
+    public static void AppendFileText(string path, string content, bool isReplace) =>
+        Guarded(
+            path,
+            () =>
+            {
+                if (isReplace)
+                    SafeFile.Write(path, content, throughCaches: false);
+                else
+                    File.AppendAllText(path, content, Utf8);
+            }
+        );
 
     public static void WriteFileBytes(string path, byte[] bytes) => WriteFileBytes(path, new ArraySegment<byte>(bytes));
+
     public static void WriteFileBytes(string path, ArraySegment<byte> bytes) =>
         Guarded(path, () => SafeFile.Write(path, bytes, throughCaches: false));
 
     public static bool WriteSaveData(string path, byte[] bytes, WriteMode mode)
     {
-        if (mode == WriteMode.Append) File.AppendAllBytes(path, bytes);
-        else SafeFile.Write(path, bytes);
+        if (mode == WriteMode.Append)
+            File.AppendAllBytes(path, bytes);
+        else
+            SafeFile.Write(path, bytes);
         return true;
     }
 
@@ -111,7 +131,14 @@ public static partial class FilesUtil
         action?.Invoke(writer);
     }
 
-    public static FileStream CreateStreamWriter(string path, FileMode mode, FileAccess access, FileShare share, int bufferSize, bool useAsync)
+    public static FileStream CreateStreamWriter(
+        string path,
+        FileMode mode,
+        FileAccess access,
+        FileShare share,
+        int bufferSize,
+        bool useAsync
+    )
     {
         CreateFolderOf(Checked(path));
         return new FileStream(path, mode, access, share, bufferSize, useAsync);
@@ -123,14 +150,22 @@ public static partial class FilesUtil
     /// <summary>Writes over the beginning of the file. What lies behind stays.</summary>
     public static void WriteToFile(this Stream source, string path, byte[]? buffer = null)
     {
-        using var file = CreateStreamWriter(path, FileMode.OpenOrCreate, FileAccess.Write, FileShare.Read, DEFAULT_FILE_STREAM_BUFFER_SIZE, false);
+        using var file = CreateStreamWriter(
+            path,
+            FileMode.OpenOrCreate,
+            FileAccess.Write,
+            FileShare.Read,
+            DEFAULT_FILE_STREAM_BUFFER_SIZE,
+            false
+        );
         CopyTo(source, file, buffer, CopyBuffer);
     }
 
     public static void CopyTo(Stream source, Stream destination, byte[]? buffer, int bufferSize)
     {
         buffer ??= new byte[bufferSize];
-        while (source.Read(buffer) is > 0 and var read) destination.Write(buffer, 0, read);
+        while (source.Read(buffer) is > 0 and var read)
+            destination.Write(buffer, 0, read);
     }
 
     /// <summary>Whether it was made.</summary>

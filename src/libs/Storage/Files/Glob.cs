@@ -5,21 +5,34 @@ public static class Glob
 {
     public static bool Match(string value, string pattern)
     {
-        var (p, v, restartPattern, restartValue) = (0, 0, 0, 0);
+        var p = 0;
+        var v = 0;
+        var restartPattern = 0;
+        var restartValue = 0;
         while (p < pattern.Length || v < value.Length)
         {
             if (p < pattern.Length && pattern[p] == '*')
             {
-                (restartPattern, restartValue) = (p, v + 1);
+                restartPattern = p;
+                restartValue = v + 1;
                 p++;
             }
-            else if (p < pattern.Length && v < value.Length && (pattern[p] == '?' || char.ToLower(value[v]) == char.ToLower(pattern[p])))
+            else if (
+                p < pattern.Length
+                && v < value.Length
+                && (pattern[p] == '?' || char.ToLower(value[v]) == char.ToLower(pattern[p]))
+            )
             {
                 p++;
                 v++;
             }
-            else if (restartValue > 0 && restartValue <= value.Length) (p, v) = (restartPattern, restartValue);
-            else return false;
+            else if (restartValue > 0 && restartValue <= value.Length)
+            {
+                p = restartPattern;
+                v = restartValue;
+            }
+            else
+                return false;
         }
         return true;
     }

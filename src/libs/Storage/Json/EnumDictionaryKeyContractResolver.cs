@@ -12,7 +12,8 @@ public sealed class EnumDictionaryKeyContractResolver : DefaultContractResolver
     {
         var contract = base.CreateDictionaryContract(objectType);
         if (contract.DictionaryKeyType is { IsEnum: true } key)
-            contract.DictionaryKeyResolver = name => Convert.ToInt64(Enum.Parse(key, name)).ToString(CultureInfo.InvariantCulture);
+            contract.DictionaryKeyResolver = name =>
+                Convert.ToInt64(Enum.Parse(key, name)).ToString(CultureInfo.InvariantCulture);
         return contract;
     }
 }

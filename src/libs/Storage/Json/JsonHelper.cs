@@ -13,7 +13,8 @@ public static class JsonHelper
     /// <summary>An empty object for whatever is none; a mistake is logged.</summary>
     public static JObject ParseSafe(string? text)
     {
-        if (string.IsNullOrEmpty(text)) return [];
+        if (string.IsNullOrEmpty(text))
+            return [];
         try
         {
             return JObject.Parse(text);
@@ -28,13 +29,18 @@ public static class JsonHelper
 
 public static class PrintableJsonExtension
 {
-    static readonly JsonSerializerSettings Lenient = new() { ReferenceLoopHandling = ReferenceLoopHandling.Ignore, ContractResolver = new WithoutSecrets() };
+    static readonly JsonSerializerSettings Lenient = new()
+    {
+        ReferenceLoopHandling = ReferenceLoopHandling.Ignore,
+        ContractResolver = new WithoutSecrets(),
+    };
 
     /// <summary>For the log: the full name of the type and what is in the object, but for texts that are called token, secret or password.
     /// Never fails.</summary>
     public static string ToDebugJson(this object? value, Formatting formatting = Formatting.None)
     {
-        if (value == null) return "";
+        if (value == null)
+            return "";
         try
         {
             return value.GetType().FullName + JsonConvert.SerializeObject(value, formatting, Lenient);
@@ -45,14 +51,20 @@ public static class PrintableJsonExtension
             return "";
         }
     }
+
     sealed class WithoutSecrets : DefaultContractResolver
     {
-        static readonly SearchValues<string> Secret = SearchValues.Create(["token", "secret", "password"], StringComparison.OrdinalIgnoreCase);
+        static readonly SearchValues<string> Secret = SearchValues.Create(
+            ["token", "secret", "password"],
+            StringComparison.OrdinalIgnoreCase
+        );
 
         protected override JsonProperty CreateProperty(MemberInfo member, MemberSerialization memberSerialization)
         {
             var property = base.CreateProperty(member, memberSerialization);
-            property.Ignored |= property.PropertyType == typeof(string) && $"{member.DeclaringType?.Name}.{member.Name}".AsSpan().ContainsAny(Secret);
+            property.Ignored |=
+                property.PropertyType == typeof(string)
+                && $"{member.DeclaringType?.Name}.{member.Name}".AsSpan().ContainsAny(Secret);
             return property;
         }
     }

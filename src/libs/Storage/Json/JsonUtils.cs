@@ -7,18 +7,23 @@ namespace Kestro.Json;
 public static class JsonUtils
 {
     /// <summary>A member of the object, or of the first object in a list that has it. Members of members don't count.</summary>
-    public static JToken? GetNode(JToken? node, string name) => node switch
-    {
-        JObject obj => obj[name],
-        JArray array => array.Select(item => GetNode(item, name)).FirstOrDefault(found => found != null),
-        _ => null,
-    };
+    public static JToken? GetNode(JToken? node, string name) =>
+        node switch
+        {
+            JObject obj => obj[name],
+            JArray array => array.Select(item => GetNode(item, name)).FirstOrDefault(found => found != null),
+            _ => null,
+        };
 
     public static string? GetText(JToken? node, string name, string? defaultValue = null) =>
         Get(node, name, defaultValue);
+
     public static int GetInt(JToken? node, string name, int defaultValue = 0) => Get(node, name, defaultValue);
+
     public static long GetLong(JToken? node, string name, long defaultValue = 0) => Get(node, name, defaultValue);
+
     public static float GetFloat(JToken? node, string name, float defaultValue = 0) => Get(node, name, defaultValue);
+
     public static double GetDouble(JToken? node, string name, double defaultValue = 0) => Get(node, name, defaultValue);
 
     public static bool GetBool(JToken? node, string name, bool defaultValue = false) =>
@@ -28,11 +33,17 @@ public static class JsonUtils
         GetNode(node, name) is { } found ? found.Value<T>() : defaultValue;
 
     public static string? AsString(this JToken node) => node.Value<string>();
+
     public static int AsInt(this JToken node) => node.Value<int>();
+
     public static long AsLong(this JToken node) => node.Value<long>();
+
     public static float AsFloat(this JToken node) => node.Value<float>();
+
     public static double AsDouble(this JToken node) => node.Value<double>();
+
     public static bool AsBool(this JToken node) => node.Value<bool>();
+
     public static List<T?> AsList<T>(this JToken array) => [.. array.Values<T>()];
 
     public static Vector2 GetVector2(JToken? node, string? vectorName, Vector2 defaultValue = default)
@@ -54,15 +65,19 @@ public static class JsonUtils
     public static void ParseVector3(JToken? node, string? vectorName, ref Vector3 vector)
     {
         if (Vector(node, vectorName) is JObject found)
-            vector = new(GetFloat(found, "X", vector.X), GetFloat(found, "Y", vector.Y), GetFloat(found, "Z", vector.Z));
+            vector = new(
+                GetFloat(found, "X", vector.X),
+                GetFloat(found, "Y", vector.Y),
+                GetFloat(found, "Z", vector.Z)
+            );
     }
 
     static JToken? Vector(JToken? node, string? name) => string.IsNullOrEmpty(name) ? node : GetNode(node, name);
 
     /// <summary>By name in any case, or by number.</summary>
-    public static T GetEnum<T>(JToken? node, string name, T defaultValue = default) where T : struct, Enum =>
-        TryGetEnum(node, name, out T value) ? value : defaultValue;
+    public static T GetEnum<T>(JToken? node, string name, T defaultValue = default)
+        where T : struct, Enum => TryGetEnum(node, name, out T value) ? value : defaultValue;
 
-    public static bool TryGetEnum<T>(JToken? node, string name, out T value) where T : struct, Enum =>
-        Enum.TryParse(GetText(node, name, ""), true, out value);
+    public static bool TryGetEnum<T>(JToken? node, string name, out T value)
+        where T : struct, Enum => Enum.TryParse(GetText(node, name, ""), true, out value);
 }

@@ -17,9 +17,12 @@ public abstract class PlayerPrefsBase
     public abstract void SetString(string key, string? value, bool saveNow = false);
 
     public bool GetBool(string key, bool defaultValue = false) => GetInt(key, defaultValue ? 1 : 0) == 1;
+
     public void SetBool(string key, bool value, bool saveNow = false) => SetInt(key, value ? 1 : 0, saveNow);
+
     public long GetLong(string key, long defaultValue = 0) =>
         long.TryParse(GetString(key, ""), CultureInfo.InvariantCulture, out var value) ? value : defaultValue;
+
     public void SetLong(string key, long value, bool saveNow = false) =>
         SetString(key, value.ToString(CultureInfo.InvariantCulture), saveNow);
 }

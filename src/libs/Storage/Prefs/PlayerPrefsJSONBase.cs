@@ -24,10 +24,12 @@ public class PlayerPrefsJSONBase : PlayerPrefsBase
 
     public PlayerPrefsJSONBase(string fileName, ILocalPrefsIOController<string> fileIoController)
     {
-        (_fileName, _fileIoController) = (fileName, fileIoController);
+        _fileName = fileName;
+        _fileIoController = fileIoController;
         try
         {
-            if (fileIoController.Read(fileName) is { Length: > 0 } text) _localData = JObject.Parse(text);
+            if (fileIoController.Read(fileName) is { Length: > 0 } text)
+                _localData = JObject.Parse(text);
         }
         catch (Exception error)
         {
@@ -37,20 +39,25 @@ public class PlayerPrefsJSONBase : PlayerPrefsBase
 
     public override float GetFloat(string key, float defaultValue = 0) =>
         JsonUtils.GetFloat(_localData, key, defaultValue);
+
     public override int GetInt(string key, int defaultValue = 0) => JsonUtils.GetInt(_localData, key, defaultValue);
+
     public override string? GetString(string key, string? defaultValue = null) =>
         JsonUtils.GetText(_localData, key, defaultValue);
+
     public override bool HasKey(string key) => _localData.ContainsKey(key);
 
     public override void SetFloat(string key, float value, bool saveNow = false) =>
         SetString(key, value.ToString(CultureInfo.InvariantCulture), saveNow);
+
     public override void SetInt(string key, int value, bool saveNow = false) =>
         SetString(key, value.ToString(CultureInfo.InvariantCulture), saveNow);
 
     public override void SetString(string key, string? value, bool saveNow = false)
     {
         _localData[key] = value;
-        if (saveNow) Save();
+        if (saveNow)
+            Save();
     }
 
     public override void DeleteKey(string key)

@@ -26,16 +26,27 @@ public sealed class PlayerPrefsTypedStorage(PlayerPrefsBase prefs) : ITypedStora
             float => new DefaultTypesAccessor<float>(key, prefs.SetFloat, prefs.GetFloat, 0),
             bool => new DefaultTypesAccessor<bool>(key, prefs.SetBool, prefs.GetBool, false),
             long => new DefaultTypesAccessor<long>(key, prefs.SetLong, prefs.GetLong, 0),
-            _ when typeof(T) == typeof(string) => new DefaultTypesAccessor<string>(key, prefs.SetString, prefs.GetString, ""),
+            _ when typeof(T) == typeof(string) => new DefaultTypesAccessor<string>(
+                key,
+                prefs.SetString,
+                prefs.GetString,
+                ""
+            ),
             _ => new TypeAccessor<T>(prefs, key),
         };
         return (IValueAccessor<T>)known;
     }
 }
 
-public sealed class DefaultTypesAccessor<T>(string key, Action<string, T, bool> setter, Func<string, T, T?> getter, T defaultValue) : IValueAccessor<T>
+public sealed class DefaultTypesAccessor<T>(
+    string key,
+    Action<string, T, bool> setter,
+    Func<string, T, T?> getter,
+    T defaultValue
+) : IValueAccessor<T>
 {
     public void SetValue(T value, bool saveNow) => setter(key, value, saveNow);
+
     public T? GetValue() => getter(key, defaultValue);
 }
 

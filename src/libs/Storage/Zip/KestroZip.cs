@@ -11,9 +11,14 @@ public sealed class KestroZip : IDisposable
     public ZipArchive GetZipFile(ArraySegment<byte> archive) => zip ??= ZipUtils.Open(archive);
 
     /// <summary>The entry with the shortest name that has the given text in it.</summary>
-    public ArraySegment<byte> Unzip(ArraySegment<byte> archive, string name) => archive.Array == null ? default
-        : GetZipFile(archive).Entries.OrderBy(entry => entry.FullName.Length)
-            .FirstOrDefault(entry => entry.FullName.Contains(name, StringComparison.Ordinal))?.ReadBytes() ?? default;
+    public ArraySegment<byte> Unzip(ArraySegment<byte> archive, string name) =>
+        archive.Array == null
+            ? default
+            : GetZipFile(archive)
+                .Entries.OrderBy(entry => entry.FullName.Length)
+                .FirstOrDefault(entry => entry.FullName.Contains(name, StringComparison.Ordinal))
+                ?.ReadBytes()
+                ?? default;
 
     public void Dispose()
     {

@@ -16,13 +16,18 @@ public static class ZipUtils
         names.Any(item => strictNameMode ? name == item : name.Contains(item, StringComparison.Ordinal));
 
     /// <summary>The texts of these entries, or of all.</summary>
-    public static Dictionary<string, string>? UnzipToStrings(ArraySegment<byte> archive, IReadOnlyCollection<string>? names = null)
+    public static Dictionary<string, string>? UnzipToStrings(
+        ArraySegment<byte> archive,
+        IReadOnlyCollection<string>? names = null
+    )
     {
-        if (archive.IsNullOrEmpty()) return null;
+        if (archive.IsNullOrEmpty())
+            return null;
         using var zip = Open(archive);
         var texts = new Dictionary<string, string>();
         foreach (var entry in zip.Entries)
-            if (names == null || names.Contains(entry.FullName)) texts.Add(entry.FullName, entry.ReadText());
+            if (names == null || names.Contains(entry.FullName))
+                texts.Add(entry.FullName, entry.ReadText());
         return texts;
     }
 
@@ -31,9 +36,12 @@ public static class ZipUtils
 
     public static string? UnzipToString(ArraySegment<byte> archive, string name, bool silent = false)
     {
-        if (UnzipToStrings(archive, [name]) is not { } texts) return null;
-        if (texts.TryGetValue(name, out var text)) return text;
-        if (!silent) Log.Warning($"File {name} missing!");
+        if (UnzipToStrings(archive, [name]) is not { } texts)
+            return null;
+        if (texts.TryGetValue(name, out var text))
+            return text;
+        if (!silent)
+            Log.Warning($"File {name} missing!");
         return null;
     }
 
@@ -41,11 +49,17 @@ public static class ZipUtils
         UnzipToArraySegment(archive, name, strictNameMode) is { Array: not null } found ? [.. found] : null;
 
     /// <summary>The first entry of that name; without strict mode, the first whose name has it in it.</summary>
-    public static ArraySegment<byte> UnzipToArraySegment(ArraySegment<byte> archive, string name, bool strictNameMode = true)
+    public static ArraySegment<byte> UnzipToArraySegment(
+        ArraySegment<byte> archive,
+        string name,
+        bool strictNameMode = true
+    )
     {
-        if (archive.Array == null) return default;
+        if (archive.Array == null)
+            return default;
         using var zip = Open(archive);
-        return zip.Entries.FirstOrDefault(entry => Contains([name], entry.FullName, strictNameMode))?.ReadBytes() ?? default;
+        return zip.Entries.FirstOrDefault(entry => Contains([name], entry.FullName, strictNameMode))?.ReadBytes()
+            ?? default;
     }
 
     public static byte[] ReadStreamToBinary(Stream stream) => [.. ReadStreamToArraySegment(stream)];
@@ -84,7 +98,8 @@ public static class ZipUtils
         var buffer = new byte[CopyBuffer];
         while (stream.Read(buffer) is > 0 and var read)
         {
-            if (result.Length + read > LargestEntry) throw new InvalidDataException($"Unfolds to more than {LargestEntry} bytes.");
+            if (result.Length + read > LargestEntry)
+                throw new InvalidDataException($"Unfolds to more than {LargestEntry} bytes.");
             result.Write(buffer, 0, read);
         }
         return new(result.GetBuffer(), 0, (int)result.Length);

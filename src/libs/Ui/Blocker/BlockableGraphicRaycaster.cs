@@ -11,7 +11,8 @@ public class BlockableGraphicRaycaster : Raycaster
     readonly HashSet<PointerData> pressing = [];
     IUIBlockerDataProvider? _uiBlockerDataProvider;
 
-    public void SetDependency(IUIBlockerDataProvider uiBlockerDataProvider) => _uiBlockerDataProvider = uiBlockerDataProvider;
+    public void SetDependency(IUIBlockerDataProvider uiBlockerDataProvider) =>
+        _uiBlockerDataProvider = uiBlockerDataProvider;
 
     public override void Raycast(PointerData pointer, List<PointerHit> hits)
     {
@@ -25,13 +26,14 @@ public class BlockableGraphicRaycaster : Raycaster
         base.Raycast(pointer, _buffer);
         var before = hits.Count;
         foreach (var hit in _buffer)
-            if (!data.Blocks(hit.Object)) hits.Add(hit);
-        if (pointer.EligibleForClick) pressing.Add(pointer);
-        else if (wasPressing && _buffer.Count > 0 && hits.Count == before) HandleBlockedClick(data);
+            if (!data.Blocks(hit.Object))
+                hits.Add(hit);
+        if (pointer.EligibleForClick)
+            pressing.Add(pointer);
+        else if (wasPressing && _buffer.Count > 0 && hits.Count == before)
+            HandleBlockedClick(data);
     }
 
     /// <summary>A tap found nothing but blocked things.</summary>
-    protected virtual void HandleBlockedClick(UIBlockData data)
-    {
-    }
+    protected virtual void HandleBlockedClick(UIBlockData data) { }
 }

@@ -22,7 +22,8 @@ public sealed class NavigationTransitionUIBlocker(UserInterface ui) : INavigatio
     readonly List<(Selectable control, Navigation saved)> _selectableNavigationTemp = [];
     SceneObject? focused;
 
-    public void AllowNavigation(IEnumerable<Selectable> selectables) => BlockNavigation([.. ui.Focus.Controls.Except(selectables)]);
+    public void AllowNavigation(IEnumerable<Selectable> selectables) =>
+        BlockNavigation([.. ui.Focus.Controls.Except(selectables)]);
 
     public void BlockNavigation(IEnumerable<Selectable> selectables)
     {
@@ -31,7 +32,8 @@ public sealed class NavigationTransitionUIBlocker(UserInterface ui) : INavigatio
             _selectableNavigationTemp.Add((control, control.Navigation));
             control.Navigation = new Navigation(NavigationMode.None);
             // With the focus it could still be pressed.
-            if (ui.Focus.Selected != control.Object) continue;
+            if (ui.Focus.Selected != control.Object)
+                continue;
             focused = control.Object;
             ui.Focus.Select(null);
         }
@@ -39,28 +41,37 @@ public sealed class NavigationTransitionUIBlocker(UserInterface ui) : INavigatio
 
     public void RestoreNavigation()
     {
-        foreach (var (control, saved) in _selectableNavigationTemp) control.Navigation = saved;
+        foreach (var (control, saved) in _selectableNavigationTemp)
+            control.Navigation = saved;
         _selectableNavigationTemp.Clear();
-        if (ui.Focus.Selected == null && focused is { IsActiveInStage: true }) ui.Focus.Select(focused);
+        if (ui.Focus.Selected == null && focused is { IsActiveInStage: true })
+            ui.Focus.Select(focused);
         focused = null;
     }
 }
 
 /// <summary>Lets navigation follow the block in force.</summary>
-public sealed class NavigationTransitionUIBlockerManager(IUIBlockerDataProvider uiBlockerDataProvider, INavigationTransitionUIBlocker transitionUIBlocker)
-    : IInitializable, IDisposable
+public sealed class NavigationTransitionUIBlockerManager(
+    IUIBlockerDataProvider uiBlockerDataProvider,
+    INavigationTransitionUIBlocker transitionUIBlocker
+) : IInitializable, IDisposable
 {
     readonly SingleAssignmentDisposable _singleAssignmentDisposable = new();
 
-    public void Initialize() => _singleAssignmentDisposable.Disposable = uiBlockerDataProvider.CurrentItem.Subscribe(OnBlockUpdate);
+    public void Initialize() =>
+        _singleAssignmentDisposable.Disposable = uiBlockerDataProvider.CurrentItem.Subscribe(OnBlockUpdate);
+
     public void Dispose() => _singleAssignmentDisposable.Dispose();
 
     void OnBlockUpdate(UIBlockData? blockData)
     {
         transitionUIBlocker.RestoreNavigation();
-        if (blockData == null) return;
-        if (blockData.BlockAll || blockData.Unblocked.Count > 0) transitionUIBlocker.AllowNavigation(ControlsOf(blockData.Unblocked));
-        else transitionUIBlocker.BlockNavigation(ControlsOf(blockData.Blocked));
+        if (blockData == null)
+            return;
+        if (blockData.BlockAll || blockData.Unblocked.Count > 0)
+            transitionUIBlocker.AllowNavigation(ControlsOf(blockData.Unblocked));
+        else
+            transitionUIBlocker.BlockNavigation(ControlsOf(blockData.Blocked));
     }
 
     static IEnumerable<Selectable> ControlsOf(IEnumerable<SceneObject> objects) =>

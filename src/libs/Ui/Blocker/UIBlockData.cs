@@ -4,8 +4,14 @@ namespace Kestro.UIBlocker;
 
 /// <summary>What the player may not touch while something is going on. One is in force at a time. Objects count by themselves, not by
 /// their parents.</summary>
-public sealed class UIBlockData(bool blockAll, HashSet<SceneObject> blocked, HashSet<SceneObject> unblocked, bool enableWaitingAnimation,
-    bool blockBackButton, string blockReason)
+public sealed class UIBlockData(
+    bool blockAll,
+    HashSet<SceneObject> blocked,
+    HashSet<SceneObject> unblocked,
+    bool enableWaitingAnimation,
+    bool blockBackButton,
+    string blockReason
+)
 {
     /// <summary>All but <see cref="Unblocked"/>; otherwise only <see cref="Blocked"/>.</summary>
     public bool BlockAll => blockAll;
@@ -16,12 +22,16 @@ public sealed class UIBlockData(bool blockAll, HashSet<SceneObject> blocked, Has
     public string BlockReason => blockReason;
 
     public bool Blocks(SceneObject obj) => blockAll ? !unblocked.Contains(obj) : blocked.Contains(obj);
-    public void RemoveFromBlocked(SceneObject value, bool includeChild) => blocked.ExceptWith(includeChild ? UIBlockHelper.GetChildren(value) : [value]);
+
+    public void RemoveFromBlocked(SceneObject value, bool includeChild) =>
+        blocked.ExceptWith(includeChild ? UIBlockHelper.GetChildren(value) : [value]);
+
     public override string ToString() => blockReason;
 }
 
 public static class UIBlockHelper
 {
     /// <summary>Itself first, then all below, active or not.</summary>
-    public static IEnumerable<SceneObject> GetChildren(SceneObject uiElement) => uiElement.Children.SelectMany(GetChildren).Prepend(uiElement);
+    public static IEnumerable<SceneObject> GetChildren(SceneObject uiElement) =>
+        uiElement.Children.SelectMany(GetChildren).Prepend(uiElement);
 }

@@ -7,7 +7,9 @@ namespace Kestro.UIBlocker;
 /// <summary>Knows the block in force.</summary>
 public interface IUIBlockerDataProvider : ICurrentDataProvider<UIBlockData>;
 
-public class UIBlockerDataProvider(IEnumerable<IDataQueuesHolder<UIBlockData>> holders) : DefaultDataProvider<UIBlockData>(holders), IUIBlockerDataProvider;
+public class UIBlockerDataProvider(IEnumerable<IDataQueuesHolder<UIBlockData>> holders)
+    : DefaultDataProvider<UIBlockData>(holders),
+        IUIBlockerDataProvider;
 
 /// <summary>For what reacts to keys and pads, which no raycaster sees.</summary>
 public static class UIBlockerDataProviderHelper

@@ -13,26 +13,36 @@ using Engine;
 /// <summary>Shows sprites one after another on the image of its object, also while the game stands still.</summary>
 public sealed class SpriteAtlasPlayer : SceneBehaviour
 {
-    readonly ReactiveEvent<Unit> _onEndAnimation = new(), _onRestartAnimation = new();
+    readonly ReactiveEvent<Unit> _onEndAnimation = new(),
+        _onRestartAnimation = new();
     readonly SerialDisposable _serialDisposable = new();
     int _currentPosition;
     float _currentTime;
 
     /// <summary>A last frame of 0 or less means the last sprite.</summary>
-    public int firstFrame, lastFrame = -1, step = 1;
+    public int firstFrame,
+        lastFrame = -1,
+        step = 1;
     public Sprite[] sprites = [];
-    public bool play = true, reverse, loop;
-    public float delayBeforeRestart, speed = 1, animationFPS = 30;
+    public bool play = true,
+        reverse,
+        loop;
+    public float delayBeforeRestart,
+        speed = 1,
+        animationFPS = 30;
 
     public event Action<Sprite>? onSpriteSwitch;
     public IObservable<Unit> OnEndAnimation => _onEndAnimation;
     public IObservable<Unit> OnRestartAnimation => _onRestartAnimation;
 
-    Image Image => Object.Get<Image>() ?? throw new InvalidOperationException($"'{Object}' needs an Image beside its {nameof(SpriteAtlasPlayer)}.");
+    Image Image =>
+        Object.Get<Image>()
+        ?? throw new InvalidOperationException($"'{Object}' needs an Image beside its {nameof(SpriteAtlasPlayer)}.");
     int LastPosition => lastFrame <= 0 ? sprites.Length - 1 : Math.Min(lastFrame, sprites.Length - 1);
 
     /// <summary>Wraps a value into a range, both ends included.</summary>
-    public static int Repeat(int from, int to, int value) => to + 1 - from is var length ? from + ((value - from) % length + length) % length : from;
+    public static int Repeat(int from, int to, int value) =>
+        to + 1 - from is var length ? from + ((value - from) % length + length) % length : from;
 
     public void Restart()
     {
@@ -52,13 +62,23 @@ public sealed class SpriteAtlasPlayer : SceneBehaviour
 
     protected override void OnFrame(in FrameTime time)
     {
-        if (!play || sprites.Length == 0 || lastFrame >= sprites.Length || (_currentTime += time.UnscaledDelta) < 1 / animationFPS / speed) return;
-        if (lastFrame >= 0 && lastFrame < firstFrame) throw new InvalidOperationException("lastFrame can't be lesser than firstFrame");
+        if (
+            !play
+            || sprites.Length == 0
+            || lastFrame >= sprites.Length
+            || (_currentTime += time.UnscaledDelta) < 1 / animationFPS / speed
+        )
+            return;
+        if (lastFrame >= 0 && lastFrame < firstFrame)
+            throw new InvalidOperationException("lastFrame can't be lesser than firstFrame");
         _currentTime = 0;
         var next = _currentPosition + (reverse ? -step : step);
-        if (loop && delayBeforeRestart == 0) next = Repeat(firstFrame, LastPosition, next);
-        if (next >= firstFrame && next <= LastPosition) SetSpriteFrame(sprites[_currentPosition = next]);
-        else End();
+        if (loop && delayBeforeRestart == 0)
+            next = Repeat(firstFrame, LastPosition, next);
+        if (next >= firstFrame && next <= LastPosition)
+            SetSpriteFrame(sprites[_currentPosition = next]);
+        else
+            End();
     }
 
     protected override void OnDestroyed()
@@ -71,19 +91,27 @@ public sealed class SpriteAtlasPlayer : SceneBehaviour
     void Rewind()
     {
         _serialDisposable.Disposable = null;
-        (_currentPosition, _currentTime) = (!reverse ? firstFrame : lastFrame < 0 ? sprites.Length - 1 : lastFrame, 0);
-        if (sprites.ElementAtOrDefault(_currentPosition) is { } sprite) SetSpriteFrame(sprite);
+        _currentPosition =
+            !reverse ? firstFrame
+            : lastFrame < 0 ? sprites.Length - 1
+            : lastFrame;
+        _currentTime = 0;
+        if (sprites.ElementAtOrDefault(_currentPosition) is { } sprite)
+            SetSpriteFrame(sprite);
     }
 
     void End()
     {
         play = false;
         _onEndAnimation.Raise(Unit.Default);
-        if (!loop || delayBeforeRestart <= 0) return;
-        _serialDisposable.Disposable = Streams.After(delayBeforeRestart).Subscribe(_ =>
-        {
-            Restart();
-            play = true;
-        });
+        if (!loop || delayBeforeRestart <= 0)
+            return;
+        _serialDisposable.Disposable = Streams
+            .After(delayBeforeRestart)
+            .Subscribe(_ =>
+            {
+                Restart();
+                play = true;
+            });
     }
 }

@@ -37,7 +37,9 @@ public class SpriteAtlasPlayerController : SceneBehaviour
     /// <summary>Before it wakes up.</summary>
     public void Init(ISpriteAtlasHolder spriteAtlasHolder)
     {
-        (_spriteAtlasHolder, _spriteAtlasPlayer, _image) = (spriteAtlasHolder, Object.GetOrAdd<SpriteAtlasPlayer>(), Object.GetOrAdd<Image>());
+        _spriteAtlasHolder = spriteAtlasHolder;
+        _spriteAtlasPlayer = Object.GetOrAdd<SpriteAtlasPlayer>();
+        _image = Object.GetOrAdd<Image>();
         _spriteAtlasPlayer.play = false;
         if (!useSpriteTrimming)
         {
@@ -67,7 +69,8 @@ public class SpriteAtlasPlayerController : SceneBehaviour
         var player = _spriteAtlasPlayer;
         player.sprites = [.. (atlas?.Sprites ?? []).Take(maxSpritesInSequence).Order(SpriteComparer.Instance)];
         (player.firstFrame, player.lastFrame, player.play) = (0, player.sprites.Length - 1, atlas != null);
-        if (atlas == null) player.ClearSprite();
+        if (atlas == null)
+            player.ClearSprite();
         else
         {
             _image.Enabled = true;

@@ -9,12 +9,14 @@ namespace Kestro.UI.StateSwitcher;
 
 public sealed class EnableObjectStatesComponent : StatesComponent<EnableObjectStatesHolder>
 {
-    public bool IsObjectEnable(string stateName, SceneObject target) => GetValueFromTargetStates(States, target, stateName);
+    public bool IsObjectEnable(string stateName, SceneObject target) =>
+        GetValueFromTargetStates(States, target, stateName);
 }
 
 public sealed class EnableObjectStatesHolder : StatesHolder<SceneObject, bool, EnableObjectState>
 {
     public override SceneObject? TargetSceneObject => Target is { IsDestroyed: false } ? Target : null;
+
     public override bool IsAvailable() => true;
 }
 
@@ -25,7 +27,8 @@ public sealed class EnableObjectState : AbstractState<SceneObject, bool>
 
 public sealed class EnableBehaviourStatesComponent : StatesComponent<EnableBehaviourStateHolder>
 {
-    public bool IsObjectEnable(string stateName, SceneBehaviour target) => GetValueFromTargetStates(States, target, stateName);
+    public bool IsObjectEnable(string stateName, SceneBehaviour target) =>
+        GetValueFromTargetStates(States, target, stateName);
 }
 
 public sealed class EnableBehaviourStateHolder : ComponentStatesHolder<SceneBehaviour, bool, EnableBehaviourState>;
@@ -70,7 +73,8 @@ public sealed class MaterialState : AbstractState<Graphic, Material?>
 
 public sealed class MaterialParamStatesComponent : StatesComponent<MaterialParamStatesHolder>;
 
-public sealed class MaterialParamStatesHolder : ComponentStatesHolder<Graphic, ShaderValueState.MaterialContainer, ShaderValueState>;
+public sealed class MaterialParamStatesHolder
+    : ComponentStatesHolder<Graphic, ShaderValueState.MaterialContainer, ShaderValueState>;
 
 public sealed class ShaderValueState : AbstractState<Graphic, ShaderValueState.MaterialContainer>
 {
@@ -79,25 +83,31 @@ public sealed class ShaderValueState : AbstractState<Graphic, ShaderValueState.M
     public override void Apply(Graphic target)
     {
         // Other copies of the view have the same material.
-        target.Material = (target.Material ?? throw new InvalidOperationException($"'{target.Object}' has no material.")).Copy();
+        target.Material = (
+            target.Material ?? throw new InvalidOperationException($"'{target.Object}' has no material.")
+        ).Copy();
         target.Material.SetFloat(Value.PropertyName, Value.PropertyValue);
     }
 }
 
 public sealed class ParticleColorStatesComponent : StatesComponent<ParticleColorStatesHolder>;
 
-public sealed class ParticleColorStatesHolder : ComponentStatesHolder<ParticleGraphic, ParticleColorState.ParticleColors, ParticleColorState>;
+public sealed class ParticleColorStatesHolder
+    : ComponentStatesHolder<ParticleGraphic, ParticleColorState.ParticleColors, ParticleColorState>;
 
 public sealed class ParticleColorState : AbstractState<ParticleGraphic, ParticleColorState.ParticleColors>
 {
     public sealed class ParticleColors
     {
-        public Color color1 = Color.White, color2 = Color.White;
+        public Color color1 = Color.White,
+            color2 = Color.White;
     }
 
     public override void Apply(ParticleGraphic target)
     {
-        if (target is { IsDestroyed: false }) target.SetStartColors(Value.color1, Value.color2);
-        else Log.Error("target(ParticleSystem) is null");
+        if (target is { IsDestroyed: false })
+            target.SetStartColors(Value.color1, Value.color2);
+        else
+            Log.Error("target(ParticleSystem) is null");
     }
 }

@@ -26,13 +26,17 @@ public abstract class StatesHolder : IOwnedData
     public abstract bool IsAvailable();
 }
 
-public abstract class StatesHolder<TTarget, TValue, TState> : StatesHolder where TTarget : class where TState : AbstractState<TTarget, TValue>
+public abstract class StatesHolder<TTarget, TValue, TState> : StatesHolder
+    where TTarget : class
+    where TState : AbstractState<TTarget, TValue>
 {
     public TTarget Target { get; set; } = null!;
     public TState[] States { get; set; } = [];
 
     public override void Apply(string stateName) => Find(stateName)?.Apply(Target);
+
     public TValue GetValue(string stateName) => Require(stateName).Value;
+
     public void SetValue(string stateName, TValue value) => Require(stateName).Value = value;
 
     TState Require(string stateName) => Find(stateName) ?? throw new ArgumentOutOfRangeException(stateName);
@@ -40,17 +44,22 @@ public abstract class StatesHolder<TTarget, TValue, TState> : StatesHolder where
     TState? Find(string stateName)
     {
         foreach (var state in States)
-            if (state.Name == stateName) return state;
+            if (state.Name == stateName)
+                return state;
         return null;
     }
 }
 
 /// <summary>For a behaviour: it is switched only while its object can be seen.</summary>
 public abstract class ComponentStatesHolder<TTarget, TValue, TState> : StatesHolder<TTarget, TValue, TState>
-    where TTarget : SceneBehaviour where TState : AbstractState<TTarget, TValue>
+    where TTarget : SceneBehaviour
+    where TState : AbstractState<TTarget, TValue>
 {
     public override SceneObject? TargetSceneObject => Target is { IsDestroyed: false } ? Target.Object : null;
 
     public override bool IsAvailable() =>
-        (TargetSceneObject ?? throw new InvalidOperationException($"The {typeof(TTarget).Name} of a {GetType().Name} is missing.")).IsActiveInStage;
+        (
+            TargetSceneObject
+            ?? throw new InvalidOperationException($"The {typeof(TTarget).Name} of a {GetType().Name} is missing.")
+        ).IsActiveInStage;
 }

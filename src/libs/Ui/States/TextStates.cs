@@ -33,11 +33,13 @@ public sealed class TextAlignmentState : AbstractState<Label, Alignment>
 
 public sealed class TextFontDataStatesComponent : StatesComponent<TextFontDataStatesHolder>;
 
-public sealed class TextFontDataStatesHolder : ComponentStatesHolder<Label, TextFontDataState.TextFontDataSettings, TextFontDataState>;
+public sealed class TextFontDataStatesHolder
+    : ComponentStatesHolder<Label, TextFontDataState.TextFontDataSettings, TextFontDataState>;
 
 public sealed class TextFontDataState : AbstractState<Label, TextFontDataState.TextFontDataSettings>
 {
     public sealed record TextFontDataSettings(bool BestFit, int MinSize, int MaxSize, int FontSize);
 
-    public override void Apply(Label target) => (target.MinSize, target.Size) = Value.BestFit ? (Value.MinSize, Value.MaxSize) : (0, Value.FontSize);
+    public override void Apply(Label target) =>
+        (target.MinSize, target.Size) = Value.BestFit ? (Value.MinSize, Value.MaxSize) : (0, Value.FontSize);
 }

@@ -21,7 +21,9 @@ public sealed class ApplicationEventsHolder : SceneBehaviour, IApplicationEvents
     double? _lastResumeTime;
 
     public event Action<bool>? OnApplicationFocusEvent;
-    public event Action? OnApplicationPauseEvent, OnApplicationResumeEvent, OnApplicationQuitEvent;
+    public event Action? OnApplicationPauseEvent,
+        OnApplicationResumeEvent,
+        OnApplicationQuitEvent;
 
     public float? TimeSinceResume() => (float?)(host.Time.Elapsed - _lastResumeTime);
 
@@ -41,11 +43,13 @@ public sealed class ApplicationEventsHolder : SceneBehaviour, IApplicationEvents
     }
 
     void Focus(bool focused) => OnApplicationFocusEvent.InvokeSafe(focused);
+
     void Quit() => OnApplicationQuitEvent.InvokeSafe();
 
     void Pause(bool paused)
     {
-        if (!paused) _lastResumeTime = host.Time.Elapsed;
+        if (!paused)
+            _lastResumeTime = host.Time.Elapsed;
         (paused ? OnApplicationPauseEvent : OnApplicationResumeEvent).InvokeSafe();
     }
 }

@@ -22,22 +22,30 @@ public class DataLogicBinderComponent : SceneBehaviour
     protected ISceneBehaviourCoreEvents? bindedLogic;
     public Dictionary<string, Action>? messageReceivers { get; private set; }
 
-    public static void AddBindingPair(Type component, Func<DataLogicBinderComponent, ISceneBehaviourCoreEvents> factory) =>
-        _bindingPairsTypes[component] = factory;
+    public static void AddBindingPair(
+        Type component,
+        Func<DataLogicBinderComponent, ISceneBehaviourCoreEvents> factory
+    ) => _bindingPairsTypes[component] = factory;
 
     public static void ClearBindingPairs() => _bindingPairsTypes.Clear();
 
     protected override void OnAwake()
     {
-        if (!_bindingPairsTypes.TryGetValue(GetType(), out var factory)) return;
+        if (!_bindingPairsTypes.TryGetValue(GetType(), out var factory))
+            return;
         messageReceivers = [];
         bindedLogic = factory(this);
     }
 
     protected override void OnStart() => bindedLogic?.Start();
+
     protected override void OnFrame(in FrameTime time) => bindedLogic?.Update();
+
     protected override void OnLateFrame(in FrameTime time) => bindedLogic?.LateUpdate();
+
     protected override void OnDestroyed() => bindedLogic?.OnDestroy();
+
     protected override void OnEnabled() => bindedLogic?.OnEnable();
+
     protected override void OnDisabled() => bindedLogic?.OnDisable();
 }

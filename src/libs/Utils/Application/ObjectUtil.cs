@@ -8,9 +8,12 @@ public static class ObjectUtil
     /// <summary>At once, or at the end of this frame. Errors are logged.</summary>
     public static void Destroy(SceneObject? obj, bool immediate)
     {
-        if (obj is not { IsDestroyed: false }) return;
-        if (immediate) DestroyNow(obj);
-        else Routines.Routiner.GoOnNextFrame(() => DestroyNow(obj));
+        if (obj is not { IsDestroyed: false })
+            return;
+        if (immediate)
+            DestroyNow(obj);
+        else
+            Routines.Routiner.GoOnNextFrame(() => DestroyNow(obj));
     }
 
     static void DestroyNow(SceneObject obj)

@@ -6,22 +6,30 @@ namespace Kestro.Utils;
 /// <summary>Keeps scene objects over all scenes, under one holder or beside it.</summary>
 public sealed class StaticObjectsManager : SceneBehaviour
 {
-    [ThreadStatic] static StaticObjectsManager? _instance;
+    [ThreadStatic]
+    static StaticObjectsManager? _instance;
     readonly HashSet<SceneObject> _staticObjects = [];
 
-    public static StaticObjectsManager instance => _instance is { IsDestroyed: false } live ? live
-        : _instance = LastingStage.Of(GameHost.Current!).Create("STATIC_OBJECTS").Add<StaticObjectsManager>();
+    public static StaticObjectsManager instance =>
+        _instance is { IsDestroyed: false } live
+            ? live
+            : _instance = LastingStage.Of(GameHost.Current!).Create("STATIC_OBJECTS").Add<StaticObjectsManager>();
 
     /// <summary>A parented object lives as long as the holder.</summary>
     public static void AddObject(SceneObject? obj, bool parented)
     {
-        if (obj == null || !instance._staticObjects.Add(obj)) return;
-        if (parented) obj.SetParent(instance.Object);
-        else instance.Stage.Adopt(obj);
-        if (!obj.Name.StartsWith('_')) obj.Name = "_" + obj.Name;
+        if (obj == null || !instance._staticObjects.Add(obj))
+            return;
+        if (parented)
+            obj.SetParent(instance.Object);
+        else
+            instance.Stage.Adopt(obj);
+        if (!obj.Name.StartsWith('_'))
+            obj.Name = "_" + obj.Name;
     }
 
-    public static T AddObject<T>(string name, bool parented) where T : SceneBehaviour, new()
+    public static T AddObject<T>(string name, bool parented)
+        where T : SceneBehaviour, new()
     {
         var obj = LastingStage.Of(GameHost.Current!).Create(name);
         var component = obj.Add<T>();
@@ -31,15 +39,18 @@ public sealed class StaticObjectsManager : SceneBehaviour
 
     public static void RemoveObject(SceneObject obj)
     {
-        if (instance._staticObjects.Remove(obj)) Destroy(obj);
+        if (instance._staticObjects.Remove(obj))
+            Destroy(obj);
     }
 
     public static void Destroy(SceneObject? obj) => ObjectUtil.Destroy(obj, true);
 
     public static void Clear()
     {
-        if (_instance == null) return;
-        foreach (var obj in _instance._staticObjects.ToArray()) Destroy(obj);
+        if (_instance == null)
+            return;
+        foreach (var obj in _instance._staticObjects.ToArray())
+            Destroy(obj);
         _instance.Object.Destroy();
         _instance = null;
     }

@@ -10,8 +10,8 @@ public static class ArrayExtensions
     public static T[]? ConvertToArray<T>(this ArraySegment<T> segment) =>
         segment.IsNullOrEmpty() ? null : segment.ToArray();
 
-    public static bool TryFirstOrDefault<T>(this IEnumerable<T> enumerable, Func<T, bool> predicate, out T? result) where T : class =>
-        (result = enumerable.FirstOrDefault(predicate)) != null;
+    public static bool TryFirstOrDefault<T>(this IEnumerable<T> enumerable, Func<T, bool> predicate, out T? result)
+        where T : class => (result = enumerable.FirstOrDefault(predicate)) != null;
 }
 
 /// <summary>Views that can't be written through and show later changes.</summary>
@@ -20,6 +20,8 @@ public static class ReadOnlyCollectionExtension
     public static ReadOnlyCollection<T>? ToReadOnlyCollection<T>(this IList<T>? list) =>
         list == null ? null : new(list);
 
-    public static ReadOnlyDictionary<TKey, TValue>? ToReadOnlyDictionary<TKey, TValue>(this IDictionary<TKey, TValue>? dictionary)
+    public static ReadOnlyDictionary<TKey, TValue>? ToReadOnlyDictionary<TKey, TValue>(
+        this IDictionary<TKey, TValue>? dictionary
+    )
         where TKey : notnull => dictionary == null ? null : new(dictionary);
 }

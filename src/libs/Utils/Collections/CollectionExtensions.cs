@@ -7,17 +7,20 @@ namespace Kestro.Utils;
 public static class CollectionExtensions
 {
     public static bool IsEmpty<T>(this IReadOnlyCollection<T>? items) => items is not { Count: > 0 };
+
     public static bool IsNullOrEmpty<T>(this IReadOnlyCollection<T>? items) => items is not { Count: > 0 };
 
     /// <summary>From last to first, without a copy. Each walk looks at the list anew.</summary>
     public static IEnumerable<T> FastReverse<T>(this IList<T> items)
     {
-        for (var i = items.Count - 1; i >= 0; i--) yield return items[i];
+        for (var i = items.Count - 1; i >= 0; i--)
+            yield return items[i];
     }
 
     public static IEnumerable<T> Reverse<T>(this LinkedList<T> list)
     {
-        for (var node = list.Last; node != null; node = node.Previous) yield return node.Value;
+        for (var node = list.Last; node != null; node = node.Previous)
+            yield return node.Value;
     }
 
     /// <summary>Equal ones keep their order.</summary>
@@ -39,35 +42,41 @@ public static class CollectionExtensions
             return;
         }
         list.EnsureCapacity(size);
-        while (list.Count < size) list.Add(c);
+        while (list.Count < size)
+            list.Add(c);
     }
 
-    public static void Resize<T>(this List<T> list, int size) where T : new() => list.Resize(size, new T());
+    public static void Resize<T>(this List<T> list, int size)
+        where T : new() => list.Resize(size, new T());
 
     /// <summary>Looks from last to first.</summary>
     public static int RemoveAll<T>(this IList<T> list, Predicate<T> match)
     {
         var before = list.Count;
         for (var i = before - 1; i >= 0; i--)
-            if (match(list[i])) list.RemoveAt(i);
+            if (match(list[i]))
+                list.RemoveAt(i);
         return before - list.Count;
     }
 
     public static Dictionary<TKey, TValue> DeapCopy<TKey, TValue>(this Dictionary<TKey, TValue> source)
-        where TKey : notnull where TValue : ICloneable => source.ToDictionary(entry => entry.Key, entry => (TValue)entry.Value.Clone());
+        where TKey : notnull
+        where TValue : ICloneable => source.ToDictionary(entry => entry.Key, entry => (TValue)entry.Value.Clone());
 
     public static Dictionary<TKey, List<TValue>> DeapCopy<TKey, TValue>(this Dictionary<TKey, List<TValue>> source)
-        where TKey : notnull where TValue : ICloneable =>
+        where TKey : notnull
+        where TValue : ICloneable =>
         source.ToDictionary(entry => entry.Key, entry => entry.Value.ConvertAll(value => (TValue)value.Clone()));
 
     /// <summary>Appends to the list of the key, which may be new.</summary>
-    public static void AddSafe<TKey, TValue>(this Dictionary<TKey, List<TValue>> dictionary, TKey key, TValue value) where TKey : notnull =>
-        (CollectionsMarshal.GetValueRefOrAddDefault(dictionary, key, out _) ??= []).Add(value);
+    public static void AddSafe<TKey, TValue>(this Dictionary<TKey, List<TValue>> dictionary, TKey key, TValue value)
+        where TKey : notnull => (CollectionsMarshal.GetValueRefOrAddDefault(dictionary, key, out _) ??= []).Add(value);
 
     public static T? Find<T>(this HashSet<T> set, Predicate<T> match)
     {
         foreach (var item in set)
-            if (match(item)) return item;
+            if (match(item))
+                return item;
         return default;
     }
 

@@ -12,7 +12,13 @@ public readonly struct CircularArray<T>(T[] fromArr)
     }
 
     public int Next(int from) => Length == 0 ? 0 : (from + 1) % Length;
-    public int Prev(int from) => Length == 0 ? 0 : from > 0 ? from - 1 : Length - 1;
+
+    public int Prev(int from) =>
+        Length == 0 ? 0
+        : from > 0 ? from - 1
+        : Length - 1;
+
     public T NextValue(int from) => this[Next(from)];
+
     public T PrevValue(int from) => this[Prev(from)];
 }

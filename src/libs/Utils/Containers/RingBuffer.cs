@@ -7,9 +7,11 @@ namespace Kestro.Utils;
 [StructLayout(LayoutKind.Explicit, Size = 128)]
 struct PaddedLong
 {
-    [FieldOffset(64)] long value;
+    [FieldOffset(64)]
+    long value;
 
     public long Acquire() => Volatile.Read(ref value);
+
     public void Release(long next) => Volatile.Write(ref value, next);
 
     public long AfterFence()
@@ -25,7 +27,8 @@ public sealed class RingBuffer<T>
 {
     readonly T[] _entries;
     readonly int _modMask;
-    PaddedLong _consumerCursor, _producerCursor;
+    PaddedLong _consumerCursor,
+        _producerCursor;
 
     /// <param name="capacity">Rounded up to a power of two.</param>
     public RingBuffer(int capacity)
@@ -48,7 +51,8 @@ public sealed class RingBuffer<T>
     {
         var next = _producerCursor.Acquire() + 1;
         var spin = new SpinWait();
-        while (next - Capacity > _consumerCursor.Acquire()) spin.SpinOnce();
+        while (next - Capacity > _consumerCursor.Acquire())
+            spin.SpinOnce();
         this[next] = item;
         _producerCursor.Release(next);
     }
@@ -57,7 +61,8 @@ public sealed class RingBuffer<T>
     {
         var next = _consumerCursor.Acquire() + 1;
         var spin = new SpinWait();
-        while (_producerCursor.Acquire() < next) spin.SpinOnce();
+        while (_producerCursor.Acquire() < next)
+            spin.SpinOnce();
         var item = this[next];
         _consumerCursor.Release(next);
         return item;

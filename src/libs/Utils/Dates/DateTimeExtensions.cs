@@ -7,12 +7,28 @@ public static class DateTimeExtensions
 {
     const string PrettyDateTime = "d MMMM yyyy 'г.' H:mm:ss";
     static readonly string[] Months =
-        ["января", "февраля", "марта", "апреля", "мая", "июня", "июля", "августа", "сентября", "октября", "ноября", "декабря", ""];
+    [
+        "января",
+        "февраля",
+        "марта",
+        "апреля",
+        "мая",
+        "июня",
+        "июля",
+        "августа",
+        "сентября",
+        "октября",
+        "ноября",
+        "декабря",
+        "",
+    ];
     static readonly DateTimeFormatInfo Russian = new() { MonthGenitiveNames = Months };
 
     public static long GetUnixTimeStampTicks(this DateTime dateTime) => dateTime.Ticks - DateTime.UnixEpoch.Ticks;
+
     public static long GetUnixTimeStampMilliseconds(this DateTime dateTime) =>
         dateTime.GetUnixTimeStampTicks() / TimeSpan.TicksPerMillisecond;
+
     public static DateTime GetUnixDateTimeFromSeconds(long seconds) => new DateTime(1970, 1, 1).AddSeconds(seconds);
 
     /// <summary>1970-01-01 is day 1.</summary>

@@ -10,6 +10,7 @@ public static class DateTimeUtils
     public static string currentTimeAsString => DateTime.Now.ToString(DATE_TIME_FORMAT, CultureInfo.InvariantCulture);
 
     public static DateTime GetOriginUnixDateTime() => DateTime.UnixEpoch;
+
     public static DateTime GetUnixDateTimeFromTicks(long ticks) => DateTime.UnixEpoch.AddTicks(ticks);
 
     /// <summary>To the nearest whole millisecond.</summary>
@@ -17,11 +18,20 @@ public static class DateTimeUtils
         DateTime.UnixEpoch.AddMilliseconds(Math.Round(milliseconds, MidpointRounding.AwayFromZero));
 
     public static long GetLocalUtcMS() => (long)(DateTime.UtcNow - DateTime.UnixEpoch).TotalMilliseconds;
+
     public static long GetLocalUtcSecond() => GetLocalUtcMS() / 1000;
 
     /// <summary>The earliest date there is when the text is no date.</summary>
     public static DateTime StringAsDate(string? dateString) =>
-        DateTime.TryParseExact(dateString, DATE_TIME_FORMAT, CultureInfo.InvariantCulture, DateTimeStyles.None, out var date) ? date : DateTime.MinValue;
+        DateTime.TryParseExact(
+            dateString,
+            DATE_TIME_FORMAT,
+            CultureInfo.InvariantCulture,
+            DateTimeStyles.None,
+            out var date
+        )
+            ? date
+            : DateTime.MinValue;
 
     public static bool IsTimeHasPassed(long currentTime, long checkedTime) => currentTime >= checkedTime;
 }

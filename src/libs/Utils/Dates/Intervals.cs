@@ -8,9 +8,10 @@ public sealed class DayTimeInterval(TimeSpan startTime, TimeSpan endTime)
     public TimeSpan StartTime { get; } = WholeSeconds(startTime);
     public TimeSpan EndTime { get; } = WholeSeconds(endTime);
 
-    public bool Include(DateTime time) => StartTime <= EndTime
-        ? StartTime <= time.TimeOfDay && time.TimeOfDay <= EndTime
-        : StartTime <= time.TimeOfDay || time.TimeOfDay <= EndTime;
+    public bool Include(DateTime time) =>
+        StartTime <= EndTime
+            ? StartTime <= time.TimeOfDay && time.TimeOfDay <= EndTime
+            : StartTime <= time.TimeOfDay || time.TimeOfDay <= EndTime;
 
     static TimeSpan WholeSeconds(TimeSpan time) => new(time.Hours, time.Minutes, time.Seconds);
 }
@@ -20,11 +21,12 @@ public sealed class TimeInterval(long period)
 {
     public long Period { get; } = period;
 
-    public long CalcPeriodShift(DateTime origin, long time) => Math.DivRem(time - origin.GetUnixTimeStampMilliseconds(), Period) switch
-    {
-        (var whole, < 0) => whole - 1,
-        var (whole, _) => whole,
-    };
+    public long CalcPeriodShift(DateTime origin, long time) =>
+        Math.DivRem(time - origin.GetUnixTimeStampMilliseconds(), Period) switch
+        {
+            (var whole, < 0) => whole - 1,
+            var (whole, _) => whole,
+        };
 
     public long CalcCurrentPeriodStart(DateTime origin, long time) =>
         origin.GetUnixTimeStampMilliseconds() + Period * CalcPeriodShift(origin, time);
@@ -38,5 +40,6 @@ public sealed class StopWatchScope : IDisposable
     readonly Stopwatch watch = Stopwatch.StartNew();
 
     public long Milliseconds => watch.ElapsedMilliseconds;
+
     public void Dispose() => watch.Stop();
 }

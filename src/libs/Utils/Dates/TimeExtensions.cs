@@ -10,7 +10,9 @@ public static class TimeExtensions
 
     /// <summary>Without running frames, one sixtieth.</summary>
     public static float GetDeltaTime(float deltaTime, float bound, float deltaDefault) =>
-        GameHost.Current == null ? Idle : deltaTime < bound ? deltaTime : deltaDefault;
+        GameHost.Current == null ? Idle
+        : deltaTime < bound ? deltaTime
+        : deltaDefault;
 
     public static float GetBoundDeltaTime() =>
         GetDeltaTime(GameHost.Current?.Time.UnscaledDelta ?? 0, MAX_DELTA_TIME, MAX_DELTA_TIME);
@@ -19,5 +21,6 @@ public static class TimeExtensions
         GetDeltaTime(GameHost.Current?.Time.Delta ?? 0, bound, deltaDefault);
 
     public static float ToSeconds(float milliseconds) => milliseconds / 1000;
+
     public static float ToMiliseconds(float seconds) => seconds * 1000;
 }

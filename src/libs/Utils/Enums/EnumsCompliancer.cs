@@ -7,25 +7,33 @@ public sealed class EnumsCompliancer
 
     public EnumData GetEnumData(Type enumType)
     {
-        if (!_enumsData.TryGetValue(enumType.FullName!, out var data)) _enumsData[enumType.FullName!] = data = new EnumData(enumType);
+        if (!_enumsData.TryGetValue(enumType.FullName!, out var data))
+            _enumsData[enumType.FullName!] = data = new EnumData(enumType);
         return data;
     }
 
     public void Clear() => _enumsData.Clear();
 
     public IReadOnlyDictionary<int, string>? GetEnumDictionary<T>() => Of<T>()?.Names;
+
     public IReadOnlyDictionary<string, int>? GetEnumDictionaryInverted<T>() => Of<T>()?.Values;
+
     public List<T>? GetEnumerators<T>() => Of<T>() is { } data ? [.. data.ByName.Values.Cast<T>()] : null;
+
     public Dictionary<int, T>? GetIntEnumeratorDictionary<T>() =>
         Of<T>()?.Names.ToDictionary(entry => entry.Key, entry => GetEnumerator<T>(entry.Value)!);
+
     public Dictionary<string, T>? GetStringEnumeratorDictionary<T>() =>
         Of<T>()?.ByName.ToDictionary(entry => entry.Key, entry => (T)entry.Value);
 
     public string? GetEnumeratorName<T>(int enumeratorValue) => Of<T>()?.Names.GetValueOrDefault(enumeratorValue);
+
     public int? GetEnumeratorValue<T>(string enumeratorName) =>
         Of<T>() is { } data && data.Values.TryGetValue(enumeratorName, out var value) ? value : null;
+
     public T? GetEnumerator<T>(int enumeratorValue) =>
         GetEnumeratorName<T>(enumeratorValue) is { } name ? GetEnumerator<T>(name) : default;
+
     public T? GetEnumerator<T>(string enumeratorName) =>
         Of<T>() is { } data && data.ByName.TryGetValue(enumeratorName, out var member) ? (T)member : default;
 
@@ -55,9 +63,11 @@ public sealed class EnumData
 public static class EnumUtils
 {
     /// <summary>By name in any case or by number; never fails.</summary>
-    public static bool TryParseEnum<T>(out T outParam, string? key, T defaultValue) where T : struct, Enum
+    public static bool TryParseEnum<T>(out T outParam, string? key, T defaultValue)
+        where T : struct, Enum
     {
-        if (Enum.TryParse(key, true, out outParam)) return true;
+        if (Enum.TryParse(key, true, out outParam))
+            return true;
         outParam = defaultValue;
         return false;
     }

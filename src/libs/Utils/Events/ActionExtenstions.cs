@@ -8,54 +8,86 @@ public static class ActionExtenstions
     public static void InvokeSafe(this Action? list)
     {
         foreach (var subscriber in Delegate.EnumerateInvocationList(list))
-            try { subscriber(); }
-            catch (Exception error) { Report(error); }
+            try
+            {
+                subscriber();
+            }
+            catch (Exception error)
+            {
+                Report(error);
+            }
     }
 
     public static void InvokeSafe<T>(this Action<T>? list, T value)
     {
         foreach (var subscriber in Delegate.EnumerateInvocationList(list))
-            try { subscriber(value); }
-            catch (Exception error) { Report(error); }
+            try
+            {
+                subscriber(value);
+            }
+            catch (Exception error)
+            {
+                Report(error);
+            }
     }
 
     public static void InvokeSafe<T1, T2>(this Action<T1, T2>? list, T1 first, T2 second)
     {
         foreach (var subscriber in Delegate.EnumerateInvocationList(list))
-            try { subscriber(first, second); }
-            catch (Exception error) { Report(error); }
+            try
+            {
+                subscriber(first, second);
+            }
+            catch (Exception error)
+            {
+                Report(error);
+            }
     }
 
     public static void InvokeSafe<T1, T2, T3>(this Action<T1, T2, T3>? list, T1 first, T2 second, T3 third)
     {
         foreach (var subscriber in Delegate.EnumerateInvocationList(list))
-            try { subscriber(first, second, third); }
-            catch (Exception error) { Report(error); }
+            try
+            {
+                subscriber(first, second, third);
+            }
+            catch (Exception error)
+            {
+                Report(error);
+            }
     }
 
     /// <summary>Calls all at once, without guards: the first error ends the raise and reaches the caller.</summary>
     public static void InvokeUnsafeNonAlloc(this Action? list) => list?.Invoke();
+
     public static void InvokeUnsafeNonAlloc<T>(this Action<T>? list, T value) => list?.Invoke(value);
+
     public static void InvokeUnsafeNonAlloc<T1, T2>(this Action<T1, T2>? list, T1 first, T2 second) =>
         list?.Invoke(first, second);
+
     public static void InvokeUnsafeNonAlloc<T1, T2, T3>(this Action<T1, T2, T3>? list, T1 first, T2 second, T3 third) =>
         list?.Invoke(first, second, third);
 
-    public static bool ContainSubscriber<T>(this T? list, T? subscriber) where T : Delegate
+    public static bool ContainSubscriber<T>(this T? list, T? subscriber)
+        where T : Delegate
     {
         foreach (var one in Delegate.EnumerateInvocationList(list))
-            if (one.Equals(subscriber)) return true;
+            if (one.Equals(subscriber))
+                return true;
         return false;
     }
 
     public static bool IsNullOrEmpty<T>(this Action<T>? list) => list == null;
 
-    public static string DelegatesToString(this Delegate? list) => list?.GetInvocationList() is { } all
-        ? $"({all.Length} total) {string.Join(", ", all.Select(one => one.Method.Name))}" : "(empty list)";
+    public static string DelegatesToString(this Delegate? list) =>
+        list?.GetInvocationList() is { } all
+            ? $"({all.Length} total) {string.Join(", ", all.Select(one => one.Method.Name))}"
+            : "(empty list)";
 
     public static string FullMethodName(this Action? subscriber)
     {
-        if (subscriber == null) return "null";
+        if (subscriber == null)
+            return "null";
         try
         {
             return $"{subscriber.Method.DeclaringType!.FullName}.{subscriber.Method.Name}";

@@ -4,21 +4,33 @@ namespace Kestro.Utils;
 public static class FuncExtenstions
 {
     public static TResult? InvokeSafe<TResult>(this Func<TResult>? list) => list.InvokeAllDelegatesSafe(one => one());
+
     public static TResult? InvokeSafe<T, TResult>(this Func<T, TResult>? list, T value) =>
         list.InvokeAllDelegatesSafe(one => one(value));
 
     public static TResult? InvokeSafe<T1, T2, TResult>(this Func<T1, T2, TResult>? list, T1 first, T2 second) =>
         list.InvokeAllDelegatesSafe(one => one(first, second));
 
-    public static TResult? InvokeSafe<T1, T2, T3, TResult>(this Func<T1, T2, T3, TResult>? list, T1 first, T2 second, T3 third) =>
-        list.InvokeAllDelegatesSafe(one => one(first, second, third));
+    public static TResult? InvokeSafe<T1, T2, T3, TResult>(
+        this Func<T1, T2, T3, TResult>? list,
+        T1 first,
+        T2 second,
+        T3 third
+    ) => list.InvokeAllDelegatesSafe(one => one(first, second, third));
 
-    public static TResult? InvokeAllDelegatesSafe<TFunc, TResult>(this TFunc? list, Func<TFunc, TResult> invoker) where TFunc : Delegate
+    public static TResult? InvokeAllDelegatesSafe<TFunc, TResult>(this TFunc? list, Func<TFunc, TResult> invoker)
+        where TFunc : Delegate
     {
         var result = default(TResult);
         foreach (var subscriber in Delegate.EnumerateInvocationList(list))
-            try { result = invoker(subscriber); }
-            catch (Exception error) { LogExtensions.LogEx(error); }
+            try
+            {
+                result = invoker(subscriber);
+            }
+            catch (Exception error)
+            {
+                LogExtensions.LogEx(error);
+            }
         return result;
     }
 

@@ -7,19 +7,23 @@ public class LayarableCounter(string creatorName)
 {
     protected int _layerCounter;
 
-    public event Action? FirstAddedEvent, LastRemovedEvent;
+    public event Action? FirstAddedEvent,
+        LastRemovedEvent;
 
     public bool IsAnyLayerActive => _layerCounter > 0;
 
     public void AddLayer()
     {
-        if (_layerCounter++ == 0) FirstAddedEvent.InvokeSafe();
+        if (_layerCounter++ == 0)
+            FirstAddedEvent.InvokeSafe();
     }
 
     public void RemoveLayer()
     {
-        if (--_layerCounter == 0) LastRemovedEvent.InvokeSafe();
-        if (_layerCounter >= 0) return;
+        if (--_layerCounter == 0)
+            LastRemovedEvent.InvokeSafe();
+        if (_layerCounter >= 0)
+            return;
         Log.Error($"More RemoveLayer (Counter: [{_layerCounter}]) called than AddLayer for [{creatorName}]");
         _layerCounter = 0;
     }
@@ -33,12 +37,14 @@ public sealed class LayerableCommand(string creatorName) : LayarableCounter(crea
     public void AddLayer(Action? onFirst)
     {
         AddLayer();
-        if (_layerCounter == 1) onFirst.InvokeSafe();
+        if (_layerCounter == 1)
+            onFirst.InvokeSafe();
     }
 
     public void RemoveLayer(Action? onLast)
     {
         RemoveLayer();
-        if (_layerCounter == 0) onLast.InvokeSafe();
+        if (_layerCounter == 0)
+            onLast.InvokeSafe();
     }
 }

@@ -5,25 +5,32 @@ public class LockUnlockRegistry<T> : IDisposable
 {
     readonly HashSet<T> OpenedIdMap = [];
 
-    public event Action? OnLock, OnUnlock;
-    public event Action<T>? OnBlockerAdded, OnBlockerRemoved;
+    public event Action? OnLock,
+        OnUnlock;
+    public event Action<T>? OnBlockerAdded,
+        OnBlockerRemoved;
 
     public bool IsLocked => OpenedIdMap.Count > 0;
+
     public IEnumerable<T> GetAll() => OpenedIdMap;
 
     public void Lock(T blocker)
     {
         var wasLocked = IsLocked;
-        if (!OpenedIdMap.Add(blocker)) return;
+        if (!OpenedIdMap.Add(blocker))
+            return;
         OnBlockerAdded.InvokeSafe(blocker);
-        if (!wasLocked) OnLock.InvokeSafe();
+        if (!wasLocked)
+            OnLock.InvokeSafe();
     }
 
     public void Unlock(T blocker)
     {
-        if (!OpenedIdMap.Remove(blocker)) return;
+        if (!OpenedIdMap.Remove(blocker))
+            return;
         OnBlockerRemoved.InvokeSafe(blocker);
-        if (!IsLocked) OnUnlock.InvokeSafe();
+        if (!IsLocked)
+            OnUnlock.InvokeSafe();
     }
 
     /// <summary>Forgets all blockers without a word to anyone.</summary>
@@ -32,7 +39,10 @@ public class LockUnlockRegistry<T> : IDisposable
     public virtual void Dispose()
     {
         Reset();
-        (OnLock, OnUnlock, OnBlockerAdded, OnBlockerRemoved) = (null, null, null, null);
+        OnLock = null;
+        OnUnlock = null;
+        OnBlockerAdded = null;
+        OnBlockerRemoved = null;
         GC.SuppressFinalize(this);
     }
 }

@@ -8,23 +8,29 @@ public static class MultipleSubcribeChecker
     public static void CheckSubscribers(IReadOnlyList<Delegate?> handlers)
     {
         for (var i = 0; i < handlers.Count; i++)
-            for (var j = i + 1; j < handlers.Count; j++)
-                if (CompareSubscribers(handlers[i], handlers[j]))
-                    throw new InvalidOperationException("MultipleSubcribeChecker is failed, see error above.");
+        for (var j = i + 1; j < handlers.Count; j++)
+            if (CompareSubscribers(handlers[i], handlers[j]))
+                throw new InvalidOperationException("MultipleSubcribeChecker is failed, see error above.");
     }
 
     public static bool CompareSubscribers(Delegate? a, Delegate? b)
     {
-        if (a == null || b == null) return false;
-        if (a.Equals(b)) Log.Error($"Multiple subscribe: {GetTargetName(a)}.{a.Method.Name}");
+        if (a == null || b == null)
+            return false;
+        if (a.Equals(b))
+            Log.Error($"Multiple subscribe: {GetTargetName(a)}.{a.Method.Name}");
         else if (IsSimilarAnonymousMethods(a, b))
             Log.Error($"Check subscribe of anonymous methods from: {GetTargetName(a)}.{GetAnonymousMethodLocation(a)}");
-        else return false;
+        else
+            return false;
         return true;
     }
 
-    public static bool IsSimilarAnonymousMethods(Delegate a, Delegate b) => ReferenceEquals(a.Target, b.Target)
-        && IsAnonymousMethod(a) && IsAnonymousMethod(b) && GetAnonymousMethodLocation(a) == GetAnonymousMethodLocation(b);
+    public static bool IsSimilarAnonymousMethods(Delegate a, Delegate b) =>
+        ReferenceEquals(a.Target, b.Target)
+        && IsAnonymousMethod(a)
+        && IsAnonymousMethod(b)
+        && GetAnonymousMethodLocation(a) == GetAnonymousMethodLocation(b);
 
     public static bool IsAnonymousMethod(Delegate handler) => handler.Method.Name.Contains('<');
 
@@ -32,8 +38,10 @@ public static class MultipleSubcribeChecker
     public static string GetAnonymousMethodLocation(Delegate handler)
     {
         var name = handler.Method.Name;
-        var (start, end) = (name.IndexOf('<') + 1, name.IndexOf('>'));
-        return start > 0 && end > start ? $"{GetTargetName(handler)}.{name[start..end]}"
+        var start = name.IndexOf('<') + 1;
+        var end = name.IndexOf('>');
+        return start > 0 && end > start
+            ? $"{GetTargetName(handler)}.{name[start..end]}"
             : throw new ArgumentException($"Couldn't get location of method: {name}");
     }
 

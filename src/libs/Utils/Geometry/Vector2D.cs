@@ -26,17 +26,40 @@ public static partial class Vector2D
     }
 
     /// <summary>Whether the boxes round them stay apart by more than the reach.</summary>
-    public static bool CheckNotIntesectRectangles(ref Vector2 a1, ref Vector2 a2, ref Vector2 b1, ref Vector2 b2, float reach) =>
-        Apart(Vector2.Min(a1, a2), Vector2.Max(a1, a2), b1, b2, reach);
+    public static bool CheckNotIntesectRectangles(
+        ref Vector2 a1,
+        ref Vector2 a2,
+        ref Vector2 b1,
+        ref Vector2 b2,
+        float reach
+    ) => Apart(Vector2.Min(a1, a2), Vector2.Max(a1, a2), b1, b2, reach);
 
     /// <inheritdoc cref="CheckNotIntesectRectangles(ref Vector2, ref Vector2, ref Vector2, ref Vector2, float)"/>
-    public static bool CheckNotIntesectRectangles(ref Vector2 a1, ref Vector2 a2, ref Vector2 a3, ref Vector2 a4, ref Vector2 b1, ref Vector2 b2, float reach) =>
-        Apart(Vector2.Min(Vector2.Min(a1, a2), Vector2.Min(a3, a4)), Vector2.Max(Vector2.Max(a1, a2), Vector2.Max(a3, a4)), b1, b2, reach);
+    public static bool CheckNotIntesectRectangles(
+        ref Vector2 a1,
+        ref Vector2 a2,
+        ref Vector2 a3,
+        ref Vector2 a4,
+        ref Vector2 b1,
+        ref Vector2 b2,
+        float reach
+    ) =>
+        Apart(
+            Vector2.Min(Vector2.Min(a1, a2), Vector2.Min(a3, a4)),
+            Vector2.Max(Vector2.Max(a1, a2), Vector2.Max(a3, a4)),
+            b1,
+            b2,
+            reach
+        );
 
     static bool Apart(Vector2 least, Vector2 most, Vector2 b1, Vector2 b2, float reach)
     {
-        var (otherLeast, otherMost) = (Vector2.Min(b1, b2), Vector2.Max(b1, b2));
-        return most.X + reach < otherLeast.X || otherMost.X < least.X - reach || most.Y + reach < otherLeast.Y || otherMost.Y < least.Y - reach;
+        var otherLeast = Vector2.Min(b1, b2);
+        var otherMost = Vector2.Max(b1, b2);
+        return most.X + reach < otherLeast.X
+            || otherMost.X < least.X - reach
+            || most.Y + reach < otherLeast.Y
+            || otherMost.Y < least.Y - reach;
     }
 
     /// <summary>For four corners in order, either way round, without a dent.</summary>
@@ -51,17 +74,24 @@ public static partial class Vector2D
     /// <summary>Where two segments meet. Segments without a length meet nothing.</summary>
     public static bool GetIntersectPoint2D(Vector2 A, Vector2 B, Vector2 C, Vector2 D, ref Vector2 result)
     {
-        if (A == B || C == D) return false;
-        var (ab, cd, ca) = (B - A, D - C, A - C);
-        var (den, ns, nt) = (Cross(ab, cd), Cross(ab, ca), Cross(cd, ca));
+        if (A == B || C == D)
+            return false;
+        var ab = B - A;
+        var cd = D - C;
+        var ca = A - C;
+        var den = Cross(ab, cd);
+        var ns = Cross(ab, ca);
+        var nt = Cross(cd, ca);
         if (den == 0)
         {
-            if ((ns != 0 && nt != 0) || Apart(Vector2.Min(A, B), Vector2.Max(A, B), C, D, 0)) return false;
+            if ((ns != 0 && nt != 0) || Apart(Vector2.Min(A, B), Vector2.Max(A, B), C, D, 0))
+                return false;
             result = MiddleOfOverlap(A, B, C, D);
             return true;
         }
         var (t, s) = (nt / den, ns / den);
-        if (t is not (>= 0 and <= 1) || s is not (>= 0 and <= 1)) return false;
+        if (t is not (>= 0 and <= 1) || s is not (>= 0 and <= 1))
+            return false;
         result = A + t * ab;
         return true;
     }
@@ -69,16 +99,27 @@ public static partial class Vector2D
     static Vector2 MiddleOfOverlap(Vector2 A, Vector2 B, Vector2 C, Vector2 D)
     {
         var along = B - A;
-        var (c, d) = (Vector2.Dot(C - A, along) / along.LengthSquared(), Vector2.Dot(D - A, along) / along.LengthSquared());
+        var c = Vector2.Dot(C - A, along) / along.LengthSquared();
+        var d = Vector2.Dot(D - A, along) / along.LengthSquared();
         return A + along * ((Math.Max(0, Math.Min(c, d)) + Math.Min(1, Math.Max(c, d))) / 2);
     }
 
     /// <summary>Whether a point is within reach of a segment, whose line and distance from it are known already.</summary>
-    public static bool IsDistanceStrike(float distance, float Reach, Vector3 equation, Vector2 point, ref Vector2 basePoint, Vector2 start, Vector2 end)
+    public static bool IsDistanceStrike(
+        float distance,
+        float Reach,
+        Vector3 equation,
+        Vector2 point,
+        ref Vector2 basePoint,
+        Vector2 start,
+        Vector2 end
+    )
     {
-        if (!(MathF.Abs(distance) <= Reach)) return false;
+        if (!(MathF.Abs(distance) <= Reach))
+            return false;
         basePoint = point - distance * new Vector2(equation.X, equation.Y);
         return !Apart(Vector2.Min(start, end), Vector2.Max(start, end), basePoint, basePoint, 0)
-            || Vector2.DistanceSquared(point, start) <= Reach * Reach || Vector2.DistanceSquared(point, end) <= Reach * Reach;
+            || Vector2.DistanceSquared(point, start) <= Reach * Reach
+            || Vector2.DistanceSquared(point, end) <= Reach * Reach;
     }
 }

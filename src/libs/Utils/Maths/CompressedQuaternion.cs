@@ -7,12 +7,15 @@ namespace Kestro.Maths;
 public readonly record struct CompressedQuaternion(ushort V0, ushort V1, ushort V2)
 {
     const int MAX_VALUE_ELEM = 32767;
-    static readonly float _maxValue = MathF.Sqrt(2), _maxValueShift = MathF.Sqrt(0.5f);
+    static readonly float _maxValue = MathF.Sqrt(2),
+        _maxValueShift = MathF.Sqrt(0.5f);
 
     /// <param name="q">Of length one.</param>
-    public CompressedQuaternion(Quaternion q) : this(Pack(q)) { }
+    public CompressedQuaternion(Quaternion q)
+        : this(Pack(q)) { }
 
-    CompressedQuaternion(ulong bits) : this((ushort)(bits >> 32), (ushort)(bits >> 16), (ushort)bits) { }
+    CompressedQuaternion(ulong bits)
+        : this((ushort)(bits >> 32), (ushort)(bits >> 16), (ushort)bits) { }
 
     public static int GetSizeBytes() => 6;
 
@@ -24,16 +27,24 @@ public readonly record struct CompressedQuaternion(ushort V0, ushort V1, ushort 
 
     static ulong Code(float value) =>
         (uint)(int)((value + _maxValueShift) * MAX_VALUE_ELEM / _maxValue) & MAX_VALUE_ELEM;
+
     static float Value(ulong code) => _maxValue * (code & MAX_VALUE_ELEM) / MAX_VALUE_ELEM - _maxValueShift;
 
     /// <summary>Which component is left out, and the others with their signs turned so that it would be positive.</summary>
-    public static int ExcludeMaxComponent(Quaternion q, out float firstValue, out float secondValue, out float thirdValue)
+    public static int ExcludeMaxComponent(
+        Quaternion q,
+        out float firstValue,
+        out float secondValue,
+        out float thirdValue
+    )
     {
         var largest = -1;
         // A later component wins a tie.
         for (var i = 3; i >= 0 && largest < 0; i--)
-            if (Enumerable.Range(0, 4).All(other => MathF.Abs(q[i]) >= MathF.Abs(q[other]))) largest = i;
-        if (largest < 0) throw new InvalidOperationException("Unreachable condition");
+            if (Enumerable.Range(0, 4).All(other => MathF.Abs(q[i]) >= MathF.Abs(q[other])))
+                largest = i;
+        if (largest < 0)
+            throw new InvalidOperationException("Unreachable condition");
         var sign = q[largest] >= 0 ? 1 : -1;
         firstValue = sign * q[largest == 0 ? 1 : 0];
         secondValue = sign * q[largest <= 1 ? 2 : 1];
@@ -44,7 +55,9 @@ public readonly record struct CompressedQuaternion(ushort V0, ushort V1, ushort 
     public Quaternion ToQuaternion()
     {
         var bits = (ulong)V0 << 32 | (ulong)V1 << 16 | V2;
-        var (a, b, c) = (Value(bits >> 30), Value(bits >> 15), Value(bits));
+        var a = Value(bits >> 30);
+        var b = Value(bits >> 15);
+        var c = Value(bits);
         // Rounding can push the three beyond length one.
         var missing = MathF.Sqrt(MathF.Max(0, 1 - a * a - b * b - c * c));
         return (bits >> 45 & 3) switch

@@ -4,7 +4,10 @@ namespace Kestro.Maths;
 
 public static class KestroMath
 {
-    public const double RADTODEG = 57.29577951308232, DEGTORAD = 0.017453292519943295, EPSILON = 1.1920929e-07, MAX_RELATIVE_ERROR = 1e-07;
+    public const double RADTODEG = 57.29577951308232,
+        DEGTORAD = 0.017453292519943295,
+        EPSILON = 1.1920929e-07,
+        MAX_RELATIVE_ERROR = 1e-07;
 
     /// <summary>Compares the difference with the larger of the two.</summary>
     public static bool Equals(double x, double y, double eps)
@@ -15,7 +18,9 @@ public static class KestroMath
 
     /// <summary>Cut, not rounded, to so many parts of one.</summary>
     public static float round(float number, int pow) => (float)(int)(pow * number) / pow;
+
     public static float roundToOrder(float number, int order) => round(number, (int)Math.Pow(10, order));
+
     public static string roundToOrderString(float number, int order) => Math.Round((double)number, order).ToString();
 
     /// <summary>0 where there is no logarithm.</summary>
@@ -23,12 +28,17 @@ public static class KestroMath
         arg > 0 && _base > 0 && _base != 1 ? (float)(Math.Log(arg) / Math.Log(_base)) : 0;
 
     public static float radToDeg(float rad) => (float)(rad * RADTODEG);
+
     public static float degToRad(float deg) => (float)(deg * DEGTORAD);
+
     public static float ABSFloat(float value) => value < 0 ? -value : value;
+
     public static float MinFloat(float a, float b, float c, float d) => Lower(Lower(Lower(a, b), c), d);
+
     public static float MaxFloat(float a, float b, float c, float d) => Higher(Higher(Higher(a, b), c), d);
 
     static float Lower(float a, float b) => b < a ? b : a;
+
     static float Higher(float a, float b) => a < b ? b : a;
 }
 

@@ -7,8 +7,10 @@ public static class MathExtensions
 {
     /// <summary>There must be a value to take the mean of.</summary>
     public static float StandardDeviation(this IEnumerable<float> values) => values.StandardDeviation(values.Average());
+
     public static float StandardDeviation(this IEnumerable<float> values, float average) =>
         (float)Deviation(values.Select(value => (double)(value - average)));
+
     public static double StandardDeviation(this IEnumerable<double> values, double average) =>
         Deviation(values.Select(value => value - average));
 
@@ -30,11 +32,14 @@ public static class MathExtensions
     }
 
     public static double Median(this IEnumerable<long> values) => Middle([.. values.Select(value => (double)value)]);
+
     public static float Median(this IEnumerable<float> values) => Middle([.. values]);
 
-    static T Middle<T>(T[] values) where T : INumber<T>
+    static T Middle<T>(T[] values)
+        where T : INumber<T>
     {
-        if (values.Length == 0) return T.Zero;
+        if (values.Length == 0)
+            return T.Zero;
         Array.Sort(values);
         var half = values.Length / 2;
         return values.Length % 2 == 1 ? values[half] : (values[half] + values[half - 1]) / (T.One + T.One);
@@ -43,7 +48,8 @@ public static class MathExtensions
     /// <summary>The outer quarters are the medians of what lies strictly below and above the median.</summary>
     public static double Quartile(this IEnumerable<long> values, uint quartileNumber)
     {
-        if (quartileNumber is < 1 or > 3) throw new ArgumentException("quartileNumber must be in range 1 - 3");
+        if (quartileNumber is < 1 or > 3)
+            throw new ArgumentException("quartileNumber must be in range 1 - 3");
         var median = values.Median();
         return quartileNumber switch
         {
@@ -53,22 +59,41 @@ public static class MathExtensions
         };
     }
 
-    public static double Percentile(this IEnumerable<long> sequence, double excelPercentile, double tolerance, bool isOrdered = false) =>
-        Inclusive([.. sequence], excelPercentile, tolerance, isOrdered);
-    public static double Percentile(this IEnumerable<int> sequence, double excelPercentile, double tolerance, bool isOrdered = false) =>
-        Inclusive([.. sequence], excelPercentile, tolerance, isOrdered);
-    public static float Percentile(this IEnumerable<float> sequence, float excelPercentile, float tolerance, bool isOrdered = false) =>
-        (float)Inclusive([.. sequence], excelPercentile, tolerance, isOrdered);
+    public static double Percentile(
+        this IEnumerable<long> sequence,
+        double excelPercentile,
+        double tolerance,
+        bool isOrdered = false
+    ) => Inclusive([.. sequence], excelPercentile, tolerance, isOrdered);
+
+    public static double Percentile(
+        this IEnumerable<int> sequence,
+        double excelPercentile,
+        double tolerance,
+        bool isOrdered = false
+    ) => Inclusive([.. sequence], excelPercentile, tolerance, isOrdered);
+
+    public static float Percentile(
+        this IEnumerable<float> sequence,
+        float excelPercentile,
+        float tolerance,
+        bool isOrdered = false
+    ) => (float)Inclusive([.. sequence], excelPercentile, tolerance, isOrdered);
 
     /// <summary>As spreadsheets reckon it: between the two nearest values, both ends included.</summary>
-    static double Inclusive<T>(T[] values, double percentile, double tolerance, bool isOrdered) where T : INumber<T>
+    static double Inclusive<T>(T[] values, double percentile, double tolerance, bool isOrdered)
+        where T : INumber<T>
     {
-        if (values.Length == 0) return 0;
-        if (!isOrdered) Array.Sort(values);
+        if (values.Length == 0)
+            return 0;
+        if (!isOrdered)
+            Array.Sort(values);
         var rank = 1 + (values.Length - 1) * percentile;
         var below = (int)rank;
-        if (values.Length == 1 || below <= 0 || Math.Abs(rank - values.Length) < tolerance) return double.CreateChecked(values[^1]);
-        return double.CreateChecked(values[below - 1]) + (rank - below) * double.CreateChecked(values[below] - values[below - 1]);
+        if (values.Length == 1 || below <= 0 || Math.Abs(rank - values.Length) < tolerance)
+            return double.CreateChecked(values[^1]);
+        return double.CreateChecked(values[below - 1])
+            + (rank - below) * double.CreateChecked(values[below] - values[below - 1]);
     }
 
     public static float RoundUp(float number, int digits)

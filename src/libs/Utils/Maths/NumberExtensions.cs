@@ -7,14 +7,31 @@ public static class NumberExtensions
 {
     static readonly (int Value, string Signs)[] Roman =
     [
-        (1000, "M"), (900, "CM"), (500, "D"), (400, "CD"), (100, "C"), (90, "XC"), (50, "L"), (40, "XL"), (10, "X"), (9, "IX"), (5, "V"), (4, "IV"), (1, "I"),
+        (1000, "M"),
+        (900, "CM"),
+        (500, "D"),
+        (400, "CD"),
+        (100, "C"),
+        (90, "XC"),
+        (50, "L"),
+        (40, "XL"),
+        (10, "X"),
+        (9, "IX"),
+        (5, "V"),
+        (4, "IV"),
+        (1, "I"),
     ];
 
     public static bool IsBitSet(this byte value, int index) => (value & Bit(index, 8)) != 0;
+
     public static bool IsBitSet(this int value, int index) => (value & Bit(index, 32)) != 0;
+
     public static void SetBit(ref byte value, int index) => value |= (byte)Bit(index, 8);
+
     public static void SetBit(ref int value, int index) => value |= Bit(index, 32);
+
     public static void UnsetBit(ref byte value, int index) => value &= (byte)~Bit(index, 8);
+
     public static void UnsetBit(ref int value, int index) => value &= ~Bit(index, 32);
 
     static int Bit(int index, int width) =>
@@ -23,10 +40,12 @@ public static class NumberExtensions
     /// <summary>Nothing for 0.</summary>
     public static string ToRoman(this int number)
     {
-        if (number is < 0 or > 3999) throw new ArgumentOutOfRangeException("insert value betwheen 1 and 3999");
+        if (number is < 0 or > 3999)
+            throw new ArgumentOutOfRangeException("insert value betwheen 1 and 3999");
         var text = new StringBuilder();
         foreach (var (value, signs) in Roman)
-            for (; number >= value; number -= value) text.Append(signs);
+            for (; number >= value; number -= value)
+                text.Append(signs);
         return text.ToString();
     }
 }

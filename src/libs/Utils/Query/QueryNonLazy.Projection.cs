@@ -4,33 +4,52 @@ public static partial class QueryNonLazy
 {
     public static List<TResult> SelectNonLazy<T, TResult>(this IEnumerable<T> source, Func<T, TResult> selector) =>
         [.. Enumerable.Select(source, selector)];
+
     public static List<T> WhereNonLazy<T>(this IEnumerable<T> source, Func<T, bool> predicate) =>
         [.. Enumerable.Where(source, predicate)];
+
     public static List<T> WhereNonLazy<T>(this IEnumerable<T> source, Func<T, int, bool> predicate) =>
         [.. Enumerable.Where(source, predicate)];
 
-    public static List<TResult> WhereSelectNonLazy<T, TResult>(this IEnumerable<T> source, Func<T, bool> wherePredicate, Func<T, TResult> selector) =>
-        [.. source.Where(wherePredicate).Select(selector)];
+    public static List<TResult> WhereSelectNonLazy<T, TResult>(
+        this IEnumerable<T> source,
+        Func<T, bool> wherePredicate,
+        Func<T, TResult> selector
+    ) => [.. source.Where(wherePredicate).Select(selector)];
 
-    public static List<TResult> SelectWhereNonLazy<T, TResult>(this IEnumerable<T> source, Func<T, TResult> selector, Func<TResult, bool> wherePredicate) =>
-        [.. source.Select(selector).Where(wherePredicate)];
+    public static List<TResult> SelectWhereNonLazy<T, TResult>(
+        this IEnumerable<T> source,
+        Func<T, TResult> selector,
+        Func<TResult, bool> wherePredicate
+    ) => [.. source.Select(selector).Where(wherePredicate)];
 
-    public static List<TResult> SelectManyNonLazy<T, TResult>(this IEnumerable<T> source, Func<T, IEnumerable<TResult>> selector) =>
-        [.. source.SelectMany(selector)];
+    public static List<TResult> SelectManyNonLazy<T, TResult>(
+        this IEnumerable<T> source,
+        Func<T, IEnumerable<TResult>> selector
+    ) => [.. source.SelectMany(selector)];
 
-    public static List<TResult> SelectManyNonLazy<T, TResult>(this IEnumerable<T> source, Func<T, int, IEnumerable<TResult>> selector) =>
-        [.. source.SelectMany(selector)];
+    public static List<TResult> SelectManyNonLazy<T, TResult>(
+        this IEnumerable<T> source,
+        Func<T, int, IEnumerable<TResult>> selector
+    ) => [.. source.SelectMany(selector)];
 
-    public static List<TResult> SelectManyNonLazy<T, TInner, TResult>(this IEnumerable<T> source, Func<T, IEnumerable<TInner>> collectionSelector,
-        Func<T, TInner, TResult> resultSelector) => [.. source.SelectMany(collectionSelector, resultSelector)];
+    public static List<TResult> SelectManyNonLazy<T, TInner, TResult>(
+        this IEnumerable<T> source,
+        Func<T, IEnumerable<TInner>> collectionSelector,
+        Func<T, TInner, TResult> resultSelector
+    ) => [.. source.SelectMany(collectionSelector, resultSelector)];
 
-    public static List<TResult> SelectManyNonLazy<T, TInner, TResult>(this IEnumerable<T> source, Func<T, int, IEnumerable<TInner>> collectionSelector,
-        Func<T, TInner, TResult> resultSelector) => [.. source.SelectMany(collectionSelector, resultSelector)];
+    public static List<TResult> SelectManyNonLazy<T, TInner, TResult>(
+        this IEnumerable<T> source,
+        Func<T, int, IEnumerable<TInner>> collectionSelector,
+        Func<T, TInner, TResult> resultSelector
+    ) => [.. source.SelectMany(collectionSelector, resultSelector)];
 
     /// <summary>At most so many. What comes after them is never read.</summary>
     public static List<T> TakeNonLazy<T>(this IEnumerable<T> source, int count) => [.. source.Take(count)];
 
     public static List<T> SkipToList<T>(this List<T> source, int count) => source[count..];
+
     public static T[] SkipToArray<T>(this T[] source, int count) => source[count..];
 
     public static List<T> ConcatNonLazy<T>(this IList<T> first, IList<T> second) => [.. first, .. second];

@@ -5,12 +5,17 @@ namespace Kestro.Query;
 public static partial class QueryNonLazy
 {
     public static List<T> ToList<T>(this IEnumerable<T> source) => Enumerable.ToList(source);
+
     public static T[] ToArray<T>(this IEnumerable<T> source) => Enumerable.ToArray(source);
 
-    public static Dictionary<TKey, T> ToDictionary<T, TKey>(this IEnumerable<T> source, Func<T, TKey> keySelector) where TKey : notnull =>
-        Enumerable.ToDictionary(source, keySelector);
+    public static Dictionary<TKey, T> ToDictionary<T, TKey>(this IEnumerable<T> source, Func<T, TKey> keySelector)
+        where TKey : notnull => Enumerable.ToDictionary(source, keySelector);
 
-    public static Dictionary<TKey, TValue> ToDictionary<T, TKey, TValue>(this IEnumerable<T> source, Func<T, TKey> keySelector, Func<T, TValue> elementSelector)
+    public static Dictionary<TKey, TValue> ToDictionary<T, TKey, TValue>(
+        this IEnumerable<T> source,
+        Func<T, TKey> keySelector,
+        Func<T, TValue> elementSelector
+    )
         where TKey : notnull => Enumerable.ToDictionary(source, keySelector, elementSelector);
 
     /// <summary>Empty when the numbers would go beyond the largest.</summary>
@@ -21,7 +26,11 @@ public static partial class QueryNonLazy
     }
 
     /// <summary>Sorted by the comparer alone; equal ones may change places.</summary>
-    public static List<T> OrderByNonLazy<T, TKey>(this IList<T> source, Func<T, TKey> keySelector, IComparer<T> comparer)
+    public static List<T> OrderByNonLazy<T, TKey>(
+        this IList<T> source,
+        Func<T, TKey> keySelector,
+        IComparer<T> comparer
+    )
     {
         ArgumentNullException.ThrowIfNull(source);
         ArgumentNullException.ThrowIfNull(keySelector);
@@ -31,7 +40,15 @@ public static partial class QueryNonLazy
     }
 
     /// <summary>The entries, sorted by their values.</summary>
-    public static List<KeyValuePair<TKey, TValue>> OrderByNonLazy<TKey, TValue, TOrder>(this Dictionary<TKey, TValue> source,
-        Func<KeyValuePair<TKey, TValue>, TOrder> keySelector, IComparer<TValue> comparer) where TKey : notnull =>
-        OrderByNonLazy([.. source], keySelector, Comparer<KeyValuePair<TKey, TValue>>.Create((a, b) => comparer.Compare(a.Value, b.Value)));
+    public static List<KeyValuePair<TKey, TValue>> OrderByNonLazy<TKey, TValue, TOrder>(
+        this Dictionary<TKey, TValue> source,
+        Func<KeyValuePair<TKey, TValue>, TOrder> keySelector,
+        IComparer<TValue> comparer
+    )
+        where TKey : notnull =>
+        OrderByNonLazy(
+            [.. source],
+            keySelector,
+            Comparer<KeyValuePair<TKey, TValue>>.Create((a, b) => comparer.Compare(a.Value, b.Value))
+        );
 }

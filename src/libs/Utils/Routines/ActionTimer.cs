@@ -8,12 +8,15 @@ public class ActionTimer : IDisposable
 {
     readonly Action update;
     Action? _callback;
-    float _cooldown, _timer;
+    float _cooldown,
+        _timer;
     bool _running = true;
 
     public ActionTimer(Action? callback, float cooldown, float? initialTime = null)
     {
-        (_callback, _cooldown, _timer) = (callback, cooldown, initialTime ?? cooldown);
+        _callback = callback;
+        _cooldown = cooldown;
+        _timer = initialTime ?? cooldown;
         update = Update;
         Routiner.AddUpdate(update);
     }
@@ -29,15 +32,24 @@ public class ActionTimer : IDisposable
     }
 
     public float GetTimeLeft() => _timer;
+
     public void Pause() => _running = false;
+
     public void Resume() => _running = true;
-    public void Restart() => (_running, _timer) = (true, _cooldown);
+
+    public void Restart()
+    {
+        _running = true;
+        _timer = _cooldown;
+    }
 
     public void Update()
     {
-        if (!_running) return;
+        if (!_running)
+            return;
         _timer -= GetTimePeriod();
-        if (_timer > 0) return;
+        if (_timer > 0)
+            return;
         Restart();
         _callback.InvokeSafe();
     }
@@ -53,8 +65,12 @@ public class ActionTimer : IDisposable
 }
 
 /// <summary>A timer that counts the game's own time, or any other that it is given.</summary>
-public sealed class ActionTimerDeltaTime(Action? callback, float cooldown, float? initialTime = null, Func<float>? getTime = null)
-    : ActionTimer(callback, cooldown, initialTime)
+public sealed class ActionTimerDeltaTime(
+    Action? callback,
+    float cooldown,
+    float? initialTime = null,
+    Func<float>? getTime = null
+) : ActionTimer(callback, cooldown, initialTime)
 {
     static readonly Func<float> BoundedGameTime = () => TimeExtensions.GetBoundStrongDeltaTime(0.1f, 0.1f);
 

@@ -10,8 +10,11 @@ public static class Routiner
 {
     const float EPSILON = 0.0001f;
 
-    [ThreadStatic] static RoutinerBehaviour? _instance;
-    [ThreadStatic] static GameHost? host;
+    [ThreadStatic]
+    static RoutinerBehaviour? _instance;
+
+    [ThreadStatic]
+    static GameHost? host;
 
     static RoutinerBehaviour? Live =>
         _instance is { IsDestroyed: false } && host == GameHost.Current ? _instance : null;
@@ -21,17 +24,23 @@ public static class Routiner
     {
         get
         {
-            if (Live is { } live) return live;
+            if (Live is { } live)
+                return live;
             host = GameHost.Current ?? throw new InvalidOperationException("Routiner is not supported in Editor Mode");
             return _instance = LastingStage.Of(host).Create("_routine").Add<RoutinerBehaviour>();
         }
     }
 
     public static Routine Go(IEnumerator routine) => instance.Go(routine);
+
     public static void Stop(Routine? routine) => Live?.Stop(routine);
+
     public static void AddUpdate(Action? callback) => instance.AddUpdate(callback);
+
     public static void RemoveUpdate(Action? callback) => Live?.RemoveUpdate(callback);
+
     public static void AddSecondTick(Action? callback) => instance.AddSecondTick(callback);
+
     public static void RemoveSecondTick(Action? callback) => Live?.RemoveSecondTick(callback);
 
     /// <summary>Calls back after so many seconds of real time; <see cref="Stop"/> cancels it.</summary>
@@ -74,14 +83,16 @@ public static class Routiner
     {
         var running = GameHost.Current!;
         var start = running.RealTime;
-        while (running.RealTime <= start + delay + EPSILON) yield return null;
+        while (running.RealTime <= start + delay + EPSILON)
+            yield return null;
     }
 
     /// <summary>Runs all steps at once, those of nested routines too; waits take no time.</summary>
     public static void GoImmediate(IEnumerator routine)
     {
         while (routine.MoveNext())
-            if (routine.Current is IEnumerator inner) GoImmediate(inner);
+            if (routine.Current is IEnumerator inner)
+                GoImmediate(inner);
     }
 
     public static void Clear()

@@ -17,10 +17,15 @@ public sealed class RoutinerBehaviour : SceneBehaviour
     double _lastTimeTick;
 
     public void AddUpdate(Action? callback) => _everyUpdateActions.Add(callback);
+
     public void RemoveUpdate(Action? callback) => _everyUpdateActions.Remove(callback);
+
     public void AddSecondTick(Action? callback) => _everySecondActions.Add(callback);
+
     public void RemoveSecondTick(Action? callback) => _everySecondActions.Remove(callback);
+
     public Routine Go(IEnumerator routine) => routines.Start(routine);
+
     public void Stop(Routine? routine) => routines.Stop(routine);
 
     /// <summary>Lateness is neither caught up nor carried over: a long stall brings one tick of the second.</summary>

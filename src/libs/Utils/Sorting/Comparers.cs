@@ -5,12 +5,14 @@ namespace Kestro.Utils;
 public sealed class FunctionalComparer<T>(Func<T?, T?, int> comparer) : IComparer<T>
 {
     public static FunctionalComparer<T> Create(Func<T?, T?, int> comparer) => new(comparer);
+
     public int Compare(T? x, T? y) => comparer(x, y);
 }
 
 public sealed class ComparisonComparer<T>(Comparison<T> comparison) : IComparer<T>, IComparer
 {
     public int Compare(T? x, T? y) => comparison(x!, y!);
+
     public int Compare(object? x, object? y) => comparison((T)x!, (T)y!);
 }
 

@@ -10,7 +10,8 @@ public static class InsertionSorter
         {
             var key = list[i];
             var j = i;
-            for (; j > 0 && comparer.Compare(list[j - 1], key) > 0; j--) list[j] = list[j - 1];
+            for (; j > 0 && comparer.Compare(list[j - 1], key) > 0; j--)
+                list[j] = list[j - 1];
             list[j] = key;
         }
     }
@@ -20,6 +21,7 @@ public static class StableSorter
 {
     public static void StableSort<T>(this IList<T> list, IComparer<T>? comparer) =>
         InsertionSorter.InsertionSort(list, comparer);
+
     public static void StableSort<T>(this IList<T> list, Func<T?, T?, int> comparer) =>
         list.StableSort(FunctionalComparer<T>.Create(comparer));
 }

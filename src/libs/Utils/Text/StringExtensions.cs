@@ -10,16 +10,27 @@ public static class StringExtensions
 {
     static readonly CultureInfo Invariant = CultureInfo.InvariantCulture;
     static readonly string[] AmericanDates =
-        ["M/d/yyyy h:mm:ss tt", "M/d/yyyy h:mm tt", "M/d/yyyy H:mm:ss", "M/d/yyyy H:mm", "M/d/yyyy"];
+    [
+        "M/d/yyyy h:mm:ss tt",
+        "M/d/yyyy h:mm tt",
+        "M/d/yyyy H:mm:ss",
+        "M/d/yyyy H:mm",
+        "M/d/yyyy",
+    ];
 
     public static double ParseDouble(this string text) => double.Parse(text, NumberStyles.Float, Invariant);
+
     public static float ParseFloat(this string text) => float.Parse(text, NumberStyles.Float, Invariant);
+
     public static bool TryParseDouble(this string? text, out double number) =>
         double.TryParse(text, NumberStyles.Float, Invariant, out number);
+
     public static bool TryParseFloat(this string? text, out float number) =>
         float.TryParse(text, NumberStyles.Float, Invariant, out number);
+
     public static bool TryParseInt(this string? text, out int number) =>
         int.TryParse(text, NumberStyles.Integer, Invariant, out number);
+
     public static bool ParseBool(this string text) => bool.Parse(text);
 
     /// <summary>Knows T, F, 1 and 0 besides the words.</summary>
@@ -29,13 +40,15 @@ public static class StringExtensions
         return value || target.EqualsAny("f", "0") || bool.TryParse(target, out value);
     }
 
-    public static T ParseEnum<T>(this string? strEnumValue, T defaultValue) where T : struct, Enum =>
-        Enum.TryParse<T>(strEnumValue, true, out var value) ? value : defaultValue;
+    public static T ParseEnum<T>(this string? strEnumValue, T defaultValue)
+        where T : struct, Enum => Enum.TryParse<T>(strEnumValue, true, out var value) ? value : defaultValue;
 
     /// <summary>Reads dates month first, as well as the standard forms; the earliest date there is when it can't.</summary>
     public static DateTime TryParseDateTime(this string? input) =>
         DateTime.TryParseExact(input, AmericanDates, Invariant, DateTimeStyles.AllowWhiteSpaces, out var date)
-        || DateTime.TryParse(input, Invariant, DateTimeStyles.AllowWhiteSpaces, out date) ? date : default;
+        || DateTime.TryParse(input, Invariant, DateTimeStyles.AllowWhiteSpaces, out date)
+            ? date
+            : default;
 
     /// <summary>An address and a port with a colon between; nothing when the address is none.</summary>
     public static IPEndPoint? ToIPEndPoint(this string ip)
@@ -45,6 +58,7 @@ public static class StringExtensions
     }
 
     public static string ToBase64(this byte[]? binary) => Convert.ToBase64String(binary ?? []);
+
     public static string ToBase64(this byte[]? binary, int offset, int count) =>
         binary == null ? "" : Convert.ToBase64String(binary, offset, count);
 
@@ -67,6 +81,7 @@ public static class StringExtensions
     public static byte[] FromHex(this string hex) => Convert.FromHexString(hex.AsSpan(0, hex.Length / 2 * 2));
 
     public static bool IsNullOrEmpty(this string? value) => string.IsNullOrEmpty(value);
+
     public static bool EqualsAny(this string? target, params IEnumerable<string> texts) =>
         texts.Any(text => string.Equals(text, target, StringComparison.OrdinalIgnoreCase));
 
@@ -74,8 +89,10 @@ public static class StringExtensions
         string.IsNullOrEmpty(value) || value.Length <= maxLength ? value : value[..maxLength];
 
     public static string PascalCaseToCamelCase(this string? str) => str == null ? "" : char.ToLower(str[0]) + str[1..];
+
     public static string RemoveWhiteSpaces(this string self) =>
         string.Concat(self.Where(sign => !char.IsWhiteSpace(sign)));
+
     public static string[] Slice(this string self, int charsPerBlock) =>
         [.. self.Chunk(Math.Max(charsPerBlock, 1)).Select(block => new string(block))];
 
@@ -85,16 +102,20 @@ public static class StringExtensions
         var start = 0;
         while (s.IndexOfAny(delims, start) is >= 0 and var index)
         {
-            if (index > start) yield return s[start..index];
+            if (index > start)
+                yield return s[start..index];
             yield return s[index].ToString();
             start = index + 1;
         }
-        if (start < s.Length) yield return s[start..];
+        if (start < s.Length)
+            yield return s[start..];
     }
 
     public static string ToStringArray(this IReadOnlyCollection<string?>? texts) =>
         $"[{string.Join(", ", texts ?? [])}]";
+
     public static string AsString<T>(this IList<T> list) => string.Join("," + Environment.NewLine, list);
+
     public static string AsString<TKey, TValue>(this IDictionary<TKey, TValue> dictionary) =>
         string.Join("," + Environment.NewLine, dictionary.Select(entry => $"{entry.Key} : {entry.Value}"));
 
@@ -109,5 +130,7 @@ public static class StringUtils
 {
     /// <summary>Interned texts of equal content are one object for the whole program.</summary>
     public static string GetStringOrInternString(string? str, bool internString) =>
-        str == null ? "" : internString ? string.Intern(str) : str;
+        str == null ? ""
+        : internString ? string.Intern(str)
+        : str;
 }

@@ -13,8 +13,12 @@ public interface IKestroPlatformThreadingTools
 public sealed class KestroStandaloneThreadingTools : IKestroPlatformThreadingTools
 {
     public int GetMinThreadPriority() => 0;
+
     public int GetMaxThreadPriority() => 0;
+
     public int GetCurrentThreadPriority() => (int)Thread.CurrentThread.Priority;
+
     public void SetCurrentThreadPriority(int priority) => Thread.CurrentThread.Priority = (ThreadPriority)priority;
+
     public void SetCurrentThreadName(string name) { }
 }

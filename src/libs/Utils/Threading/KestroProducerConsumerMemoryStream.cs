@@ -14,18 +14,27 @@ public sealed class KestroProducerConsumerMemoryStream(int capacity) : Stream
     {
         get
         {
-            lock (_innerStream) return _innerStream.Length;
+            lock (_innerStream)
+                return _innerStream.Length;
         }
     }
 
-    public override long Position { get => throw new NotSupportedException(); set => throw new NotSupportedException(); }
+    public override long Position
+    {
+        get => throw new NotSupportedException();
+        set => throw new NotSupportedException();
+    }
+
     public override long Seek(long offset, SeekOrigin origin) => throw new NotSupportedException();
+
     public override void SetLength(long value) => throw new NotSupportedException();
+
     public override void Flush() { }
 
     public override void Write(byte[] buffer, int offset, int count)
     {
-        lock (_innerStream) _innerStream.Write(buffer, offset, count);
+        lock (_innerStream)
+            _innerStream.Write(buffer, offset, count);
     }
 
     public override int Read(byte[] buffer, int offset, int count)
@@ -44,13 +53,15 @@ public sealed class KestroProducerConsumerMemoryStream(int capacity) : Stream
 
     public void Reset()
     {
-        lock (_innerStream) _innerStream.SetLength(0);
+        lock (_innerStream)
+            _innerStream.SetLength(0);
     }
 
     protected override void Dispose(bool disposing)
     {
         if (disposing)
-            lock (_innerStream) _innerStream.Dispose();
+            lock (_innerStream)
+                _innerStream.Dispose();
         base.Dispose(disposing);
     }
 }

@@ -60,7 +60,8 @@ public sealed class KestroSynchronizationContext : SynchronizationContext
 
     public void Execute()
     {
-        for (var run = 0; run < MAX_WORKERS_PER_EXECUTE_CALL && _asyncWorkQueue.TryDequeue(out var request); run++) request.Invoke();
+        for (var run = 0; run < MAX_WORKERS_PER_EXECUTE_CALL && _asyncWorkQueue.TryDequeue(out var request); run++)
+            request.Invoke();
     }
 
     sealed class Sent : IDisposable

@@ -16,44 +16,57 @@ public static class KestroThreadingUtil
 
     public static void MakeThreadSleep(int milliseconds, bool excludeMainThread)
     {
-        if (milliseconds >= 0 && !(excludeMainThread && IsMainThread())) Thread.Sleep(milliseconds);
+        if (milliseconds >= 0 && !(excludeMainThread && IsMainThread()))
+            Thread.Sleep(milliseconds);
     }
 
     /// <summary>An error of the action is logged.</summary>
     public static void RunInPoolBackgroundThread(Action? action) => RunInBackgroundInternal(action, 0);
 
     /// <summary>A pool may hand the work to the main thread: it is queued again, so many times.</summary>
-    public static void RunInBackgroundInternal(Action? action, int attempt) => ThreadPool.QueueUserWorkItem(_ =>
-    {
-        if (IsMainThread() && attempt < RUN_IN_BACKGROUND_ATTEMPTS_COUNT)
+    public static void RunInBackgroundInternal(Action? action, int attempt) =>
+        ThreadPool.QueueUserWorkItem(_ =>
         {
-            RunInBackgroundInternal(action, attempt + 1);
-            return;
-        }
-        PrepareBackgroundThread(out var priority);
-        try
-        {
-            action?.Invoke();
-        }
-        catch (Exception error)
-        {
-            Log.Error($"Exception in thread with id {Environment.CurrentManagedThreadId}: {error.Message}, Stacktrace: {error.StackTrace}");
-        }
-        finally
-        {
-            FinalizeBackgroundThread(priority);
-        }
-    });
+            if (IsMainThread() && attempt < RUN_IN_BACKGROUND_ATTEMPTS_COUNT)
+            {
+                RunInBackgroundInternal(action, attempt + 1);
+                return;
+            }
+            PrepareBackgroundThread(out var priority);
+            try
+            {
+                action?.Invoke();
+            }
+            catch (Exception error)
+            {
+                Log.Error(
+                    $"Exception in thread with id {Environment.CurrentManagedThreadId}: {error.Message}, Stacktrace: {error.StackTrace}"
+                );
+            }
+            finally
+            {
+                FinalizeBackgroundThread(priority);
+            }
+        });
 
     /// <summary>The continuation is left out when the action fails.</summary>
-    public static void RunInBackgroundAndContinueInMainThread(Action? action, SendOrPostCallback continuation, string continuationName) =>
+    public static void RunInBackgroundAndContinueInMainThread(
+        Action? action,
+        SendOrPostCallback continuation,
+        string continuationName
+    ) =>
         RunInPoolBackgroundThread(() =>
         {
             action?.Invoke();
             RunInMainThreadAsync(continuation, continuationName);
         });
 
-    public static void ExecuteSequence(bool firstInOtherThread, Action? first, SendOrPostCallback continuation, string continuationName)
+    public static void ExecuteSequence(
+        bool firstInOtherThread,
+        Action? first,
+        SendOrPostCallback continuation,
+        string continuationName
+    )
     {
         if (firstInOtherThread)
         {
@@ -67,28 +80,31 @@ public static class KestroThreadingUtil
     /// <summary>Returns when all have ended; a negative limit means all at once. Errors come back together.</summary>
     public static void ExecuteInParallelTasks(int limit, params Action[] actions)
     {
-        if (actions.Length == 0) return;
+        if (actions.Length == 0)
+            return;
         using var slots = new SemaphoreSlim(limit < 0 ? actions.Length : limit, limit < 0 ? actions.Length : limit);
         Task.WaitAll([.. actions.Select(action => ExecuteTask(action, slots))]);
     }
 
-    static Task ExecuteTask(Action action, SemaphoreSlim slots) => Task.Run(async () =>
-    {
-        await slots.WaitAsync();
-        try
+    static Task ExecuteTask(Action action, SemaphoreSlim slots) =>
+        Task.Run(async () =>
         {
-            action();
-        }
-        finally
-        {
-            slots.Release();
-        }
-    });
+            await slots.WaitAsync();
+            try
+            {
+                action();
+            }
+            finally
+            {
+                slots.Release();
+            }
+        });
 
     public static void PrepareBackgroundThread(out int priority)
     {
         priority = KestroSynchronizationContext.mainThreadPriority;
-        if (IsMainThread()) return;
+        if (IsMainThread())
+            return;
         Thread.CurrentThread.Name ??= BACKGROUND_THREAD_NAME;
         priority = platformTools.GetCurrentThreadPriority();
         platformTools.SetCurrentThreadPriority(platformTools.GetMinThreadPriority());
@@ -96,13 +112,20 @@ public static class KestroThreadingUtil
 
     public static void FinalizeBackgroundThread(int priority)
     {
-        if (!IsMainThread()) platformTools.SetCurrentThreadPriority(priority);
+        if (!IsMainThread())
+            platformTools.SetCurrentThreadPriority(priority);
     }
 
-    public static void RunOnMainThreadAsSoonAsPossible(SendOrPostCallback callback, string profileName, object? state = null)
+    public static void RunOnMainThreadAsSoonAsPossible(
+        SendOrPostCallback callback,
+        string profileName,
+        object? state = null
+    )
     {
-        if (IsMainThread()) callback(state);
-        else RunInMainThreadAsync(callback, profileName, state);
+        if (IsMainThread())
+            callback(state);
+        else
+            RunInMainThreadAsync(callback, profileName, state);
     }
 
     /// <summary>On a later frame. Dropped while there is no main thread yet, as is <see cref="RunInMainThreadSync"/>.</summary>

@@ -13,19 +13,23 @@ public sealed class MainThreadInbox<T>(Action<T> handle)
     public void Add(T item)
     {
         waiting.Enqueue(item);
-        if (KestroThreadingUtil.IsMainThread()) Empty();
-        else if (KestroSynchronizationContext.instance is { } queue && Interlocked.Exchange(ref asked, 1) == 0) queue.Post(_ => Empty(), null);
+        if (KestroThreadingUtil.IsMainThread())
+            Empty();
+        else if (KestroSynchronizationContext.instance is { } queue && Interlocked.Exchange(ref asked, 1) == 0)
+            queue.Post(_ => Empty(), null);
     }
 
     /// <summary>What comes while an item is handled waits for its turn.</summary>
     void Empty()
     {
         asked = 0;
-        if (isHandling) return;
+        if (isHandling)
+            return;
         isHandling = true;
         try
         {
-            while (waiting.TryDequeue(out var item)) handle(item);
+            while (waiting.TryDequeue(out var item))
+                handle(item);
         }
         finally
         {

@@ -31,7 +31,8 @@ static class CameraShakes
     /// and shakes nothing.</summary>
     public static float? Progress(NetworkTick begin, NetworkTick end, int preset, NetworkTick now) =>
         begin.IsValid && preset != 0 && !begin.IsNewerThan(now) && !now.IsNewerThan(end)
-            ? now.TicksSince(begin) / (float)end.TicksSince(begin) : null;
+            ? now.TicksSince(begin) / (float)end.TicksSince(begin)
+            : null;
 
     public static string Missing(int preset) => $"Cant find shake preset with id {preset}";
 }
@@ -46,7 +47,8 @@ public sealed class CharacterCameraShakeParamUpdateSystem : SystemBase
 
     protected override void OnCreate()
     {
-        own = Query().All<OwnedLocally, CharacterCameraShakeComponent, LocalTransform>()
+        own = Query()
+            .All<OwnedLocally, CharacterCameraShakeComponent, LocalTransform>()
             .All<CharacterCameraShakeParamComponent>();
         Require<WorldContext>();
         Require<SharedData>();
@@ -65,14 +67,16 @@ public sealed class CharacterCameraShakeParamUpdateSystem : SystemBase
             ref var result = ref row.Get<CharacterCameraShakeParamComponent>();
             result = default;
             var way = CameraShakes.Progress(shake.BeginTick, shake.EndTick, shake.ShakePresetID, now);
-            if (way is not { } progress) continue;
+            if (way is not { } progress)
+                continue;
             if (!storage.HasItem(shake.ShakePresetID, out var index))
             {
                 Log.Error(CameraShakes.Missing(shake.ShakePresetID));
                 continue;
             }
             ref readonly var preset = ref storage.GetPreset(index);
-            (result.Strength, result.Frequency) = (preset.IntensityCurve.Evaluate(progress) * multiplier, preset.Frequency);
+            result.Strength = preset.IntensityCurve.Evaluate(progress) * multiplier;
+            result.Frequency = preset.Frequency;
         }
     }
 }
@@ -84,11 +88,13 @@ public sealed class CharacterCameraShakeParamUpdateSystem : SystemBase
 [RunsIn(WorldKind.Client)]
 public sealed class CharacterWorldImpulseCameraShakeUpdateSystem : SystemBase
 {
-    Query own = null!, impulses = null!;
+    Query own = null!,
+        impulses = null!;
 
     protected override void OnCreate()
     {
-        own = Query().All<OwnedLocally, CharacterCameraShakeComponent, LocalTransform>()
+        own = Query()
+            .All<OwnedLocally, CharacterCameraShakeComponent, LocalTransform>()
             .All<CharacterCameraShakeParamComponent>();
         impulses = World.Query<WorldImpulse, LocalTransform>();
         Require<WorldContext>();
@@ -103,30 +109,39 @@ public sealed class CharacterWorldImpulseCameraShakeUpdateSystem : SystemBase
         ref readonly var context = ref World.Singleton<WorldContext>();
         foreach (var row in own)
         {
-            if (!FindNearest(row.Get<LocalTransform>().Position, out var impulse, out var distance)) continue;
+            if (!FindNearest(row.Get<LocalTransform>().Position, out var impulse, out var distance))
+                continue;
             var now = context.CurrentTick;
             var way = CameraShakes.Progress(impulse.BeginTick, impulse.EndTick, impulse.ShakePresetID, now);
-            if (way is not { } progress) continue;
+            if (way is not { } progress)
+                continue;
             if (!storage.HasItem(impulse.ShakePresetID, out var index))
             {
                 context.LogError(CameraShakes.Missing(impulse.ShakePresetID));
                 continue;
             }
             ref readonly var preset = ref storage.GetPreset(index);
-            if (impulse.Source == row.Entity && !preset.ImpulseAffectsAttacker) continue;
+            if (impulse.Source == row.Entity && !preset.ImpulseAffectsAttacker)
+                continue;
             var strength = preset.IntensityCurve.Evaluate(progress) * Reach(preset, distance);
             ref var result = ref row.Get<CharacterCameraShakeParamComponent>();
-            (result.Strength, result.Frequency) = (strength * multiplier, preset.Frequency);
+            result.Strength = strength * multiplier;
+            result.Frequency = preset.Frequency;
         }
     }
 
     bool FindNearest(Vector3 place, out WorldImpulse nearest, out float squaredDistance)
     {
-        (nearest, squaredDistance) = (default, float.PositiveInfinity);
+        nearest = default;
+        squaredDistance = float.PositiveInfinity;
         foreach (var row in impulses)
         {
             var distance = Vector3.DistanceSquared(place, row.Get<LocalTransform>().Position);
-            if (distance < squaredDistance) (nearest, squaredDistance) = (row.Get<WorldImpulse>(), distance);
+            if (distance < squaredDistance)
+            {
+                nearest = row.Get<WorldImpulse>();
+                squaredDistance = distance;
+            }
         }
         return squaredDistance < float.PositiveInfinity;
     }
@@ -134,7 +149,8 @@ public sealed class CharacterWorldImpulseCameraShakeUpdateSystem : SystemBase
     /// <summary>The share of an impulse that is felt at a distance.</summary>
     static float Reach(in ShakePresetBlob preset, float squaredDistance)
     {
-        if (squaredDistance <= preset.WorldImpulseRadius * preset.WorldImpulseRadius) return 1;
+        if (squaredDistance <= preset.WorldImpulseRadius * preset.WorldImpulseRadius)
+            return 1;
         var beyond = (MathF.Sqrt(squaredDistance) - preset.WorldImpulseRadius) / preset.WorldImpulseDissipationDistance;
         return preset.WorldImpulseDissipationCurve.Evaluate(Math.Clamp(beyond, 0, 1));
     }
@@ -172,6 +188,10 @@ public sealed class CharacterCameraShakeParamTransferSystem : SystemBase
 
     public void UpdateCameraShake(float strength, float frequency)
     {
-        foreach (var ring in rings) (ring.Noise.AmplitudeGain, ring.Noise.FrequencyGain) = (strength, frequency);
+        foreach (var ring in rings)
+        {
+            ring.Noise.AmplitudeGain = strength;
+            ring.Noise.FrequencyGain = frequency;
+        }
     }
 }

@@ -24,7 +24,9 @@ public sealed class CharacterDecalShadowSystem : SystemBase
 {
     const float Reach = 9;
 
-    Query with = null!, without = null!, gone = null!;
+    Query with = null!,
+        without = null!,
+        gone = null!;
 
     protected override void OnCreate()
     {
@@ -52,23 +54,32 @@ public sealed class CharacterDecalShadowSystem : SystemBase
                 commands.SetEnabled<HasDecalShadowComponent>(row.Entity, false);
                 Remove(row, commands);
             }
-        foreach (var row in gone) Remove(row, commands);
+        foreach (var row in gone)
+            Remove(row, commands);
         commands.Playback();
-        if (!World.TrySingleton(out WorldContext context)) return;
+        if (!World.TrySingleton(out WorldContext context))
+            return;
         foreach (var row in with)
-            if (row.Has<LocalTransform>()) Lower(row.Get<DecalShadowLink>().Link, row.Get<LocalTransform>().Position, context.PhysicsWorld);
+            if (row.Has<LocalTransform>())
+                Lower(row.Get<DecalShadowLink>().Link, row.Get<LocalTransform>().Position, context.PhysicsWorld);
     }
 
     /// <summary>Lays a shadow on the ground below its owner; the deeper that is, the smaller and fainter.</summary>
     void Lower(Entity shadow, Vector3 owner, PhysicsWorld physics)
     {
-        if (!World.Has<RenderDecal>(shadow) || !World.Has<LocalTransform>(shadow)) return;
+        if (!World.Has<RenderDecal>(shadow) || !World.Has<LocalTransform>(shadow))
+            return;
         var top = owner + new Vector3(0, 0.3f, 0);
-        var depth = physics.CastRay(top, top - new Vector3(0, Reach, 0), ItemLayers.Scenery, out var hit) ? owner.Y - hit.Position.Y : Reach;
+        var depth = physics.CastRay(top, top - new Vector3(0, Reach, 0), ItemLayers.Scenery, out var hit)
+            ? owner.Y - hit.Position.Y
+            : Reach;
         World.Get<LocalTransform>(shadow).Position = new Vector3(0, -depth, 0);
         var look = World.Get<RenderDecal>(World.Singleton<DecalShadowHolder>().TemplateEntity);
         var near = Math.Clamp(1 - depth / Reach, 0, 1);
-        World.Get<RenderDecal>(shadow) = new RenderDecal(look.Size * new Vector3(0.5f + 0.5f * near, 1, 0.5f + 0.5f * near), look.Color.WithAlpha(look.Color.A * near));
+        World.Get<RenderDecal>(shadow) = new RenderDecal(
+            look.Size * new Vector3(0.5f + 0.5f * near, 1, 0.5f + 0.5f * near),
+            look.Color.WithAlpha(look.Color.A * near)
+        );
     }
 
     static void Remove(Row row, CommandBuffer commands)

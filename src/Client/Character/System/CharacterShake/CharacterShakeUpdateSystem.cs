@@ -36,19 +36,33 @@ public sealed class CharacterShakeUpdateSystem : SystemBase
         {
             ref readonly var shake = ref row.Get<CharacterShakeComponent>();
             var body = row.Get<ActualSkinData>().GradeEntity;
-            if (!shake.BeginTick.IsValid || shake.PresetID == 0 || shake.BeginTick.IsNewerThan(context.CurrentTick) || !World.Has<LocalToWorld>(body)) continue;
+            if (
+                !shake.BeginTick.IsValid
+                || shake.PresetID == 0
+                || shake.BeginTick.IsNewerThan(context.CurrentTick)
+                || !World.Has<LocalToWorld>(body)
+            )
+                continue;
             if (!storage.HasItem(shake.PresetID, out var index))
             {
                 Log.Error(CameraShakes.Missing(shake.PresetID));
                 continue;
             }
             ref readonly var preset = ref storage.GetPreset(index);
-            var t = context.CurrentTick.TicksSince(shake.BeginTick) / (float)context.SimulationTickRate / preset.Duration;
+            var t =
+                context.CurrentTick.TicksSince(shake.BeginTick) / (float)context.SimulationTickRate / preset.Duration;
             t = float.IsNaN(t) ? 1 : Math.Clamp(t, 0, 1);
             var directions = preset.ShakeDirections;
-            if (preset.DisableYShakeIfGrounded && row.Get<KinematicCharacterBody>().IsGrounded) directions.Y = 0;
-            if (random.State == 0) random = new XorShift(shake.BeginTick.Index << 12 | 1);
-            World.Get<LocalToWorld>(body).Value.Translation += Offset(directions * preset.IntensityCurve.Evaluate(t), t, preset.Frequency, preset.DampingRatio);
+            if (preset.DisableYShakeIfGrounded && row.Get<KinematicCharacterBody>().IsGrounded)
+                directions.Y = 0;
+            if (random.State == 0)
+                random = new XorShift(shake.BeginTick.Index << 12 | 1);
+            World.Get<LocalToWorld>(body).Value.Translation += Offset(
+                directions * preset.IntensityCurve.Evaluate(t),
+                t,
+                preset.Frequency,
+                preset.DampingRatio
+            );
         }
     }
 
@@ -56,7 +70,8 @@ public sealed class CharacterShakeUpdateSystem : SystemBase
     Vector3 Offset(Vector3 strength, float t, float frequency, float damping)
     {
         var noise = new Vector3(random.NextFloat(-1, 1), random.NextFloat(-1, 1), random.NextFloat(-1, 1));
-        if (t is 0 or 1) return Vector3.Zero;
+        if (t is 0 or 1)
+            return Vector3.Zero;
         var f = frequency.TruncToInt();
         return noise * strength * (MathF.Exp(-t * damping * f / MathF.Tau) * MathF.Cos((f - 0.5f) * MathF.PI * t));
     }

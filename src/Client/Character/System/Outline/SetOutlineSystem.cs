@@ -36,20 +36,29 @@ public sealed class SetOutlineSystem : SystemBase
         foreach (var row in characters)
         {
             var body = row.Get<ActualSkinData>().GradeEntity;
-            if (!World.Exists(body)) continue;
+            if (!World.Exists(body))
+                continue;
             ref var outline = ref row.Get<AreaOutlineComponent>();
             var isAsked = outline.LastTick.IsValid && outline.LastTick == now;
             var isMate = false;
             if (isCoop && World.TryGet(row.Get<PlayerLink>().PlayerEntity, out CompareToLocalOwnerTeamComponent team))
             {
                 isMate = team is { IsTheSameTeamAsLocalOwner: true, IsLocalOwner: false } && looks.EnableVisibleOutline;
-                if (isMate || team.IsLocalOwner) outline.Color = team.OutlineColor;
+                if (isMate || team.IsLocalOwner)
+                    outline.Color = team.OutlineColor;
             }
             var wanted = (isAsked || isMate) && !row.Get<Health>().IsDead;
-            if (!wanted && !outline.IsVisableInLastUpdate) continue; // while it shows, its colour and the body may change
+            if (!wanted && !outline.IsVisableInLastUpdate)
+                continue; // while it shows, its colour and the body may change
             outline.IsVisableInLastUpdate = wanted;
-            World.SetOnParts(body, new OutlineColorMaterialProperty { Value = wanted ? outline.Color : SkinContent.Contour });
-            World.SetOnParts(body, new EnableVisableOutlineProperty { Value = wanted && (!isMate || looks.EnableUnvisibleOutline) ? 1 : 0 });
+            World.SetOnParts(
+                body,
+                new OutlineColorMaterialProperty { Value = wanted ? outline.Color : SkinContent.Contour }
+            );
+            World.SetOnParts(
+                body,
+                new EnableVisableOutlineProperty { Value = wanted && (!isMate || looks.EnableUnvisibleOutline) ? 1 : 0 }
+            );
         }
     }
 }

@@ -11,7 +11,8 @@ namespace Pexa.Client.Character;
 [RunsIn(WorldKind.Client)]
 public sealed class SetTeamTheSameAsLocalSystem : SystemBase
 {
-    Query own = null!, players = null!;
+    Query own = null!,
+        players = null!;
 
     protected override void OnCreate()
     {
@@ -25,20 +26,30 @@ public sealed class SetTeamTheSameAsLocalSystem : SystemBase
     protected override void OnUpdate()
     {
         var (team, player) = (Entity.Null, Entity.Null);
-        foreach (var row in own) (team, player) = (row.Get<TeamLink>().Team, row.Entity);
+        foreach (var row in own)
+        {
+            team = row.Get<TeamLink>().Team;
+            player = row.Entity;
+        }
         var looks = World.Singleton<TeamVisualPresets>().Blob.Presets;
         using var commands = World.NewCommands();
         foreach (var row in players)
         {
             var theirs = row.Get<TeamLink>().Team;
-            if (!World.TryGet(theirs, out TeamInfo info) || info.TeamVisualPreset >= looks.Length) continue;
+            if (!World.TryGet(theirs, out TeamInfo info) || info.TeamVisualPreset >= looks.Length)
+                continue;
             ref readonly var look = ref looks[info.TeamVisualPreset];
             var told = new CompareToLocalOwnerTeamComponent
             {
-                IsTheSameTeamAsLocalOwner = theirs == team, IsLocalOwner = row.Entity == player, Color = look.TeamColor, OutlineColor = look.TeamOutlineColor,
+                IsTheSameTeamAsLocalOwner = theirs == team,
+                IsLocalOwner = row.Entity == player,
+                Color = look.TeamColor,
+                OutlineColor = look.TeamOutlineColor,
             };
-            if (row.Has<CompareToLocalOwnerTeamComponent>()) row.Get<CompareToLocalOwnerTeamComponent>() = told;
-            else commands.Add(row.Entity, told);
+            if (row.Has<CompareToLocalOwnerTeamComponent>())
+                row.Get<CompareToLocalOwnerTeamComponent>() = told;
+            else
+                commands.Add(row.Entity, told);
         }
         commands.Playback();
     }

@@ -21,11 +21,14 @@ public sealed class DispenserReloadIndicatorInitializationSystem : SystemBase
         foreach (var row in World.Query<ItemDispenserReloadingComponent, ItemDispenserReloadingIndicatorComponent>())
         {
             var indicator = row.Get<ItemDispenserReloadingIndicatorComponent>();
-            if (indicator.Presenter != null) continue;
+            if (indicator.Presenter != null)
+                continue;
             ref var loading = ref row.Get<ItemDispenserReloadingComponent>();
-            if (!loading.StartedLoad) loading.Reference?.StartLoading();
+            if (!loading.StartedLoad)
+                loading.Reference?.StartLoading();
             loading.StartedLoad = true;
-            if (loading.Reference is not { Status: LoadStatus.Completed } template || indicator.Initialized) continue;
+            if (loading.Reference is not { Status: LoadStatus.Completed } template || indicator.Initialized)
+                continue;
             indicator.Initialized = true;
             var made = template.Result!.Copy(World.Singleton<SceneStageLink>().Stage);
             made.Active = false;
@@ -45,7 +48,9 @@ public sealed class DispenserReloadUpdateSystem : SystemBase
     {
         Require<WorldContext>();
         Require<TickRate>();
-        dispensers = Query().All<ItemDispenserState, ItemDispenser, LocalToWorld>().All<ItemDispenserReloadingComponent, ItemDispenserReloadingIndicatorComponent>();
+        dispensers = Query()
+            .All<ItemDispenserState, ItemDispenser, LocalToWorld>()
+            .All<ItemDispenserReloadingComponent, ItemDispenserReloadingIndicatorComponent>();
     }
 
     protected override void OnUpdate()
@@ -56,14 +61,24 @@ public sealed class DispenserReloadUpdateSystem : SystemBase
         {
             ref readonly var state = ref row.Get<ItemDispenserState>();
             ref var loading = ref row.Get<ItemDispenserReloadingComponent>();
-            if (row.Get<ItemDispenserReloadingIndicatorComponent>().Presenter is not { } presenter) continue;
-            var isReloading = state.DelayedTimeOfSpawn.IsValid && now.IsValid && !now.IsNewerThan(state.DelayedTimeOfSpawn) && !state.IsPause;
-            if (loading.IsShowed != isReloading) presenter.Object.Active = loading.IsShowed = isReloading;
-            if (!isReloading) continue;
+            if (row.Get<ItemDispenserReloadingIndicatorComponent>().Presenter is not { } presenter)
+                continue;
+            var isReloading =
+                state.DelayedTimeOfSpawn.IsValid
+                && now.IsValid
+                && !now.IsNewerThan(state.DelayedTimeOfSpawn)
+                && !state.IsPause;
+            if (loading.IsShowed != isReloading)
+                presenter.Object.Active = loading.IsShowed = isReloading;
+            if (!isReloading)
+                continue;
             ref readonly var waits = ref row.Get<ItemDispenser>();
             // Waits count in whole seconds: in the rest of the last one the ring stands empty.
             var total = Math.Max(1, (long)(state.IsFirstSpawn ? waits.FirstSpawnDelay : waits.Delay)) * rate;
-            presenter.UpdateIndicator(1 - (float)state.DelayedTimeOfSpawn.TicksSince(now) / total, row.Get<LocalToWorld>().Position);
+            presenter.UpdateIndicator(
+                1 - (float)state.DelayedTimeOfSpawn.TicksSince(now) / total,
+                row.Get<LocalToWorld>().Position
+            );
         }
     }
 }

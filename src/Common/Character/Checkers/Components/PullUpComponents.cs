@@ -9,21 +9,37 @@ namespace Pexa.Common.Character.Checkers.Components;
 [Sync]
 public struct PullUpCheckerComponent : IComponent
 {
-    [Sync] public float PullUpHeight;
-    [Sync] public float DistanceToObstacle;
-    [Sync] public float DistanceToFloorBreak;
-    [Sync] public float FloorBreakHeight;
-    [Sync] public bool PullUpPossible;
-    [Sync] public bool LedgeGrabPossible;
+    [Sync]
+    public float PullUpHeight;
+
+    [Sync]
+    public float DistanceToObstacle;
+
+    [Sync]
+    public float DistanceToFloorBreak;
+
+    [Sync]
+    public float FloorBreakHeight;
+
+    [Sync]
+    public bool PullUpPossible;
+
+    [Sync]
+    public bool LedgeGrabPossible;
 }
 
 /// <summary>The top of the obstacle, where a pull-up ends.</summary>
 [Sync]
 public struct PullUpPointComponent : IComponent
 {
-    [Sync(Quantization = 1000)] public Vector3 Normal;
-    [Sync(Quantization = 1000)] public Vector3 Point;
-    [Sync(Quantization = 1000)] public Vector3 Vertical;
+    [Sync(Quantization = 1000)]
+    public Vector3 Normal;
+
+    [Sync(Quantization = 1000)]
+    public Vector3 Point;
+
+    [Sync(Quantization = 1000)]
+    public Vector3 Vertical;
     public RayHit PullUpLedgeEdge;
 }
 
@@ -31,8 +47,13 @@ public struct PullUpPointComponent : IComponent
 [Sync]
 public struct LedgeGrabPointComponent : IComponent
 {
-    [Sync(Quantization = 1000)] public Vector3 Normal;
-    [Sync(Quantization = 1000)] public Vector3 Point;
-    [Sync(Quantization = 1000)] public Vector3 Vertical;
+    [Sync(Quantization = 1000)]
+    public Vector3 Normal;
+
+    [Sync(Quantization = 1000)]
+    public Vector3 Point;
+
+    [Sync(Quantization = 1000)]
+    public Vector3 Vertical;
     public ColliderCastHit WallHit;
 }

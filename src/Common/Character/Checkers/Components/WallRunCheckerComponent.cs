@@ -14,7 +14,9 @@ public struct WallRunCheckerComponent : IComponent
     public bool HasObstacle;
     public bool HasWallBreak;
     public float WallBreakDistance;
-    [Sync] public NetworkTick LastWallRunInfoUpdateTime;
+
+    [Sync]
+    public NetworkTick LastWallRunInfoUpdateTime;
     public NetworkTick LastWallRunTime;
     public Vector3 LastWallNormal;
     public Vector3 LastWallRunSide;

@@ -12,6 +12,7 @@ public readonly struct AirControlProcessor : ILocoProcessor<AirControlPreset>
 
     public static void Update(CharacterAspect character, in WorldContext world, in AirControlPreset preset)
     {
-        if (!character.CharacterBody.IsGrounded) Steering.UpdateAirControl(character, world, preset);
+        if (!character.CharacterBody.IsGrounded)
+            Steering.UpdateAirControl(character, world, preset);
     }
 }

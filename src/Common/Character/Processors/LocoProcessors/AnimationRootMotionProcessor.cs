@@ -23,9 +23,16 @@ public readonly struct AnimationRootMotionProcessor : ILocoProcessor<RootMotionP
     public static void Update(CharacterAspect character, in WorldContext world, in RootMotionPreset preset)
     {
         var time = MathF.Max(0, world.DT * (world.CurrentTick.TicksSince(character.StateMachine.EntryTimeInState) - 1));
-        Steering.ApplyRootMotion(ref character.KinematicAndDynamicMovementData, ref character.Transform,
-            character.CharacterRootMotionData, preset, time, world.DT);
+        Steering.ApplyRootMotion(
+            ref character.KinematicAndDynamicMovementData,
+            ref character.Transform,
+            character.CharacterRootMotionData,
+            preset,
+            time,
+            world.DT
+        );
     }
 
-    public static void OnFinish(CharacterAspect character, in WorldContext world) => character.KinematicAndDynamicMovementData = default;
+    public static void OnFinish(CharacterAspect character, in WorldContext world) =>
+        character.KinematicAndDynamicMovementData = default;
 }

@@ -12,8 +12,10 @@ public readonly struct CapsuleSizeProcessor : ILocoPersistentProcessor
     public static void Update(CharacterAspect character, in WorldContext world)
     {
         ref var share = ref character.CharacterBodyProperties.HeightShare;
-        if (character.StateMachine.IsEnabled(LocoFeatureMask.CapsuleSize)) share = Low;
-        else if (share < 1 && HasRoom(character, world)) share = 1;
+        if (character.StateMachine.IsEnabled(LocoFeatureMask.CapsuleSize))
+            share = Low;
+        else if (share < 1 && HasRoom(character, world))
+            share = 1;
     }
 
     static bool HasRoom(CharacterAspect character, in WorldContext world)
@@ -23,7 +25,12 @@ public readonly struct CapsuleSizeProcessor : ILocoPersistentProcessor
         ref readonly var place = ref character.Transform;
         var middle = (info.Collider.Vertex0 + info.Collider.Vertex1) / 2;
         var head = Vector3.Max(info.Collider.Vertex0, info.Collider.Vertex1);
-        return !world.PhysicsWorld.OverlapCapsule(place.TransformPoint(middle), place.TransformPoint(head),
-            info.Collider.Radius * 0.9f, info.Filter, QueryInteraction.IgnoreTriggers);
+        return !world.PhysicsWorld.OverlapCapsule(
+            place.TransformPoint(middle),
+            place.TransformPoint(head),
+            info.Collider.Radius * 0.9f,
+            info.Filter,
+            QueryInteraction.IgnoreTriggers
+        );
     }
 }

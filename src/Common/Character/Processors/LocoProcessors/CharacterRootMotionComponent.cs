@@ -8,6 +8,9 @@ namespace Pexa.Common.Character.Processors.LocoProcessors;
 [Sync]
 public struct CharacterRootMotionComponent() : IComponent
 {
-    [Sync(Quantization = 1000)] public Vector3 RootMotionStartPosition;
-    [Sync(Quantization = 1000)] public Quaternion RootMotionStartRotation = Quaternion.Identity;
+    [Sync(Quantization = 1000)]
+    public Vector3 RootMotionStartPosition;
+
+    [Sync(Quantization = 1000)]
+    public Quaternion RootMotionStartRotation = Quaternion.Identity;
 }

@@ -7,24 +7,39 @@ namespace Pexa.Common.Character.Processors.LocoProcessors;
 [Sync]
 public struct PullUpComponent : IComponent
 {
-    [Sync] public NetworkTick PullUpStartTime;
-    [Sync] public bool PullUpCompleted;
+    [Sync]
+    public NetworkTick PullUpStartTime;
+
+    [Sync]
+    public bool PullUpCompleted;
 }
 
 [Sync]
 public struct GetUpComponent : IComponent
 {
-    [Sync] public NetworkTick GetUpStartTime;
-    [Sync] public bool StartedGetUp;
-    [Sync] public bool FinishedGettingUp;
+    [Sync]
+    public NetworkTick GetUpStartTime;
+
+    [Sync]
+    public bool StartedGetUp;
+
+    [Sync]
+    public bool FinishedGettingUp;
 }
 
 /// <summary>A movement to a point, told from where it began.</summary>
 [Sync]
 public struct WarpComponent : IComponent
 {
-    [Sync(Quantization = 1000)] public Vector3 WarpDestination;
-    [Sync(Quantization = 1000)] public Vector3 WarpCurrentMovement;
-    [Sync(Quantization = 1000)] public Vector3 WarpVelocity;
-    [Sync] public bool WarpCompleted;
+    [Sync(Quantization = 1000)]
+    public Vector3 WarpDestination;
+
+    [Sync(Quantization = 1000)]
+    public Vector3 WarpCurrentMovement;
+
+    [Sync(Quantization = 1000)]
+    public Vector3 WarpVelocity;
+
+    [Sync]
+    public bool WarpCompleted;
 }

@@ -10,11 +10,13 @@ public readonly struct ExternalDataHandleProcessor : ILocoPersistentProcessor
     {
         ref var external = ref character.ExternalMovementDataComponent;
         ref var velocity = ref character.KinematicAndDynamicMovementData.DynamicVelocity;
-        if (external.DisableMovement) velocity = default;
+        if (external.DisableMovement)
+            velocity = default;
         else
         {
             var push = external.ExternalVelocity + external.ExternalAcceleration * world.DT;
-            if (push.Y > 0) character.CharacterBody.Unground();
+            if (push.Y > 0)
+                character.CharacterBody.Unground();
             velocity += push;
         }
         external = default;

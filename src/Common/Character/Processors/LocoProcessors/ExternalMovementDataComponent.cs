@@ -9,7 +9,12 @@ namespace Pexa.Common.Character.Processors.LocoProcessors;
 [Sync]
 public struct ExternalMovementDataComponent : IComponent
 {
-    [Sync] public bool DisableMovement;
-    [Sync(Quantization = 100)] public Vector3 ExternalVelocity;
-    [Sync(Quantization = 100)] public Vector3 ExternalAcceleration;
+    [Sync]
+    public bool DisableMovement;
+
+    [Sync(Quantization = 100)]
+    public Vector3 ExternalVelocity;
+
+    [Sync(Quantization = 100)]
+    public Vector3 ExternalAcceleration;
 }

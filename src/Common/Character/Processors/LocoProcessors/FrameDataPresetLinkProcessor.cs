@@ -17,9 +17,13 @@ public readonly struct FrameDataPresetLinkProcessor : ILocoProcessor<int>
 
     public static void Update(CharacterAspect character, in WorldContext world, in int trick)
     {
-        if (!character.FrameDataState.FrameDataComplete && character.KinematicAndDynamicMovementData.KinematicVelocity.Y > 0)
+        if (
+            !character.FrameDataState.FrameDataComplete
+            && character.KinematicAndDynamicMovementData.KinematicVelocity.Y > 0
+        )
             character.CharacterBody.Unground();
     }
 
-    public static void OnFinish(CharacterAspect character, in WorldContext world) => character.FrameDataState.ShouldProcess = false;
+    public static void OnFinish(CharacterAspect character, in WorldContext world) =>
+        character.FrameDataState.ShouldProcess = false;
 }

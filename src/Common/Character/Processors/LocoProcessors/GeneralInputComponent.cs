@@ -13,9 +13,15 @@ public struct GeneralInputComponent() : IComponent
 
     /// <summary>0 to 1.</summary>
     public float MoveStickDeflection;
-    [Sync] public NetworkTick BufferedJumpStartTick;
-    [Sync] public NetworkTick BufferedAttackStartTick;
-    [Sync] public NetworkTick BufferedCrouchStartTick;
+
+    [Sync]
+    public NetworkTick BufferedJumpStartTick;
+
+    [Sync]
+    public NetworkTick BufferedAttackStartTick;
+
+    [Sync]
+    public NetworkTick BufferedCrouchStartTick;
     public Quaternion ProcessedRunDirection = Quaternion.Identity;
     public Quaternion ProcessedFaceDirection = Quaternion.Identity;
     public Vector3 ProcessedMoveDirection;

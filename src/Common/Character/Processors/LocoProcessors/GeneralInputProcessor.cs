@@ -15,36 +15,74 @@ public readonly struct GeneralInputProcessor : ILocoProcessor<GeneralInputPreset
 
     public static void Update(CharacterAspect character, in WorldContext world, in GeneralInputPreset preset)
     {
-        if (character.Health.Hp <= 0) return;
+        if (character.Health.Hp <= 0)
+            return;
 
         ref var input = ref character.GeneralInputComponentData;
         ref readonly var control = ref character.CharacterControl;
-        Direct(ref input, control.MoveVector, control.LookYaw, character.Transform.Position, character.Transform.Rotation, preset);
-        if (character.CharacterBody.IsGrounded) character.WallRunCheckerComponentData.LastWallRunTime = default;
+        Direct(
+            ref input,
+            control.MoveVector,
+            control.LookYaw,
+            character.Transform.Position,
+            character.Transform.Rotation,
+            preset
+        );
+        if (character.CharacterBody.IsGrounded)
+            character.WallRunCheckerComponentData.LastWallRunTime = default;
 
-        character.FlightInputBlendParams.AnimatorParameterSmoothingSpeedInput =
-            new Vector2(preset.AnimatorParameterSmoothingSpeedInputX, preset.AnimatorParameterSmoothingSpeedInputY);
+        character.FlightInputBlendParams.AnimatorParameterSmoothingSpeedInput = new Vector2(
+            preset.AnimatorParameterSmoothingSpeedInputX,
+            preset.AnimatorParameterSmoothingSpeedInputY
+        );
         character.GroundSlopeSmooth.SmoothSpeed = preset.AnimatorParameterGroundSlopeSmoothingCoeff;
 
         if (input.InputBufferDurations is { } durations)
         {
             ref readonly var current = ref character.CurrentInput;
-            Remember(ref input.BufferedJumpStartTick, current.Pressed(Buttons.Jump), durations.JumpInputBufferLifeTime, world);
-            Remember(ref input.BufferedAttackStartTick, current.Pressed(Buttons.Tap), durations.AttackInputBufferLifeTime, world);
-            Remember(ref input.BufferedCrouchStartTick, current.Pressed(Buttons.Slide), durations.CrouchInputBufferLifeTime, world);
+            Remember(
+                ref input.BufferedJumpStartTick,
+                current.Pressed(Buttons.Jump),
+                durations.JumpInputBufferLifeTime,
+                world
+            );
+            Remember(
+                ref input.BufferedAttackStartTick,
+                current.Pressed(Buttons.Tap),
+                durations.AttackInputBufferLifeTime,
+                world
+            );
+            Remember(
+                ref input.BufferedCrouchStartTick,
+                current.Pressed(Buttons.Slide),
+                durations.CrouchInputBufferLifeTime,
+                world
+            );
         }
 
         ref var redObject = ref character.RagDollConditionComponentData;
-        if (world.CurrentTickIsNewerThan(redObject.LastCollideWithRedObjectTick)) redObject.CollideWithRedObject = false;
+        if (world.CurrentTickIsNewerThan(redObject.LastCollideWithRedObjectTick))
+            redObject.CollideWithRedObject = false;
 
         ref var attack = ref character.FrameDataState;
-        if (attack.AttackHitEnemy && attack.AttackHitEnemyTick.IsValid && world.CurrentTick.TicksSince(attack.AttackHitEnemyTick) >
-            (preset.AttackHitEnemyConditionLifeTime * world.SimulationTickRate).TruncToInt()) attack.AttackHitEnemy = false;
+        if (
+            attack.AttackHitEnemy
+            && attack.AttackHitEnemyTick.IsValid
+            && world.CurrentTick.TicksSince(attack.AttackHitEnemyTick)
+                > (preset.AttackHitEnemyConditionLifeTime * world.SimulationTickRate).TruncToInt()
+        )
+            attack.AttackHitEnemy = false;
     }
 
     /// <summary>Works out the directions. What a mode leaves open stays as it was.</summary>
-    public static void Direct(ref GeneralInputComponent input, Vector3 stick, float lookYaw, Vector3 position, Quaternion rotation,
-        in GeneralInputPreset preset)
+    public static void Direct(
+        ref GeneralInputComponent input,
+        Vector3 stick,
+        float lookYaw,
+        Vector3 position,
+        Quaternion rotation,
+        in GeneralInputPreset preset
+    )
     {
         var camera = Rotations.AboutUp(lookYaw);
         input.ProcessedRunDirection = preset.RunDirMode switch
@@ -71,7 +109,9 @@ public readonly struct GeneralInputProcessor : ILocoProcessor<GeneralInputPreset
     /// <summary>Keeps a press for a while, so that one that comes a little early still counts.</summary>
     public static void Remember(ref NetworkTick pressTick, bool pressed, float lifeTime, in WorldContext world)
     {
-        if (pressed) pressTick = world.CurrentTick;
-        if (pressTick.IsValid && world.CurrentTick.TicksSince(pressTick) * world.DT > lifeTime) pressTick = default;
+        if (pressed)
+            pressTick = world.CurrentTick;
+        if (pressTick.IsValid && world.CurrentTick.TicksSince(pressTick) * world.DT > lifeTime)
+            pressTick = default;
     }
 }

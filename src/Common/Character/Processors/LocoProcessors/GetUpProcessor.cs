@@ -11,7 +11,8 @@ public readonly struct GetUpProcessor : ILocoProcessor<GetUpPreset>
     public static void OnStart(CharacterAspect character, in WorldContext world, in GetUpPreset preset)
     {
         ref var getUp = ref character.GetUpComponentData;
-        if (getUp.StartedGetUp) return;
+        if (getUp.StartedGetUp)
+            return;
         getUp.StartedGetUp = true;
         getUp.GetUpStartTime = world.CurrentTick;
     }
@@ -19,7 +20,8 @@ public readonly struct GetUpProcessor : ILocoProcessor<GetUpPreset>
     public static void Update(CharacterAspect character, in WorldContext world, in GetUpPreset preset)
     {
         ref var getUp = ref character.GetUpComponentData;
-        if (!getUp.StartedGetUp || world.DT * world.CurrentTick.TicksSince(getUp.GetUpStartTime) <= preset.GetUpTime) return;
+        if (!getUp.StartedGetUp || world.DT * world.CurrentTick.TicksSince(getUp.GetUpStartTime) <= preset.GetUpTime)
+            return;
         getUp.StartedGetUp = false;
         getUp.FinishedGettingUp = true;
     }

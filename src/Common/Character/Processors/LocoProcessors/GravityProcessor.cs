@@ -6,6 +6,7 @@ public readonly struct GravityProcessor : ILocoPersistentProcessor
 {
     public static void Update(CharacterAspect character, in WorldContext world)
     {
-        if (!character.CharacterBody.IsGrounded) character.KinematicAndDynamicMovementData.DynamicVelocity += world.Gravity * world.DT;
+        if (!character.CharacterBody.IsGrounded)
+            character.KinematicAndDynamicMovementData.DynamicVelocity += world.Gravity * world.DT;
     }
 }

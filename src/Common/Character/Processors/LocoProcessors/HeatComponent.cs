@@ -7,5 +7,6 @@ namespace Pexa.Common.Character.Processors.LocoProcessors;
 [Sync]
 public struct HeatComponent : IComponent
 {
-    [Sync(Quantization = 1000)] public float Heat;
+    [Sync(Quantization = 1000)]
+    public float Heat;
 }

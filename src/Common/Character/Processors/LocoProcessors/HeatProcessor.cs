@@ -16,7 +16,12 @@ public readonly struct HeatProcessor : ILocoProcessor<HeatPreset>
 
     public static float Next(float heat, float speed, float dt, in HeatPreset preset)
     {
-        if (speed > 0 && preset.HeatMax - heat > 1.1920929e-7f) heat += dt * preset.HeatRiseRate.Evaluate(heat);
-        return heat - dt * heat * preset.HeatDecreaseFromHeatAmount.Evaluate(heat) / (1 + speed * preset.HeatDecreaseFromSpeed.Evaluate(speed));
+        if (speed > 0 && preset.HeatMax - heat > 1.1920929e-7f)
+            heat += dt * preset.HeatRiseRate.Evaluate(heat);
+        return heat
+            - dt
+                * heat
+                * preset.HeatDecreaseFromHeatAmount.Evaluate(heat)
+                / (1 + speed * preset.HeatDecreaseFromSpeed.Evaluate(speed));
     }
 }

@@ -9,28 +9,59 @@ namespace Pexa.Common.Character.Processors.LocoProcessors;
 [Sync]
 public struct HitReactionComponent : IComponent
 {
-    [Sync] public NetworkTick HitReactionBeginTick;
-    [Sync] public NetworkTick HitReactionFinishTick;
-    [Sync] public AttackType HitReactionFromAttackType;
-    [Sync] public AttackPriority HitReactionFromAttackWithPriority;
-    [Sync] public HitReactionType HitReactionType;
-    [Sync] public HitReactionType AttackerSelfHitReactionType;
-    [Sync] public HitBoxType AffectedBodyPart;
-    [Sync] public ItemType ItemType;
-    [Sync] public int ItemSkinId;
+    [Sync]
+    public NetworkTick HitReactionBeginTick;
+
+    [Sync]
+    public NetworkTick HitReactionFinishTick;
+
+    [Sync]
+    public AttackType HitReactionFromAttackType;
+
+    [Sync]
+    public AttackPriority HitReactionFromAttackWithPriority;
+
+    [Sync]
+    public HitReactionType HitReactionType;
+
+    [Sync]
+    public HitReactionType AttackerSelfHitReactionType;
+
+    [Sync]
+    public HitBoxType AffectedBodyPart;
+
+    [Sync]
+    public ItemType ItemType;
+
+    [Sync]
+    public int ItemSkinId;
 
     /// <summary>Ticks by which a hit stop stretches the reaction.</summary>
-    [Sync] public int DurationOffset;
-    [Sync(Quantization = 1000)] public float AngleInTick;
-    [Sync] public NetworkTick EndRotateTick;
-    [Sync] public Entity ActualSource;
+    [Sync]
+    public int DurationOffset;
+
+    [Sync(Quantization = 1000)]
+    public float AngleInTick;
+
+    [Sync]
+    public NetworkTick EndRotateTick;
+
+    [Sync]
+    public Entity ActualSource;
     public bool ScoreRequired;
-    [Sync] public bool FromTeammate;
-    [Sync(Quantization = 1000)] public float HitAngle;
+
+    [Sync]
+    public bool FromTeammate;
+
+    [Sync(Quantization = 1000)]
+    public float HitAngle;
 
     /// <summary>Where the hit pushes.</summary>
-    [Sync(Quantization = 1000)] public Vector3 HitDirection;
-    [Sync] public int ScoreGroup;
+    [Sync(Quantization = 1000)]
+    public Vector3 HitDirection;
+
+    [Sync]
+    public int ScoreGroup;
     public int HitReactionWeight;
     public NetworkTick AttackStartTick;
 

@@ -26,42 +26,50 @@ public readonly struct HitReactionProcessor : ILocoProcessor<HitReactionPreset>
             RotationAngleHelper.Result turn = default;
             RotationAngleHelper.Get(world, preset.RotationData, look, -hit.HitDirection, hit.HitAngle, ref turn);
             hit.EndRotateTick = begin.Add((int)turn.TickCount);
-            if (turn.TickCount > 0) hit.AngleInTick = turn.AngleInTick;
-            else character.Rotate(turn.AngleInTick);
+            if (turn.TickCount > 0)
+                hit.AngleInTick = turn.AngleInTick;
+            else
+                character.Rotate(turn.AngleInTick);
         }
         hit.ScoreGroup = preset.ScoreGroup;
         hit.ScoreRequired = true;
         hit.HitReactionBeginTick = default;
 
         character.CharacterBody.Unground();
-        if (preset.NullifyDynamicVelocityAtStart) character.KinematicAndDynamicMovementData.DynamicVelocity = default;
+        if (preset.NullifyDynamicVelocityAtStart)
+            character.KinematicAndDynamicMovementData.DynamicVelocity = default;
         character.ExternalMovementDataComponent.ExternalVelocity += KnockBack(hit.HitDirection, preset);
     }
 
     /// <summary>The throw: the preset's z follows the hit, its x stands across.</summary>
     public static Vector3 KnockBack(Vector3 hitDirection, in HitReactionPreset preset) =>
-        Vector3.Transform(hitDirection, Rotations.Look(preset.DynamicHorizontalSpeed)) * preset.DynamicHorizontalSpeed.Length() +
-        new Vector3(0, preset.DynamicVerticalSpeed, 0);
+        Vector3.Transform(hitDirection, Rotations.Look(preset.DynamicHorizontalSpeed))
+            * preset.DynamicHorizontalSpeed.Length()
+        + new Vector3(0, preset.DynamicVerticalSpeed, 0);
 
     public static void Update(CharacterAspect character, in WorldContext world, in HitReactionPreset preset)
     {
         ref var hit = ref character.HitReactionState;
         ref var movement = ref character.KinematicAndDynamicMovementData;
         hit.HitReactionWeight = preset.HitReactionWeight;
-        if (hit.EndRotateTick.IsValid && hit.EndRotateTick.IsNewerThan(world.CurrentTick)) character.Rotate(hit.AngleInTick);
+        if (hit.EndRotateTick.IsValid && hit.EndRotateTick.IsNewerThan(world.CurrentTick))
+            character.Rotate(hit.AngleInTick);
         movement.KinematicVelocity = hit.HitDirection * preset.KinematicHorizontalSpeed;
 
         ref var stop = ref character.CharacterHitStopData;
-        if (!stop.TimeToPlayHitStop(world.CurrentTick) || !hit.HitReactionFinishTick.IsValid) return;
+        if (!stop.TimeToPlayHitStop(world.CurrentTick) || !hit.HitReactionFinishTick.IsValid)
+            return;
         if (hit.DurationOffset > 0)
         {
             hit.HitReactionFinishTick = hit.HitReactionFinishTick.Add(hit.DurationOffset);
             hit.DurationOffset = 0;
         }
-        if (!stop.NullifySpeedForDuration) return;
+        if (!stop.NullifySpeedForDuration)
+            return;
         ref var external = ref character.ExternalMovementDataComponent;
         if (stop.VelocityAtStart.LengthSquared() < 0.001f)
-            stop.VelocityAtStart = character.CharacterBody.RelativeVelocity + external.ExternalVelocity - movement.KinematicVelocity;
+            stop.VelocityAtStart =
+                character.CharacterBody.RelativeVelocity + external.ExternalVelocity - movement.KinematicVelocity;
         external.DisableMovement = true;
         movement.KinematicVelocity = default;
     }
@@ -72,7 +80,9 @@ public readonly struct HitReactionProcessor : ILocoProcessor<HitReactionPreset>
         ref var hit = ref character.HitReactionState;
 
         // The next blow may be what ends this reaction; what it has brought along is not to be lost.
-        if (!hit.HasHitReactionData) hit.Reset();
-        if (character.CharacterHitStopData.BeginTick != hit.HitReactionBeginTick) character.CharacterHitStopData = default;
+        if (!hit.HasHitReactionData)
+            hit.Reset();
+        if (character.CharacterHitStopData.BeginTick != hit.HitReactionBeginTick)
+            character.CharacterHitStopData = default;
     }
 }

@@ -24,5 +24,6 @@ public readonly struct RagdollProcessor : ILocoProcessor
 {
     public static LocoFeatureMask Mask => LocoFeatureMask.Ragdoll;
 
-    public static void OnStart(CharacterAspect character, in WorldContext world) => character.KinematicAndDynamicMovementData = default;
+    public static void OnStart(CharacterAspect character, in WorldContext world) =>
+        character.KinematicAndDynamicMovementData = default;
 }

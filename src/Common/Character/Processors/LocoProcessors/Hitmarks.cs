@@ -7,9 +7,14 @@ namespace Pexa.Common.Character.Processors.LocoProcessors;
 [Sync]
 public struct HitmarkHolder : IComponent
 {
-    [Sync] public Entity Player;
-    [Sync] public Entity Character;
-    [Sync] public NetworkTick HitTick;
+    [Sync]
+    public Entity Player;
+
+    [Sync]
+    public Entity Character;
+
+    [Sync]
+    public NetworkTick HitTick;
 
     public readonly bool IsEmpty(NetworkTick currentTick, int hitmarkDuration) =>
         !HitTick.IsValid || currentTick.Add(-hitmarkDuration).IsNewerThan(HitTick);
@@ -19,9 +24,14 @@ public struct HitmarkHolder : IComponent
 [Sync]
 public struct HitmarkSource : IComponent
 {
-    [Sync] public Entity LastHitPlayer;
-    [Sync] public Entity LastHitCharacter;
-    [Sync] public NetworkTick LastHitTick;
+    [Sync]
+    public Entity LastHitPlayer;
+
+    [Sync]
+    public Entity LastHitCharacter;
+
+    [Sync]
+    public NetworkTick LastHitTick;
 }
 
 public struct HitmarkHolderBaked : IComponent

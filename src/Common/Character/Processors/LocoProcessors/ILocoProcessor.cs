@@ -14,7 +14,8 @@ public interface ILocoProcessor
 }
 
 /// <summary>An ability that each state tunes with a preset.</summary>
-public interface ILocoProcessor<TPreset> where TPreset : struct
+public interface ILocoProcessor<TPreset>
+    where TPreset : struct
 {
     static abstract LocoFeatureMask Mask { get; }
 

@@ -24,9 +24,12 @@ public readonly struct JumpProcessor : ILocoProcessor<JumpPreset>
     /// <summary>The velocity after a jump of a character with that rotation.</summary>
     public static Vector3 Launch(Vector3 velocity, Quaternion rotation, in JumpPreset preset)
     {
-        if (preset.OverrideVerticalVelocity) velocity.Y = 0;
-        if (preset.OverrideHorizontalVelocityOx) velocity = Without(velocity, Vector3.Transform(Vector3.UnitX, rotation));
-        if (preset.OverrideHorizontalVelocityOz) velocity = Without(velocity, rotation.Forward());
+        if (preset.OverrideVerticalVelocity)
+            velocity.Y = 0;
+        if (preset.OverrideHorizontalVelocityOx)
+            velocity = Without(velocity, Vector3.Transform(Vector3.UnitX, rotation));
+        if (preset.OverrideHorizontalVelocityOz)
+            velocity = Without(velocity, rotation.Forward());
         return velocity + Vector3.Transform(preset.JumpVelocity, Rotations.Look(rotation.Forward()));
     }
 

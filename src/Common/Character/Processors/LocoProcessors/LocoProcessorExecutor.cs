@@ -11,9 +11,20 @@ namespace Pexa.Common.Character.Processors.LocoProcessors;
 /// order is that of <see cref="Run"/>.</summary>
 public static class LocoProcessorExecutor
 {
-    public enum ProcessorStatus { None, Start, Update, Finish, Restart }
+    public enum ProcessorStatus
+    {
+        None,
+        Start,
+        Update,
+        Finish,
+        Restart,
+    }
 
-    enum Pass { StartAndFinish, Update }
+    enum Pass
+    {
+        StartAndFinish,
+        Update,
+    }
 
     public static void Execute(CharacterAspect character, in WorldContext world)
     {
@@ -26,10 +37,15 @@ public static class LocoProcessorExecutor
 
     /// <summary>What happens to a feature in this tick. A change to another state that also has it starts it anew.</summary>
     public static ProcessorStatus GetProcessorStatus(in LocoStateMachineComponent machine, LocoFeatureMask feature) =>
-        !machine.IsEnabled(feature) ? machine.IsFinish(feature) ? ProcessorStatus.Finish : ProcessorStatus.None
-        : machine.IsRestart(feature) ? ProcessorStatus.Restart
-        : machine.StateOnPreviousTick != machine.CurrentState ? ProcessorStatus.Start
-        : ProcessorStatus.Update;
+        !machine.IsEnabled(feature)
+            ? machine.IsFinish(feature)
+                ? ProcessorStatus.Finish
+                : ProcessorStatus.None
+            : machine.IsRestart(feature)
+                ? ProcessorStatus.Restart
+                : machine.StateOnPreviousTick != machine.CurrentState
+                    ? ProcessorStatus.Start
+                    : ProcessorStatus.Update;
 
     static void Run(Pass pass, in LocoStateMachineComponent machine, CharacterAspect character, in WorldContext world)
     {
@@ -73,37 +89,60 @@ public static class LocoProcessorExecutor
         Step<PlayFXInStateProcessor, LocoSMVisualEffectsPreset>(pass, machine, character, world);
     }
 
-    static void Always<T>(Pass pass, CharacterAspect character, in WorldContext world) where T : ILocoPersistentProcessor
+    static void Always<T>(Pass pass, CharacterAspect character, in WorldContext world)
+        where T : ILocoPersistentProcessor
     {
-        if (pass == Pass.Update) T.Update(character, world);
+        if (pass == Pass.Update)
+            T.Update(character, world);
     }
 
-    static void Step<T>(Pass pass, in LocoStateMachineComponent machine, CharacterAspect character, in WorldContext world) where T : ILocoProcessor
+    static void Step<T>(
+        Pass pass,
+        in LocoStateMachineComponent machine,
+        CharacterAspect character,
+        in WorldContext world
+    )
+        where T : ILocoProcessor
     {
         var status = GetProcessorStatus(machine, T.Mask);
         if (pass == Pass.Update)
         {
-            if (status is ProcessorStatus.Start or ProcessorStatus.Update) T.Update(character, world);
+            if (status is ProcessorStatus.Start or ProcessorStatus.Update)
+                T.Update(character, world);
             return;
         }
-        if (status is ProcessorStatus.Finish or ProcessorStatus.Restart) T.OnFinish(character, world);
-        if (status is ProcessorStatus.Start or ProcessorStatus.Restart) T.OnStart(character, world);
+        if (status is ProcessorStatus.Finish or ProcessorStatus.Restart)
+            T.OnFinish(character, world);
+        if (status is ProcessorStatus.Start or ProcessorStatus.Restart)
+            T.OnStart(character, world);
     }
 
-    static void Step<T, TPreset>(Pass pass, in LocoStateMachineComponent machine, CharacterAspect character, in WorldContext world)
-        where T : ILocoProcessor<TPreset> where TPreset : struct
+    static void Step<T, TPreset>(
+        Pass pass,
+        in LocoStateMachineComponent machine,
+        CharacterAspect character,
+        in WorldContext world
+    )
+        where T : ILocoProcessor<TPreset>
+        where TPreset : struct
     {
         var status = GetProcessorStatus(machine, T.Mask);
-        if (status == ProcessorStatus.None) return;
-        if (pass == Pass.StartAndFinish && status is ProcessorStatus.Finish or ProcessorStatus.Restart) T.OnFinish(character, world);
+        if (status == ProcessorStatus.None)
+            return;
+        if (pass == Pass.StartAndFinish && status is ProcessorStatus.Finish or ProcessorStatus.Restart)
+            T.OnFinish(character, world);
         var starts = pass == Pass.StartAndFinish && status is ProcessorStatus.Start or ProcessorStatus.Restart;
         var updates = pass == Pass.Update && status is ProcessorStatus.Start or ProcessorStatus.Update;
-        if (!starts && !updates) return;
+        if (!starts && !updates)
+            return;
 
         ref readonly var preset = ref machine.Preset<TPreset>(T.Mask);
-        if (Unsafe.IsNullRef(in preset)) ReportMissing<T>(machine.CurrentState, T.Mask, world);
-        else if (starts) T.OnStart(character, world, preset);
-        else T.Update(character, world, preset);
+        if (Unsafe.IsNullRef(in preset))
+            ReportMissing<T>(machine.CurrentState, T.Mask, world);
+        else if (starts)
+            T.OnStart(character, world, preset);
+        else
+            T.Update(character, world, preset);
     }
 
     [MethodImpl(MethodImplOptions.NoInlining)]

@@ -33,7 +33,8 @@ public readonly struct LocomotionProcessor : ILocoProcessor<LocomotionPreset>
     public static void Update(CharacterAspect character, in WorldContext world, in LocomotionPreset preset)
     {
         ref readonly var body = ref character.CharacterBody;
-        if (!body.IsGrounded) return;
+        if (!body.IsGrounded)
+            return;
 
         ref readonly var input = ref character.GeneralInputComponentData;
         ref var velocity = ref character.KinematicAndDynamicMovementData.DynamicVelocity;
@@ -59,9 +60,14 @@ public readonly struct LocomotionProcessor : ILocoProcessor<LocomotionPreset>
         ref var result = ref character.LocomotionComponentData;
         result.LocalCoordinatesVelocity = next;
         result.CachedRelativeVelocity = body.RelativeVelocity;
-        result.DirDiffInputToVelocity = next == Vector3.Zero || target == Vector3.Zero ? 0 : MathHelper.SignedAngle(next, target, Vector3.UnitY);
+        result.DirDiffInputToVelocity =
+            next == Vector3.Zero || target == Vector3.Zero ? 0 : MathHelper.SignedAngle(next, target, Vector3.UnitY);
         character.GroundData.GroundSlopeInCharacterDirection = step.Slope;
-        character.LocomotionDebugData = new LocomotionDebugComponent { TargetVelocity = target, AgainstWall = step.Wall != null };
+        character.LocomotionDebugData = new LocomotionDebugComponent
+        {
+            TargetVelocity = target,
+            AgainstWall = step.Wall != null,
+        };
 
         if (!preset.DisableControllerRotation)
         {
@@ -76,10 +82,14 @@ public readonly struct LocomotionProcessor : ILocoProcessor<LocomotionPreset>
         Vector3? wall = null;
         foreach (var normal in touches)
         {
-            var (away, ahead) = (normal.Horizontal(), forward.Horizontal());
-            var against = away.Length() * ahead.Length() >= 1e-15f && MathHelper.Angle(away, ahead) >= 90 &&
-                          (float)Math.Acos(Math.Clamp(normal.Y, -1, 1)) * Euler.ToDegrees > maxGroundAngle;
-            if (!against) return null;
+            var away = normal.Horizontal();
+            var ahead = forward.Horizontal();
+            var against =
+                away.Length() * ahead.Length() >= 1e-15f
+                && MathHelper.Angle(away, ahead) >= 90
+                && (float)Math.Acos(Math.Clamp(normal.Y, -1, 1)) * Euler.ToDegrees > maxGroundAngle;
+            if (!against)
+                return null;
             wall = normal;
         }
         return wall;
@@ -93,8 +103,10 @@ public readonly struct LocomotionProcessor : ILocoProcessor<LocomotionPreset>
         var cap = float.PositiveInfinity;
         if (step.Wall is { } wall)
         {
-            var (left, right) = (new Vector3(-wall.Z, wall.Y, wall.X), new Vector3(wall.Z, wall.Y, -wall.X));
-            var (toLeft, toRight) = (MathHelper.Angle(left, direction), MathHelper.Angle(right, direction));
+            var left = new Vector3(-wall.Z, wall.Y, wall.X);
+            var right = new Vector3(wall.Z, wall.Y, -wall.X);
+            var toLeft = MathHelper.Angle(left, direction);
+            var toRight = MathHelper.Angle(right, direction);
             var along = 90 - MathF.Min(toLeft, toRight);
             if (along > preset.InputDirectionToWallStopThreshold)
             {
@@ -109,11 +121,15 @@ public readonly struct LocomotionProcessor : ILocoProcessor<LocomotionPreset>
             }
         }
 
-        var speed = !step.Run ? 0 : preset.RunSpeedNominalMin + preset.SlopeAngleToSlopeMaxSpeed.Evaluate(step.Slope) +
-            Math.Clamp(step.Deflection, 0, 1) * (preset.RunSpeedNominalMax - preset.RunSpeedNominalMin) +
-            preset.HeatExtraSpeed.Evaluate(step.Heat);
+        var speed = !step.Run
+            ? 0
+            : preset.RunSpeedNominalMin
+                + preset.SlopeAngleToSlopeMaxSpeed.Evaluate(step.Slope)
+                + Math.Clamp(step.Deflection, 0, 1) * (preset.RunSpeedNominalMax - preset.RunSpeedNominalMin)
+                + preset.HeatExtraSpeed.Evaluate(step.Heat);
         target = direction * speed;
-        if (MathF.Abs(speed) > cap) target = direction * cap;
+        if (MathF.Abs(speed) > cap)
+            target = direction * cap;
 
         // The part of the velocity that goes where nobody wants to go: sideways and back.
         var side = Vector3.Dot(new Vector3(direction.Z, direction.Y, -direction.X), velocity);
@@ -123,11 +139,13 @@ public readonly struct LocomotionProcessor : ILocoProcessor<LocomotionPreset>
 
         var missing = velocity - target;
         var lacking = Vector3.Dot(direction, missing);
-        var acceleration = preset.SlopeToAcceleration.Evaluate(step.Slope) *
-                           preset.SpeedProportionToSlopeAccelerationMultiplier.Evaluate(
-                               target == Vector3.Zero ? 1 : velocity.Length() / target.Length()) -
-                           preset.OverspeedToOverspeedDeceleration.Evaluate(MathF.Max(0, lacking)) +
-                           preset.HeatAcceleration.Evaluate(step.Heat);
+        var acceleration =
+            preset.SlopeToAcceleration.Evaluate(step.Slope)
+                * preset.SpeedProportionToSlopeAccelerationMultiplier.Evaluate(
+                    target == Vector3.Zero ? 1 : velocity.Length() / target.Length()
+                )
+            - preset.OverspeedToOverspeedDeceleration.Evaluate(MathF.Max(0, lacking))
+            + preset.HeatAcceleration.Evaluate(step.Heat);
         if (step.Run && target != Vector3.Zero && Vector3.Dot(target, missing) <= 0)
         {
             var push = preset.RunSpeedInDirectionToAcceleration.Evaluate(forward);
@@ -136,9 +154,11 @@ public readonly struct LocomotionProcessor : ILocoProcessor<LocomotionPreset>
 
         var change = direction * acceleration;
         if (step.Run)
-            change -= Brake(unwantedBack, preset.ForwardUnwantedVelDeceleration.Evaluate(unwantedBack.Length()), step.DT) +
-                      Brake(unwantedSide, preset.SideUnwantedVelDeceleration.Evaluate(unwantedSide.Length()), step.DT);
-        else change -= velocity.NormalizeOrZero() * preset.DecelerationNoInput.Evaluate(velocity.Length());
+            change -=
+                Brake(unwantedBack, preset.ForwardUnwantedVelDeceleration.Evaluate(unwantedBack.Length()), step.DT)
+                + Brake(unwantedSide, preset.SideUnwantedVelDeceleration.Evaluate(unwantedSide.Length()), step.DT);
+        else
+            change -= velocity.NormalizeOrZero() * preset.DecelerationNoInput.Evaluate(velocity.Length());
 
         change *= step.DT;
         var next = missing.LengthSquared() > change.LengthSquared() ? velocity + change : target;

@@ -19,12 +19,22 @@ public readonly struct NoClipProcessor : ILocoProcessor<NoClipPreset>
         ref readonly var control = ref character.CharacterControl;
         ref var transform = ref character.Transform;
         var speed = preset.Speed * (character.CurrentInput.Hold(Buttons.Sprint) ? preset.Boost : 1);
-        var direction = input.ProcessedRunDirection.Forward() * input.MoveStickDeflection + new Vector3(0, control.NoClipUp - control.NoClipDown, 0);
-        character.KinematicAndDynamicMovementData = new KinematicAndDynamicMovement { KinematicVelocity = direction * speed };
-        transform.Rotation = KinematicCharacter.TurnTowards(transform.Rotation,
-            Rotations.Look(input.ProcessedMoveDirection.Horizontal(), transform.Rotation), preset.RotationSharpness, world.DT);
+        var direction =
+            input.ProcessedRunDirection.Forward() * input.MoveStickDeflection
+            + new Vector3(0, control.NoClipUp - control.NoClipDown, 0);
+        character.KinematicAndDynamicMovementData = new KinematicAndDynamicMovement
+        {
+            KinematicVelocity = direction * speed,
+        };
+        transform.Rotation = KinematicCharacter.TurnTowards(
+            transform.Rotation,
+            Rotations.Look(input.ProcessedMoveDirection.Horizontal(), transform.Rotation),
+            preset.RotationSharpness,
+            world.DT
+        );
         character.CharacterBody.Unground();
     }
 
-    public static void OnFinish(CharacterAspect character, in WorldContext world) => character.KinematicAndDynamicMovementData = default;
+    public static void OnFinish(CharacterAspect character, in WorldContext world) =>
+        character.KinematicAndDynamicMovementData = default;
 }

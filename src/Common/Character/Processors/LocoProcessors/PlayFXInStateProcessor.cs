@@ -15,24 +15,30 @@ public readonly struct PlayFXInStateProcessor : ILocoProcessor<LocoSMVisualEffec
         SwitchOffAllBut(preset.IntervalEffectsBlobArray, character);
         var velocity = character.CharacterBody.RelativeVelocity;
         foreach (ref readonly var effect in preset.IntervalEffectsBlobArray.AsSpan())
-            character.SetEnableLocoSlotCommands.Add(new SetEnableLocoSlotCommand
-            {
-                SlotHash = effect.SlotHash,
-                Enable = Holds(effect.Conditions, velocity),
-                AlignWithCharacterVelocityVector = effect.AlignWithCharacterVelocityVector,
-            });
+            character.SetEnableLocoSlotCommands.Add(
+                new SetEnableLocoSlotCommand
+                {
+                    SlotHash = effect.SlotHash,
+                    Enable = Holds(effect.Conditions, velocity),
+                    AlignWithCharacterVelocityVector = effect.AlignWithCharacterVelocityVector,
+                }
+            );
     }
 
-    public static void OnFinish(CharacterAspect character, in WorldContext world) => SwitchOffAllBut(default, character);
+    public static void OnFinish(CharacterAspect character, in WorldContext world) =>
+        SwitchOffAllBut(default, character);
 
     static void SwitchOffAllBut(ReadOnlySpan<VisualEffectDataBlob> effects, CharacterAspect character)
     {
         foreach (ref readonly var slot in character.Slots.Span)
         {
-            if ((slot.Type & SlotType.Effect) == 0) continue;
+            if ((slot.Type & SlotType.Effect) == 0)
+                continue;
             var used = false;
-            foreach (ref readonly var effect in effects) used |= effect.SlotHash == slot.Hash;
-            if (!used) character.SetEnableLocoSlotCommands.Add(new SetEnableLocoSlotCommand { SlotHash = slot.Hash });
+            foreach (ref readonly var effect in effects)
+                used |= effect.SlotHash == slot.Hash;
+            if (!used)
+                character.SetEnableLocoSlotCommands.Add(new SetEnableLocoSlotCommand { SlotHash = slot.Hash });
         }
     }
 
@@ -47,7 +53,8 @@ public readonly struct PlayFXInStateProcessor : ILocoProcessor<LocoSMVisualEffec
                 VisualEffectConditionType.VelocityMagnitude => velocity.Length(),
                 var other => throw new ArgumentOutOfRangeException(nameof(conditions), other, "Not a kind of speed."),
             };
-            if (!condition.SpeedInterval.SoftContains(speed)) return false;
+            if (!condition.SpeedInterval.SoftContains(speed))
+                return false;
         }
         return true;
     }

@@ -17,17 +17,25 @@ public static class RotationAngleHelper
     }
 
     /// <summary>Takes the first entry that serves the angle of the hit; without one the result stays as it is.</summary>
-    public static void Get(in WorldContext world, HitReactionRotationData[]? rotations, Vector3 lookDirection, Vector3 hitDirection, float angle,
-        ref Result result)
+    public static void Get(
+        in WorldContext world,
+        HitReactionRotationData[]? rotations,
+        Vector3 lookDirection,
+        Vector3 hitDirection,
+        float angle,
+        ref Result result
+    )
     {
         foreach (ref readonly var entry in rotations.AsSpan())
         {
-            if (!(entry.RotationMinAngle <= angle && angle <= entry.RotationMaxAngle)) continue;
+            if (!(entry.RotationMinAngle <= angle && angle <= entry.RotationMaxAngle))
+                continue;
             var turn = GetAngle(entry, lookDirection, hitDirection);
             var ticks = Math.Max(0, (entry.LerpTime * world.SimulationTickRate).TruncToInt());
-            result = ticks < 2
-                ? new Result { AngleInTick = turn }
-                : new Result { AngleInTick = turn / (ticks - 1), TickCount = (uint)ticks };
+            result =
+                ticks < 2
+                    ? new Result { AngleInTick = turn }
+                    : new Result { AngleInTick = turn / (ticks - 1), TickCount = (uint)ticks };
             return;
         }
     }
@@ -36,14 +44,14 @@ public static class RotationAngleHelper
     public static float GetAngle(in HitReactionRotationData entry, Vector3 lookDirection, Vector3 hitDirection)
     {
         var angle = YawBetween(lookDirection, hitDirection) + entry.VectorOffset;
-        if (!entry.UseShortestWay) return angle;
+        if (!entry.UseShortestWay)
+            return angle;
         var size = MathF.Abs(angle);
         return MathU.Sign(angle) * (size > 180 ? -MathF.Abs(size - 360) : size);
     }
 
     /// <summary>The yaw of the shortest turn from one direction to another, from 0 to below 360; 0 when either is
     /// zero.</summary>
-    public static float YawBetween(Vector3 from, Vector3 to) => from == Vector3.Zero || to == Vector3.Zero
-        ? 0
-        : Rotations.Positive(MathU.FromToRotation(from, to).Yaw());
+    public static float YawBetween(Vector3 from, Vector3 to) =>
+        from == Vector3.Zero || to == Vector3.Zero ? 0 : Rotations.Positive(MathU.FromToRotation(from, to).Yaw());
 }

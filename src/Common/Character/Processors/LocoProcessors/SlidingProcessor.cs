@@ -23,10 +23,12 @@ public readonly struct SlidingProcessor : ILocoProcessor<SlidingPreset>
         if (speed * speed < 1e-4f)
         {
             var direction = character.GeneralInputComponentData.ProcessedRunDirection.Forward();
-            if (body.IsGrounded) direction = EngineMathExtensions.ProjectOntoPlane(direction, body.GroundHit.Normal).NormalizeOrZero();
+            if (body.IsGrounded)
+                direction = EngineMathExtensions.ProjectOntoPlane(direction, body.GroundHit.Normal).NormalizeOrZero();
             velocity += direction * preset.MinInitialSpeed;
         }
-        else if (speed < preset.MinInitialSpeed) velocity += body.RelativeVelocity.NormalizeOrZero() * (preset.MinInitialSpeed - speed);
+        else if (speed < preset.MinInitialSpeed)
+            velocity += body.RelativeVelocity.NormalizeOrZero() * (preset.MinInitialSpeed - speed);
     }
 
     public static void Update(CharacterAspect character, in WorldContext world, in SlidingPreset preset)
@@ -35,18 +37,34 @@ public readonly struct SlidingProcessor : ILocoProcessor<SlidingPreset>
         var stick = character.InputDirection;
         sliding.SmoothInputDir = new Vector2(
             Follow(sliding.SmoothInputDir.X, stick.X, world.DT * preset.AnimatorParameterSmoothingSpeedInputX),
-            Follow(sliding.SmoothInputDir.Y, stick.Y, world.DT * preset.AnimatorParameterSmoothingSpeedInputY));
+            Follow(sliding.SmoothInputDir.Y, stick.Y, world.DT * preset.AnimatorParameterSmoothingSpeedInputY)
+        );
 
         ref readonly var body = ref character.CharacterBody;
-        if (!body.IsGrounded) return;
+        if (!body.IsGrounded)
+            return;
         var steering = new Vector2(preset.InputStrategyOx.Evaluate(stick.X), preset.InputStrategyOy.Evaluate(stick.Y));
-        Slide(ref character.KinematicAndDynamicMovementData.DynamicVelocity, ref character.Transform.Rotation, ref sliding,
-            steering, body.GroundHit.Normal, world.DT, preset);
+        Slide(
+            ref character.KinematicAndDynamicMovementData.DynamicVelocity,
+            ref character.Transform.Rotation,
+            ref sliding,
+            steering,
+            body.GroundHit.Normal,
+            world.DT,
+            preset
+        );
     }
 
     /// <summary>One tick on the ground.</summary>
-    public static void Slide(ref Vector3 velocity, ref Quaternion rotation, ref SlidingComponent sliding, Vector2 steering, Vector3 normal,
-        float dt, in SlidingPreset preset)
+    public static void Slide(
+        ref Vector3 velocity,
+        ref Quaternion rotation,
+        ref SlidingComponent sliding,
+        Vector2 steering,
+        Vector3 normal,
+        float dt,
+        in SlidingPreset preset
+    )
     {
         var (forward, side) = SlopeAxes(rotation, normal);
         var yaw = rotation.Yaw();
@@ -57,14 +75,21 @@ public readonly struct SlidingProcessor : ILocoProcessor<SlidingPreset>
         var speed = (velocity + pull).Length();
         var difference = MathF.Abs(sliding.SlidingDirDifference);
         var rate = speed * preset.TurnRatePerMS * preset.TurnRateMultiplier.Evaluate(difference);
-        var turn = dt * sliding.RudderDeflection * MathF.Max(preset.MinTurnRate, rate < preset.MaxTurnRate ? rate : preset.MaxTurnRate);
+        var turn =
+            dt
+            * sliding.RudderDeflection
+            * MathF.Max(preset.MinTurnRate, rate < preset.MaxTurnRate ? rate : preset.MaxTurnRate);
         if (preset.EnableAutoTurn)
         {
             var open = MathHelper.DeltaAngle(yaw, Rotations.Look(velocity + pull, rotation).Yaw());
-            var most = dt * preset.AutoTurnAngularSpeed.Evaluate(speed) * preset.AutoTurnDirDifferenceMultiplier.Evaluate(difference);
+            var most =
+                dt
+                * preset.AutoTurnAngularSpeed.Evaluate(speed)
+                * preset.AutoTurnDirDifferenceMultiplier.Evaluate(difference);
             turn += MathU.Sign(open) * MathF.Min(most, MathF.Abs(open));
         }
-        if (turn != 0) rotation = Rotations.AboutUp(turn) * Rotations.Look(rotation.Forward(), rotation);
+        if (turn != 0)
+            rotation = Rotations.AboutUp(turn) * Rotations.Look(rotation.Forward(), rotation);
 
         var ahead = Vector3.Dot(forward, velocity + pull * dt);
         var across = Vector3.Dot(side, velocity + pull * dt);
@@ -72,35 +97,53 @@ public readonly struct SlidingProcessor : ILocoProcessor<SlidingPreset>
         var sideways = -MathU.Sign(across) * preset.NormalAccelerationModifierOx.Evaluate(MathF.Abs(across));
         if (steering.LengthSquared() > 0)
         {
-            ref readonly var input = ref steering.Y > 0 ? ref preset.ForwardInputAccelerationModifier : ref preset.BackInputAccelerationModifier;
+            ref readonly var input = ref steering.Y > 0
+                ? ref preset.ForwardInputAccelerationModifier
+                : ref preset.BackInputAccelerationModifier;
             along = (1 - MathF.Abs(steering.Y)) * along + input.Evaluate(ahead) * steering.Y * steering.Y;
             if (preset.EnableSideInputAccelerationModifier)
-                sideways = sideways * (1 - MathF.Abs(steering.X)) +
-                           preset.SideInputAccelerationModifier.Evaluate(MathF.Abs(across)) * steering.X * steering.X;
+                sideways =
+                    sideways * (1 - MathF.Abs(steering.X))
+                    + preset.SideInputAccelerationModifier.Evaluate(MathF.Abs(across)) * steering.X * steering.X;
         }
-        var change = new Vector2(ClampAcceleration(ahead, along) + Vector3.Dot(forward, pull),
-            ClampAcceleration(across, sideways) + Vector3.Dot(side, pull));
+        var change = new Vector2(
+            ClampAcceleration(ahead, along) + Vector3.Dot(forward, pull),
+            ClampAcceleration(across, sideways) + Vector3.Dot(side, pull)
+        );
 
         var motion = new Vector2(Vector3.Dot(forward, velocity), Vector3.Dot(side, velocity));
-        if (steering == Vector2.Zero && motion.Length() < preset.StopHorizontalSpeed && (motion + change).Length() < preset.AccelerationEpsilon)
+        if (
+            steering == Vector2.Zero
+            && motion.Length() < preset.StopHorizontalSpeed
+            && (motion + change).Length() < preset.AccelerationEpsilon
+        )
             velocity = Vector3.Zero;
-        else velocity += (forward * change.X + side * change.Y) * dt;
+        else
+            velocity += (forward * change.X + side * change.Y) * dt;
     }
 
     /// <summary>The character's forward and right axes, laid onto the slope.</summary>
     static (Vector3 forward, Vector3 side) SlopeAxes(Quaternion rotation, Vector3 normal)
     {
         var pitch = MathHelper.Angle(normal, Vector3.UnitY) * Euler.ToRadians;
-        var roll = (float)Math.Atan2(Vector3.Dot(Vector3.Transform(Vector3.UnitY, rotation), normal),
-            Vector3.Dot(Vector3.Transform(Vector3.UnitX, rotation), normal)) - MathF.PI / 2;
-        return (Vector3.Transform(new Vector3(0, -(float)Math.Sin(pitch), (float)Math.Cos(pitch)), rotation),
-            Vector3.Transform(new Vector3((float)Math.Cos(roll), (float)Math.Sin(roll), 0), rotation));
+        var roll =
+            (float)
+                Math.Atan2(
+                    Vector3.Dot(Vector3.Transform(Vector3.UnitY, rotation), normal),
+                    Vector3.Dot(Vector3.Transform(Vector3.UnitX, rotation), normal)
+                )
+            - MathF.PI / 2;
+        return (
+            Vector3.Transform(new Vector3(0, -(float)Math.Sin(pitch), (float)Math.Cos(pitch)), rotation),
+            Vector3.Transform(new Vector3((float)Math.Cos(roll), (float)Math.Sin(roll), 0), rotation)
+        );
     }
 
     /// <summary>The rudder after a tick: it follows the stick's side, and returns when the stick rests.</summary>
     public static float Steer(float rudder, Vector2 steering, float heading, float dt, in SlidingPreset preset)
     {
-        if (MathF.Abs(steering.X) <= Epsilon) return MathHelper.MoveTowards(rudder, 0, MathF.Abs(preset.RudderRecenteringRate / 100 * dt));
+        if (MathF.Abs(steering.X) <= Epsilon)
+            return MathHelper.MoveTowards(rudder, 0, MathF.Abs(preset.RudderRecenteringRate / 100 * dt));
         var angle = MathHelper.DeltaAngle(heading, Rotations.Look(new Vector3(steering.X, 0, steering.Y)).Yaw());
         var further = MathU.Sign(angle) == MathU.Sign(rudder) && MathF.Abs(angle) > MathF.Abs(rudder);
         var rate = further ? preset.RudderDeflectionRate : preset.RudderRecenteringRate;
@@ -108,9 +151,10 @@ public readonly struct SlidingProcessor : ILocoProcessor<SlidingPreset>
     }
 
     /// <summary>An acceleration that is no greater than the speed it acts on.</summary>
-    public static float ClampAcceleration(float velocity, float acceleration) => MathF.Abs(acceleration) <= Epsilon
-        ? 0
-        : MathF.CopySign(MathF.Abs(acceleration) < MathF.Abs(velocity) ? acceleration : velocity, acceleration);
+    public static float ClampAcceleration(float velocity, float acceleration) =>
+        MathF.Abs(acceleration) <= Epsilon
+            ? 0
+            : MathF.CopySign(MathF.Abs(acceleration) < MathF.Abs(velocity) ? acceleration : velocity, acceleration);
 
     static float Follow(float from, float to, float share) => from + (to - from) * Math.Clamp(share, 0, 1);
 }

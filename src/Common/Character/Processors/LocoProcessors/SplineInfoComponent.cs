@@ -9,24 +9,59 @@ namespace Pexa.Common.Character.Processors.LocoProcessors;
 [Sync]
 public struct SplineInfoComponent : IComponent
 {
-    [Sync] public bool OnSpline;
-    [Sync] public bool IsForwardMove;
-    [Sync] public bool OnSplineEdge;
-    [Sync] public bool UseProjectedSplineTangent;
-    [Sync] public bool SaveVelocityOnDetachment;
-    [Sync] public bool UpdateTangent;
-    [Sync] public NetworkTick StartMovingTick;
-    [Sync] public NetworkTick EndMovingTick;
-    [Sync(Quantization = 1000)] public float Speed;
-    [Sync(Quantization = 1000)] public float DelayBeforeMovement;
-    [Sync] public SplineType Type;
-    [Sync] public Entity Spline;
-    [Sync(Quantization = 1000)] public float DistanceToClosedSpline;
-    [Sync(Quantization = 1000)] public float SplineTime;
-    [Sync(Quantization = 1000)] public Vector3 PositionOnSpline;
-    [Sync(Quantization = 1000)] public Vector3 DeltaPosition;
-    [Sync(Quantization = 1000)] public Vector3 Offset;
-    [Sync(Quantization = 1000)] public Vector3 SpeedScale;
+    [Sync]
+    public bool OnSpline;
+
+    [Sync]
+    public bool IsForwardMove;
+
+    [Sync]
+    public bool OnSplineEdge;
+
+    [Sync]
+    public bool UseProjectedSplineTangent;
+
+    [Sync]
+    public bool SaveVelocityOnDetachment;
+
+    [Sync]
+    public bool UpdateTangent;
+
+    [Sync]
+    public NetworkTick StartMovingTick;
+
+    [Sync]
+    public NetworkTick EndMovingTick;
+
+    [Sync(Quantization = 1000)]
+    public float Speed;
+
+    [Sync(Quantization = 1000)]
+    public float DelayBeforeMovement;
+
+    [Sync]
+    public SplineType Type;
+
+    [Sync]
+    public Entity Spline;
+
+    [Sync(Quantization = 1000)]
+    public float DistanceToClosedSpline;
+
+    [Sync(Quantization = 1000)]
+    public float SplineTime;
+
+    [Sync(Quantization = 1000)]
+    public Vector3 PositionOnSpline;
+
+    [Sync(Quantization = 1000)]
+    public Vector3 DeltaPosition;
+
+    [Sync(Quantization = 1000)]
+    public Vector3 Offset;
+
+    [Sync(Quantization = 1000)]
+    public Vector3 SpeedScale;
 
     /// <summary>Forgets the nearest spline; a ride that ended keeps its times.</summary>
     public void Reset()

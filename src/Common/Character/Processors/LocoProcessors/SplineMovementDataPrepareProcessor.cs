@@ -18,7 +18,9 @@ public readonly struct SplineMovementDataPrepareProcessor : ILocoProcessor<Splin
         ride.Offset = preset.Offset;
         ride.Speed = preset.Speed;
         ride.SpeedScale = preset.SaveSpeedScale;
-        ride.StartMovingTick = world.CurrentTick.Add((ride.DelayBeforeMovement * world.SimulationTickRate).TruncToInt());
+        ride.StartMovingTick = world.CurrentTick.Add(
+            (ride.DelayBeforeMovement * world.SimulationTickRate).TruncToInt()
+        );
     }
 
     public static void OnFinish(CharacterAspect character, in WorldContext world)
@@ -27,7 +29,12 @@ public readonly struct SplineMovementDataPrepareProcessor : ILocoProcessor<Splin
         ride.OnSplineEdge = false;
         ride.OnSpline = false;
         ride.EndMovingTick = world.CurrentTick;
-        if (ride.SaveVelocityOnDetachment && world.CurrentTickIsNewerThan(ride.StartMovingTick) && ride.DeltaPosition != Vector3.Zero)
-            character.KinematicAndDynamicMovementData.DynamicVelocity += ride.DeltaPosition.NormalizeOrZero() * ride.Speed * ride.SpeedScale;
+        if (
+            ride.SaveVelocityOnDetachment
+            && world.CurrentTickIsNewerThan(ride.StartMovingTick)
+            && ride.DeltaPosition != Vector3.Zero
+        )
+            character.KinematicAndDynamicMovementData.DynamicVelocity +=
+                ride.DeltaPosition.NormalizeOrZero() * ride.Speed * ride.SpeedScale;
     }
 }

@@ -10,7 +10,9 @@ public readonly struct DisableCollisionsProcessor : ILocoProcessor<DisableCollis
 {
     public static LocoFeatureMask Mask => LocoFeatureMask.DisableCollisions;
 
-    public static void OnStart(CharacterAspect character, in WorldContext world, in DisableCollisionsPreset preset) => Collide(character, false);
+    public static void OnStart(CharacterAspect character, in WorldContext world, in DisableCollisionsPreset preset) =>
+        Collide(character, false);
+
     public static void OnFinish(CharacterAspect character, in WorldContext world) => Collide(character, true);
 
     static void Collide(CharacterAspect character, bool on)
@@ -21,8 +23,15 @@ public readonly struct DisableCollisionsProcessor : ILocoProcessor<DisableCollis
     }
 }
 
-[AfterLocoProcessor(typeof(GravityProcessor), typeof(LocomotionProcessor), typeof(HitReactionProcessor), typeof(IntercharacterProcessor),
-    typeof(WallJumpProcessor), typeof(JumpProcessor), typeof(WallRunProcessor))]
+[AfterLocoProcessor(
+    typeof(GravityProcessor),
+    typeof(LocomotionProcessor),
+    typeof(HitReactionProcessor),
+    typeof(IntercharacterProcessor),
+    typeof(WallJumpProcessor),
+    typeof(JumpProcessor),
+    typeof(WallRunProcessor)
+)]
 public readonly struct DisableDynamicMovementProcessor : ILocoProcessor
 {
     public static LocoFeatureMask Mask => LocoFeatureMask.DisableDynamicMovement;
@@ -35,26 +44,37 @@ public readonly struct DisablePickupInteractionProcessor : ILocoProcessor
 {
     public static LocoFeatureMask Mask => LocoFeatureMask.DisablePickupInteraction;
 
-    public static void OnStart(CharacterAspect character, in WorldContext world) => character.ItemPickupInteractionComponentData =
-        new ItemPickupInteractionComponent { DisableCollection = true, DisableDropping = true };
+    public static void OnStart(CharacterAspect character, in WorldContext world) =>
+        character.ItemPickupInteractionComponentData = new ItemPickupInteractionComponent
+        {
+            DisableCollection = true,
+            DisableDropping = true,
+        };
 
-    public static void OnFinish(CharacterAspect character, in WorldContext world) => character.ItemPickupInteractionComponentData = default;
+    public static void OnFinish(CharacterAspect character, in WorldContext world) =>
+        character.ItemPickupInteractionComponentData = default;
 }
 
 public readonly struct ItemUsingProcessor : ILocoProcessor
 {
     public static LocoFeatureMask Mask => LocoFeatureMask.ItemUsing;
 
-    public static void OnStart(CharacterAspect character, in WorldContext world) => character.ActiveItem.Triggered = world.CurrentTick;
-    public static void OnFinish(CharacterAspect character, in WorldContext world) => character.ActiveItem.Triggered = default;
+    public static void OnStart(CharacterAspect character, in WorldContext world) =>
+        character.ActiveItem.Triggered = world.CurrentTick;
+
+    public static void OnFinish(CharacterAspect character, in WorldContext world) =>
+        character.ActiveItem.Triggered = default;
 }
 
 public readonly struct ItemVisualInactiveProcessor : ILocoProcessor
 {
     public static LocoFeatureMask Mask => LocoFeatureMask.ItemVisualInactive;
 
-    public static void OnStart(CharacterAspect character, in WorldContext world) => character.ActiveItem.Status = ItemStatus.Inactive;
-    public static void OnFinish(CharacterAspect character, in WorldContext world) => character.ActiveItem.Status = ItemStatus.Active;
+    public static void OnStart(CharacterAspect character, in WorldContext world) =>
+        character.ActiveItem.Status = ItemStatus.Inactive;
+
+    public static void OnFinish(CharacterAspect character, in WorldContext world) =>
+        character.ActiveItem.Status = ItemStatus.Active;
 }
 
 /// <summary>Leaving the state ends the taunt.</summary>
@@ -62,5 +82,6 @@ public readonly struct PlayCustomizationProcessor : ILocoProcessor
 {
     public static LocoFeatureMask Mask => LocoFeatureMask.PlayCustomization;
 
-    public static void OnFinish(CharacterAspect character, in WorldContext world) => character.CharacterTauntData.StartTick = default;
+    public static void OnFinish(CharacterAspect character, in WorldContext world) =>
+        character.CharacterTauntData.StartTick = default;
 }

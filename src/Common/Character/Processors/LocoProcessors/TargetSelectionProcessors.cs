@@ -8,14 +8,20 @@ public readonly struct TargetSelectionOverrideProcessor : ILocoProcessor<TargetS
 {
     public static LocoFeatureMask Mask => LocoFeatureMask.OverrideTargetSelection;
 
-    public static void Update(CharacterAspect character, in WorldContext world, in TargetSelectionOverridePresetData preset)
+    public static void Update(
+        CharacterAspect character,
+        in WorldContext world,
+        in TargetSelectionOverridePresetData preset
+    )
     {
         ref var target = ref character.OverrideTargetComponent;
         target.HasOverride = preset.ItemTypes.AsSpan().Contains(character.ActiveItem.Type);
-        if (target.HasOverride) target.Hash = preset.Hash;
+        if (target.HasOverride)
+            target.Hash = preset.Hash;
     }
 
-    public static void OnFinish(CharacterAspect character, in WorldContext world) => character.OverrideTargetComponent = default;
+    public static void OnFinish(CharacterAspect character, in WorldContext world) =>
+        character.OverrideTargetComponent = default;
 }
 
 /// <summary>Nobody can choose the character as a target.</summary>
@@ -23,8 +29,11 @@ public readonly struct DisableEnemiesTargetSelection : ILocoProcessor
 {
     public static LocoFeatureMask Mask => LocoFeatureMask.DisableEnemiesTargetSelection;
 
-    public static void OnStart(CharacterAspect character, in WorldContext world) => character.CombatTargetData.TargetDisabled = true;
-    public static void OnFinish(CharacterAspect character, in WorldContext world) => character.CombatTargetData.TargetDisabled = false;
+    public static void OnStart(CharacterAspect character, in WorldContext world) =>
+        character.CombatTargetData.TargetDisabled = true;
+
+    public static void OnFinish(CharacterAspect character, in WorldContext world) =>
+        character.CombatTargetData.TargetDisabled = false;
 }
 
 /// <summary>The picture turns the model by the preset of the state; nothing happens here.</summary>

@@ -15,25 +15,38 @@ public readonly struct TargetingProcessor : ILocoProcessor<TargetingPreset>
     public static void OnStart(CharacterAspect character, in WorldContext world, in TargetingPreset preset) =>
         character.TargetingComponentData = new TargetingComponent
         {
-            HorizontalTargetingDisableTick = world.CurrentTick.Add((preset.HorizontalTargeting.TimeToTargeting / world.DT).TruncToInt()),
-            VerticalTargetingDisableTick = world.CurrentTick.Add((preset.VerticalTargeting.TimeToTargeting / world.DT).TruncToInt()),
+            HorizontalTargetingDisableTick = world.CurrentTick.Add(
+                (preset.HorizontalTargeting.TimeToTargeting / world.DT).TruncToInt()
+            ),
+            VerticalTargetingDisableTick = world.CurrentTick.Add(
+                (preset.VerticalTargeting.TimeToTargeting / world.DT).TruncToInt()
+            ),
             Offset = preset.AimingPointOffset,
         };
 
     public static void Update(CharacterAspect character, in WorldContext world, in TargetingPreset preset)
     {
         ref readonly var selected = ref character.SelectedTargetData;
-        if (!selected.HasTarget) return;
+        if (!selected.HasTarget)
+            return;
 
         ref var transform = ref character.Transform;
         ref var targeting = ref character.TargetingComponentData;
         var way = selected.Position - transform.TransformPoint(preset.AimingPointOffset);
         if (preset.HorizontalTargeting.AutoTargetingEnabled && IsOpen(targeting.HorizontalTargetingDisableTick, world))
-            transform.Rotation = RotateTo(transform.Rotation, preset.HorizontalTargeting,
-                Rotations.Look((selected.Position - transform.Position).Horizontal(), transform.Rotation), world.DT);
+            transform.Rotation = RotateTo(
+                transform.Rotation,
+                preset.HorizontalTargeting,
+                Rotations.Look((selected.Position - transform.Position).Horizontal(), transform.Rotation),
+                world.DT
+            );
         if (preset.VerticalTargeting.AutoTargetingEnabled && IsOpen(targeting.VerticalTargetingDisableTick, world))
-            targeting.TargetingVerticalDirection = RotateTo(targeting.TargetingVerticalDirection, preset.VerticalTargeting,
-                Pitch(Elevation(way, preset.LowerAimingAngleLimit, preset.UpperAimingAngleLimit)), world.DT);
+            targeting.TargetingVerticalDirection = RotateTo(
+                targeting.TargetingVerticalDirection,
+                preset.VerticalTargeting,
+                Pitch(Elevation(way, preset.LowerAimingAngleLimit, preset.UpperAimingAngleLimit)),
+                world.DT
+            );
     }
 
     public static void OnFinish(CharacterAspect character, in WorldContext world) =>
@@ -54,10 +67,16 @@ public readonly struct TargetingProcessor : ILocoProcessor<TargetingPreset>
     public static Quaternion RotateTo(Quaternion rotation, in TargetingConfigurations way, Quaternion target, float dt)
     {
         if (way.TargetingSpeedMode == RotationSpeedMode.PRegulator)
-            return Rotations.Slerp(rotation, target, dt * way.PRegulatorCoefficient < 1 ? MathF.Max(0, dt * way.PRegulatorCoefficient) : 1);
-        if (way.TargetingSpeedMode != RotationSpeedMode.FixedSpeed) return rotation;
+            return Rotations.Slerp(
+                rotation,
+                target,
+                dt * way.PRegulatorCoefficient < 1 ? MathF.Max(0, dt * way.PRegulatorCoefficient) : 1
+            );
+        if (way.TargetingSpeedMode != RotationSpeedMode.FixedSpeed)
+            return rotation;
         var closeness = MathF.Min(MathF.Abs(Quaternion.Dot(rotation, target)), 1);
-        if (closeness > 0.999999f) return target;
+        if (closeness > 0.999999f)
+            return target;
         var angle = 2 * (float)Math.Acos(closeness) * Euler.ToDegrees;
         return Rotations.Slerp(rotation, target, MathF.Min(1, dt * way.TargetingFixedSpeed / angle));
     }

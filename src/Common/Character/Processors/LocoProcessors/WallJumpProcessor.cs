@@ -21,19 +21,29 @@ public readonly struct WallJumpProcessor : ILocoProcessor<WallJumpPreset>
     }
 
     /// <summary>The velocity after the jump. A direction that neither leaves the wall nor follows it only lifts.</summary>
-    public static Vector3 Launch(Vector3 velocity, in WallCheckerComponent wall, Quaternion runDirection, in WallJumpPreset preset)
+    public static Vector3 Launch(
+        Vector3 velocity,
+        in WallCheckerComponent wall,
+        Quaternion runDirection,
+        in WallJumpPreset preset
+    )
     {
         var normal = wall.WallNormal;
         var tangent = new Vector3(-normal.Z, 0, normal.X);
         var direction = GetJumpDirection(wall, runDirection, preset);
-        var (away, along) = (Vector3.Dot(direction, normal), Vector3.Dot(direction, tangent));
+        var away = Vector3.Dot(direction, normal);
+        var along = Vector3.Dot(direction, tangent);
         var greatest = MathF.Max(MathF.Abs(away), MathF.Abs(along));
 
-        if (preset.NullifyVerRbVelocityBeforeJump) velocity.Y = 0;
-        if (preset.NullifyHorRbVelocityBeforeJump) velocity = new Vector3(0, velocity.Y, 0);
+        if (preset.NullifyVerRbVelocityBeforeJump)
+            velocity.Y = 0;
+        if (preset.NullifyHorRbVelocityBeforeJump)
+            velocity = new Vector3(0, velocity.Y, 0);
         velocity.Y += direction.Y * preset.JumpVelocity.Length();
         return greatest > 0
-            ? velocity + normal * (preset.WallJumpOutMaxSpeed * away / greatest) + tangent * (preset.WallJumpAlongMaxSpeed * along / greatest)
+            ? velocity
+                + normal * (preset.WallJumpOutMaxSpeed * away / greatest)
+                + tangent * (preset.WallJumpAlongMaxSpeed * along / greatest)
             : velocity;
     }
 
@@ -50,9 +60,17 @@ public readonly struct WallJumpProcessor : ILocoProcessor<WallJumpPreset>
             case JumpTargetingMode.InputDirectionMirroredByWall when Vector3.Dot(ahead, normal) < 0:
                 run = Rotations.Look(Vector3.Reflect(ahead, normal));
                 break;
-            case JumpTargetingMode.InputDirectionButMinimalWallAngle when wall.AngleBetweenInputAndNormal < preset.BorderlineWallAngle:
-                run = Rotations.Look(Vector3.Transform(-normal.Horizontal(),
-                    Rotations.AboutUp(MathU.Sign(wall.SignedAngleBetweenInputAndNormal) * preset.BorderlineWallAngle)), run);
+            case JumpTargetingMode.InputDirectionButMinimalWallAngle
+                when wall.AngleBetweenInputAndNormal < preset.BorderlineWallAngle:
+                run = Rotations.Look(
+                    Vector3.Transform(
+                        -normal.Horizontal(),
+                        Rotations.AboutUp(
+                            MathU.Sign(wall.SignedAngleBetweenInputAndNormal) * preset.BorderlineWallAngle
+                        )
+                    ),
+                    run
+                );
                 break;
         }
         return Vector3.Transform(preset.JumpVelocity, run);

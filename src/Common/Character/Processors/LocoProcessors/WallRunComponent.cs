@@ -7,10 +7,12 @@ namespace Pexa.Common.Character.Processors.LocoProcessors;
 [Sync]
 public struct WallRunComponent() : IComponent
 {
-    [Sync] public NetworkTick WallRunStartTime;
+    [Sync]
+    public NetworkTick WallRunStartTime;
 
     /// <summary>The speed of the impact has been turned into speed along the wall.</summary>
-    [Sync] public bool IsConverted;
+    [Sync]
+    public bool IsConverted;
     public int SignBetweenInputAndWall;
     public Quaternion WallHorizontalMoveDirection = Quaternion.Identity;
     public float WallRunHorSpeed;

@@ -20,7 +20,8 @@ public readonly struct WallRunProcessor : ILocoProcessor<ProceduralWallRunPreset
     public static void Update(CharacterAspect character, in WorldContext world, in ProceduralWallRunPreset preset)
     {
         ref readonly var wall = ref character.WallCheckerComponentData;
-        if (!wall.WallExist) return;
+        if (!wall.WallExist)
+            return;
 
         ref var run = ref character.WallRunComponentData;
         ref var velocity = ref character.KinematicAndDynamicMovementData.DynamicVelocity;
@@ -29,27 +30,49 @@ public readonly struct WallRunProcessor : ILocoProcessor<ProceduralWallRunPreset
         if (!run.IsConverted)
         {
             run.IsConverted = true;
-            velocity.Y += into * preset.VerticalSpeedGainPassiveFromHorizontalNormalCollisionSpd.Evaluate(run.HorizontalNormalCollisionSpd) +
-                          (1 - into) * preset.VerticalSpeedGainActiveFromHorizontalNormalCollisionSpd.Evaluate(run.HorizontalNormalCollisionSpd) +
-                          preset.VerticalSpeedGainFromVerticalVelocityOnCollision.Evaluate(run.VerticalCollisionSpd);
+            velocity.Y +=
+                into
+                    * preset.VerticalSpeedGainPassiveFromHorizontalNormalCollisionSpd.Evaluate(
+                        run.HorizontalNormalCollisionSpd
+                    )
+                + (1 - into)
+                    * preset.VerticalSpeedGainActiveFromHorizontalNormalCollisionSpd.Evaluate(
+                        run.HorizontalNormalCollisionSpd
+                    )
+                + preset.VerticalSpeedGainFromVerticalVelocityOnCollision.Evaluate(run.VerticalCollisionSpd);
         }
 
         run.SignBetweenInputAndWall = (int)MathU.Sign(wall.SignedAngleBetweenInputAndNormal);
-        run.WallHorizontalMoveDirection =
-            Rotations.Look(Vector3.Transform(normal, Rotations.AboutUp(-90 * run.SignBetweenInputAndWall)), run.WallHorizontalMoveDirection);
+        run.WallHorizontalMoveDirection = Rotations.Look(
+            Vector3.Transform(normal, Rotations.AboutUp(-90 * run.SignBetweenInputAndWall)),
+            run.WallHorizontalMoveDirection
+        );
         var ahead = run.WallHorizontalMoveDirection.Forward();
         var along = velocity - normal * Vector3.Dot(velocity, normal);
         var speed = Vector3.Dot(along, ahead);
         run.WallRunHorSpeed = speed * run.SignBetweenInputAndWall;
 
         ref var rotation = ref character.Transform.Rotation;
-        rotation = Rotations.Look(Vector3.Transform(-normal.Horizontal(),
-            Rotations.AboutUp(preset.CharacterDirectionCurve.Evaluate(run.WallRunHorSpeed))), rotation);
+        rotation = Rotations.Look(
+            Vector3.Transform(
+                -normal.Horizontal(),
+                Rotations.AboutUp(preset.CharacterDirectionCurve.Evaluate(run.WallRunHorSpeed))
+            ),
+            rotation
+        );
 
-        var rise = world.DT * (preset.VerticalPassiveAccelerationCurve.Evaluate(along.Y) +
-                               (1 - into) * preset.VerticalActiveAccelerationCurve.Evaluate(along.Y));
-        var push = world.DT * ((1 - into) * preset.HorizontalPassiveAccelerationCurve.Evaluate(speed) +
-                               into * preset.HorizontalActiveAccelerationCurve.Evaluate(speed));
+        var rise =
+            world.DT
+            * (
+                preset.VerticalPassiveAccelerationCurve.Evaluate(along.Y)
+                + (1 - into) * preset.VerticalActiveAccelerationCurve.Evaluate(along.Y)
+            );
+        var push =
+            world.DT
+            * (
+                (1 - into) * preset.HorizontalPassiveAccelerationCurve.Evaluate(speed)
+                + into * preset.HorizontalActiveAccelerationCurve.Evaluate(speed)
+            );
         velocity += new Vector3(0, rise, 0) - normal * (normal.Y * rise) + ahead * push;
     }
 

@@ -16,16 +16,24 @@ public readonly struct WarpProcessor : ILocoProcessor<WarpToPointPreset>
     public static void OnStart(CharacterAspect character, in WorldContext world, in WarpToPointPreset preset)
     {
         ref var warp = ref character.CharacterWarpData;
-        warp.WarpVelocity = StartVelocity(character.CharacterBody.RelativeVelocity, warp.WarpDestination + preset.Offset, preset);
+        warp.WarpVelocity = StartVelocity(
+            character.CharacterBody.RelativeVelocity,
+            warp.WarpDestination + preset.Offset,
+            preset
+        );
     }
 
     /// <summary>What the present velocity gives towards the target, and at least what the preset asks.</summary>
     public static Vector3 StartVelocity(Vector3 velocity, Vector3 target, in WarpToPointPreset preset)
     {
         var direction = target.NormalizeOrZero();
-        if (direction == Vector3.Zero) return Vector3.Zero;
+        if (direction == Vector3.Zero)
+            return Vector3.Zero;
         var start = direction * MathF.Max(0, Vector3.Dot(velocity, direction));
-        var rise = target.Y > 0 ? MathF.Max(start.Y, preset.MinWarpToLedgeSpeedVerRise) : MathF.Min(start.Y, preset.MinWarpToLedgeSpeedVerFall);
+        var rise =
+            target.Y > 0
+                ? MathF.Max(start.Y, preset.MinWarpToLedgeSpeedVerRise)
+                : MathF.Min(start.Y, preset.MinWarpToLedgeSpeedVerFall);
         if (start.Horizontal().Length() < preset.MinWarpToLedgeSpeedHor)
             start = direction.Horizontal().NormalizeOrZero() * preset.MinWarpToLedgeSpeedHor;
         return start with { Y = rise };
@@ -43,9 +51,15 @@ public readonly struct WarpProcessor : ILocoProcessor<WarpToPointPreset>
     {
         ref var moved = ref warp.WarpCurrentMovement;
         ref var velocity = ref warp.WarpVelocity;
-        if (Vector3.DistanceSquared(moved, target) < 1e-4f) warp.WarpCompleted = true;
-        if (moved.Y > target.Y + Near) velocity.Y += gravity * dt;
-        velocity = new Vector3(Axis(velocity.X, moved.X, target.X, dt), Axis(velocity.Y, moved.Y, target.Y, dt), Axis(velocity.Z, moved.Z, target.Z, dt));
+        if (Vector3.DistanceSquared(moved, target) < 1e-4f)
+            warp.WarpCompleted = true;
+        if (moved.Y > target.Y + Near)
+            velocity.Y += gravity * dt;
+        velocity = new Vector3(
+            Axis(velocity.X, moved.X, target.X, dt),
+            Axis(velocity.Y, moved.Y, target.Y, dt),
+            Axis(velocity.Z, moved.Z, target.Z, dt)
+        );
         moved += velocity * dt;
     }
 
@@ -54,5 +68,6 @@ public readonly struct WarpProcessor : ILocoProcessor<WarpToPointPreset>
         : MathF.Abs(moved + speed * dt) > MathF.Abs(target) ? (target - moved) / dt
         : speed;
 
-    public static void OnFinish(CharacterAspect character, in WorldContext world) => character.CharacterWarpData = default;
+    public static void OnFinish(CharacterAspect character, in WorldContext world) =>
+        character.CharacterWarpData = default;
 }

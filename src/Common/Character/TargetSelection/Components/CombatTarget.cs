@@ -8,7 +8,8 @@ namespace Pexa.Common.Character.TargetSelection.Components;
 [Sync]
 public struct CombatTarget : IComponent
 {
-    [Sync] public bool TargetDisabled;
+    [Sync]
+    public bool TargetDisabled;
 
     /// <summary>From the entity's position to the point that is aimed at.</summary>
     public Vector3 FocusOffset;

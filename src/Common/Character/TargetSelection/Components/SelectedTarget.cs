@@ -9,8 +9,11 @@ namespace Pexa.Common.Character.TargetSelection.Components;
 [Sync]
 public struct SelectedTarget : IComponent
 {
-    [Sync] public NetworkTick PauseBegin;
-    [Sync] public NetworkTick PauseEnd;
+    [Sync]
+    public NetworkTick PauseBegin;
+
+    [Sync]
+    public NetworkTick PauseEnd;
     public Entity Entity;
     public Vector3 FocusPosition;
     public Vector3 Position;

@@ -11,7 +11,8 @@ public struct TargetSelectionPresetSingleton : IComponent
     public byte Debug;
 
     /// <summary>False for an unknown hash; the caller then takes the storage's default.</summary>
-    public readonly bool TryGetTargetSelectionPreset(int hash, out Preset preset) => Value.Presets.TryGetValue(hash, out preset);
+    public readonly bool TryGetTargetSelectionPreset(int hash, out Preset preset) =>
+        Value.Presets.TryGetValue(hash, out preset);
 
     public readonly bool TryGetMarkDistanceData(int hash, out int index) => Value.MarkMap.TryGetValue(hash, out index);
 

@@ -30,7 +30,8 @@ public static class IntervalsExecutor
         /// <summary>Shows an effect from this tick on; one without a preset is none.</summary>
         public readonly void Raise(in ImpactEffectCreateRequest effect)
         {
-            if (!effect.EffectPresetId.IsEmpty) RequestUtility.NewSimulation(Ecb, effect with { Start = Tick });
+            if (!effect.EffectPresetId.IsEmpty)
+                RequestUtility.NewSimulation(Ecb, effect with { Start = Tick });
         }
 
         public readonly bool FindShake(int hash, out ShakePresetBlob preset)
@@ -43,8 +44,10 @@ public static class IntervalsExecutor
         /// <summary>As <see cref="FindShake"/>, and says so when a preset that should be there is not.</summary>
         public readonly bool TryGetShake(int hash, out ShakePresetBlob preset)
         {
-            if (FindShake(hash, out preset)) return true;
-            if (hash != 0) WorldContext.Log($"Cant find shake preset with hash {hash}");
+            if (FindShake(hash, out preset))
+                return true;
+            if (hash != 0)
+                WorldContext.Log($"Cant find shake preset with hash {hash}");
             return false;
         }
     }
@@ -52,28 +55,67 @@ public static class IntervalsExecutor
     /// <summary>The order counts: of two that write the same velocity, the later one wins.</summary>
     public static void ProcessIntervals(in Context context, in FrameDataAspect character, FrameDataBlob blob)
     {
-        Process<AirControlIntervalProcessor, AirControlIntervalBlob>(context, character, blob, blob.AirControlIntervals);
-        Process<SlotEnableIntervalProcessor, SlotEnableIntervalBlob>(context, character, blob, blob.SlotEnableIntervals);
-        Process<ImpactEffectIntervalProcessor, ImpactEffectIntervalBlob>(context, character, blob, blob.ImpactEffectIntervals);
+        Process<AirControlIntervalProcessor, AirControlIntervalBlob>(
+            context,
+            character,
+            blob,
+            blob.AirControlIntervals
+        );
+        Process<SlotEnableIntervalProcessor, SlotEnableIntervalBlob>(
+            context,
+            character,
+            blob,
+            blob.SlotEnableIntervals
+        );
+        Process<ImpactEffectIntervalProcessor, ImpactEffectIntervalBlob>(
+            context,
+            character,
+            blob,
+            blob.ImpactEffectIntervals
+        );
         Process<AttackIntervalProcessor, AttackIntervalBlob>(context, character, blob, blob.AttackIntervals);
         Process<ChargeIntervalProcessor, ChargeIntervalBlob>(context, character, blob, blob.ChargeIntervals);
         Process<DashIntervalProcessor, DashIntervalBlob>(context, character, blob, blob.DashIntervals);
         Process<InterruptIntervalProcessor, InterruptIntervalBlob>(context, character, blob, blob.InterruptIntervals);
-        Process<RootMotionIntervalProcessor, RootMotionIntervalBlob>(context, character, blob, blob.RootmotionIntervals);
+        Process<RootMotionIntervalProcessor, RootMotionIntervalBlob>(
+            context,
+            character,
+            blob,
+            blob.RootmotionIntervals
+        );
         Process<TargetingIntervalProcessor, TargetingIntervalBlob>(context, character, blob, blob.TargetingIntervals);
         Process<TransitionIntervalProcessor, TransitionInterval>(context, character, blob, blob.TransitionIntervals);
         Process<AnimationRootMotionIntervalProcessor, AnimationRootMotionIntervalBlob>(
-            context, character, blob, blob.AnimationRootMotionIntervals);
-        Process<AccelerationIntervalProcessor, AccelerationIntervalBlob>(context, character, blob, blob.AccelerationIntervals);
-        Process<CameraShakeIntervalProcessor, CameraShakeIntervalBlob>(context, character, blob, blob.CameraShakeIntervals);
+            context,
+            character,
+            blob,
+            blob.AnimationRootMotionIntervals
+        );
+        Process<AccelerationIntervalProcessor, AccelerationIntervalBlob>(
+            context,
+            character,
+            blob,
+            blob.AccelerationIntervals
+        );
+        Process<CameraShakeIntervalProcessor, CameraShakeIntervalBlob>(
+            context,
+            character,
+            blob,
+            blob.CameraShakeIntervals
+        );
         Process<PickupsAnimationParametersIntervalProcessor, PickupsAnimationParametersIntervalBlob>(
-            context, character, blob, blob.PickupsAnimationParametersIntervals);
+            context,
+            character,
+            blob,
+            blob.PickupsAnimationParametersIntervals
+        );
     }
 
     /// <summary>Lets those intervals clean up that leave something switched on.</summary>
     public static void DeinitializeIntervals(in Context context, in FrameDataAspect character, FrameDataBlob blob)
     {
-        if (!character.FrameDataState.FrameDataEnabled) return;
+        if (!character.FrameDataState.FrameDataEnabled)
+            return;
         foreach (ref readonly var interval in blob.SlotEnableIntervals.AsSpan())
             SlotEnableIntervalProcessor.OnDeinitialize(context, character, blob, interval);
         foreach (ref readonly var interval in blob.PickupsAnimationParametersIntervals.AsSpan())
@@ -85,25 +127,43 @@ public static class IntervalsExecutor
     {
         var begin = attackBegin.Add((int)interval.Begin);
         var end = attackBegin.Add((int)interval.End);
-        return (tick == begin ? IntervalCalls.Begin : 0) | (tick == end ? IntervalCalls.End : 0) |
-               (end.IsNewerThan(tick) && !begin.IsNewerThan(tick) ? IntervalCalls.Update : 0);
+        return (tick == begin ? IntervalCalls.Begin : 0)
+            | (tick == end ? IntervalCalls.End : 0)
+            | (end.IsNewerThan(tick) && !begin.IsNewerThan(tick) ? IntervalCalls.Update : 0);
     }
 
-    static void Process<TProcessor, T>(in Context context, in FrameDataAspect character, FrameDataBlob blob, T[] intervals)
-        where TProcessor : struct, IIntervalProcessor<T> where T : struct, IFrameInterval
+    static void Process<TProcessor, T>(
+        in Context context,
+        in FrameDataAspect character,
+        FrameDataBlob blob,
+        T[] intervals
+    )
+        where TProcessor : struct, IIntervalProcessor<T>
+        where T : struct, IFrameInterval
     {
-        if (intervals.Length == 0) return;
+        if (intervals.Length == 0)
+            return;
         var attackBegin = character.FrameDataState.FrameDataBeginTime;
         foreach (ref readonly var interval in intervals.AsSpan())
         {
             var calls = CallsAt(context.Tick, attackBegin, interval.Interval);
-            if (calls == 0) continue;
-            if ((calls & IntervalCalls.Begin) != 0) TProcessor.OnBegin(context, character, blob, interval);
-            if ((calls & IntervalCalls.End) != 0) TProcessor.OnEnd(context, character, blob, interval);
-            if ((calls & IntervalCalls.Update) != 0) TProcessor.OnUpdate(context, character, blob, interval);
+            if (calls == 0)
+                continue;
+            if ((calls & IntervalCalls.Begin) != 0)
+                TProcessor.OnBegin(context, character, blob, interval);
+            if ((calls & IntervalCalls.End) != 0)
+                TProcessor.OnEnd(context, character, blob, interval);
+            if ((calls & IntervalCalls.Update) != 0)
+                TProcessor.OnUpdate(context, character, blob, interval);
         }
     }
 }
 
 [Flags]
-public enum IntervalCalls { None = 0, Begin = 1, Update = 2, End = 4 }
+public enum IntervalCalls
+{
+    None = 0,
+    Begin = 1,
+    Update = 2,
+    End = 4,
+}

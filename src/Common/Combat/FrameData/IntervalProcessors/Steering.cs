@@ -12,27 +12,52 @@ namespace Pexa.Common.Combat.FrameData.IntervalProcessors;
 public static class Steering
 {
     /// <summary>Moves the character by the curves of an animation, as it stood when the animation began.</summary>
-    public static void ApplyRootMotion(ref KinematicAndDynamicMovement movement, ref LocalTransform transform,
-        in CharacterRootMotionComponent start, in RootMotionPreset preset, float time, float dt)
+    public static void ApplyRootMotion(
+        ref KinematicAndDynamicMovement movement,
+        ref LocalTransform transform,
+        in CharacterRootMotionComponent start,
+        in RootMotionPreset preset,
+        float time,
+        float dt
+    )
     {
         transform.Rotation *= Rotations.AboutUp(preset.AngularVelocityY.Evaluate(time) * dt * Euler.ToDegrees);
-        var velocity = new Vector3(preset.VelocityX.Evaluate(time), preset.VelocityY.Evaluate(time), preset.VelocityZ.Evaluate(time));
+        var velocity = new Vector3(
+            preset.VelocityX.Evaluate(time),
+            preset.VelocityY.Evaluate(time),
+            preset.VelocityZ.Evaluate(time)
+        );
         movement.KinematicVelocity = Vector3.Transform(velocity, start.RootMotionStartRotation);
         movement.DynamicVelocity = default;
     }
 
     public static void UpdateAirControl(CharacterAspect character, in WorldContext world, in AirControlPreset preset) =>
-        UpdateAirControl(character.GeneralInputComponentData.ProcessedRunDirection, character.InputDirection, world.DT,
-            ref character.KinematicAndDynamicMovementData, ref character.Transform, preset);
+        UpdateAirControl(
+            character.GeneralInputComponentData.ProcessedRunDirection,
+            character.InputDirection,
+            world.DT,
+            ref character.KinematicAndDynamicMovementData,
+            ref character.Transform,
+            preset
+        );
 
     /// <summary>Steers in the air; a stick at rest changes nothing.</summary>
-    public static void UpdateAirControl(Quaternion runDirection, Vector2 stick, float dt, ref KinematicAndDynamicMovement movement,
-        ref LocalTransform transform, in AirControlPreset preset)
+    public static void UpdateAirControl(
+        Quaternion runDirection,
+        Vector2 stick,
+        float dt,
+        ref KinematicAndDynamicMovement movement,
+        ref LocalTransform transform,
+        in AirControlPreset preset
+    )
     {
-        if (stick == Vector2.Zero) return;
+        if (stick == Vector2.Zero)
+            return;
         ref var velocity = ref movement.DynamicVelocity;
         var forward = runDirection.Forward();
-        var share = preset.AirControlAccelerationCurve.Evaluate(Vector3.Dot(velocity, forward) / preset.AirControlSpeedLimit);
+        var share = preset.AirControlAccelerationCurve.Evaluate(
+            Vector3.Dot(velocity, forward) / preset.AirControlSpeedLimit
+        );
         velocity += forward * (share * preset.AirControlAcceleration * dt);
         var flat = velocity.Horizontal();
         if (flat.LengthSquared() > preset.VelocityLimit * preset.VelocityLimit)

@@ -113,7 +113,15 @@ public struct AccelerationIntervalBlob : IFrameInterval
     public Vector3 Vector;
 }
 
-public enum InterruptInputType { None = 0, Move = 1, Jump = 2, Slide = 3, Tap = 4, Any = 30 }
+public enum InterruptInputType
+{
+    None = 0,
+    Move = 1,
+    Jump = 2,
+    Slide = 3,
+    Tap = 4,
+    Any = 30,
+}
 
 /// <summary>Any of the inputs ends the attack.</summary>
 public struct InterruptIntervalBlob() : IFrameInterval
@@ -130,7 +138,12 @@ public struct TargetingIntervalBlob() : IFrameInterval
     public TargetingPreset Preset = new() { TargetingMode = TargetingMode.Hybrid_AutoFirst, TargetingSpeed = 1080 };
 }
 
-public enum DashMoveMode : byte { FixedSpeed, PRegulator, Curve }
+public enum DashMoveMode : byte
+{
+    FixedSpeed,
+    PRegulator,
+    Curve,
+}
 
 /// <summary>Closes in on the target.</summary>
 public struct DashIntervalBlob() : IFrameInterval

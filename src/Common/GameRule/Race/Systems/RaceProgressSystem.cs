@@ -29,7 +29,8 @@ public sealed class RaceProgressSystem : SystemBase
     protected override void OnUpdate()
     {
         var state = World.Singleton<GameFlowData>().CurrentState;
-        if (state != GameFlowState.Play) return;
+        if (state != GameFlowState.Play)
+            return;
         var track = World.Singleton<RaceCheckpointParent>();
         var race = World.SingletonBuffer<RaceStorageComponent>();
         foreach (var row in teams)
@@ -37,10 +38,18 @@ public sealed class RaceProgressSystem : SystemBase
             int team = row.Get<Identity>().ID;
             var members = row.Buffer<TeamMember>();
             // A winner's character is taken out of the level; what it has reached stays.
-            if (members.IsEmpty || team < race.Length && race[team].PointIndex == track.CheckpointCount && race[team].AllPassedTick.IsValid) continue;
+            if (
+                members.IsEmpty
+                || team < race.Length
+                    && race[team].PointIndex == track.CheckpointCount
+                    && race[team].AllPassedTick.IsValid
+            )
+                continue;
             race.SetCheckpoint(team, Slowest(members), state, track);
-            if (race[team].PointIndex < track.CheckpointCount) race[team].AllPassedTick = default;
-            else if (!race[team].AllPassedTick.IsValid) race[team].AllPassedTick = World.Singleton<NetworkTime>().ServerTick;
+            if (race[team].PointIndex < track.CheckpointCount)
+                race[team].AllPassedTick = default;
+            else if (!race[team].AllPassedTick.IsValid)
+                race[team].AllPassedTick = World.Singleton<NetworkTime>().ServerTick;
         }
     }
 

@@ -32,7 +32,8 @@ public sealed class CheckerSystem : SystemBase
         foreach (var row in characters)
         {
             var character = new CheckerAspect(row);
-            if (MathU.IsNaN(character.Transform.Position)) continue;
+            if (MathU.IsNaN(character.Transform.Position))
+                continue;
             DistanceToGroundChecker.Tick(character, world.PhysicsWorld, presets.DistanceToGroundPreset);
             LandPrediction.Tick(character, world, presets.LandPredictPreset);
             WallChecker.Tick(character);

@@ -12,7 +12,8 @@ public static class CharacterHitBufferHandler
         var mask = 0;
         var hits = character.Hits.Span;
         for (var i = 0; i < hits.Length; i++)
-            if (world.Has<Identity>(hits[i].Entity)) mask |= 1 << i;
+            if (world.Has<Identity>(hits[i].Entity))
+                mask |= 1 << i;
         character.CharacterWallHitComponent.BiteIndex = mask;
     }
 }

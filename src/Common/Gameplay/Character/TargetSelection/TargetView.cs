@@ -15,16 +15,31 @@ public struct TargetView
     /// <summary>Where distances are measured from.</summary>
     public readonly Vector3 Origin;
     readonly TargetSelectionPresetSingleton.Preset preset;
-    readonly Vector3 runForward, sector, cameraPosition, cameraForward, cameraUp, cameraRight, yawForward;
-    readonly bool runs, isBot;
+    readonly Vector3 runForward,
+        sector,
+        cameraPosition,
+        cameraForward,
+        cameraUp,
+        cameraRight,
+        yawForward;
+    readonly bool runs,
+        isBot;
 
     // Once one candidate was inside, all that follow count as inside: presets are tuned to it.
-    bool inSector, inView;
+    bool inSector,
+        inView;
 
-    public TargetView(in LocalTransform place, in GeneralInputComponent input, in CharacterControl control, bool isBot,
-        in TargetSelectionPresetSingleton.Preset preset)
+    public TargetView(
+        in LocalTransform place,
+        in GeneralInputComponent input,
+        in CharacterControl control,
+        bool isBot,
+        in TargetSelectionPresetSingleton.Preset preset
+    )
     {
-        (this.preset, this.isBot, runs) = (preset, isBot, input.Run);
+        this.preset = preset;
+        this.isBot = isBot;
+        runs = input.Run;
         Origin = place.TransformPoint(preset.Offset);
         runForward = runs ? input.ProcessedRunDirection.Forward() : place.Forward;
         sector = runForward.Horizontal().NormalizeOrZero();
@@ -45,26 +60,38 @@ public struct TargetView
         var away = focus - Origin;
         var look = (focus - cameraPosition).NormalizeOrZero();
         var flat = look.Horizontal();
-        var sum = preset.DistanceWeight *
-                  (1 - away.LengthSquared() / (preset.TargetSelectionMaxRange * preset.TargetSelectionMaxRange));
-        if (runs) sum += preset.InputAngleWeight * (1 - MathHelper.Angle(runForward, flat) / 180);
+        var sum =
+            preset.DistanceWeight
+            * (1 - away.LengthSquared() / (preset.TargetSelectionMaxRange * preset.TargetSelectionMaxRange));
+        if (runs)
+            sum += preset.InputAngleWeight * (1 - MathHelper.Angle(runForward, flat) / 180);
         sum += preset.CameraHorizontalAngleWeight * (1 - MathHelper.Angle(flat, yawForward) / 180);
         if (!isBot)
-            sum += preset.CameraVerticalAngleWeight * (1 - MathF.Abs(
-                MathHelper.Angle(Vector3.UnitY, look) - MathHelper.Angle(Vector3.UnitY, cameraForward)) / 180);
-        if (MathF.Abs(cameraPosition.Y - focus.Y) > preset.AltitudeLimit) sum *= preset.MinAltitudeCoef;
-        if (isBot) return sum;
+            sum +=
+                preset.CameraVerticalAngleWeight
+                * (
+                    1
+                    - MathF.Abs(MathHelper.Angle(Vector3.UnitY, look) - MathHelper.Angle(Vector3.UnitY, cameraForward))
+                        / 180
+                );
+        if (MathF.Abs(cameraPosition.Y - focus.Y) > preset.AltitudeLimit)
+            sum *= preset.MinAltitudeCoef;
+        if (isBot)
+            return sum;
 
         if (preset.UseSectorForAiming)
         {
             inSector |= Vector3.Dot(sector, away.Horizontal().NormalizeOrZero()) >= preset.SectorHalfDot;
-            if (!inSector) return 0;
+            if (!inSector)
+                return 0;
         }
         if (preset.UseVisibilityForAiming)
         {
-            inView |= Closeness(look, cameraUp) >= preset.HorizontalCameraFovHalfDot &&
-                      Closeness(look, cameraRight) >= preset.VerticalCameraFovHalfDot;
-            if (!inView) return 0;
+            inView |=
+                Closeness(look, cameraUp) >= preset.HorizontalCameraFovHalfDot
+                && Closeness(look, cameraRight) >= preset.VerticalCameraFovHalfDot;
+            if (!inView)
+                return 0;
         }
         return sum;
     }

@@ -16,13 +16,19 @@ namespace Pexa.Common.Gameplay.Splines.Systems;
 [Before<CharacterLocoStateMachineSystem>]
 public sealed class CharacterSplineDetectionSystem : SystemBase
 {
-    Query splines = null!, characters = null!;
+    Query splines = null!,
+        characters = null!;
 
     protected override void OnCreate()
     {
         Require<ConstantSingleton>();
         Require(splines = Query().All<SplineComponent, SplineBlobAssetComponent>(), "a spline");
-        Require(characters = Query().All<SplineInfoComponent, LocalTransform, WarpComponent, LocoStateMachineComponent>().Simulated(), "a character");
+        Require(
+            characters = Query()
+                .All<SplineInfoComponent, LocalTransform, WarpComponent, LocoStateMachineComponent>()
+                .Simulated(),
+            "a character"
+        );
     }
 
     protected override void OnUpdate()
@@ -31,16 +37,27 @@ public sealed class CharacterSplineDetectionSystem : SystemBase
         foreach (var row in characters)
         {
             ref var found = ref row.Get<SplineInfoComponent>();
-            if (found.OnSpline) continue;
+            if (found.OnSpline)
+                continue;
             ref readonly var place = ref row.Get<LocalTransform>();
             found.Reset();
             var nearest = farthest;
             foreach (var spline in splines)
-                nearest = MathF.Min(nearest, Consider(ref found, spline.Entity, spline.Get<SplineComponent>().Spline, spline.Get<SplineBlobAssetComponent>(), place));
+                nearest = MathF.Min(
+                    nearest,
+                    Consider(
+                        ref found,
+                        spline.Entity,
+                        spline.Get<SplineComponent>().Spline,
+                        spline.Get<SplineBlobAssetComponent>(),
+                        place
+                    )
+                );
             found.DistanceToClosedSpline = nearest;
 
             // A pull that is under way keeps its target.
-            if (row.Get<LocoStateMachineComponent>().IsEnabled(LocoFeatureMask.Warp)) continue;
+            if (row.Get<LocoStateMachineComponent>().IsEnabled(LocoFeatureMask.Warp))
+                continue;
             ref var warp = ref row.Get<WarpComponent>();
             warp.WarpDestination = found.PositionOnSpline - place.Position;
             warp.WarpCurrentMovement = Vector3.Zero;
@@ -48,15 +65,27 @@ public sealed class CharacterSplineDetectionSystem : SystemBase
     }
 
     /// <summary>Notes a spline if it is no farther away than the one before; returns its distance.</summary>
-    static float Consider(ref SplineInfoComponent found, Entity entity, Engine.Splines.Spline spline, in SplineBlobAssetComponent settings, in LocalTransform place)
+    static float Consider(
+        ref SplineInfoComponent found,
+        Entity entity,
+        Engine.Splines.Spline spline,
+        in SplineBlobAssetComponent settings,
+        in LocalTransform place
+    )
     {
         var distance = spline.Nearest(place.Position, out var point, out var time);
         time = Math.Clamp(time, 0, 1);
-        var (atStart, atEnd) = (time < settings.StartZone, time > settings.EndZone);
-        if (settings.StartZoneAttachOnly && !atStart && !atEnd) distance = float.MaxValue;
-        if (found.DistanceToClosedSpline < distance) return distance;
+        var atStart = time < settings.StartZone;
+        var atEnd = time > settings.EndZone;
+        if (settings.StartZoneAttachOnly && !atStart && !atEnd)
+            distance = float.MaxValue;
+        if (found.DistanceToClosedSpline < distance)
+            return distance;
 
-        var direction = atStart ? 1 : atEnd ? -1 : Vector3.Dot(spline.Tangent(time), place.Rotation.Forward());
+        var direction =
+            atStart ? 1
+            : atEnd ? -1
+            : Vector3.Dot(spline.Tangent(time), place.Rotation.Forward());
         found.Spline = entity;
         found.SplineTime = time;
         found.PositionOnSpline = point;

@@ -32,31 +32,51 @@ public sealed class CharacterSplineMovingSystem : SystemBase
         foreach (var row in characters)
         {
             ref var ride = ref row.Get<SplineInfoComponent>();
-            if (!ride.OnSpline) continue;
+            if (!ride.OnSpline)
+                continue;
             if (World.TryGet(ride.Spline, out SplineComponent ridden) && ridden.Spline.Length > 0)
                 Ride(ref ride, ref row.Get<LocalTransform>(), ridden.Spline, now, step);
-            else ride.OnSplineEdge = true; // nothing left to ride: the machine lets go
+            else
+                ride.OnSplineEdge = true; // nothing left to ride: the machine lets go
         }
     }
 
-    public static void Ride(ref SplineInfoComponent ride, ref LocalTransform place, Spline spline, NetworkTick now, float step)
+    public static void Ride(
+        ref SplineInfoComponent ride,
+        ref LocalTransform place,
+        Spline spline,
+        NetworkTick now,
+        float step
+    )
     {
         var direction = ride.IsForwardMove ? 1 : -1;
         var ticks = now.IsNewerThan(ride.StartMovingTick) ? now.TicksSince(ride.StartMovingTick) : 0;
         var time = ride.SplineTime + direction * ticks * step * ride.Speed / spline.Length;
-        if (spline.Closed) time -= MathF.Floor(time);
+        if (spline.Closed)
+            time -= MathF.Floor(time);
         time = Math.Clamp(time, 0, 1);
-        if (!spline.Closed && !EngineMathExtensions.Approximately(time, ride.SplineTime) && (time == 0 || EngineMathExtensions.Approximately(time, 1)))
+        if (
+            !spline.Closed
+            && !EngineMathExtensions.Approximately(time, ride.SplineTime)
+            && (time == 0 || EngineMathExtensions.Approximately(time, 1))
+        )
             ride.OnSplineEdge = true;
 
         spline.Evaluate(time, out var point, out var tangent, out var up);
         var position = point + ride.Offset;
-        if (!ride.OnSplineEdge) ride.DeltaPosition = position - place.Position;
+        if (!ride.OnSplineEdge)
+            ride.DeltaPosition = position - place.Position;
         place.Position = position;
-        if (!ride.UpdateTangent || ride.OnSplineEdge) return;
+        if (!ride.UpdateTangent || ride.OnSplineEdge)
+            return;
 
-        if (ride.UseProjectedSplineTangent) (tangent, up) = (tangent.Horizontal(), Vector3.UnitY);
+        if (ride.UseProjectedSplineTangent)
+        {
+            tangent = tangent.Horizontal();
+            up = Vector3.UnitY;
+        }
         var forward = (tangent * direction).NormalizeOrZero();
-        if (Vector3.Cross(up, forward).LengthSquared() > 1e-12f) place.Rotation = Rotations.Look(forward, up);
+        if (Vector3.Cross(up, forward).LengthSquared() > 1e-12f)
+            place.Rotation = Rotations.Look(forward, up);
     }
 }

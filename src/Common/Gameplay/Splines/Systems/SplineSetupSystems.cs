@@ -32,7 +32,12 @@ public sealed class SplineCleanupSystem : SystemBase
     Query orphaned = null!;
 
     protected override void OnCreate() =>
-        Require(orphaned = Query().All<SplineComponent, SplineBlobAssetReferenceCleanupComponent>().Absent<SplineBlobAssetComponent>(), "an orphaned spline");
+        Require(
+            orphaned = Query()
+                .All<SplineComponent, SplineBlobAssetReferenceCleanupComponent>()
+                .Absent<SplineBlobAssetComponent>(),
+            "an orphaned spline"
+        );
 
     protected override void OnUpdate()
     {

@@ -6,15 +6,22 @@ namespace Pexa.Common.LocoStateMachine.Conditions.MovingPlatform;
 
 /// <summary>Asks about a platform that the machine drives. "Equal" asks whether it is so, every other comparison
 /// whether it is not; neither holds for a platform that is not there.</summary>
-public interface IPlatformCondition<TSelf> : ICondition where TSelf : IPlatformCondition<TSelf>
+public interface IPlatformCondition<TSelf> : ICondition
+    where TSelf : IPlatformCondition<TSelf>
 {
     static abstract bool Check(in MovingPlatformSMProvider platform, in MovingPlatformSMData asked, bool isSo);
 
     static bool ICondition.Evaluate(in Row row, in ConditionValue value, in WorldContext world) =>
-        Parts.Has<LocoStateMachineComponent>(row) && Parts.Has<DynamicBuffer<MovingPlatformSMProvider>>(row) &&
-        MovingPlatformConditionHelper.GetMovingPlatformData(row.Buffer<MovingPlatformSMProvider>(),
-            row.Get<LocoStateMachineComponent>(), value, out var asked) is { SlotHash: not 0 } platform &&
-        TSelf.Check(platform, asked, value.Type == CompareType.Equal);
+        Parts.Has<LocoStateMachineComponent>(row)
+        && Parts.Has<DynamicBuffer<MovingPlatformSMProvider>>(row)
+        && MovingPlatformConditionHelper.GetMovingPlatformData(
+            row.Buffer<MovingPlatformSMProvider>(),
+            row.Get<LocoStateMachineComponent>(),
+            value,
+            out var asked
+        )
+            is { SlotHash: not 0 } platform
+        && TSelf.Check(platform, asked, value.Type == CompareType.Equal);
 }
 
 public struct WaypoinReachedCondition : IPlatformCondition<WaypoinReachedCondition>
@@ -52,12 +59,17 @@ public struct MovingPlatformPathIsCompleted : IPlatformCondition<MovingPlatformP
 public static class MovingPlatformConditionHelper
 {
     /// <summary>The platform that a condition names and what it asks of it; without one, an empty provider.</summary>
-    public static MovingPlatformSMProvider GetMovingPlatformData(DynamicBuffer<MovingPlatformSMProvider> platforms,
-        in LocoStateMachineComponent machine, in ConditionValue value, out MovingPlatformSMData asked)
+    public static MovingPlatformSMProvider GetMovingPlatformData(
+        DynamicBuffer<MovingPlatformSMProvider> platforms,
+        in LocoStateMachineComponent machine,
+        in ConditionValue value,
+        out MovingPlatformSMData asked
+    )
     {
         if (value.TryGetValue(machine.StateMachine.StaticMemory, out asked))
             foreach (ref readonly var platform in platforms)
-                if (platform.SlotHash == asked.SlotHash) return platform;
+                if (platform.SlotHash == asked.SlotHash)
+                    return platform;
         return default;
     }
 }

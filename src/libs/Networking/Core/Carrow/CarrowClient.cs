@@ -9,7 +9,8 @@ public sealed class CarrowClient(CarrowConfig config)
     readonly int _threadId = Environment.CurrentManagedThreadId;
     readonly CarrowConfig _config = config ?? throw new ArgumentNullException(nameof(config));
     readonly CarrowEventQueue _eventQueue = new(config.MaxEventQueueSize);
-    readonly List<CarrowEvent> _queueProcessTmpList = [], _queueCleanupTmpList = [];
+    readonly List<CarrowEvent> _queueProcessTmpList = [],
+        _queueCleanupTmpList = [];
     readonly Lock _lockObject = new();
     volatile CarrowTasks? _tasks;
     volatile bool _connected;
@@ -21,12 +22,15 @@ public sealed class CarrowClient(CarrowConfig config)
     public void Connect()
     {
         CheckThread();
-        if (_tasks != null) throw new InvalidOperationException("Tasks is still alive");
+        if (_tasks != null)
+            throw new InvalidOperationException("Tasks is still alive");
         connection++;
         _queueCleanupTmpList.Clear();
         _eventQueue.Collect(_queueCleanupTmpList);
         foreach (var old in _queueCleanupTmpList)
-            _eventQueue.Add(new CarrowEventLog(CarrowLogLevel.DEBUG, $"Discard event: {old}") { Connection = connection });
+            _eventQueue.Add(
+                new CarrowEventLog(CarrowLogLevel.DEBUG, $"Discard event: {old}") { Connection = connection }
+            );
         _queueCleanupTmpList.Clear();
         _tasks = new CarrowTasks(_config, _eventQueue, connection);
     }
@@ -53,12 +57,14 @@ public sealed class CarrowClient(CarrowConfig config)
     /// <summary>From any thread. Accepted as soon as the connection is being made.</summary>
     public void Write(ClientToServer packet)
     {
-        lock (_lockObject) (_tasks ?? throw new InvalidOperationException("Connection is not established")).Write(packet);
+        lock (_lockObject)
+            (_tasks ?? throw new InvalidOperationException("Connection is not established")).Write(packet);
     }
 
     public void UpdateCompressionThreshold(int threshold)
     {
-        if (_tasks is { } tasks) tasks.CompressionThreshold = threshold;
+        if (_tasks is { } tasks)
+            tasks.CompressionThreshold = threshold;
     }
 
     /// <summary>Hands over all that came since the last call, in order. The consumer may connect and disconnect meanwhile; the end of
@@ -73,7 +79,8 @@ public sealed class CarrowClient(CarrowConfig config)
             while (done < _queueProcessTmpList.Count)
             {
                 var one = _queueProcessTmpList[done++];
-                if (one.Connection == connection || (one.Connection == since && !one.ChangesConnection)) Deliver(one, consumer);
+                if (one.Connection == connection || (one.Connection == since && !one.ChangesConnection))
+                    Deliver(one, consumer);
             }
         }
         finally
@@ -112,6 +119,7 @@ public sealed class CarrowClient(CarrowConfig config)
 
     void CheckThread()
     {
-        if (Environment.CurrentManagedThreadId != _threadId) throw new InvalidOperationException("Operation allowed in main thread only");
+        if (Environment.CurrentManagedThreadId != _threadId)
+            throw new InvalidOperationException("Operation allowed in main thread only");
     }
 }

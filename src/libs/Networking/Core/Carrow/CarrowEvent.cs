@@ -2,9 +2,23 @@ using CarrowmoorDTO;
 
 namespace Carrow;
 
-public enum CarrowEventType { Log, Connect, ConnectFail, Disconnect, Packet, Exception }
+public enum CarrowEventType
+{
+    Log,
+    Connect,
+    ConnectFail,
+    Disconnect,
+    Packet,
+    Exception,
+}
 
-public enum CarrowLogLevel { DEBUG, INFO, WARN, ERROR }
+public enum CarrowLogLevel
+{
+    DEBUG,
+    INFO,
+    WARN,
+    ERROR,
+}
 
 /// <summary>What the threads of a connection tell the main thread.</summary>
 public class CarrowEvent(CarrowEventType type)
@@ -22,18 +36,21 @@ public sealed class CarrowEventLog(CarrowLogLevel level, string message) : Carro
 {
     public CarrowLogLevel Level { get; } = level;
     public string Message { get; } = message;
+
     public override string ToString() => $"[{Level}] {Message}";
 }
 
 public sealed class CarrowEventException(Exception exception) : CarrowEvent(CarrowEventType.Exception)
 {
     public Exception Exception { get; } = exception;
+
     public override string ToString() => Exception.ToString();
 }
 
 public sealed class CarrowEventServerPacket(ServerToClient packet) : CarrowEvent(CarrowEventType.Packet)
 {
     public ServerToClient Packet { get; } = packet;
+
     public override string ToString() => $"Packet[id={Packet.Id}] cmd=[{Packet.Cmd}]";
 }
 

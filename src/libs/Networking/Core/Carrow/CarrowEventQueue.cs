@@ -10,13 +10,15 @@ public sealed class CarrowEventQueue(int maxSize)
 
     public void Add(CarrowEvent one)
     {
-        if (!one.EndsConnection && _queue.Count >= maxSize) throw new InvalidOperationException("Queue is full");
+        if (!one.EndsConnection && _queue.Count >= maxSize)
+            throw new InvalidOperationException("Queue is full");
         _queue.Enqueue(one);
     }
 
     public void Collect(List<CarrowEvent> output)
     {
-        for (var count = _queue.Count; count > 0 && _queue.TryDequeue(out var one); count--) output.Add(one);
+        for (var count = _queue.Count; count > 0 && _queue.TryDequeue(out var one); count--)
+            output.Add(one);
     }
 
     public void Clear() => _queue.Clear();

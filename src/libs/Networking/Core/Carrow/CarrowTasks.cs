@@ -21,7 +21,9 @@ sealed class CarrowTasks : IDisposable
 
     public CarrowTasks(CarrowConfig config, CarrowEventQueue eventQueue, int connection)
     {
-        (_config, _eventQueue, this.connection) = (config, eventQueue, connection);
+        _config = config;
+        _eventQueue = eventQueue;
+        this.connection = connection;
         _compressionThreshold = config.InitialCompressionThreshold;
         _outPackets = new(config.MaxOutputPacketQueueSize);
         cancelled = _cancellationTokenSource.Token;
@@ -35,7 +37,8 @@ sealed class CarrowTasks : IDisposable
         get => _compressionThreshold;
         set
         {
-            if (value < 1) return;
+            if (value < 1)
+                return;
             _compressionThreshold = value;
             Say(CarrowLogLevel.DEBUG, $"CompressionThreshold = {value}");
         }
@@ -44,13 +47,15 @@ sealed class CarrowTasks : IDisposable
     public void Write(ClientToServer packet)
     {
         ObjectDisposedException.ThrowIf(_disposed, this);
-        if (!_outPackets.TryAdd(packet)) throw new InvalidOperationException("Output packet queue is full");
+        if (!_outPackets.TryAdd(packet))
+            throw new InvalidOperationException("Output packet queue is full");
     }
 
     /// <summary>The socket is closed when this returns; the threads end by themselves.</summary>
     public void Dispose()
     {
-        if (_disposed) return;
+        if (_disposed)
+            return;
         Log.Warning("Dispose carrow tasks");
         _cancellationTokenSource.Cancel();
         _cancellationTokenSource.Dispose();
@@ -61,14 +66,20 @@ sealed class CarrowTasks : IDisposable
 
     void Reader()
     {
-        if (!DoConnect()) return;
+        if (!DoConnect())
+            return;
         try
         {
             Say(CarrowLogLevel.DEBUG, "Reader task is started");
             Run(Writer, "Carrow writer");
             using var stream = _tcpClient.GetStream();
-            var decoder = new PacketDecoder(_config.PacketDecoderInitialBufferCapacity, _config.CopyBufferSize, _config.MaxInputPacketSize);
-            while (!cancelled.IsCancellationRequested) Post(new CarrowEventServerPacket(decoder.Read(stream)) { Connection = connection });
+            var decoder = new PacketDecoder(
+                _config.PacketDecoderInitialBufferCapacity,
+                _config.CopyBufferSize,
+                _config.MaxInputPacketSize
+            );
+            while (!cancelled.IsCancellationRequested)
+                Post(new CarrowEventServerPacket(decoder.Read(stream)) { Connection = connection });
         }
         catch (Exception error)
         {
@@ -93,8 +104,10 @@ sealed class CarrowTasks : IDisposable
         }
         catch (Exception error)
         {
-            if (error is SocketException socket) TrySay(CarrowLogLevel.ERROR, $"Connection failed: {socket.SocketErrorCode}");
-            else Report(error, "Reader");
+            if (error is SocketException socket)
+                TrySay(CarrowLogLevel.ERROR, $"Connection failed: {socket.SocketErrorCode}");
+            else
+                Report(error, "Reader");
             _tcpClient.Close();
             Post(CarrowEventType.ConnectFail);
             return false;
@@ -108,7 +121,8 @@ sealed class CarrowTasks : IDisposable
             Say(CarrowLogLevel.DEBUG, "Writer task is started");
             using var stream = _tcpClient.GetStream();
             var encoder = new PacketEncoder(_config.MaxPacketSize, _config.PacketEncoderInitialBufferCapacity);
-            while (true) encoder.Write(_outPackets.Take(cancelled), stream, _compressionThreshold);
+            while (true)
+                encoder.Write(_outPackets.Take(cancelled), stream, _compressionThreshold);
         }
         catch (Exception error)
         {
@@ -125,16 +139,23 @@ sealed class CarrowTasks : IDisposable
     /// <summary>A connection that we close ourselves breaks off whatever its threads are at: that is no error.</summary>
     void Report(Exception error, string task)
     {
-        if (cancelled.IsCancellationRequested) TrySay(CarrowLogLevel.DEBUG, $"{task} task was cancelled");
+        if (cancelled.IsCancellationRequested)
+            TrySay(CarrowLogLevel.DEBUG, $"{task} task was cancelled");
         else if (error is IOException or ObjectDisposedException)
             TrySay(CarrowLogLevel.WARN, $"{task} task was aborted by {error.GetType().Name} : {error.Message}");
-        else Try(new CarrowEventException(error) { Connection = connection });
+        else
+            Try(new CarrowEventException(error) { Connection = connection });
     }
 
     void Post(CarrowEvent one) => _eventQueue.Add(one);
+
     void Post(CarrowEventType type) => Post(new CarrowEvent(type) { Connection = connection });
-    void Say(CarrowLogLevel level, string message) => Post(new CarrowEventLog(level, message) { Connection = connection });
-    void TrySay(CarrowLogLevel level, string message) => Try(new CarrowEventLog(level, message) { Connection = connection });
+
+    void Say(CarrowLogLevel level, string message) =>
+        Post(new CarrowEventLog(level, message) { Connection = connection });
+
+    void TrySay(CarrowLogLevel level, string message) =>
+        Try(new CarrowEventLog(level, message) { Connection = connection });
 
     /// <summary>For a thread that is about to end anyway: a full queue must not keep it from its last steps.</summary>
     void Try(CarrowEvent one)

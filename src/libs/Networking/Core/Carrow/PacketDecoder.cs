@@ -6,26 +6,38 @@ namespace Carrow;
 
 /// <summary>Turns frames back into envelopes. For one thread; its buffers grow with what arrives, never with what a frame
 /// only announces.</summary>
-public sealed class PacketDecoder(int initialBufferCapacity, int copyBufferSize, int maxPacketSize = CarrowConfig.LargestInput)
+public sealed class PacketDecoder(
+    int initialBufferCapacity,
+    int copyBufferSize,
+    int maxPacketSize = CarrowConfig.LargestInput
+)
 {
     static readonly MessageParser<ServerToClient> Answers = ServerToClient.Parser.WithDiscardUnknownFields(true);
 
-    readonly MemoryStream _resultMemoryStream = new(initialBufferCapacity), _compressMemoryStream = new(initialBufferCapacity);
+    readonly MemoryStream _resultMemoryStream = new(initialBufferCapacity),
+        _compressMemoryStream = new(initialBufferCapacity);
     readonly byte[] _tempBuffer = new byte[copyBufferSize];
 
     /// <summary>Waits for one whole frame.</summary>
     public ServerToClient Read(Stream input) => Read(input, Answers);
 
-    public T Read<T>(Stream input, MessageParser<T> parser) where T : IMessage<T>
+    public T Read<T>(Stream input, MessageParser<T> parser)
+        where T : IMessage<T>
     {
         var header = StreamUtils.ReadByte(input, _tempBuffer);
-        if (!PacketHeader.IsValid(header)) throw new InvalidOperationException("Invalid header received");
-        var length = PacketHeader.IsTiny(header) ? StreamUtils.ReadByte(input, _tempBuffer) : StreamUtils.ReadInt32LE(input, _tempBuffer);
-        if (length < 0 || length > maxPacketSize) throw new InvalidOperationException($"Invalid packet length received: {length}");
+        if (!PacketHeader.IsValid(header))
+            throw new InvalidOperationException("Invalid header received");
+        var length = PacketHeader.IsTiny(header)
+            ? StreamUtils.ReadByte(input, _tempBuffer)
+            : StreamUtils.ReadInt32LE(input, _tempBuffer);
+        if (length < 0 || length > maxPacketSize)
+            throw new InvalidOperationException($"Invalid packet length received: {length}");
 
         _resultMemoryStream.SetLength(0);
-        if (PacketHeader.IsCompressed(header)) Unpack(input, length);
-        else StreamUtils.Copy(input, length, _resultMemoryStream, _tempBuffer);
+        if (PacketHeader.IsCompressed(header))
+            Unpack(input, length);
+        else
+            StreamUtils.Copy(input, length, _resultMemoryStream, _tempBuffer);
         return parser.ParseFrom(_resultMemoryStream.GetBuffer().AsSpan(0, (int)_resultMemoryStream.Length));
     }
 

@@ -17,7 +17,8 @@ public sealed class PacketEncoder(long maxPacketSize, int initialBufferCapacity)
     public void Write(IMessage packet, Stream output, int compressionThreshold)
     {
         var size = packet.CalculateSize();
-        if (size > maxPacketSize) throw new InvalidOperationException($"Packet size is too big: {size}");
+        if (size > maxPacketSize)
+            throw new InvalidOperationException($"Packet size is too big: {size}");
         var compressed = size >= compressionThreshold;
         var length = compressed ? Compress(packet, size) : Copy(packet, size);
 
@@ -25,8 +26,10 @@ public sealed class PacketEncoder(long maxPacketSize, int initialBufferCapacity)
         var start = tiny ? 3 : 0;
         _memoryStream.Position = start;
         _memoryStream.WriteByte(PacketHeader.Create(tiny, compressed));
-        if (tiny) _memoryStream.WriteByte((byte)length);
-        else StreamUtils.WriteInt32LE(_memoryStream, length);
+        if (tiny)
+            _memoryStream.WriteByte((byte)length);
+        else
+            StreamUtils.WriteInt32LE(_memoryStream, length);
         output.Write(_memoryStream.GetBuffer(), start, Headroom + length - start);
         output.Flush();
     }
@@ -40,12 +43,16 @@ public sealed class PacketEncoder(long maxPacketSize, int initialBufferCapacity)
 
     int Compress(IMessage packet, int size)
     {
-        if (plain.Length < size) plain = new byte[Math.Max(size, plain.Length * 2)];
+        if (plain.Length < size)
+            plain = new byte[Math.Max(size, plain.Length * 2)];
         packet.WriteTo(plain.AsSpan(0, size));
         _memoryStream.SetLength(Headroom);
         _memoryStream.Position = Headroom;
-        using (var deflate = new DeflateStream(_memoryStream, CompressionMode.Compress, leaveOpen: true)) deflate.Write(plain, 0, size);
+        using (var deflate = new DeflateStream(_memoryStream, CompressionMode.Compress, leaveOpen: true))
+            deflate.Write(plain, 0, size);
         var length = (int)_memoryStream.Position - Headroom;
-        return length <= maxPacketSize ? length : throw new InvalidOperationException($"Compressed packet size is too big: {length}");
+        return length <= maxPacketSize
+            ? length
+            : throw new InvalidOperationException($"Compressed packet size is too big: {length}");
     }
 }

@@ -5,20 +5,23 @@ public static class StreamUtils
 {
     public static byte ReadByte(Stream input, byte[] tempCopyBuffer)
     {
-        if (input.Read(tempCopyBuffer, 0, 1) == 0) throw new EndOfStreamException();
+        if (input.Read(tempCopyBuffer, 0, 1) == 0)
+            throw new EndOfStreamException();
         return tempCopyBuffer[0];
     }
 
     public static int ReadInt32LE(Stream input, byte[] tempCopyBuffer)
     {
         var value = 0;
-        for (var shift = 0; shift < 32; shift += 8) value |= ReadByte(input, tempCopyBuffer) << shift;
+        for (var shift = 0; shift < 32; shift += 8)
+            value |= ReadByte(input, tempCopyBuffer) << shift;
         return value;
     }
 
     public static void WriteInt32LE(Stream output, int value)
     {
-        for (var shift = 0; shift < 32; shift += 8) output.WriteByte((byte)(value >> shift));
+        for (var shift = 0; shift < 32; shift += 8)
+            output.WriteByte((byte)(value >> shift));
     }
 
     public static void Copy(Stream input, int inLength, Stream output, byte[] tempCopyBuffer)
@@ -26,7 +29,8 @@ public static class StreamUtils
         while (inLength > 0)
         {
             var read = input.Read(tempCopyBuffer, 0, Math.Min(tempCopyBuffer.Length, inLength));
-            if (read == 0) throw new EndOfStreamException();
+            if (read == 0)
+                throw new EndOfStreamException();
             output.Write(tempCopyBuffer, 0, read);
             inLength -= read;
         }
@@ -37,7 +41,8 @@ public static class StreamUtils
     {
         for (int read; (read = input.Read(tempCopyBuffer, 0, tempCopyBuffer.Length)) > 0; limit -= read)
         {
-            if (read > limit) throw new InvalidDataException("Packet is too big once it is unpacked");
+            if (read > limit)
+                throw new InvalidDataException("Packet is too big once it is unpacked");
             output.Write(tempCopyBuffer, 0, read);
         }
     }

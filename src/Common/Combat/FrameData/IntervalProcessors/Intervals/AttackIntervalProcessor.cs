@@ -20,32 +20,59 @@ namespace Pexa.Common.Combat.FrameData.IntervalProcessors.Intervals;
 /// began. The attacker's own data is written at once, that of its victims after all attacks of the tick.</summary>
 public readonly struct AttackIntervalProcessor : IIntervalProcessor<AttackIntervalBlob>
 {
-    public static void OnBegin(in IntervalsExecutor.Context context, in FrameDataAspect attacker, FrameDataBlob blob,
-        in AttackIntervalBlob attack)
+    public static void OnBegin(
+        in IntervalsExecutor.Context context,
+        in FrameDataAspect attacker,
+        FrameDataBlob blob,
+        in AttackIntervalBlob attack
+    )
     {
         attacker.FrameDataAffectedTargets.Clear();
         if (context.TryGetShake(attack.SelfShakeOnStartPresetHash, out var shake))
-            ShakeSelf(context, attacker, new ClipTicks(blob, context.WorldContext.DT), shake, attack.SelfShakeOnStartPresetHash);
+            ShakeSelf(
+                context,
+                attacker,
+                new ClipTicks(blob, context.WorldContext.DT),
+                shake,
+                attack.SelfShakeOnStartPresetHash
+            );
     }
 
-    public static void OnUpdate(in IntervalsExecutor.Context context, in FrameDataAspect attacker, FrameDataBlob blob,
-        in AttackIntervalBlob attack)
+    public static void OnUpdate(
+        in IntervalsExecutor.Context context,
+        in FrameDataAspect attacker,
+        FrameDataBlob blob,
+        in AttackIntervalBlob attack
+    )
     {
         // A tap now is neither the next attack nor kept for it.
         attacker.GeneralInputComponentData.BufferedAttackStartTick = NetworkTick.Invalid;
-        if (attacker.FrameDataState.AttackColliders?.AttackColliders.TryGetValue((int)attack.AttackColliderType, out var shape) != true)
+        if (
+            attacker.FrameDataState.AttackColliders?.AttackColliders.TryGetValue(
+                (int)attack.AttackColliderType,
+                out var shape
+            ) != true
+        )
         {
-            Log.Once(LogLevel.Error, $"An attack uses {attack.AttackColliderType}, which its character has no hit shape for.");
+            Log.Once(
+                LogLevel.Error,
+                $"An attack uses {attack.AttackColliderType}, which its character has no hit shape for."
+            );
             return;
         }
         OverlapHits(context, attacker, shape);
         foreach (ref readonly var hit in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(context.Hits))
         {
-            if (hit.Entity == attacker.Entity || HasAffected(hit.Entity, attacker)) continue;
-            attacker.FrameDataAffectedTargets.Add(new FrameDataAffectedTargetData
-            {
-                Target = hit.Entity, Tick = context.Tick, AttackType = attack.AttackType,
-            });
+            if (hit.Entity == attacker.Entity || HasAffected(hit.Entity, attacker))
+                continue;
+            attacker.FrameDataAffectedTargets.Add(
+                new FrameDataAffectedTargetData
+                {
+                    Target = hit.Entity,
+                    Tick = context.Tick,
+                    AttackType = attack.AttackType,
+                }
+            );
             Strike(context, attacker, new ClipTicks(blob, context.WorldContext.DT), attack, hit);
         }
     }
@@ -54,22 +81,36 @@ public readonly struct AttackIntervalProcessor : IIntervalProcessor<AttackInterv
     static void OverlapHits(in IntervalsExecutor.Context context, in FrameDataAspect attacker, in AttackCollider shape)
     {
         var physics = context.WorldContext.PhysicsWorld;
-        var filter = new CollisionFilter(attacker.FrameDataState.AttackColliderMask, attacker.FrameDataState.HitBoxMask);
+        var filter = new CollisionFilter(
+            attacker.FrameDataState.AttackColliderMask,
+            attacker.FrameDataState.HitBoxMask
+        );
         ref readonly var place = ref attacker.Transform;
         var center = Vector3.Transform(shape.Center, shape.Rotation);
         context.Hits.Clear();
         switch (shape.Type)
         {
             case AttackCollider.ColliderType.Box:
-                physics.OverlapBox(place.TransformPoint(center), place.Rotation * shape.Rotation, shape.Size * 0.5f, filter, context.Hits);
+                physics.OverlapBox(
+                    place.TransformPoint(center),
+                    place.Rotation * shape.Rotation,
+                    shape.Size * 0.5f,
+                    filter,
+                    context.Hits
+                );
                 break;
             case AttackCollider.ColliderType.Sphere:
                 physics.OverlapSphere(place.TransformPoint(center), shape.Radius, filter, context.Hits);
                 break;
             case AttackCollider.ColliderType.Capsule:
                 var toEnd = Vector3.Transform(shape.Direction, shape.Rotation) * (shape.Height * 0.5f - shape.Radius);
-                physics.OverlapCapsule(place.TransformPoint(center - toEnd), place.TransformPoint(center + toEnd), shape.Radius,
-                    filter, context.Hits);
+                physics.OverlapCapsule(
+                    place.TransformPoint(center - toEnd),
+                    place.TransformPoint(center + toEnd),
+                    shape.Radius,
+                    filter,
+                    context.Hits
+                );
                 break;
             default:
                 throw new ArgumentOutOfRangeException(nameof(shape), shape.Type, "unknown hit shape");
@@ -79,29 +120,54 @@ public readonly struct AttackIntervalProcessor : IIntervalProcessor<AttackInterv
     static bool HasAffected(Entity entity, in FrameDataAspect attacker)
     {
         foreach (ref readonly var affected in attacker.FrameDataAffectedTargets)
-            if (affected.Target == entity) return true;
+            if (affected.Target == entity)
+                return true;
         return false;
     }
 
-    static void Strike(in IntervalsExecutor.Context context, in FrameDataAspect attacker, in ClipTicks clip,
-        in AttackIntervalBlob attack, in DistanceHit hit)
+    static void Strike(
+        in IntervalsExecutor.Context context,
+        in FrameDataAspect attacker,
+        in ClipTicks clip,
+        in AttackIntervalBlob attack,
+        in DistanceHit hit
+    )
     {
         var world = context.World;
         var victim = hit.Entity;
-        var hitType = attack.HitType == HitType.None
-            ? context.Singletons.ItemTable.GetItemHitType(attacker.ActiveItem.Type)
-            : attack.HitType;
-        if (CombatExtensions.IsInvincibleToHitType(world, victim, hit.ColliderKey, hitType, out var bodyPart, out var shrug))
+        var hitType =
+            attack.HitType == HitType.None
+                ? context.Singletons.ItemTable.GetItemHitType(attacker.ActiveItem.Type)
+                : attack.HitType;
+        if (
+            CombatExtensions.IsInvincibleToHitType(
+                world,
+                victim,
+                hit.ColliderKey,
+                hitType,
+                out var bodyPart,
+                out var shrug
+            )
+        )
         {
-            context.Raise(shrug.At(world.WorldTransform(victim)) with { Target = victim, AssociatedWithEntity = victim });
+            context.Raise(
+                shrug.At(world.WorldTransform(victim)) with
+                {
+                    Target = victim,
+                    AssociatedWithEntity = victim,
+                }
+            );
             return;
         }
-        if (!world.Has<HitReactionComponent>(victim)) return;
+        if (!world.Has<HitReactionComponent>(victim))
+            return;
 
         var isCharacter = world.TryGet(victim, out TeamLink team);
         var friendly = isCharacter && world.TryGet(attacker.Entity, out TeamLink own) && AreTeammates(own, team);
-        if (friendly && !context.Singletons.CoopSettings.AllowFriendlyFire) return;
-        if (!React(context, attacker, clip, attack, victim, bodyPart, isCharacter, friendly)) return;
+        if (friendly && !context.Singletons.CoopSettings.AllowFriendlyFire)
+            return;
+        if (!React(context, attacker, clip, attack, victim, bodyPart, isCharacter, friendly))
+            return;
 
         ref var state = ref attacker.FrameDataState;
         if (!state.ItemConsumablesAlreadyExpired)
@@ -111,13 +177,20 @@ public readonly struct AttackIntervalProcessor : IIntervalProcessor<AttackInterv
         }
         state.AttackHitEnemy = true;
         state.AttackHitEnemyTick = context.Tick;
-        RequestUtility.NewSimulation(context.Ecb, new HitDamage
-        {
-            AttackType = attack.AttackType, DamagedCharacter = victim, AttackShouldKillEnemy = attack.AttackShouldKillEnemy,
-        });
+        RequestUtility.NewSimulation(
+            context.Ecb,
+            new HitDamage
+            {
+                AttackType = attack.AttackType,
+                DamagedCharacter = victim,
+                AttackShouldKillEnemy = attack.AttackShouldKillEnemy,
+            }
+        );
         ShowImpact(context, attacker, attack, hit, friendly);
-        if (friendly && !attack.EnableShakeImpactsForTeammates) return;
-        if (isCharacter) ShakeTarget(context, attacker, clip, attack, hit);
+        if (friendly && !attack.EnableShakeImpactsForTeammates)
+            return;
+        if (isCharacter)
+            ShakeTarget(context, attacker, clip, attack, hit);
         ShakeSelf(context, attacker, clip, attack, hit.Position);
         StopSelf(context, attacker, clip, attack.HitstopForSelf);
     }
@@ -127,8 +200,16 @@ public readonly struct AttackIntervalProcessor : IIntervalProcessor<AttackInterv
 
     /// <summary>Settles a clash and gives the victim its hit reaction, hit stop and hit marks. False when the victim's own
     /// blow was the stronger one: then this one does not land.</summary>
-    static bool React(in IntervalsExecutor.Context context, in FrameDataAspect attacker, in ClipTicks clip,
-        in AttackIntervalBlob attack, Entity victim, HitBoxType bodyPart, bool isCharacter, bool friendly)
+    static bool React(
+        in IntervalsExecutor.Context context,
+        in FrameDataAspect attacker,
+        in ClipTicks clip,
+        in AttackIntervalBlob attack,
+        Entity victim,
+        HitBoxType bodyPart,
+        bool isCharacter,
+        bool friendly
+    )
     {
         var world = context.World;
         var begin = context.Tick;
@@ -137,46 +218,80 @@ public readonly struct AttackIntervalProcessor : IIntervalProcessor<AttackInterv
 
         var reaction = attack.EnemyHitReactionSuccess;
         var own = world.Get<HitReactionComponent>(attacker.Entity);
-        if (own.HasHitReactionData && world.Get<HitmarkHolder>(attacker.Entity).Character == victim &&
-            !Clash(context, attack, attacker.Entity, own, out reaction)) return false;
+        if (
+            own.HasHitReactionData
+            && world.Get<HitmarkHolder>(attacker.Entity).Character == victim
+            && !Clash(context, attack, attacker.Entity, own, out reaction)
+        )
+            return false;
 
         var stopLength = isCharacter ? StopTarget(context, clip, attack.HitstopForTarget, victim, begin) : 0;
-        var (character, player) = (attacker.Entity, attacker.PlayerLink.PlayerEntity);
+        var character = attacker.Entity;
+        var player = attacker.PlayerLink.PlayerEntity;
         if (friendly)
         {
             // A teammate's blow takes nobody's credit.
             reaction = attack.TeammateHitReactionSuccess;
             var credited = world.Get<HitmarkHolder>(victim);
-            (character, player) = (credited.Character, credited.Player);
+            character = credited.Character;
+            player = credited.Player;
         }
-        context.Ecb.Set(victim, new HitReactionComponent
-        {
-            HitReactionBeginTick = begin,
-            HitReactionFromAttackType = attack.AttackType,
-            HitReactionFromAttackWithPriority = attack.AttackPriority,
-            HitReactionType = reaction,
-            AttackerSelfHitReactionType = attack.SelfHitReactionOnTie,
-            AffectedBodyPart = bodyPart,
-            ItemType = attacker.ActiveItem.Type,
-            ItemSkinId = attacker.ActiveItem.SkinId,
-            DurationOffset = stopLength,
-            ActualSource = character,
-            FromTeammate = friendly,
-            HitDirection = GetHitDirection(attacker.Transform, world.WorldTransform(victim).Position,
-                attack.HorizontalImpulseDirection, attack.ImpulseDirectionMaxDispersion),
-            AttackStartTick = attacker.FrameDataState.FrameDataBeginTime,
-        });
-        IntervalProcessorsExtensions.UpdateHitMarks(world, context.Ecb, victim, character, player, context.Tick,
-            TimeExtensions.TicksByRate(context.Singletons.KillScoreSettings.NonSuicideTimeout, context.WorldContext.SimulationTickRate));
+        context.Ecb.Set(
+            victim,
+            new HitReactionComponent
+            {
+                HitReactionBeginTick = begin,
+                HitReactionFromAttackType = attack.AttackType,
+                HitReactionFromAttackWithPriority = attack.AttackPriority,
+                HitReactionType = reaction,
+                AttackerSelfHitReactionType = attack.SelfHitReactionOnTie,
+                AffectedBodyPart = bodyPart,
+                ItemType = attacker.ActiveItem.Type,
+                ItemSkinId = attacker.ActiveItem.SkinId,
+                DurationOffset = stopLength,
+                ActualSource = character,
+                FromTeammate = friendly,
+                HitDirection = GetHitDirection(
+                    attacker.Transform,
+                    world.WorldTransform(victim).Position,
+                    attack.HorizontalImpulseDirection,
+                    attack.ImpulseDirectionMaxDispersion
+                ),
+                AttackStartTick = attacker.FrameDataState.FrameDataBeginTime,
+            }
+        );
+        IntervalProcessorsExtensions.UpdateHitMarks(
+            world,
+            context.Ecb,
+            victim,
+            character,
+            player,
+            context.Tick,
+            TimeExtensions.TicksByRate(
+                context.Singletons.KillScoreSettings.NonSuicideTimeout,
+                context.WorldContext.SimulationTickRate
+            )
+        );
         return true;
     }
 
     /// <summary>The attacker strikes the very one whose blow it has just taken. False when that blow was the stronger.</summary>
-    static bool Clash(in IntervalsExecutor.Context context, in AttackIntervalBlob attack, Entity attacker, HitReactionComponent own,
-        out HitReactionType victimReaction)
+    static bool Clash(
+        in IntervalsExecutor.Context context,
+        in AttackIntervalBlob attack,
+        Entity attacker,
+        HitReactionComponent own,
+        out HitReactionType victimReaction
+    )
     {
-        if (context.Singletons.CustomClashesTable.TryGetCustomClash(attack.AttackType, own.HitReactionFromAttackType,
-                out var attackerReaction, out victimReaction))
+        if (
+            context.Singletons.CustomClashesTable.TryGetCustomClash(
+                attack.AttackType,
+                own.HitReactionFromAttackType,
+                out var attackerReaction,
+                out victimReaction
+            )
+        )
         {
             own.HitReactionType = attackerReaction;
             context.Ecb.Set(attacker, own);
@@ -202,7 +317,13 @@ public readonly struct AttackIntervalProcessor : IIntervalProcessor<AttackInterv
         }
     }
 
-    public enum ClashOutcome { Loses, Ties, Wins, BothLand }
+    public enum ClashOutcome
+    {
+        Loses,
+        Ties,
+        Wins,
+        BothLand,
+    }
 
     /// <summary>What becomes of a blow that meets one of another priority. Two of the highest are past stopping.</summary>
     public static ClashOutcome Outcome(AttackPriority mine, AttackPriority theirs)
@@ -210,121 +331,213 @@ public readonly struct AttackIntervalProcessor : IIntervalProcessor<AttackInterv
         const int unstoppable = 3;
         return mine > theirs ? ClashOutcome.Wins
             : mine < theirs ? ClashOutcome.Loses
-            : (int)mine == unstoppable ? ClashOutcome.BothLand : ClashOutcome.Ties;
+            : (int)mine == unstoppable ? ClashOutcome.BothLand
+            : ClashOutcome.Ties;
     }
 
     /// <summary>Where a hit pushes: as authored, but turned towards the victim as far as allowed. Horizontal, of length 1,
     /// or zero when both stand on one spot.</summary>
-    public static Vector3 GetHitDirection(in LocalTransform attacker, Vector3 victim, Vector3 authored, float maxDispersion)
+    public static Vector3 GetHitDirection(
+        in LocalTransform attacker,
+        Vector3 victim,
+        Vector3 authored,
+        float maxDispersion
+    )
     {
         var to = (victim - attacker.Position).Horizontal().NormalizeOrZero();
         var from = attacker.TransformDirection(authored.Horizontal().NormalizeOrZero());
         var angle = MathHelper.SignedAngle(from, to, Vector3.UnitY);
-        return MathF.Abs(angle) <= maxDispersion ? to
+        return MathF.Abs(angle) <= maxDispersion
+            ? to
             : Vector3.Transform(from, Rotations.AboutUp(angle < 0 ? -maxDispersion : maxDispersion));
     }
 
     static void ExpireItemConsumables(in IntervalsExecutor.Context context, in FrameDataAspect attacker)
     {
         var item = attacker.ActiveItem.Type;
-        if (item == ItemType.None || !context.Singletons.ItemTable.TryGetItemConsumablesData(item, out var use) ||
-            !use.ExpireSuccessHit) return;
+        if (
+            item == ItemType.None
+            || !context.Singletons.ItemTable.TryGetItemConsumablesData(item, out var use)
+            || !use.ExpireSuccessHit
+        )
+            return;
         ref var left = ref attacker.ItemConsumable;
-        if (use.HasCharges) left.Charges = Math.Max(0, left.Charges - use.UsingExpireCharges);
+        if (use.HasCharges)
+            left.Charges = Math.Max(0, left.Charges - use.UsingExpireCharges);
         if (use.HasTimer)
-            left.TimerTicks = Math.Max(0, left.TimerTicks -
-                TimeExtensions.TicksByRate(use.UsingExpireTimer, context.WorldContext.SimulationTickRate));
+            left.TimerTicks = Math.Max(
+                0,
+                left.TimerTicks
+                    - TimeExtensions.TicksByRate(use.UsingExpireTimer, context.WorldContext.SimulationTickRate)
+            );
     }
 
-    static void ShowImpact(in IntervalsExecutor.Context context, in FrameDataAspect attacker, in AttackIntervalBlob attack,
-        in DistanceHit hit, bool friendly)
+    static void ShowImpact(
+        in IntervalsExecutor.Context context,
+        in FrameDataAspect attacker,
+        in AttackIntervalBlob attack,
+        in DistanceHit hit,
+        bool friendly
+    )
     {
         var list = friendly ? attack.VisualImpactForTeammatePresetHash : attack.VisualImpactForEnemyPresetHash;
-        if (!context.Singletons.SkinImpactEffectsStorage.TryGetImpactEffect(list, attacker.ActiveItem, out var effect)) return;
+        if (!context.Singletons.SkinImpactEffectsStorage.TryGetImpactEffect(list, attacker.ActiveItem, out var effect))
+            return;
         var rotation = Euler.Xyz(effect.Rotation);
         if (attack.RotateEffectToHitDirection)
             rotation *= Rotations.Look(context.World.WorldTransform(hit.Entity).Position - attacker.Transform.Position);
-        context.Raise(new ImpactEffects.ImpactEffectCreateRequest
-        {
-            Target = hit.Entity, EffectPresetId = effect.PresetId, Position = hit.Position, Rotation = rotation,
-            AssociatedWithEntity = attacker.Entity,
-        });
+        context.Raise(
+            new ImpactEffects.ImpactEffectCreateRequest
+            {
+                Target = hit.Entity,
+                EffectPresetId = effect.PresetId,
+                Position = hit.Position,
+                Rotation = rotation,
+                AssociatedWithEntity = attacker.Entity,
+            }
+        );
     }
 
-    static void ShakeTarget(in IntervalsExecutor.Context context, in FrameDataAspect attacker, in ClipTicks clip,
-        in AttackIntervalBlob attack, in DistanceHit hit)
+    static void ShakeTarget(
+        in IntervalsExecutor.Context context,
+        in FrameDataAspect attacker,
+        in ClipTicks clip,
+        in AttackIntervalBlob attack,
+        in DistanceHit hit
+    )
     {
         if (context.FindShake(attack.TargetShakeOnHitPresetHash, out var shake))
-            context.Ecb.Set(hit.Entity, new CharacterShakeComponent
-            {
-                BeginTick = context.Tick.Add(clip.At(shake.StartOffsetFrames)), PresetID = attack.TargetShakeOnHitPresetHash,
-            });
+            context.Ecb.Set(
+                hit.Entity,
+                new CharacterShakeComponent
+                {
+                    BeginTick = context.Tick.Add(clip.At(shake.StartOffsetFrames)),
+                    PresetID = attack.TargetShakeOnHitPresetHash,
+                }
+            );
         if (context.FindShake(attack.TargetCameraShakeOnHit, out shake))
-            context.Ecb.Set(hit.Entity, CameraShake(context, attacker, clip, attack, shake, attack.TargetCameraShakeOnHit, hit.Position));
+            context.Ecb.Set(
+                hit.Entity,
+                CameraShake(context, attacker, clip, attack, shake, attack.TargetCameraShakeOnHit, hit.Position)
+            );
     }
 
-    static void ShakeSelf(in IntervalsExecutor.Context context, in FrameDataAspect attacker, in ClipTicks clip,
-        in AttackIntervalBlob attack, Vector3 epicenter)
+    static void ShakeSelf(
+        in IntervalsExecutor.Context context,
+        in FrameDataAspect attacker,
+        in ClipTicks clip,
+        in AttackIntervalBlob attack,
+        Vector3 epicenter
+    )
     {
         if (context.FindShake(attack.SelfShakeOnHitPresetHash, out var shake))
             ShakeSelf(context, attacker, clip, shake, attack.SelfShakeOnHitPresetHash);
         if (context.FindShake(attack.SelfCameraShakeOnHit, out shake))
-            attacker.CharacterCameraShakeComponent =
-                CameraShake(context, attacker, clip, attack, shake, attack.SelfCameraShakeOnHit, epicenter);
+            attacker.CharacterCameraShakeComponent = CameraShake(
+                context,
+                attacker,
+                clip,
+                attack,
+                shake,
+                attack.SelfCameraShakeOnHit,
+                epicenter
+            );
     }
 
-    static void ShakeSelf(in IntervalsExecutor.Context context, in FrameDataAspect attacker, in ClipTicks clip,
-        in ShakePresetBlob shake, int hash) => attacker.CharacterShakeComponent = new CharacterShakeComponent
-    {
-        BeginTick = context.Tick.Add(clip.At(shake.StartOffsetFrames)), PresetID = hash,
-    };
+    static void ShakeSelf(
+        in IntervalsExecutor.Context context,
+        in FrameDataAspect attacker,
+        in ClipTicks clip,
+        in ShakePresetBlob shake,
+        int hash
+    ) =>
+        attacker.CharacterShakeComponent = new CharacterShakeComponent
+        {
+            BeginTick = context.Tick.Add(clip.At(shake.StartOffsetFrames)),
+            PresetID = hash,
+        };
 
     /// <summary>The impulse for those who stand near takes the victim's body shake.</summary>
-    static CharacterCameraShakeComponent CameraShake(in IntervalsExecutor.Context context, in FrameDataAspect attacker,
-        in ClipTicks clip, in AttackIntervalBlob attack, in ShakePresetBlob shake, int hash, Vector3 epicenter)
+    static CharacterCameraShakeComponent CameraShake(
+        in IntervalsExecutor.Context context,
+        in FrameDataAspect attacker,
+        in ClipTicks clip,
+        in AttackIntervalBlob attack,
+        in ShakePresetBlob shake,
+        int hash,
+        Vector3 epicenter
+    )
     {
         var begin = context.Tick.Add(clip.At(shake.StartOffsetFrames));
         var end = begin.Add(TimeExtensions.TicksByRate(shake.Duration, context.WorldContext.SimulationTickRate));
-        context.Singletons.ShakePresetStorageSingleton.Raise(context.World, context.Ecb, shake, attacker.Transform, new WorldImpulse
-        {
-            BeginTick = begin, EndTick = end, ShakePresetID = attack.TargetShakeOnHitPresetHash, Source = attacker.Entity,
-        });
+        context.Singletons.ShakePresetStorageSingleton.Raise(
+            context.World,
+            context.Ecb,
+            shake,
+            attacker.Transform,
+            new WorldImpulse
+            {
+                BeginTick = begin,
+                EndTick = end,
+                ShakePresetID = attack.TargetShakeOnHitPresetHash,
+                Source = attacker.Entity,
+            }
+        );
         return new CharacterCameraShakeComponent
         {
-            BeginTick = begin, EndTick = end, ShakePresetID = hash, EpicenterPosition = epicenter,
+            BeginTick = begin,
+            EndTick = end,
+            ShakePresetID = hash,
+            EpicenterPosition = epicenter,
         };
     }
 
     static void StopSelf(in IntervalsExecutor.Context context, in FrameDataAspect attacker, in ClipTicks clip, int hash)
     {
-        if (!context.Singletons.HitStopPresetStorageSingleton.HasItem(hash, out var index)) return;
+        if (!context.Singletons.HitStopPresetStorageSingleton.HasItem(hash, out var index))
+            return;
         ref readonly var preset = ref context.Singletons.HitStopPresetStorageSingleton.GetPreset(index);
         ref var stop = ref attacker.CharacterHitStopComponent;
         stop = HitStop(context, clip, preset, hash) with
         {
             // A dash is over with its hit; only what carried the attacker besides it comes back.
-            VelocityAtStart = preset.NullifySpeedForDuration && stop.VelocityAtStart.LengthSquared() < 0.001f
-                ? attacker.Body.RelativeVelocity - attacker.KinematicAndDynamicData.KinematicVelocity
-                : stop.VelocityAtStart,
+            VelocityAtStart =
+                preset.NullifySpeedForDuration && stop.VelocityAtStart.LengthSquared() < 0.001f
+                    ? attacker.Body.RelativeVelocity - attacker.KinematicAndDynamicData.KinematicVelocity
+                    : stop.VelocityAtStart,
             NullifySpeedForDuration = preset.NullifySpeedForDuration,
         };
     }
 
     /// <summary>Returns the ticks from the victim's reaction to the end of its hit stop.</summary>
-    static int StopTarget(in IntervalsExecutor.Context context, in ClipTicks clip, int hash, Entity victim, NetworkTick reactionBegin)
+    static int StopTarget(
+        in IntervalsExecutor.Context context,
+        in ClipTicks clip,
+        int hash,
+        Entity victim,
+        NetworkTick reactionBegin
+    )
     {
-        if (!context.Singletons.HitStopPresetStorageSingleton.HasItem(hash, out var index)) return 0;
+        if (!context.Singletons.HitStopPresetStorageSingleton.HasItem(hash, out var index))
+            return 0;
         var stop = HitStop(context, clip, context.Singletons.HitStopPresetStorageSingleton.GetPreset(index), hash);
         context.Ecb.Set(victim, stop);
         return stop.EndTick.TicksSince(reactionBegin);
     }
 
-    static CharacterHitStopComponent HitStop(in IntervalsExecutor.Context context, in ClipTicks clip,
-        in Combat.HitStop.Components.HitStopPresetBlob preset, int hash) => new()
-    {
-        BeginTick = context.Tick,
-        EndTick = context.Tick.Add(TimeExtensions.TicksByRate(preset.Duration, context.WorldContext.SimulationTickRate)),
-        StartOffset = clip.At(preset.StartOffsetFrames),
-        HitStopPresetID = hash,
-    };
+    static CharacterHitStopComponent HitStop(
+        in IntervalsExecutor.Context context,
+        in ClipTicks clip,
+        in Combat.HitStop.Components.HitStopPresetBlob preset,
+        int hash
+    ) =>
+        new()
+        {
+            BeginTick = context.Tick,
+            EndTick = context.Tick.Add(
+                TimeExtensions.TicksByRate(preset.Duration, context.WorldContext.SimulationTickRate)
+            ),
+            StartOffset = clip.At(preset.StartOffsetFrames),
+            HitStopPresetID = hash,
+        };
 }

@@ -6,10 +6,15 @@ namespace Pexa.Common.Combat.FrameData.IntervalProcessors.Intervals;
 
 public readonly struct CameraShakeIntervalProcessor : IIntervalProcessor<CameraShakeIntervalBlob>
 {
-    public static void OnBegin(in IntervalsExecutor.Context context, in FrameDataAspect character, FrameDataBlob blob,
-        in CameraShakeIntervalBlob interval)
+    public static void OnBegin(
+        in IntervalsExecutor.Context context,
+        in FrameDataAspect character,
+        FrameDataBlob blob,
+        in CameraShakeIntervalBlob interval
+    )
     {
-        if (!context.TryGetShake(interval.ShakePresetHash, out var preset)) return;
+        if (!context.TryGetShake(interval.ShakePresetHash, out var preset))
+            return;
         var begin = context.Tick.Add(new ClipTicks(blob, context.WorldContext.DT).At(preset.StartOffsetFrames));
         var end = begin.Add((int)interval.Interval.End);
         character.CharacterCameraShakeComponent = new CharacterCameraShakeComponent
@@ -19,7 +24,18 @@ public readonly struct CameraShakeIntervalProcessor : IIntervalProcessor<CameraS
             BeginTick = begin,
             EndTick = end,
         };
-        context.Singletons.ShakePresetStorageSingleton.Raise(context.World, context.Ecb, preset, character.Transform,
-            new WorldImpulse { BeginTick = begin, EndTick = end, ShakePresetID = interval.ShakePresetHash, Source = character.Entity });
+        context.Singletons.ShakePresetStorageSingleton.Raise(
+            context.World,
+            context.Ecb,
+            preset,
+            character.Transform,
+            new WorldImpulse
+            {
+                BeginTick = begin,
+                EndTick = end,
+                ShakePresetID = interval.ShakePresetHash,
+                Source = character.Entity,
+            }
+        );
     }
 }

@@ -8,44 +8,99 @@ namespace Pexa.Common.Combat.FrameData.IntervalProcessors.Intervals;
 /// <summary>Closes in on the target, or dashes ahead without one.</summary>
 public readonly struct DashIntervalProcessor : IIntervalProcessor<DashIntervalBlob>
 {
-    public static void OnBegin(in IntervalsExecutor.Context context, in FrameDataAspect character, FrameDataBlob blob,
-        in DashIntervalBlob interval) => character.FrameDataState.CharacterPositionOnDashBegin = character.Transform.Position;
+    public static void OnBegin(
+        in IntervalsExecutor.Context context,
+        in FrameDataAspect character,
+        FrameDataBlob blob,
+        in DashIntervalBlob interval
+    ) => character.FrameDataState.CharacterPositionOnDashBegin = character.Transform.Position;
 
-    public static void OnUpdate(in IntervalsExecutor.Context context, in FrameDataAspect character, FrameDataBlob blob,
-        in DashIntervalBlob interval)
+    public static void OnUpdate(
+        in IntervalsExecutor.Context context,
+        in FrameDataAspect character,
+        FrameDataBlob blob,
+        in DashIntervalBlob interval
+    )
     {
         ref readonly var state = ref character.FrameDataState;
-        if (!state.HasTarget && !interval.AllowDashWithoutTarget) return;
+        if (!state.HasTarget && !interval.AllowDashWithoutTarget)
+            return;
         var position = character.Transform.Position;
         var toTarget = state.LastTargetPosition - position;
-        var stops = Vector3.DistanceSquared(state.CharacterPositionOnDashBegin, position) >
-                    interval.MaxDashDistance * interval.MaxDashDistance ||
-                    state.HasTarget && toTarget.LengthSquared() <= interval.DisableDashDistance * interval.DisableDashDistance ||
-                    interval.StopOnBorders && CombatExtensions.HasBorder(character, context.WorldContext,
-                        interval.BordersScanDistance, interval.BordersScanHeight, interval.BordersScanRadiusMultiplier);
-        character.KinematicAndDynamicData.KinematicVelocity = stops ? Vector3.Zero : Velocity(context, character, blob, interval,
-            state.HasTarget ? toTarget.NormalizeOrZero() : character.Transform.Forward);
+        var stops =
+            Vector3.DistanceSquared(state.CharacterPositionOnDashBegin, position)
+                > interval.MaxDashDistance * interval.MaxDashDistance
+            || state.HasTarget
+                && toTarget.LengthSquared() <= interval.DisableDashDistance * interval.DisableDashDistance
+            || interval.StopOnBorders
+                && CombatExtensions.HasBorder(
+                    character,
+                    context.WorldContext,
+                    interval.BordersScanDistance,
+                    interval.BordersScanHeight,
+                    interval.BordersScanRadiusMultiplier
+                );
+        character.KinematicAndDynamicData.KinematicVelocity = stops
+            ? Vector3.Zero
+            : Velocity(
+                context,
+                character,
+                blob,
+                interval,
+                state.HasTarget ? toTarget.NormalizeOrZero() : character.Transform.Forward
+            );
     }
 
-    public static void OnEnd(in IntervalsExecutor.Context context, in FrameDataAspect character, FrameDataBlob blob,
-        in DashIntervalBlob interval) => character.KinematicAndDynamicData.KinematicVelocity = Vector3.Zero;
+    public static void OnEnd(
+        in IntervalsExecutor.Context context,
+        in FrameDataAspect character,
+        FrameDataBlob blob,
+        in DashIntervalBlob interval
+    ) => character.KinematicAndDynamicData.KinematicVelocity = Vector3.Zero;
 
-    static Vector3 Velocity(in IntervalsExecutor.Context context, in FrameDataAspect character, FrameDataBlob blob,
-        in DashIntervalBlob interval, Vector3 direction)
+    static Vector3 Velocity(
+        in IntervalsExecutor.Context context,
+        in FrameDataAspect character,
+        FrameDataBlob blob,
+        in DashIntervalBlob interval,
+        Vector3 direction
+    )
     {
-        var velocity = new Vector3(direction.X, 0, direction.Z) * Speed(context, character, blob,
-                           interval.HorizontalDashVelocityMode, interval.HorizontalDashVelocityCurve,
-                           interval.HorizontalFixedSpeed, interval.HorizontalPCoefficient) +
-                       new Vector3(0, direction.Y, 0) * Speed(context, character, blob,
-                           interval.VerticalDashVelocityMode, interval.VerticalDashVelocityCurve,
-                           interval.VerticalFixedSpeed, interval.VerticalPCoefficient);
+        var velocity =
+            new Vector3(direction.X, 0, direction.Z)
+                * Speed(
+                    context,
+                    character,
+                    blob,
+                    interval.HorizontalDashVelocityMode,
+                    interval.HorizontalDashVelocityCurve,
+                    interval.HorizontalFixedSpeed,
+                    interval.HorizontalPCoefficient
+                )
+            + new Vector3(0, direction.Y, 0)
+                * Speed(
+                    context,
+                    character,
+                    blob,
+                    interval.VerticalDashVelocityMode,
+                    interval.VerticalDashVelocityCurve,
+                    interval.VerticalFixedSpeed,
+                    interval.VerticalPCoefficient
+                );
         return velocity.LengthSquared() > interval.MaxEndPointVelocity * interval.MaxEndPointVelocity
             ? velocity.NormalizeOrZero() * interval.MaxEndPointVelocity
             : velocity;
     }
 
-    static float Speed(in IntervalsExecutor.Context context, in FrameDataAspect character, FrameDataBlob blob,
-        DashMoveMode mode, BlobAnimationCurve curve, float fixedSpeed, float coefficient)
+    static float Speed(
+        in IntervalsExecutor.Context context,
+        in FrameDataAspect character,
+        FrameDataBlob blob,
+        DashMoveMode mode,
+        BlobAnimationCurve curve,
+        float fixedSpeed,
+        float coefficient
+    )
     {
         switch (mode)
         {

@@ -7,25 +7,50 @@ namespace Pexa.Common.Combat.FrameData.IntervalProcessors.Intervals;
 /// <summary>Drives the character forward until it is close to its target.</summary>
 public readonly struct RootMotionIntervalProcessor : IIntervalProcessor<RootMotionIntervalBlob>
 {
-    public static void OnBegin(in IntervalsExecutor.Context context, in FrameDataAspect character, FrameDataBlob blob,
-        in RootMotionIntervalBlob interval) => character.CharacterRootMotionComponentData = new CharacterRootMotionComponent
-    {
-        RootMotionStartPosition = character.Transform.Position,
-        RootMotionStartRotation = character.Transform.Rotation,
-    };
+    public static void OnBegin(
+        in IntervalsExecutor.Context context,
+        in FrameDataAspect character,
+        FrameDataBlob blob,
+        in RootMotionIntervalBlob interval
+    ) =>
+        character.CharacterRootMotionComponentData = new CharacterRootMotionComponent
+        {
+            RootMotionStartPosition = character.Transform.Position,
+            RootMotionStartRotation = character.Transform.Rotation,
+        };
 
-    public static void OnUpdate(in IntervalsExecutor.Context context, in FrameDataAspect character, FrameDataBlob blob,
-        in RootMotionIntervalBlob interval)
+    public static void OnUpdate(
+        in IntervalsExecutor.Context context,
+        in FrameDataAspect character,
+        FrameDataBlob blob,
+        in RootMotionIntervalBlob interval
+    )
     {
         ref readonly var state = ref character.FrameDataState;
         var away = state.LastTargetPosition - character.Transform.Position;
-        var stops = state.HasTarget && away.X * away.X + away.Z * away.Z <= interval.DisableDistance * interval.DisableDistance ||
-                    interval.StopOnBorders && CombatExtensions.HasBorder(character, context.WorldContext,
-                        interval.BordersScanDistance, interval.BordersScanHeight, interval.BordersScanRadiusMultiplier);
-        character.KinematicAndDynamicData.KinematicVelocity = stops ? Vector3.Zero : character.Transform.Forward *
-            (character.EvaluateOverAttack(interval.ForwardMoveSpeedCurveBlob, blob, context.WorldContext) * blob.ClipSpeed);
+        var stops =
+            state.HasTarget && away.X * away.X + away.Z * away.Z <= interval.DisableDistance * interval.DisableDistance
+            || interval.StopOnBorders
+                && CombatExtensions.HasBorder(
+                    character,
+                    context.WorldContext,
+                    interval.BordersScanDistance,
+                    interval.BordersScanHeight,
+                    interval.BordersScanRadiusMultiplier
+                );
+        character.KinematicAndDynamicData.KinematicVelocity = stops
+            ? Vector3.Zero
+            : character.Transform.Forward
+                * (
+                    character.EvaluateOverAttack(interval.ForwardMoveSpeedCurveBlob, blob, context.WorldContext)
+                    * blob.ClipSpeed
+                );
     }
 
-    public static void OnEnd(in IntervalsExecutor.Context context, in FrameDataAspect character, FrameDataBlob blob,
-        in RootMotionIntervalBlob interval) => character.KinematicAndDynamicData.KinematicVelocity = Vector3.Zero;
+    public static void OnEnd(
+        in IntervalsExecutor.Context context,
+        in FrameDataAspect character,
+        FrameDataBlob blob,
+        in RootMotionIntervalBlob interval
+    ) => character.KinematicAndDynamicData.KinematicVelocity = Vector3.Zero;
 }

@@ -8,23 +8,41 @@ namespace Pexa.Common.Combat.FrameData.IntervalProcessors.Intervals;
 /// <summary>Shows a weapon trail, a hand effect, or switches an extra collider on.</summary>
 public readonly struct SlotEnableIntervalProcessor : IIntervalProcessor<SlotEnableIntervalBlob>
 {
-    public static void OnBegin(in IntervalsExecutor.Context context, in FrameDataAspect character, FrameDataBlob blob,
-        in SlotEnableIntervalBlob interval) => Switch(context, character, interval, true);
+    public static void OnBegin(
+        in IntervalsExecutor.Context context,
+        in FrameDataAspect character,
+        FrameDataBlob blob,
+        in SlotEnableIntervalBlob interval
+    ) => Switch(context, character, interval, true);
 
-    public static void OnEnd(in IntervalsExecutor.Context context, in FrameDataAspect character, FrameDataBlob blob,
-        in SlotEnableIntervalBlob interval) => Switch(context, character, interval, false);
+    public static void OnEnd(
+        in IntervalsExecutor.Context context,
+        in FrameDataAspect character,
+        FrameDataBlob blob,
+        in SlotEnableIntervalBlob interval
+    ) => Switch(context, character, interval, false);
 
     /// <summary>Switches all slots of the held item off; the character's own stay as they are.</summary>
-    public static void OnDeinitialize(in IntervalsExecutor.Context context, in FrameDataAspect character, FrameDataBlob blob,
-        in SlotEnableIntervalBlob interval)
+    public static void OnDeinitialize(
+        in IntervalsExecutor.Context context,
+        in FrameDataAspect character,
+        FrameDataBlob blob,
+        in SlotEnableIntervalBlob interval
+    )
     {
         foreach (ref readonly var visual in character.ItemsVisuals)
             if (context.World.TryGet(visual.Entity, out ItemVisualRootHolderComponent holder))
                 foreach (ref readonly var slot in context.World.TryBuffer<ViewLocoSlot>(holder.Root))
-                    if (!slot.Value.IsNull) context.Ecb.SetActive(slot.Value, false);
+                    if (!slot.Value.IsNull)
+                        context.Ecb.SetActive(slot.Value, false);
     }
 
-    static void Switch(in IntervalsExecutor.Context context, in FrameDataAspect character, in SlotEnableIntervalBlob interval, bool on)
+    static void Switch(
+        in IntervalsExecutor.Context context,
+        in FrameDataAspect character,
+        in SlotEnableIntervalBlob interval,
+        bool on
+    )
     {
         var world = context.World;
         if (interval.IsCharacterSlot)
@@ -34,17 +52,24 @@ public readonly struct SlotEnableIntervalProcessor : IIntervalProcessor<SlotEnab
             return;
         }
         foreach (ref readonly var visual in character.ItemsVisuals)
-            if (world.TryGet(visual.Entity, out ItemVisualRootHolderComponent holder) &&
-                world.TryGet(holder.Root, out ItemViewSlots slots) && slots.Blob.Map.TryGetValue(interval.SlotHash, out var index))
+            if (
+                world.TryGet(visual.Entity, out ItemVisualRootHolderComponent holder)
+                && world.TryGet(holder.Root, out ItemViewSlots slots)
+                && slots.Blob.Map.TryGetValue(interval.SlotHash, out var index)
+            )
                 Switch(context, world.TryBuffer<ViewLocoSlot>(holder.Root), index, on);
     }
 
     /// <summary>A server switches colliders only: the rest is for the eye.</summary>
     static void Switch(in IntervalsExecutor.Context context, DynamicBuffer<ViewLocoSlot> slots, int index, bool on)
     {
-        if ((uint)index >= (uint)slots.Length) return;
+        if ((uint)index >= (uint)slots.Length)
+            return;
         ref readonly var slot = ref slots[index];
-        if (!slot.Value.IsNull && ((slot.Type & SlotType.Collider) != 0 || context.WorldContext.ServerOrClient == ServerOrClient.Client))
+        if (
+            !slot.Value.IsNull
+            && ((slot.Type & SlotType.Collider) != 0 || context.WorldContext.ServerOrClient == ServerOrClient.Client)
+        )
             context.Ecb.SetActive(slot.Value, on);
     }
 }

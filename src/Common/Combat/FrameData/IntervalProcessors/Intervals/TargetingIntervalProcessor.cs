@@ -9,8 +9,12 @@ namespace Pexa.Common.Combat.FrameData.IntervalProcessors.Intervals;
 /// <summary>Turns the character towards its target or to where the player steers.</summary>
 public readonly struct TargetingIntervalProcessor : IIntervalProcessor<TargetingIntervalBlob>
 {
-    public static void OnUpdate(in IntervalsExecutor.Context context, in FrameDataAspect character, FrameDataBlob blob,
-        in TargetingIntervalBlob interval)
+    public static void OnUpdate(
+        in IntervalsExecutor.Context context,
+        in FrameDataAspect character,
+        FrameDataBlob blob,
+        in TargetingIntervalBlob interval
+    )
     {
         ref readonly var preset = ref interval.Preset;
         var steers = character.GeneralInputComponentData.MoveStickDeflection > 0;
@@ -21,10 +25,21 @@ public readonly struct TargetingIntervalProcessor : IIntervalProcessor<Targeting
             TargetingMode.Manual => true,
             TargetingMode.Hybrid_AutoFirst => !hasTarget,
             TargetingMode.Hybrid_ManualFirst => steers,
-            _ => throw new ArgumentOutOfRangeException(nameof(interval), preset.TargetingMode, "unknown targeting mode"),
+            _ => throw new ArgumentOutOfRangeException(
+                nameof(interval),
+                preset.TargetingMode,
+                "unknown targeting mode"
+            ),
         };
-        if (manual && steers) RotateTo(character, context.WorldContext, preset, character.GeneralInputComponentData.ProcessedRunDirection);
-        else if (!manual && hasTarget) AutoTargeting(character, context.WorldContext, preset);
+        if (manual && steers)
+            RotateTo(
+                character,
+                context.WorldContext,
+                preset,
+                character.GeneralInputComponentData.ProcessedRunDirection
+            );
+        else if (!manual && hasTarget)
+            AutoTargeting(character, context.WorldContext, preset);
     }
 
     /// <summary>Turns about the vertical axis only. A target right above or below turns nobody.</summary>
@@ -32,14 +47,25 @@ public readonly struct TargetingIntervalProcessor : IIntervalProcessor<Targeting
     {
         var away = character.FrameDataState.LastTargetPosition - character.Transform.Position;
         away.Y = 0;
-        if (away.LengthSquared() > Numbers.SmallestNormal) RotateTo(character, world, preset, Rotations.Look(away));
+        if (away.LengthSquared() > Numbers.SmallestNormal)
+            RotateTo(character, world, preset, Rotations.Look(away));
     }
 
-    static void RotateTo(in FrameDataAspect character, in WorldContext world, in TargetingPreset preset, Quaternion target) =>
-        character.Transform.Rotation = TargetingProcessor.RotateTo(character.Transform.Rotation, new TargetingConfigurations
-        {
-            TargetingSpeedMode = preset.RotationSpeedMode,
-            TargetingFixedSpeed = preset.TargetingSpeed,
-            PRegulatorCoefficient = preset.PCoefficient,
-        }, target, world.DT);
+    static void RotateTo(
+        in FrameDataAspect character,
+        in WorldContext world,
+        in TargetingPreset preset,
+        Quaternion target
+    ) =>
+        character.Transform.Rotation = TargetingProcessor.RotateTo(
+            character.Transform.Rotation,
+            new TargetingConfigurations
+            {
+                TargetingSpeedMode = preset.RotationSpeedMode,
+                TargetingFixedSpeed = preset.TargetingSpeed,
+                PRegulatorCoefficient = preset.PCoefficient,
+            },
+            target,
+            world.DT
+        );
 }

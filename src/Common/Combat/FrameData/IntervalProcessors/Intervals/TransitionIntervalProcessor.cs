@@ -6,22 +6,33 @@ namespace Pexa.Common.Combat.FrameData.IntervalProcessors.Intervals;
 /// <summary>A tap in the window chains the next step of the combo; a button held since before does not.</summary>
 public readonly struct TransitionIntervalProcessor : IIntervalProcessor<TransitionInterval>
 {
-    public static void OnUpdate(in IntervalsExecutor.Context context, in FrameDataAspect character, FrameDataBlob blob,
-        in TransitionInterval interval)
+    public static void OnUpdate(
+        in IntervalsExecutor.Context context,
+        in FrameDataAspect character,
+        FrameDataBlob blob,
+        in TransitionInterval interval
+    )
     {
-        if (!character.CurrentInput.Pressed(Buttons.Tap)) return;
+        if (!character.CurrentInput.Pressed(Buttons.Tap))
+            return;
         ref var state = ref character.FrameDataState;
         state.HasInputOnTransitionInterval = !interval.PerformTransitionImmediately;
-        if (!interval.PerformTransitionImmediately) return;
+        if (!interval.PerformTransitionImmediately)
+            return;
         state.TransitionIntervalEndWithInput = true;
         state.BlendType = interval.SeriesTransitionBlendLength;
     }
 
-    public static void OnEnd(in IntervalsExecutor.Context context, in FrameDataAspect character, FrameDataBlob blob,
-        in TransitionInterval interval)
+    public static void OnEnd(
+        in IntervalsExecutor.Context context,
+        in FrameDataAspect character,
+        FrameDataBlob blob,
+        in TransitionInterval interval
+    )
     {
         ref var state = ref character.FrameDataState;
-        if (!state.HasInputOnTransitionInterval) return;
+        if (!state.HasInputOnTransitionInterval)
+            return;
         state.HasInputOnTransitionInterval = false;
         state.TransitionIntervalEndWithInput = true;
     }

@@ -1,14 +1,16 @@
-# Sourced by commands that open the window, after setup.sh: system libraries, the font, and a display where there is none.
+# Sourced by commands that open the window, after setup.sh: system libraries, and a display where there is none.
 
-# Installs Debian packages where that is allowed; otherwise names the command.
+# Installs Debian packages as root or in CI; otherwise names the command.
 install_packages() {
   local how=(apt-get install -y --no-install-recommends "$@")
   if command -v apt-get >/dev/null; then
-    local as=()
-    [[ $(id -u) == 0 ]] || as=(sudo -n)
-    echo "Installing $*."
-    "${as[@]}" "${how[@]}" >"$logs/packages.log" 2>&1 && return 0
-    "${as[@]}" apt-get update >>"$logs/packages.log" 2>&1 && "${as[@]}" "${how[@]}" >>"$logs/packages.log" 2>&1 && return 0
+    if [[ $(id -u) == 0 || -n "${CI:-}" ]]; then
+      local as=()
+      [[ $(id -u) == 0 ]] || as=(sudo -n)
+      echo "Installing $*."
+      "${as[@]}" "${how[@]}" >"$logs/packages.log" 2>&1 && return 0
+      "${as[@]}" apt-get update >>"$logs/packages.log" 2>&1 && "${as[@]}" "${how[@]}" >>"$logs/packages.log" 2>&1 && return 0
+    fi
     echo "Missing: $*. Install them with: sudo ${how[*]}" >&2
   else
     echo "Missing: $*. Install them with your system's package manager." >&2

@@ -29,7 +29,7 @@ static class AnimationRows
         var names = EnumNamesBlob.Read(content);
         var machine = new MachineLibrary(content, names)["character"];
         var skeleton = new AuthoredJson().Read<HeroRecipe>(content, "heroes/pip.json").BuildSkeleton();
-        var animations = new AnimationLibrary(content).For(skeleton);
+        var animations = new AnimationLibrary(content).For(skeleton, HeroBody.Animator);
         using var world = new World("LocalWorld");
         new CombatContent(content, names).AddTo(world);
         new TauntContent(content).AddTo(world);

@@ -11,7 +11,7 @@ namespace Pexa.Bench;
 /// <summary>What menus cost the main thread.</summary>
 static class MenuRows
 {
-    const int MostDraws = 30;
+    const int MaxDraws = 30;
 
     sealed class Names(ViewLibrary views, Canvas canvas) : IListSource
     {
@@ -111,9 +111,9 @@ static class MenuRows
             },
             TimeSpan.FromMilliseconds(3)
         );
-        if (canvas.Picture.Batches.Count > MostDraws)
+        if (canvas.Picture.Batches.Count > MaxDraws)
             throw new InvalidOperationException(
-                $"{canvas.Picture.Batches.Count} draws for one menu; at most {MostDraws} are wanted."
+                $"{canvas.Picture.Batches.Count} draws for one menu; at most {MaxDraws} are wanted."
             );
     }
 

@@ -167,7 +167,7 @@ public class TheGame
 
     [Theory]
     [InlineData("--headless")]
-    [InlineData("--touch")] // in a window, where matches are made beside the main thread
+    [InlineData("--touch")] // in a window, where matches are made on a worker thread
     public void An_unknown_level_is_told_with_the_nearest_right_name(string way)
     {
         var (code, output) = Play(way, "--level", "trainin");

@@ -1,0 +1,241 @@
+using System.Numerics;
+using Engine.Cameras;
+using Engine.Entities;
+using Engine.Netcode;
+using Engine.Physics;
+using Engine.Rendering;
+using Engine.Scenes;
+using Engine.Transforms;
+using Pexa.Client;
+using Pexa.Client.Camera;
+using Pexa.Client.Character;
+using Pexa.Client.Input;
+using Pexa.Client.Network;
+using Pexa.Client.Spectator;
+using Pexa.Client.UI;
+using Pexa.Common.Character;
+using Pexa.Common.Character.Processors.LocoProcessors;
+using Pexa.Common.Combat.Shake.Components;
+using Pexa.Common.Enums;
+using Pexa.Common.LevelManagement;
+using Pexa.Common.LocoStateMachine;
+using Pexa.Common.Player;
+using Pexa.Common.Requests;
+using Pexa.Common.Score;
+using Pexa.Utils.Animator;
+using Xunit;
+
+namespace Pexa.Tests;
+
+/// <summary>Whom the camera shows: the hero, who took it out, or somebody else.</summary>
+public sealed class CameraDirectionTests : IDisposable
+{
+    readonly World world = new("LocalWorld")
+    {
+        OnError = (_, error) => throw new InvalidOperationException(error.Message, error),
+    };
+    readonly SceneStage scene = new(new RenderScene()) { Strict = true };
+    readonly CameraBrain brain;
+    readonly Entity[] players = new Entity[3],
+        heroes = new Entity[3];
+
+    public CameraDirectionTests()
+    {
+        CoreMatchScene.Build(scene, new PexaInputControls(new Engine.Input.InputDevices()));
+        brain = scene.Find<CameraBrain>()!;
+        world.Create(new SceneStageLink(scene));
+        world.Create(new NetworkTime { ServerTick = new NetworkTick(1000), ServerTickFraction = 1 });
+        world.Create(new TickRate());
+        world.Create(new PhysicsWorld());
+        world.Create(new KillScoreSettings { NonSuicideTimeout = 3 });
+        world.Create(new ClientFlowState { State = State.Game });
+        for (var i = 0; i < 3; i++)
+        {
+            var player = players[i] = world.Create();
+            var hero = heroes[i] = world.Create(LocalTransform.At(new Vector3(i * 12, 0, i * 3)));
+            foreach (
+                var type in (ComponentType[])
+                    [TypeOf<WinnerTag>.Instance, TypeOf<DroppedTag>.Instance, TypeOf<PassedTag>.Instance]
+            )
+                world.AddType(player, type);
+            foreach (
+                var type in (ComponentType[])
+                    [
+                        TypeOf<CharacterTag>.Instance,
+                        TypeOf<Identity>.Instance,
+                        TypeOf<IsDead>.Instance,
+                        TypeOf<HitmarkHolder>.Instance,
+                        TypeOf<CameraTargetComponent>.Instance,
+                        TypeOf<CameraFollowsMe>.Instance,
+                        TypeOf<CameraIsLookingAtMe>.Instance,
+                        TypeOf<LocalToWorld>.Instance,
+                    ]
+            )
+                world.AddType(hero, type);
+            world.Add(hero, new PlayerLink { PlayerEntity = player });
+            world.SetEnabled<CameraFollowsMe>(hero, false);
+            world.SetEnabled<CameraIsLookingAtMe>(hero, false);
+            foreach (var entity in (Entity[])[player, hero])
+            {
+                world.Add<OwnedLocally>(entity);
+                world.SetEnabled<OwnedLocally>(entity, i == 0);
+            }
+        }
+        world.AddSystems([
+            typeof(InitializePexaInputControlsSystem),
+            typeof(InitializeCameraListRef),
+            typeof(BindCameraToLocalPlayerSystem),
+            typeof(EnableDisableCameraRigSystem),
+            typeof(FollowTargetBindSystem),
+            typeof(LocalToWorldSystem),
+            typeof(SpectatorEnableDisableSystem),
+            typeof(SwitchSpectatorTargetSystem),
+        ]);
+        Run(1);
+    }
+
+    public void Dispose() => world.Dispose();
+
+    void Run(float seconds)
+    {
+        for (var i = 0; i < seconds * 60; i++)
+        {
+            world.Time = new WorldTime(world.Time.Elapsed + 1 / 60.0, 1 / 60f);
+            world.Update();
+        }
+    }
+
+    /// <summary>How far from the middle of the picture a hero is, in degrees.</summary>
+    float Off(int hero)
+    {
+        var way =
+            world.Get<LocalTransform>(heroes[hero]).Position + new Vector3(0, 1.35f, 0) - brain.OutputCamera.Position;
+        return MathF.Acos(Vector3.Dot(Vector3.Normalize(way), brain.OutputCamera.Forward)) * 180 / MathF.PI;
+    }
+
+    [Theory]
+    [InlineData(30, true)]
+    [InlineData(300, false)]
+    public void After_a_death_it_turns_to_the_killer_from_where_it_is(int ticksSinceHit, bool isKill)
+    {
+        var place = brain.OutputCamera.Position;
+        var death = new NetworkTick(1000);
+        world.Set(heroes[0], new IsDead { DeathTime = death });
+        world.Set(
+            heroes[0],
+            new HitmarkHolder
+            {
+                Player = players[1],
+                Character = heroes[1],
+                HitTick = death.Add(-ticksSinceHit),
+            }
+        );
+        Run(2);
+        Assert.Equal(isKill, Off(1) < 3);
+        Assert.True(Vector3.Distance(place, brain.OutputCamera.Position) < 0.5f);
+        Assert.False(scene.Find<CameraInputProvider>()!.Enabled);
+
+        world.Set(heroes[0], new IsDead());
+        Run(2);
+        Assert.True(Off(0) < 3);
+        Assert.True(scene.Find<CameraInputProvider>()!.Enabled);
+    }
+
+    [Fact]
+    public void Who_is_out_watches_the_others_in_turn()
+    {
+        SetOut(true);
+        var input = scene.Find<CameraInputProvider>()!;
+        input.Enabled = false;
+        var watched = new List<int>();
+        for (var i = 0; i < 4; i++)
+        {
+            Run(1);
+            watched.Add(Array.FindIndex(heroes, world.IsEnabled<CameraFollowsMe>));
+            Assert.True(Off(watched[^1]) < 3 && input.Enabled);
+            scene.Find<UIClickEventReceiver>()!.PressSwitchSpectator();
+        }
+        Assert.Equal([1, 2, 0, 1], watched);
+        SetOut(false);
+        Run(1);
+        Assert.Equal((true, true), (world.IsEnabled<CameraFollowsMe>(heroes[0]), Off(0) < 3));
+
+        void SetOut(bool isOut)
+        {
+            world.Get<PassedTag>(players[0]).IsPassed = isOut;
+            world.Get<WinnerTag>(players[0]).IsWinner = isOut;
+        }
+    }
+
+    /// <summary>Its own shake lasts from tick 990 to 1010; an impulse beside it lasts as long.</summary>
+    [Theory]
+    [InlineData(1000, 0, 0.5, 10)]
+    [InlineData(1010, 0, 1, 10)]
+    [InlineData(1011, 0, 0, 0)]
+    [InlineData(989, 0, 0, 0)]
+    [InlineData(1000, 2, 0.5, 10)]
+    [InlineData(1000, 6, 0.25, 10)]
+    [InlineData(1000, 50, 0, 10)]
+    public void Shakes_reach_the_camera(uint now, float impulseAway, float strength, float frequency)
+    {
+        var rising = new BlobAnimationCurve([new(0, 0), new(1, 1)]);
+        var preset = new ShakePresetBlob
+        {
+            Frequency = 10,
+            IntensityCurve = rising,
+            WorldImpulseRadius = 4,
+            WorldImpulseDissipationDistance = 4,
+            WorldImpulseDissipationCurve = new BlobAnimationCurve([new(0, 1), new(1, 0)]),
+        };
+        var storage = new ShakeStorageBlob(new Dictionary<string, ShakePresetBlob> { ["Any"] = preset });
+        world.Create(new ShakePresetStorageSingleton { Data = storage });
+        world.Create(new SharedData());
+        world.Create(new WorldContext { CurrentTick = new NetworkTick(now) });
+        var begin = new NetworkTick(990);
+        var end = new NetworkTick(1010);
+        var id = storage.Map.Keys.First();
+        world.Add(
+            heroes[0],
+            new CharacterCameraShakeComponent
+            {
+                BeginTick = begin,
+                EndTick = end,
+                ShakePresetID = id,
+            }
+        );
+        world.Add<CharacterCameraShakeParamComponent>(heroes[0]);
+        if (impulseAway > 0)
+            world.Add(
+                world.Create(LocalTransform.At(new Vector3(impulseAway, 0, 0))),
+                new WorldImpulse
+                {
+                    BeginTick = begin,
+                    EndTick = end,
+                    ShakePresetID = id,
+                }
+            );
+        world.AddSystems([
+            typeof(CharacterCameraShakeParamUpdateSystem),
+            typeof(CharacterWorldImpulseCameraShakeUpdateSystem),
+            typeof(CharacterCameraShakeParamTransferSystem),
+        ]);
+        Run(0.1f);
+        var noise = scene.Find<OrbitCamera>()!.Rings[1].Noise;
+        Assert.Equal((strength, frequency), (MathF.Round(noise.AmplitudeGain, 4), noise.FrequencyGain));
+    }
+
+    [Theory]
+    [InlineData(29, 0)]
+    [InlineData(31, 31)]
+    [InlineData(-90, -90)]
+    [InlineData(179, 179)]
+    public void It_turns_to_what_lies_outside_the_sight_zone(float target, float turn)
+    {
+        var (sin, cos) = MathF.SinCos(target * MathF.PI / 180);
+        Assert.Equal(
+            turn,
+            CameraTargetRecenterSystem.TurnTo(new Vector3(0, -0.4f, 1), new Vector3(sin, 0.3f, cos) * 7, 60),
+            0.1f
+        );
+    }
+}

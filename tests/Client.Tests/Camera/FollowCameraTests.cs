@@ -1,0 +1,114 @@
+using System.Numerics;
+using Engine.Cameras;
+using Engine.Entities;
+using Engine.Physics;
+using Engine.Rendering;
+using Engine.Scenes;
+using Engine.Transforms;
+using Pexa.Client;
+using Pexa.Client.Camera;
+using Pexa.Client.Input;
+using Xunit;
+
+namespace Pexa.Tests;
+
+/// <summary>The camera of the game on a point that runs through a maze.</summary>
+public sealed class FollowCameraTests
+{
+    readonly World world = new("LocalWorld");
+    readonly PhysicsWorld physics = new();
+    readonly SceneStage scene = new(new RenderScene()) { Strict = true };
+    readonly SceneObject hero;
+    readonly OrbitCamera rig;
+    readonly CameraBrain brain;
+
+    public FollowCameraTests()
+    {
+        var devices = new Engine.Input.InputDevices();
+        CoreMatchScene.Build(scene, new PexaInputControls(devices));
+        hero = scene.Create("Hero");
+        rig = scene.Find<OrbitCamera>()!;
+        brain = scene.Find<CameraBrain>()!;
+        rig.Follow = hero;
+        rig.LookAt = hero;
+        rig.Object.Get<EcsCameraRigCollider>()!.SetUp(world);
+        world.Create(physics);
+        Block(new Vector3(0, -0.5f, 0), new Vector3(60, 1, 60));
+    }
+
+    void Block(Vector3 center, Vector3 size) =>
+        world.Add(
+            world.Create(LocalTransform.At(center)),
+            new PhysicsCollider(Collider.Box(new BoxGeometry(Vector3.Zero, size)))
+        );
+
+    /// <summary>A restless hand on the camera.</summary>
+    sealed class Hand : SceneBehaviour, IAxisInputProvider
+    {
+        float time;
+
+        public float GetAxisValue(int axis, float delta) =>
+            axis == 0 ? MathF.Sin((time += delta) * 1.3f) * 260 * delta : MathF.Cos(time * 0.9f) * 40 * delta;
+    }
+
+    static readonly CollisionFilter Solid = new(1, 1);
+
+    /// <summary>Narrow lanes, a low roof, pillars, and somebody who turns the camera all the time, at uneven frame
+    /// rates.</summary>
+    [Fact]
+    public void The_camera_never_enters_a_wall_and_never_loses_the_hero()
+    {
+        for (var i = 0; i < 6; i++)
+            Block(new Vector3(i % 2 * 4 - 2, 2, i * 5 - 12), new Vector3(12, 4, 0.6f));
+        for (var i = 0; i < 8; i++)
+            Block(new Vector3(i * 3 - 12, 1.5f, 20), new Vector3(0.8f, 3, 0.8f));
+        Block(new Vector3(0, 3.2f, 20), new Vector3(30, 0.4f, 4));
+        physics.Refresh(world);
+        rig.Object.Add<Hand>();
+        Vector3[] way =
+        [
+            new(-12, 0, -14.5f),
+            new(7, 0, -14.5f),
+            new(7, 0, -9.5f),
+            new(-7.5f, 0, -9.5f),
+            new(-7.5f, 0, -4.5f),
+            new(8, 0, -4.5f),
+            new(12, 0, 18.6f),
+            new(-14, 0, 18.6f),
+            new(-14, 0, 21.4f),
+            new(12, 0, 21.4f),
+        ];
+        var random = new Random(3);
+        var at = way[0];
+        var next = 1;
+        var time = 0f;
+        while (next < way.Length)
+        {
+            var delta = 0.004f + random.NextSingle() * 0.03f;
+            time += delta;
+            var rest = way[next] - at;
+            if (rest.Length() < 8 * delta)
+                at = way[next++];
+            else
+                at += Vector3.Normalize(rest) * 8 * delta;
+            hero.Local.Position = at;
+            brain.Step(delta);
+
+            var camera = brain.OutputCamera;
+            var head = at + new Vector3(0, 1.35f, 0);
+            Assert.False(
+                physics.OverlapSphere(camera.Position, 0.1f, Solid),
+                $"in a wall at {time:0.00} s: {camera.Position}, hero {at}"
+            );
+            Assert.False(
+                physics.CastRay(head, camera.Position, Solid),
+                $"hidden at {time:0.00} s: {camera.Position}, hero {at}"
+            );
+            var seen = camera.Project(head, 16 / 9f);
+            Assert.True(
+                seen is { X: > 0.1f and < 0.9f, Y: > 0.1f and < 0.9f, Z: > 0 },
+                $"off the screen at {time:0.00} s: {seen}"
+            );
+        }
+    }
+}

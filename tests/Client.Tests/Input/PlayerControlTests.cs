@@ -1,0 +1,154 @@
+using System.Numerics;
+using Engine.Entities;
+using Engine.Hosting;
+using Engine.Input;
+using Engine.Netcode;
+using Engine.Rendering;
+using Engine.Scenes;
+using Pexa.Client;
+using Pexa.Client.Camera;
+using Pexa.Client.Input;
+using Pexa.Client.UI.InputSystemControls;
+using Pexa.Common.Character;
+using Pexa.Common.Input;
+using Xunit;
+using Buttons = Pexa.Common.Input.Buttons;
+using Command = Pexa.Common.Input.Input;
+
+namespace Pexa.Tests;
+
+/// <summary>From keys, mouse, pads and fingers to the commands of the hero.</summary>
+public sealed class PlayerControlTests : IDisposable
+{
+    readonly World world = new("LocalWorld")
+    {
+        OnError = (_, error) => throw new InvalidOperationException(error.Message, error),
+    };
+    readonly InputDevices devices = new();
+    readonly SceneStage scene = new(new RenderScene()) { Strict = true };
+    readonly PexaInputControls controls;
+    readonly Entity hero;
+    double now;
+
+    public PlayerControlTests()
+    {
+        controls = new PexaInputControls(devices);
+        controls.Enable();
+        CoreMatchScene.Build(scene, controls);
+        CoreMatchScene.AddTouchControls(scene, controls);
+        world.Create(new SceneStageLink(scene));
+        world.Create(new NetworkTime { ServerTick = new NetworkTick(6), InputTargetTick = new NetworkTick(7) });
+        hero = world.Create(new Health { Hp = 1 });
+        world.Add<OwnedLocally>(hero);
+        world.AddBuffer<Command>(hero);
+        world.AddSystems([typeof(InitializePexaInputControlsSystem), typeof(ReadPlayerInputSystem)]);
+    }
+
+    public void Dispose() => world.Dispose();
+
+    void Frame(double seconds = 1 / 60.0)
+    {
+        now += seconds;
+        var time = new FrameTime(1, now, (float)seconds, now, (float)seconds);
+        controls.asset.Frame(time);
+        scene.Frame(time);
+        world.Update();
+        devices.NextFrame();
+    }
+
+    Command Play(string script)
+    {
+        InputScript.Parse(script, "script").Advance(devices, 0);
+        Frame();
+        Assert.True(world.Buffer<Command>(hero).TryGetLatest(new NetworkTick(7), out var command));
+        return command;
+    }
+
+    [Theory]
+    [InlineData("", 0, 0, Buttons.Empty)]
+    [InlineData("0 down w", 0, 1, Buttons.Empty)]
+    [InlineData("0 down w\n0 down d\n0 down space", 0.7071068, 0.7071068, Buttons.Jump)]
+    [InlineData("0 down a\n0 down d\n0 down rightShift", 0, 0, Buttons.Sprint)]
+    [InlineData("0 down leftCtrl\n0 down g\n0 down leftButton", 0, 0, Buttons.Slide | Buttons.Drop | Buttons.Tap)]
+    [InlineData("0 stick left 0.1 0", 0, 0, Buttons.Empty)]
+    [InlineData("0 stick left 0 -0.525\n0 down buttonSouth", 0, -0.5, Buttons.Jump)]
+    [InlineData("0 down dpad/down\n0 down leftShoulder", 0, 0, Buttons.Empty)]
+    [InlineData(
+        "0 down dpad/down\n0 down leftShoulder\n0 down rightShoulder\n0 down f1",
+        0,
+        0,
+        Buttons.Debug0 | Buttons.Debug1
+    )]
+    public void What_is_held_becomes_the_command(string script, float right, float ahead, Buttons buttons)
+    {
+        var command = Play(script);
+        Assert.True(Vector2.Distance(new Vector2(right, ahead), command.Direction) < 1e-5f, $"{command.Direction}");
+        Assert.Equal((buttons, -1), ((Buttons)command.Buttons, command.TauntSlot));
+    }
+
+    [Fact]
+    public void Switched_off_or_dead_nobody_moves()
+    {
+        controls.Disable();
+        Assert.Equal((Vector2.Zero, 0), (Play("0 down w\n0 down space").Direction, Play("").Buttons));
+        controls.Enable();
+        world.Buffer<Command>(hero).Clear();
+        world.Get<Health>(hero).Hp = 0;
+        Frame();
+        Assert.Equal(0, world.Buffer<Command>(hero).Length);
+    }
+
+    [Fact]
+    public void A_short_press_taps_and_a_long_one_holds()
+    {
+        var told = new List<string>();
+        foreach (var action in (InputAction[])[controls.Combat.Tap, controls.Combat.Hold])
+        {
+            action.Performed += context => told.Add($"{context.Action.Name} done");
+            action.Canceled += context => told.Add($"{context.Action.Name} off");
+        }
+        devices.Set(MouseButton.Left, true);
+        Frame(0.06);
+        Frame(0.06);
+        devices.Set(MouseButton.Left, false);
+        Frame(0.06);
+        Assert.Equal(["Tap done", "Hold off"], told);
+        told.Clear();
+        devices.Set(MouseButton.Left, true);
+        for (var i = 0; i < 8; i++)
+            Frame(0.1);
+        Assert.Equal(["Tap off", "Hold done"], told);
+    }
+
+    [Fact]
+    public void Settings_change_a_binding_by_its_path()
+    {
+        var look = controls.Movement.FreeLook;
+        devices.MouseDelta = new Vector2(20, 10);
+        Assert.Equal(new Vector2(3, 1.5f), look.Value);
+        look.Bindings.Single(binding => binding.Path == "<Mouse>/delta").OverrideProcessors =
+            "ScaleVector2(x=0.3,y=0.3),InvertVector2(invertX=false,invertY=true)";
+        Assert.Equal(new Vector2(6, -3), look.Value);
+        controls.bindingMask = InputBinding.MaskByGroup("Gamepad");
+        Assert.Equal(Vector2.Zero, look.Value);
+        controls.Mobile.FreeLook.Bindings[0].OverrideProcessors = "Scale(factor=1.5)";
+        Assert.Equal(new Vector2(1.5f), OnScreenMouse.GetTouchSensitivity(controls.Mobile.FreeLook));
+    }
+
+    /// <summary>The finger goes down on the left, pushes up, comes back to the middle and is lifted; then one on the
+    /// right looks around.</summary>
+    [Fact]
+    public void Fingers_move_the_stick_and_the_view()
+    {
+        Play("0 mouse 200 500\n0 down leftButton");
+        Assert.Equal(new Vector2(0, 1), Play("0 mouse 200 420").Direction);
+        Assert.Equal(Vector2.Zero, Play("0 mouse 200 500").Direction);
+        Play("0 mouse 240 500\n0 up leftButton");
+        Assert.Equal(Vector2.Zero, Play("").Direction);
+        Play("0 mouse 900 300\n0 down leftButton");
+        Play("0 mouse 910 280");
+        Assert.Equal(new Vector2(10, 20), controls.Movement.FreeLook.Value);
+        Play("");
+        Assert.Equal(Vector2.Zero, controls.Movement.FreeLook.Value);
+    }
+}

@@ -1,0 +1,187 @@
+using System.Numerics;
+using Engine.Audio;
+using Engine.Content;
+using Engine.Entities;
+using Engine.Hosting;
+using Engine.Netcode;
+using Engine.Rendering;
+using Engine.Scenes;
+using Engine.Transforms;
+using Pexa.Client;
+using Pexa.Client.Audio;
+using Pexa.Client.Input;
+using Pexa.Common;
+using Pexa.Common.Character;
+using Pexa.Common.Character.Processors.LocoProcessors;
+using Pexa.Common.Enums;
+using Pexa.Common.GameFlow;
+using Pexa.Common.ImpactEffects;
+using Pexa.Common.KillEffect.Components;
+using Pexa.Common.LevelManagement.Bounds;
+using Pexa.Common.LocoStateMachine;
+using Pexa.Common.Match;
+using Pexa.Local;
+using Xunit;
+
+namespace Pexa.Tests;
+
+/// <summary>A match with everything that shows it, but without a window.</summary>
+public sealed class PresentationTests : IDisposable
+{
+    static readonly ContentFolder Folder = ContentFolder.Find(null);
+    static readonly MatchContent Content = new(Folder);
+
+    readonly RenderScene picture = new();
+    readonly SoundMixer sound = new();
+    readonly SceneStage scene;
+    readonly LocalMatch match;
+    readonly GameHost host = new() { Strict = true };
+
+    public PresentationTests()
+    {
+        sound.Load(Folder);
+        scene = new SceneStage(picture) { Strict = true };
+        CoreMatchScene.Build(scene, new PexaInputControls(new Engine.Input.InputDevices()));
+        match = new LocalMatch(Content, "toybox", 3, true, scene: scene);
+        match.World.Create(new RenderSceneLink(picture));
+        MatchPresentation.AddTo(match.World, Content, sound);
+        host.Add(scene);
+        host.Add(match.World);
+        Until(() => match.World.HasSingleton<WorldContext>() && !Heroes.IsEmpty, 600);
+    }
+
+    World World => match.World;
+    Query Heroes => World.Query<CharacterTag, HasKillEffect>();
+
+    public void Dispose()
+    {
+        match.Dispose();
+        scene.Clear();
+        host.Dispose();
+    }
+
+    void Until(Func<bool> isSo, int frames)
+    {
+        for (var i = 0; i < frames && !isSo(); i++)
+            Run();
+        Assert.True(isSo());
+    }
+
+    void Run()
+    {
+        host.RunFrame(1f / 60);
+        sound.Advance(1f / 60);
+        picture.EndFrame(1f / 60);
+    }
+
+    int Playing(string path)
+    {
+        var count = 0;
+        foreach (var row in World.Query<AudioSound>())
+            if (row.Get<AudioSound>().Event.Description.Path == path)
+                count++;
+        return count;
+    }
+
+    [Fact]
+    public void AnEffectIsSeenAndHeardAndThenPutAway()
+    {
+        World.Create(
+            new ImpactEffectCreateRequest
+            {
+                EffectPresetId = Hash128.Of("Zap"),
+                Start = World.Singleton<WorldContext>().CurrentTick,
+                Position = new Vector3(0, 50, 0),
+                Rotation = Quaternion.Identity,
+            }
+        );
+        Until(() => Playing("toys/zap") == 1, 10);
+        Assert.Contains(picture.Particles, cloud => cloud.Count > 0 && cloud.Items[0].Position.Y > 45);
+        Assert.Contains(picture.Lights, light => light.Position.Y > 45);
+        Until(() => Playing("toys/zap") == 0, 120);
+        Until(() => picture.Particles.All(cloud => cloud.Count == 0 || cloud.Items[0].Position.Y < 45), 120);
+        Assert.DoesNotContain(picture.Lights, light => light.Position.Y > 45);
+    }
+
+    [Fact]
+    public void ASlamLeavesAPlaceWithOutlinesForAWhile()
+    {
+        World.Create(
+            new ImpactEffectCreateRequest
+            {
+                EffectPresetId = Hash128.Of("Slam"),
+                Start = World.Singleton<WorldContext>().CurrentTick,
+                Position = new Vector3(0, 50, 0),
+            }
+        );
+        var areas = World.Query<AreaOutlineZone>();
+        Until(() => !areas.IsEmpty, 10);
+        Assert.True(World.Get<AreaOutlineZone>(areas.First).Bound.IsInside(new Vector3(3, 52, 0)));
+        Until(() => areas.IsEmpty, 200);
+    }
+
+    [Fact]
+    public void OnlyAnErrorThatEndsTheMatchIsToldToThePlayer()
+    {
+        void Tell(int code, GameErrorSeverity severity) =>
+            World
+                .SingletonBuffer<ErrorEvent>()
+                .Add(
+                    new ErrorEvent
+                    {
+                        Error = new GameError
+                        {
+                            ErrorCode = code,
+                            Severity = severity,
+                            Message = "details",
+                        },
+                    }
+                );
+
+        Tell(ErrorCodes.InitBattleFault, GameErrorSeverity.Error);
+        Run();
+        Assert.Null(match.Failure);
+        Tell(ErrorCodes.HostingServicesFailure, GameErrorSeverity.Critical);
+        Tell(ErrorCodes.InitBattleFault, GameErrorSeverity.Critical);
+        Run();
+        Assert.Equal("Hosting Services Fatal Error", match.Failure);
+        Assert.True(World.SingletonBuffer<ErrorEvent>().IsEmpty);
+    }
+
+    [Fact]
+    public void WhatIsLeftOfAVictimFliesToTheKiller()
+    {
+        using var heroes = Heroes.Copy();
+        var (victim, killer) = (heroes.Span[0], heroes.Span[^1]);
+        World.Get<HitmarkHolder>(victim).Character = killer;
+        World.Get<HasKillEffect>(victim).KillEffectEnableTick = World.Singleton<WorldContext>().CurrentTick;
+        Run();
+        var shown = World.Get<HasKillEffect>(victim).KillEffect;
+        var effect = World.Get<KillEffectComponent>(shown);
+        Assert.Equal((victim, killer), (effect.Source, effect.Target));
+        Until(() => effect.KillEffectHelper.ParticleCount > 0, 5);
+        World.Get<HasKillEffect>(victim).KillEffectEnableTick = default;
+        Until(() => !World.Exists(shown), 5);
+        Assert.False(effect.KillEffectHelper.Object.Active);
+    }
+
+    [Fact]
+    public void MusicFollowsTheMatch()
+    {
+        Until(() => World.HasSingleton<GameFlowData>(), 600);
+        Assert.Equal(["music/lobby"], Music());
+        World.Singleton<GameFlowData>().CurrentState = GameFlowState.GameIsOver;
+        for (var i = 0; i < 40; i++)
+            Run();
+        Assert.Equal(["music/result"], Music());
+    }
+
+    List<string> Music()
+    {
+        var playing = new List<string>();
+        foreach (var one in World.SingletonBuffer<AudioSnapshotEventGroup>())
+            if (one.SnapshotEvent!.State is PlaybackState.Playing or PlaybackState.Starting)
+                playing.Add(one.SnapshotEvent.Description.Path);
+        return playing;
+    }
+}

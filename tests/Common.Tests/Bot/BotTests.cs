@@ -1,0 +1,199 @@
+using System.Numerics;
+using Engine.Content;
+using Engine.Entities;
+using Engine.Hosting;
+using Engine.Navigation;
+using Engine.Physics;
+using Engine.Transforms;
+using Pexa.Common.Bot;
+using Pexa.Common.Bot.Pathfinding;
+using Pexa.Common.GameFlow;
+using Pexa.Common.Match;
+using Pexa.Common.Player;
+using Pexa.Common.Requests;
+using Pexa.Common.Score;
+using Pexa.Local;
+using Pexa.Server.Bot.Systems;
+
+namespace Pexa.Tests;
+
+/// <summary>Bots find their ways and play a match to its end.</summary>
+public sealed class BotTests
+{
+    static readonly MatchContent Content = new(ContentFolder.Find());
+
+    /// <summary>Islands in a row: a gap that can be jumped, a cliff that can be climbed, an abyss.</summary>
+    static BehaviorTreeManager Islands()
+    {
+        var world = new World("Test");
+        foreach (var (z, top) in ((float, float)[])[(0, 0), (12, 0), (23, 3), (45, 3)])
+            world.Add(
+                world.Create(LocalTransform.At(new Vector3(0, top - 2, z))),
+                new PhysicsCollider(Collider.Box(new BoxGeometry(Vector3.Zero, new Vector3(8, 4, z == 23 ? 14 : 8))))
+            );
+        var physics = new PhysicsWorld();
+        physics.Refresh(world);
+        var mesh = new NavMeshBuilder().Build(physics, new Aabb(new Vector3(-5, -5, -5), new Vector3(5, 5, 50)));
+        var graph = new GraphCreator(
+            mesh,
+            physics,
+            CollisionFilter.Default,
+            Content.Bots.Hero,
+            Content.Bots.Settings.Links
+        ).Create([], [], []);
+        Assert.Empty(GraphHelper.ValidateGraph(graph));
+
+        var ground = new NavMeshes();
+        ground.Add(mesh);
+        world.Create(ground);
+        world.Create(
+            new BotNavigationProviderComponent { GraphWeakReference = new Asset<GraphSceneBehaviour>("links", graph) }
+        );
+        return new BehaviorTreeManager(world, Content.Bots);
+    }
+
+    [Fact]
+    public void Ways_lead_over_the_links_that_a_hero_can_take()
+    {
+        var btm = Islands();
+        foreach (
+            var (from, to, expected, first) in ((float, float, Pathfinder.LinkFindResult, float)[])
+                [
+                    (-3, 3, Pathfinder.LinkFindResult.FoundPath, 0), // on foot
+                    (0, 12, Pathfinder.LinkFindResult.FoundLink, 12), // over the gap
+                    (0, 23, Pathfinder.LinkFindResult.FoundLink, 12), // first over the gap, then up
+                    (12, 23, Pathfinder.LinkFindResult.FoundLink, 17),
+                    (23, 0, Pathfinder.LinkFindResult.FoundLink, 15), // down again
+                    (23, 45, Pathfinder.LinkFindResult.Failure, 0), // too far for anybody
+                ]
+        )
+        {
+            var found = btm.Pathfinder.FindNextCheapestLinkUsingAreas(
+                At(from),
+                At(to),
+                btm.NavigationLinks,
+                out var link,
+                out var cost,
+                out _
+            );
+            Assert.Equal((from, to, expected), (from, to, found));
+            if (found != Pathfinder.LinkFindResult.FoundLink)
+                continue;
+            Assert.InRange(link!.NavLinks[^1].Steps[^1].Point.Z, first - 4, first + 4);
+            Assert.InRange(cost, MathF.Abs(to - from) * 0.8f, MathF.Abs(to - from) + 25);
+        }
+
+        // A point too high above the ground can't be reached.
+        Assert.Equal(
+            (true, false),
+            (
+                btm.Pathfinder.TryGetPathLength(At(0), At(3) + Vector3.UnitY * 1.3f, out _),
+                btm.Pathfinder.TryGetPathLength(At(0), At(3) + Vector3.UnitY * 1.5f, out _)
+            )
+        );
+
+        static Vector3 At(float z) => new(0, z < 16 ? 0 : 3, z);
+    }
+
+    [Fact]
+    public void Left_alone_they_finish_the_race_and_one_stands_in_for_a_lost_player()
+    {
+        Log.Quiet = true;
+        using var host = new GameHost { Strict = true };
+        using var match = new LocalMatch(Content, "first-steps", 11);
+        match.World.OnError = (system, error) =>
+            throw new InvalidOperationException($"{system.GetType().Name}: {error}", error);
+        host.Add(match.World);
+        for (var second = 0; second < 120 && match.Standings().Count(player => player.HasPassed) < 9; second++)
+        {
+            host.RunFrames(60);
+            if (match.State == GameFlowState.Play)
+                match.World.Singleton<GameFlowData>().RoundCtx.TeamsToPass = 12;
+        }
+        Assert.Equal(GameFlowState.Play, match.State);
+        Assert.True(match.Standings().Count(player => player is { IsBot: true, HasPassed: true }) >= 9);
+
+        var human = match.Standings().Single(player => !player.IsBot).Player;
+        Assert.InRange(Way(), 0, 0.5f);
+        RequestUtility.NewSimulation(match.World, new PlayerOutOfGameEvent { PlayerEntity = human });
+        Assert.InRange(Way(), 3, 60);
+        RequestUtility.NewSimulation(match.World, new PlayerInGameEvent { PlayerEntity = human });
+        host.RunFrames(90);
+        Assert.False(match.World.Has<BotTag>(human));
+        Assert.InRange(Way(), 0, 0.5f);
+
+        float Way()
+        {
+            var start = Place();
+            host.RunFrames(120);
+            return Vector3.Distance(start, Place());
+        }
+
+        Vector3 Place() =>
+            match.World.Get<LocalTransform>(match.World.Get<CharacterLink>(human).CharacterEntity).Position;
+    }
+
+    /// <summary>The course asks for each move once: slide, run along walls, climb, ride a lift, a disc and a rope.</summary>
+    [Fact]
+    public void They_know_all_moves()
+    {
+        Log.Quiet = true;
+        using var host = new GameHost { Strict = true };
+        using var match = new LocalMatch(Content, "training", 3);
+        host.Add(match.World);
+        while (match.State == GameFlowState.Startup)
+            host.RunFrames(1);
+        for (var i = 0; i < 3; i++)
+            match.World.Create(new BotSpawnRequest { ReadyToPlay = true });
+        for (var second = 0; second < 100 && match.Standings().Count(player => player.HasPassed) < 2; second++)
+        {
+            if (match.State == GameFlowState.Play)
+                match.World.Singleton<GameFlowData>().RoundCtx.TeamsToPass = 12;
+            host.RunFrames(60);
+        }
+        Assert.InRange(match.Standings().Count(player => player.HasPassed), 2, 3);
+    }
+
+    [Fact]
+    public void Their_points_and_skills_follow_the_players()
+    {
+        Assert.Equal(
+            (1, 1),
+            BehaviorTreeManager.Shares(
+                3,
+                new BotSkillBracketSettings
+                {
+                    WeakBotProportion = 1,
+                    MediumBotProportion = 1,
+                    HardBotProportion = 1,
+                }
+            )
+        );
+        Assert.Equal((0, 0), BehaviorTreeManager.Shares(5, default));
+
+        var settings = new BotScoreSettings
+        {
+            ScoreLimitBeforePlayersPassed = 5,
+            ScoreMultiplierAfterAllPlayersPassed = 3,
+        };
+        Assert.Equal((5, 1f), PolicyOf(default, allPassed: false, settings));
+        Assert.Equal((0, 3f), PolicyOf(5, allPassed: true, settings));
+        Assert.Equal((7, 3f), PolicyOf(7, allPassed: true, settings));
+        Assert.Equal(
+            (9, 1f),
+            PolicyOf(default, allPassed: false, settings with { PreventBotsExceedPlayerScore = true })
+        );
+
+        static (int, float) PolicyOf(int limit, bool allPassed, BotScoreSettings settings)
+        {
+            var policy = ScorePolicy.Default with { Limit = limit };
+            UpdateBotsSystem.SetupBotScorePolicy(
+                ref policy,
+                new GameFlowData { RoundCtx = new RoundContext { AllRealPlayerPassed = allPassed } },
+                settings,
+                9
+            );
+            return (policy.Limit, policy.Multiplier);
+        }
+    }
+}

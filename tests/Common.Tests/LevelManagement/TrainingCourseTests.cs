@@ -1,0 +1,98 @@
+using System.Numerics;
+using Pexa.Common.Input;
+
+namespace Pexa.Tests;
+
+/// <summary>The training course of the game, from start to end, played by a script: every move works where it is taught.</summary>
+public sealed class TrainingCourseTests : IDisposable
+{
+    static readonly Vector2 Ahead = Vector2.UnitY,
+        ToWall = Vector2.Normalize(new(0.6f, 1));
+
+    readonly Arena arena = new(level: "training");
+    readonly Arena.Fighter hero;
+    readonly HashSet<string> moves = [];
+    int ticks;
+
+    public TrainingCourseTests() => hero = arena.Add(0, -4, 0);
+
+    public void Dispose() => arena.Dispose();
+
+    [Fact]
+    public void It_is_run_in_the_same_time_every_time()
+    {
+        using var again = new TrainingCourseTests();
+        var first = Run();
+        Assert.Equal(first, again.Run());
+        Assert.InRange(first.Ticks, 1200, 1800);
+        Assert.Superset(
+            new HashSet<string>
+            {
+                "Jump",
+                "Slide",
+                "WallRun",
+                "WallJump",
+                "Hang",
+                "PullUp",
+                "Rope",
+                "Land",
+                "LandHard",
+            },
+            moves
+        );
+    }
+
+    (int Ticks, Vector3 End) Run()
+    {
+        foreach (var edge in new[] { 9.5f, 16.7f, 25.3f })
+        {
+            Until(() => Z > edge);
+            Until(() => !IsOnGround, Ahead, Buttons.Jump);
+            Until(() => IsOnGround, Ahead, Buttons.Jump);
+        }
+        Until(() => Z > 35.5f);
+        Until(() => Z > 41, Ahead, Buttons.Slide);
+
+        Until(() => hero.Position.X > 1, new(0.5f, 1));
+        Until(() => Z > 46);
+        Until(() => hero.State == "WallRun", ToWall, Buttons.Jump);
+        Until(() => hero.State != "WallRun", ToWall);
+        Until(() => IsOnGround);
+
+        Until(() => Z > 66.5f);
+        Until(() => hero.State == "WallRun", ToWall, Buttons.Jump);
+        Until(() => Z > 73, ToWall);
+        Until(() => hero.State != "WallRun", Ahead, Buttons.Jump);
+        Until(() => IsOnGround, new(-0.5f, 1));
+
+        Until(() => hero.Position.X < -7.8f, -Vector2.UnitX);
+        Until(() => Z > 92.5f);
+        Until(() => hero.State == "Hang", Ahead, Buttons.Jump);
+        Until(() => hero.State == "Run");
+
+        Until(() => Z > 107);
+        Until(() => hero.Position.Y > 9.6f, default);
+        Until(() => Z > 135);
+        Until(() => hero.State == "Rope", Ahead, Buttons.Jump);
+        Until(() => IsOnGround);
+        Until(() => Z > 197);
+        return (ticks, hero.Position);
+    }
+
+    float Z => hero.Position.Z;
+    bool IsOnGround => hero.State is "Idle" or "Run" or "Land" or "LandHard";
+
+    void Until(Func<bool> isSo) => Until(isSo, Ahead);
+
+    void Until(Func<bool> isSo, Vector2 stick, Buttons buttons = Buttons.Empty)
+    {
+        for (var left = 400; !isSo(); left--)
+        {
+            Assert.True(left > 0, $"{hero.State} at {hero.Position}");
+            hero.Play(buttons, stick);
+            arena.Tick();
+            ticks++;
+            moves.Add(hero.State);
+        }
+    }
+}

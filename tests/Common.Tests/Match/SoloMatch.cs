@@ -1,0 +1,179 @@
+using System.Numerics;
+using Engine.Content;
+using Engine.Entities;
+using Engine.Hosting;
+using Engine.Scenes;
+using Engine.Transforms;
+using Pexa.Common.Character;
+using Pexa.Common.Enums;
+using Pexa.Common.GameFlow;
+using Pexa.Common.GameFlow.PrepareGameBarrier;
+using Pexa.Common.Gameplay.Collectables;
+using Pexa.Common.GameRule.Race;
+using Pexa.Common.LevelManagement;
+using Pexa.Common.Match;
+using Pexa.Common.Player;
+using Pexa.Common.Score;
+using Pexa.Local;
+
+namespace Pexa.Tests;
+
+/// <summary>A whole match without a window. Who wins is decided here: players are sent through the gates, or given points.</summary>
+public sealed class SoloMatch : IDisposable
+{
+    static readonly MatchContent Content = new(ContentFolder.Find());
+
+    readonly GameHost host = new() { Strict = true };
+    LocalMatch match = null!;
+
+    void Start(string level)
+    {
+        Log.Quiet = true;
+        match = new LocalMatch(Content, level, 7);
+        match.World.OnError = (system, error) =>
+            throw new InvalidOperationException($"{system.GetType().Name}: {error}", error);
+        host.Add(match.World);
+    }
+
+    public void Dispose() => host.Dispose();
+
+    [Fact]
+    public void Two_stages_lead_to_one_winner()
+    {
+        Start("Grand Tumble");
+        var states = new List<string>();
+        var last = (GameFlowState)(-1);
+        for (var second = 0; second < 300 && !match.IsOver; second++)
+        for (var tick = 0; tick < 60; tick++)
+        {
+            host.RunFrame(1 / 60f);
+            if (match.Flow is not { } flow || flow.CurrentState == last)
+                continue;
+            last = flow.CurrentState;
+            states.Add($"{flow.Round}.{flow.CurrentStage} {last}");
+            if (last != GameFlowState.Play)
+                continue;
+            host.RunFrames(5);
+            Assert.Equal(
+                flow.CurrentStage == 0 ? (true, 12) : (false, 6),
+                (match.World.HasSingleton<RaceCheckpointParent>(), match.World.Query<CharacterTag>().Count)
+            );
+            if (flow.CurrentStage == 0)
+                Finish(6);
+            else
+                match.World.Create(new AddScoreRequest { Player = match.Standings()[0].Player, Score = 50 });
+        }
+        Assert.Equal(
+            [
+                "1.0 Prepare",
+                "1.0 Ready",
+                "1.0 Play",
+                "1.0 RoundIsOver",
+                "2.1 Startup",
+                "2.1 Prepare",
+                "2.1 Ready",
+                "2.1 Play",
+                "2.1 RoundIsOver",
+                "2.1 GameIsOver",
+            ],
+            states
+        );
+        Assert.Single(match.Standings(), player => player.HasWon);
+        Assert.Equal(11, match.Standings().Count(player => player.IsOut));
+    }
+
+    [Fact]
+    public void When_time_is_up_the_top_of_the_board_goes_on()
+    {
+        Start("coin-garden");
+        PlayUntil(GameFlowState.Play);
+        match.World.Singleton<GameFlowSettings>().PlayTime = 3;
+        host.RunFrames(5); // before bots reach a coin
+        var coin = match.World.Query<CollectablesDispenserState>().First;
+        var human = match.Standings().Single(player => !player.IsBot).Player;
+        match.World.Get<LocalTransform>(match.World.Get<CharacterLink>(human).CharacterEntity).Position = match
+            .World.Get<LocalTransform>(coin)
+            .Position;
+        host.RunFrames(3);
+        Assert.Equal((human, 2), (match.Standings()[0].Player, match.Standings()[0].Score)); // the last seconds count double
+        var bots = match.Standings().Where(player => player.IsBot).Select(player => player.Player).ToArray();
+        foreach (var (place, bot) in bots.Index())
+            match.World.Create(new AddScoreRequest { Player = bot, Score = 300 - place * 20 }); // more than coins can change
+        PlayUntil(GameFlowState.RoundIsOver);
+        Assert.Equal(bots.Take(6), match.Standings().Where(player => player.HasWon).Select(player => player.Player));
+    }
+
+    void PlayUntil(GameFlowState state)
+    {
+        for (var tick = 0; match.State != state; tick++)
+        {
+            Assert.True(tick < 2000, $"still {match.State}");
+            host.RunFrame(1 / 60f);
+        }
+    }
+
+    [Fact]
+    public void Who_falls_out_of_the_level_comes_back_at_the_last_gate()
+    {
+        Start("first-steps");
+        PlayUntil(GameFlowState.Play);
+        host.RunFrames(5);
+        Assert.True(match.World.Query<PrepareGameBarrierState>().IsEmpty, "the barrier is still there");
+        var human = match
+            .World.Get<CharacterLink>(match.Standings().Single(player => !player.IsBot).Player)
+            .CharacterEntity;
+        foreach (
+            var gate in match
+                .World.Singleton<RaceCheckpointParent>()
+                .Data.EntityToIndex.OrderBy(gate => gate.Value)
+                .Take(3)
+        )
+        {
+            match.World.Get<LocalTransform>(human).Position =
+                match.World.Get<LocalTransform>(Trigger(gate.Key)).Position + Vector3.UnitY;
+            host.RunFrames(2);
+        }
+        var last = match.World.Get<LocalTransform>(human).Position;
+        match.World.Get<LocalTransform>(human).Position = new Vector3(0, -50, 0);
+        host.RunFrames(10);
+        Assert.True(match.World.Get<Health>(human).IsDead);
+        host.RunFrames(90);
+        Assert.False(match.World.Get<Health>(human).IsDead);
+        Assert.InRange(Vector3.Distance(last, match.World.Get<LocalTransform>(human).Position), 0, 4);
+    }
+
+    /// <summary>The first players come in together: the human from gate to gate, the others at once.</summary>
+    void Finish(int count)
+    {
+        var players = match
+            .Standings()
+            .OrderBy(player => player.IsBot)
+            .Take(count)
+            .Select(player => player.Player)
+            .ToArray();
+        var human = match.World.Get<CharacterLink>(players[0]).CharacterEntity;
+        var race = match.World.Singleton<RaceCheckpointParent>();
+        var gates = race.Data.EntityToIndex.OrderBy(gate => gate.Value).Select(gate => gate.Key).ToArray();
+        for (var passed = 0; passed < race.CheckpointCount; passed++)
+        {
+            Assert.Equal(passed, match.World.Get<RaceCheckpointReachComponent>(human).Checkpoint);
+            match.World.Get<LocalTransform>(human).Position =
+                match.World.Get<LocalTransform>(Trigger(gates[passed % gates.Length])).Position + Vector3.UnitY;
+            if (passed == race.CheckpointCount - 1)
+                foreach (var player in players[1..])
+                    match
+                        .World.Get<RaceCheckpointReachComponent>(match.World.Get<CharacterLink>(player).CharacterEntity)
+                        .Checkpoint = race.CheckpointCount;
+            host.RunFrames(2);
+        }
+        Assert.Equal(race.CheckpointCount, match.Standings().Single(player => player.Player == players[0]).Score);
+    }
+
+    Entity Trigger(FixedString32 name)
+    {
+        foreach (var row in match.World.Query<RaceCheckpoint>())
+            if (row.Get<RaceCheckpoint>().Name == name)
+                return row.Entity;
+        throw new InvalidOperationException($"no gate {name}");
+    }
+}

@@ -1,0 +1,81 @@
+using System.Net;
+using System.Net.Sockets;
+
+namespace Kestro.Tests;
+
+/// <summary>Stands between client and server and does what networks do: cuts in the middle of a frame, holds back, lets go.</summary>
+sealed class Relay : IDisposable
+{
+    readonly TcpListener listener = new(IPAddress.Loopback, 0);
+    readonly ManualResetEventSlim open = new(true);
+    readonly List<TcpClient> ends = [];
+    int cutAfter = -1;
+
+    public Relay(int serverPort)
+    {
+        listener.Start();
+        Run(() =>
+        {
+            while (true)
+            {
+                var client = listener.AcceptTcpClient();
+                var server = new TcpClient("127.0.0.1", serverPort);
+                lock (ends)
+                    ends.AddRange([client, server]);
+                Run(() => Pass(client, server, false));
+                Run(() => Pass(server, client, true));
+            }
+        });
+    }
+
+    public int Port => ((IPEndPoint)listener.LocalEndpoint).Port;
+
+    /// <summary>Only so many more bytes of the server reach the client.</summary>
+    public void CutAfter(int bytes) => Volatile.Write(ref cutAfter, bytes);
+
+    public void Hold() => open.Reset();
+
+    public void LetGo() => open.Set();
+
+    void Pass(TcpClient from, TcpClient to, bool isAnswer)
+    {
+        var buffer = new byte[4096];
+        for (int read; (read = from.GetStream().Read(buffer)) > 0; )
+        {
+            if (isAnswer)
+                open.Wait();
+            var left = isAnswer ? Volatile.Read(ref cutAfter) : -1;
+            to.GetStream().Write(buffer, 0, left < 0 ? read : Math.Min(left, read));
+            if (left < 0)
+                continue;
+            CutAfter(-1);
+            break;
+        }
+        from.Close();
+        to.Close();
+    }
+
+    static void Run(Action work) =>
+        new Thread(() =>
+        {
+            try
+            {
+                work();
+            }
+            catch (Exception error) when (error is IOException or SocketException or InvalidOperationException)
+            {
+                // One end has gone.
+            }
+        })
+        {
+            IsBackground = true,
+        }.Start();
+
+    public void Dispose()
+    {
+        listener.Stop();
+        open.Set();
+        lock (ends)
+            ends.ForEach(end => end.Close());
+    }
+}

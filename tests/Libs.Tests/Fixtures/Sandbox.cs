@@ -1,0 +1,67 @@
+using Engine.Hosting;
+using Kestro.Threading;
+
+namespace Kestro.Tests;
+
+/// <summary>A run of the program for a test: frames by hand, a main thread, an empty data folder, and what was logged.</summary>
+public sealed class Sandbox : IDisposable
+{
+    readonly string formerFolder = DataFolder.Path;
+    readonly List<LogLine> lines = [];
+
+    public Sandbox()
+    {
+        DataFolder.Path = Folder;
+        Log.Silent = true;
+        Log.Written += Keep;
+        KestroSynchronizationContext.InitInternal();
+    }
+
+    public GameHost Host { get; } = new() { Strict = true };
+
+    /// <summary>In memory where there is such a folder: thousands of files are flushed to the disk here.</summary>
+    public string Folder { get; } =
+        Directory
+            .CreateDirectory(
+                Path.Combine(
+                    Directory.Exists("/dev/shm") ? "/dev/shm" : Path.GetTempPath(),
+                    $"pexa-libs-{Guid.NewGuid():N}"
+                )
+            )
+            .FullName;
+
+    public string[] Logged(LogLevel level)
+    {
+        lock (lines)
+            return [.. lines.Where(line => line.Level == level).Select(line => line.Message)];
+    }
+
+    public string PathOf(string name) => Path.Combine(Folder, name);
+
+    /// <summary>Runs frames until it is so; fails after half a minute.</summary>
+    public void Until(Func<bool> condition)
+    {
+        for (var tries = 0; !condition(); tries++)
+        {
+            Assert.True(tries < 6000, "It never came to that.");
+            Host.RunFrame(0.005f);
+            KestroSynchronizationContext.instance!.ExecuteTasks();
+            Thread.Sleep(5);
+        }
+    }
+
+    void Keep(LogLine line)
+    {
+        lock (lines)
+            lines.Add(line);
+    }
+
+    public void Dispose()
+    {
+        Host.Dispose();
+        Log.Written -= Keep;
+        Log.Silent = false;
+        DataFolder.Path = formerFolder;
+        Directory.Delete(Folder, true);
+    }
+}

@@ -1,0 +1,192 @@
+using Engine.Hosting;
+using Kestro.ConfigVersioning;
+using Kestro.Logs;
+using Kestro.Networking;
+using Kestro.WebRequest;
+using Pexa.Servers;
+
+namespace Kestro.Tests;
+
+/// <summary>From nothing to an active session and back to it, with both stand-in servers.</summary>
+public sealed class ChainTests : IDisposable
+{
+    readonly Sandbox box = new();
+
+    public void Dispose() => box.Dispose();
+
+    [Fact]
+    public void The_chain_finds_its_way_and_finds_it_again()
+    {
+        var servers = new LocalServers(box.Folder, 0, 0);
+        var metaPort = servers.Meta.Port;
+        var balancerPort = new Uri(servers.Balancer.Url).Port;
+        var client = new TestClient(box, 0, logsIn: false);
+        var balancer = new Balancer(servers.Balancer.Url);
+        var transitions = new TCPTransitionFactory();
+        transitions.AddSuccessTransition<BalancerNetworkState, ToServer>();
+        transitions.AddSuccessTransition<ConnectionNetworkState, SimpleTransitionStrategy<LoginNetworkState>>();
+        transitions.AddSuccessTransition<LoginNetworkState, SimpleTransitionStrategy<JoinZone>>();
+        transitions.AddSuccessTransition<JoinZone, SimpleTransitionStrategy<ActiveNetworkState>>();
+        transitions.AddSuccessTransition<TimeoutNetworkState, SimpleTransitionStrategy<BalancerNetworkState>>();
+        using var chain = new Chain(client.Connection.Disconnect, new Factory(client, balancer), transitions);
+        chain.SetStartState<BalancerNetworkState>();
+        chain.SetFinalStates(typeof(ActiveNetworkState));
+        Assert.True(chain.IsChainValid());
+        var errors = new List<string?>();
+        chain.OnStateEndedWithoutSuccess += (_, error) => errors.Add(error?.Error);
+
+        chain.StartChain();
+        client.Until(() => chain.GetCurrentStateType() == typeof(ActiveNetworkState));
+        Assert.True(client.Connection.IsConnectionActive());
+        Assert.Empty(errors);
+
+        servers.Dispose();
+        client.Until(() => errors.Count >= 3);
+        Assert.Equal(["TCP Connection error: CONNECTION_LOST", "Config Manager failed: []"], errors[..2]);
+        servers = new LocalServers(box.Folder, metaPort, balancerPort);
+        client.Until(() => chain.GetCurrentStateType() == typeof(ActiveNetworkState));
+        chain.StopChain();
+        Assert.False(client.Connection.IsConnectionActive());
+        servers.Dispose();
+    }
+
+    [Fact]
+    public void Every_server_has_its_turn()
+    {
+        var settings = new BalancerSettings
+        {
+            load = new()
+            {
+                ["x:1"] = 0.2f,
+                ["y:2"] = 0.5f,
+                ["z:3"] = 0.2f,
+            },
+        };
+        Assert.Equal(["x", "z", "y", "x"], Enumerable.Range(0, 4).Select(_ => settings.getBalancerItem()!.ip));
+    }
+
+    [Fact]
+    public void The_dark_pocket_keeps_events_in_order()
+    {
+        var pocket = new DarkPocket();
+        using var listener = new DarkPocketBufferedEventListner(TestClient.Commands, pocket);
+        var told = new List<string>();
+        foreach (var cmd in (string[])["join_zone", "kick"])
+            listener.AddEventListener(cmd, e => told.Add(e.cmd));
+        using (new DarkPocketAutoExit(pocket, "Fight"))
+        {
+            Tell("join_zone");
+            Tell("kick"); // can't wait
+            Assert.False(pocket.Enter("Fight"));
+            Assert.Equal(["kick"], told);
+        }
+        Assert.Equal(["kick", "join_zone"], told);
+
+        void Tell(string cmd) =>
+            listener.CallEvent(
+                new NetworkEvent(null, 0, "", 0, null, TestClient.Commands.GetEventDefinition(cmd), null)
+            );
+    }
+
+    sealed class Chain(Action disconnect, INetworkStateFactory states, ITransitionFactory transitions)
+        : NetworkChain(disconnect, states, transitions, new Lines()),
+            ITimeoutManager
+    {
+        protected override ITimeoutManager GetTimeoutStateData() => this;
+
+        public float GetTimeout() => 0.05f;
+    }
+
+    sealed class Factory(TestClient client, Balancer balancer) : INetworkStateFactory
+    {
+        public NetworkStateBase? CreateStateOfType(Type type)
+        {
+            NetworkStateBase? state =
+                type == typeof(BalancerNetworkState)
+                    ? new BalancerNetworkState(
+                        balancer,
+                        new ConfigVersion("1.0.0.1-test", null),
+                        (int)TestClient.Patience
+                    )
+                : type == typeof(ConnectionNetworkState) ? new ConnectionNetworkState(Connect, TestClient.Patience)
+                : type == typeof(LoginNetworkState)
+                    ? new LoginNetworkState(data => client.Connection.RequestLogin(data), TestClient.Patience)
+                : type == typeof(TimeoutNetworkState) ? new TimeoutNetworkState(new NoApplicationEvents())
+                : type == typeof(JoinZone) ? new JoinZone(client)
+                : null;
+            if ((state ??= (NetworkStateBase)Activator.CreateInstance(type)!) is TCPNetworkState tcp)
+                tcp.SetEventListener(client.Connection.OnConnectionEvent);
+            return state;
+        }
+
+        void Connect(string host, int port)
+        {
+            client.Connection.Server = host;
+            client.Connection.TCPPort = port;
+            client.Connection.Connect();
+        }
+    }
+
+    sealed class ToServer : TypedTransition<INetworkBalancerManager>
+    {
+        public override IReadOnlyList<Type> GetPossibleTransitions() => [typeof(ConnectionNetworkState)];
+
+        protected override NextStateInfo GetNextState(INetworkBalancerManager? balancer) =>
+            new(typeof(ConnectionNetworkState), balancer?.getBalancerItem());
+    }
+
+    sealed class JoinZone(TestClient client)
+        : JoinZoneNetworkStateBase<ServerEvent>(TestClient.JoinZone, TestClient.Patience, client)
+    {
+        protected override void HandleJoinZone(NetworkEvent e) => OnSuccess(null);
+    }
+
+    sealed class Balancer(string url) : INetworkBalancerManager
+    {
+        readonly KestroWebHelper web = new(new NoApplicationEvents());
+
+        public BalancerSettings? balancerSettings { get; private set; }
+        public event Action? onSuccess;
+        public event Action<string?>? onFail;
+
+        public IDownloadOperation Download(IConfigVersion currentVersion, bool checkCert = true, int timeout = 10) =>
+            new Running(
+                web.SendRequest(
+                    url.AddUrlParameter("fv", currentVersion.Full),
+                    request =>
+                    {
+                        balancerSettings = request.GetJson<BalancerSettings>();
+                        onSuccess?.Invoke();
+                    },
+                    _ => onFail?.Invoke(null),
+                    timeout: timeout,
+                    checkCert: checkCert
+                )
+            );
+
+        public IDownloadOperation Download(bool checkCert = true, int timeout = 10) =>
+            throw new NotSupportedException();
+
+        public BalancerItem? getBalancerItem() => balancerSettings?.getBalancerItem();
+
+        public IConfigVersion getConfigVersion() => new ConfigVersion(balancerSettings!.version!.currentVersion!, null);
+
+        public BalancerSettings.ServerMaintenance? getServerMaintenance() => null;
+
+        public string? getConfigURL() => balancerSettings?.version?.url;
+
+        sealed class Running(KestroWebRequest request) : IDownloadOperation
+        {
+            public void Abort() => request.Abort();
+        }
+    }
+
+    sealed class Lines : ILog
+    {
+        public void Log(string text) { }
+
+        public void LogWarning(string text) { }
+
+        public void LogError(string text) => Assert.Fail(text);
+    }
+}

@@ -1,0 +1,161 @@
+using System.Diagnostics;
+using System.Text;
+using Engine.Hosting;
+using Google.Protobuf;
+using Google.Protobuf.WellKnownTypes;
+using Kestro.Offline.Proto;
+using Pexa.Servers;
+using pexaDTO;
+using static Kestro.Tests.TestClient;
+
+namespace Kestro.Tests;
+
+public sealed class OfflineQueueTests : IDisposable
+{
+    const string Version = "1.0.0.1-test";
+
+    readonly Sandbox box = new();
+
+    public void Dispose() => box.Dispose();
+
+    [Fact]
+    public void Offline_changes_are_replayed_once_and_in_order()
+    {
+        using var server = new MetaServer(box.PathOf("meta.db"), 0);
+        using var relay = new Relay(server.Port);
+        var first = new TestClient(box, relay.Port).Join();
+        Assert.True(first.Ask(CreatePlayer, new CreatePlayerRequest { DisplayName = "Pip" }).success);
+        first.Connection.Disconnect();
+        var queue = first.OpenOfflineQueue();
+        for (var i = 1; i <= 20; i++)
+            Assert.Equal(i, queue.AddRequest("change_name", new ChangeNameRequest { NewName = $"Pip {i}" }, Version));
+
+        // The program has ended. The next one sends all, misses the first answer and sends all again.
+        var next = new TestClient(box, relay.Port, requestTimeout: 0.3f);
+        Assert.Equal(20, next.OpenOfflineQueue().Size());
+        next.Join();
+        relay.Hold();
+        next.Offline!.Start([Version]);
+        var waited = Stopwatch.StartNew();
+        next.Until(() => waited.Elapsed.TotalSeconds > 0.5);
+        relay.LetGo();
+        next.RequestTimeout = Patience;
+        next.Until(() => next.Offline.Size() == 0);
+        var player = next.Ask(GetPlayer, new GetPlayerRequest()).getExtensible<ExtendedPlayer>()!.PrimaryPlayer;
+        Assert.Equal(
+            ("Pip 20", 20, 20),
+            (player.DisplayName, player.Counters.NicknameChangeCounter, player.OfflineStateId)
+        );
+
+        // Online changes go on from the same count.
+        Assert.True(next.Ask(Cheat, new CheatCurrencies()).success);
+        Assert.Equal(21, next.Offline.AddRequest("change_name", new ChangeNameRequest { NewName = "Pip" }, Version));
+        next.Until(() => next.Offline.Size() == 0);
+        Assert.Empty(OpenStorage(box.Folder).UnacceptedRequest);
+
+        // The server needs no rules for what comes with its result.
+        var told = new OfflineRequestBatch
+        {
+            Requests =
+            {
+                new OfflineRequest { NewStateId = 22, Cmd = "claim_free_offer" },
+            },
+            ClientState = new Player { DisplayName = "Rich Pip" }.ToByteString(),
+        };
+        Assert.True(next.Ask(Batch, told).success);
+        player = next.Ask(GetPlayer, new GetPlayerRequest()).getExtensible<ExtendedPlayer>()!.PrimaryPlayer;
+        Assert.Equal(("Rich Pip", 22), (player.DisplayName, player.OfflineStateId));
+        next.Connection.Disconnect();
+    }
+
+    [Fact]
+    public void What_the_server_gives_waits_until_it_is_accepted()
+    {
+        using var server = new MetaServer(box.PathOf("meta.db"), 0);
+        var client = new TestClient(box, server.Port).Join();
+        client.OpenOfflineQueue();
+        client.Ask(CreatePlayer, new CreatePlayerRequest { DisplayName = "Pip" });
+        var orders = client
+            .Ask(GiveOrders, new Int32Value { Value = 2 })
+            .getExtensible<quibDTO.PendingOrders>()!
+            .Orders;
+        client.Offline!.AddRequest(
+            "accept_pending_order",
+            new quibDTO.AcceptOrderRequest { Id = orders[0].Id },
+            Version
+        );
+        client.Until(() => client.Offline.Size() == 0);
+        var player = client.Ask(GetPlayer, new GetPlayerRequest()).getExtensible<ExtendedPlayer>()!.PrimaryPlayer;
+        Assert.Equal((1100, orders[1]), (player.Currencies[0].Amount, player.PendingOrders.Orders.Single()));
+        client.Connection.Disconnect();
+    }
+
+    [Fact]
+    public void A_kill_leaves_all_requests_that_were_made()
+    {
+        var last = 0L;
+        EndedWriter.KillOften(
+            box,
+            "offline requests",
+            "made",
+            () =>
+            {
+                var kept = OpenStorage(box.Folder).UnacceptedRequest.Select(request => request.RequestID).ToArray();
+                Assert.Equal(Enumerable.Range(0, kept.Length).Select(i => kept[0] + i), kept);
+                var made = long.Parse(File.ReadAllText(box.PathOf("made")));
+                Assert.InRange(kept.LastOrDefault(made), made, made + 1);
+                Assert.True(made > last);
+                last = made;
+            }
+        );
+        Assert.Empty(box.Logged(LogLevel.Error));
+    }
+
+    [Fact]
+    public void Requests_that_can_not_be_valid_take_the_later_ones_with_them()
+    {
+        var client = new TestClient(box, 1);
+        var queue = client.OpenOfflineQueue();
+        foreach (var version in (string[])[Version, Version, "0.9.0.1-test", Version])
+            queue.AddRequest("change_name", new ChangeNameRequest(), version);
+        Assert.Equal([1, 2], queue.GetOfflineBatch([Version]).Requests.Select(request => request.NewStateId));
+        Assert.Equal(3, queue.AddRequest("change_name", new ChangeNameRequest(), Version));
+        queue.RemoveRequestsStartingFrom(1);
+        Assert.Equal((0, 0L), (queue.Size(), client.CurrentID));
+    }
+
+    [Fact]
+    public void A_damaged_queue_is_emptied_and_the_game_starts()
+    {
+        var storage = OpenStorage(box.Folder);
+        for (var i = 1; i <= 5; i++)
+            storage.Add(
+                new OfflineRequestData
+                {
+                    RequestID = i,
+                    Cmd = "set_var",
+                    Binary = ByteString.CopyFromUtf8("value"),
+                }
+            );
+        var queue = File.ReadAllBytes(box.PathOf("queue"));
+        var hash = File.ReadAllBytes(box.PathOf("queue.hash"));
+
+        File.WriteAllLines(
+            box.PathOf("queue"),
+            Encoding.UTF8.GetString(queue).Split('\n', StringSplitOptions.RemoveEmptyEntries).Reverse()
+        );
+        Assert.Empty(OpenStorage(box.Folder).UnacceptedRequest);
+        Assert.Contains("Offline queue hashes mismatch", box.Logged(LogLevel.Error).Single());
+
+        Mutations.Feed(
+            queue,
+            10_000,
+            input =>
+            {
+                File.WriteAllBytes(box.PathOf("queue"), input);
+                File.WriteAllBytes(box.PathOf("queue.hash"), hash);
+                Assert.True(OpenStorage(box.Folder).UnacceptedRequest.Count is 0 or 5);
+            }
+        );
+    }
+}

@@ -1,0 +1,195 @@
+using System.Net;
+using System.Net.Sockets;
+using CarrowmoorDTO;
+using Engine.Hosting;
+using Google.Protobuf.WellKnownTypes;
+using Kestro.Networking;
+using Pexa.Servers;
+using pexaDTO;
+using static Kestro.Tests.TestClient;
+
+namespace Kestro.Tests;
+
+/// <summary>The client's session with the stand-in server, over the loopback address.</summary>
+public sealed class SessionTests : IDisposable
+{
+    readonly Sandbox box = new();
+    MetaServer server;
+
+    public SessionTests() => server = new MetaServer(box.PathOf("meta.db"), 0);
+
+    public void Dispose()
+    {
+        server.Dispose();
+        box.Dispose();
+    }
+
+    [Fact]
+    public void A_player_joins_asks_in_order_and_is_known_after_a_restart_of_the_server()
+    {
+        var client = new TestClient(box, server.Port).Join();
+        Assert.Equal(["CONNECTION", "LOGIN", "join_zone"], client.Happened);
+        client.Pings.StartPing();
+        var created = client.Ask(CreatePlayer, new CreatePlayerRequest { DisplayName = "Pip" });
+        var id = created.getExtensible<ExtendedPlayer>()!.PrimaryPlayer.PlayerId;
+        Assert.True(id > 0);
+
+        var answers = new List<int>();
+        for (var i = 0; i < 50; i++)
+        {
+            var number = i;
+            client.send(GetVar, new StringValue { Value = "none" }, e => answers.Add(e.success ? number : -1));
+        }
+        Assert.Empty(answers); // only the main thread's own update brings them
+        client.Until(() => answers.Count == 50);
+        Assert.Equal(Enumerable.Range(0, 50), answers);
+        client.Until(() => client.Pings.getPing() >= 0);
+        Assert.InRange(
+            client.CurrentServerTimeMs() - DateTimeOffset.UtcNow.ToUnixTimeMilliseconds(),
+            -1000 * Patience,
+            1000
+        );
+
+        var port = server.Port;
+        server.Dispose();
+        client.Until(() => client.Happened.Contains("CONNECTION_LOST"));
+        server = new MetaServer(box.PathOf("meta.db"), port);
+        client.Happened.Clear();
+        client.Join();
+        Assert.Equal(
+            id,
+            client.Ask(GetPlayer, new GetPlayerRequest()).getExtensible<ExtendedPlayer>()!.PrimaryPlayer.PlayerId
+        );
+        client.Connection.Disconnect();
+    }
+
+    [Fact]
+    public void A_cut_in_the_middle_of_a_frame_ends_the_connection_and_nothing_else()
+    {
+        using var relay = new Relay(server.Port);
+        var client = new TestClient(box, relay.Port, requestTimeout: 0.3f).Join();
+        relay.CutAfter(5);
+        var end = client.Ask(CreatePlayer, new CreatePlayerRequest { DisplayName = "Pip" });
+        Assert.True(end.isClientTimeout);
+        client.Until(() => client.Happened.Contains("CONNECTION_LOST"));
+        client.Happened.Clear();
+        client.RequestTimeout = Patience;
+        client.Join();
+        Assert.True(client.Ask(GetPlayer, new GetPlayerRequest()).success);
+        client.Connection.Disconnect();
+    }
+
+    [Fact]
+    public void A_silent_server_ends_requests_once_and_blocks_only_what_must_wait()
+    {
+        using var relay = new Relay(server.Port);
+        var client = new TestClient(box, relay.Port, requestTimeout: 0.2f).Join();
+        var failed = 0;
+        client.Pings.OnMultiplePingsFailed += () => failed++;
+        relay.Hold();
+        client.Pings.StartPing();
+        var ends = new List<NetworkEvent>();
+        client.Until(() => failed > 0);
+        client.send(CreatePlayer, new CreatePlayerRequest(), ends.Add, timeout: 5);
+        client.Until(() => client.Happened.Contains("restart"));
+        Assert.Empty(ends);
+        client.Queue.CancelAllRequests();
+        Assert.True(ends.Single().isClientRequestDenied);
+
+        client.Pings.StopPing();
+        client.Queue.OnNetworkCutoff();
+        Assert.True(client.Ask(GetVar, new StringValue()).isClientTimeout);
+        relay.LetGo(); // the answer comes after all
+        client.Until(() =>
+            box.Logged(LogLevel.Info)
+                .Any(line => line.StartsWith("The received request not found in history: cmd=get_var"))
+        );
+        Assert.Single(ends);
+        client.Connection.Disconnect();
+    }
+
+    [Fact]
+    public void Refusals_reach_whoever_asked()
+    {
+        var client = new TestClient(box, server.Port);
+        Assert.True(client.Ask(GetVar, new StringValue()).isClientRequestDenied);
+        client.Join();
+        Assert.Equal(
+            (int)quibDTO.RequestErrorCode.PlayerNotFound,
+            client.Ask(GetPlayer, new GetPlayerRequest()).errorCode
+        );
+        var other = new TestClient(box, server.Port).Join();
+        client.Until(() => client.Happened.Contains("CONNECTION_LOST"));
+        Assert.Contains("kick", client.Happened);
+        other.Connection.OnPacket(new ServerToClient { Id = 1, Cmd = "GET_VAR" });
+        Assert.Contains("GET_VAR is not defined.", box.Logged(LogLevel.Error));
+        other.Connection.Disconnect();
+
+        using var stranger = new TcpClient("127.0.0.1", server.Port);
+        stranger.GetStream().WriteByte(4);
+        Assert.Equal(-1, stranger.GetStream().ReadByte());
+        Assert.EndsWith("is cut off: Invalid header received", box.Logged(LogLevel.Warning)[^1]);
+
+        var nowhere = new TestClient(box, 1);
+        nowhere.Connection.Connect();
+        nowhere.Until(() => nowhere.Happened.Count > 0);
+        Assert.Equal(["CONNECTION_ERROR"], nowhere.Happened);
+    }
+
+    [Fact]
+    public void A_full_queue_refuses_and_a_full_event_queue_still_tells_of_the_end()
+    {
+        using var other = new TcpListener(IPAddress.Loopback, 0);
+        other.Start();
+        var port = ((IPEndPoint)other.LocalEndpoint).Port;
+        var client = new Carrow.CarrowClient(
+            new()
+            {
+                Port = port,
+                MaxOutputPacketQueueSize = 3,
+                MaxEventQueueSize = 4,
+            }
+        );
+        var noise = new byte[900_000];
+        new Random(1).NextBytes(noise);
+        var large = new ClientToServer { Load = Google.Protobuf.ByteString.CopyFrom(noise) };
+        Assert.Throws<InvalidOperationException>(() => client.Write(new ClientToServer()));
+        client.Connect();
+        var refused = Assert.Throws<InvalidOperationException>(() =>
+        {
+            for (var i = 0; i < 1000; i++)
+                client.Write(large);
+        });
+        Assert.Equal("Output packet queue is full", refused.Message);
+
+        // Once the first byte is there, both threads have told of their start: that makes four events.
+        using (var end = other.AcceptTcpClient())
+            end.GetStream().ReadByte();
+        box.Until(() =>
+            box.Logged(LogLevel.Warning).Any(line => line.StartsWith("The event queue of the connection is full."))
+        );
+        var events = new Ends();
+        box.Until(() =>
+        {
+            client.ProcessEvents(events);
+            return events.Lost;
+        });
+    }
+
+    sealed class Ends : Carrow.CarrowEventConsumer
+    {
+        public bool Lost { get; private set; }
+
+        public void OnDisconnect() => Lost = true;
+
+        public void OnPacket(ServerToClient packet) { }
+
+        public void OnConnect() { }
+
+        public void OnConnectFail() { }
+
+        public void OnLogMessage(Carrow.CarrowLogLevel level, string message) { }
+
+        public void OnLogException(Exception exception) { }
+    }
+}

@@ -1,0 +1,263 @@
+using System.Net;
+using Engine.Hosting;
+using Engine.Rendering;
+using Kestro.WebRequest;
+using Pexa.Servers;
+using static Kestro.WebRequest.KestroWebHandler;
+
+namespace Kestro.Tests;
+
+public sealed class WebTests : IDisposable
+{
+    static readonly byte[] Body = [.. Enumerable.Range(0, 300_000).Select(i => (byte)(i * 7 >> 3))];
+
+    readonly Sandbox box = new();
+    readonly HttpListener listener = new();
+    readonly KestroWebHelper web = new(new NoApplicationEvents());
+    readonly string url;
+    readonly List<string?> ranges = [];
+    volatile bool stalls;
+
+    /// <summary>Seconds without progress, of which no frame that runs by itself has so many.</summary>
+    const float LongestStall = 60;
+    const int Stalled = 100_000;
+
+    public WebTests()
+    {
+        url = $"http://127.0.0.1:{BalancerServer.FreePort()}/";
+        listener.Prefixes.Add(url);
+        listener.Start();
+        _ = Serve();
+    }
+
+    public void Dispose()
+    {
+        web.Dispose();
+        listener.Close();
+        box.Dispose();
+    }
+
+    async Task Serve()
+    {
+        while (listener.IsListening)
+        {
+            HttpListenerContext context;
+            try
+            {
+                context = await listener.GetContextAsync();
+            }
+            catch (Exception)
+            {
+                return;
+            }
+            _ = Task.Run(() => Answer(context));
+        }
+    }
+
+    void Answer(HttpListenerContext context)
+    {
+        var (request, answer) = (context.Request, context.Response);
+        lock (ranges)
+            ranges.Add(request.Headers["Range"]);
+        var kind = request.Url!.AbsolutePath;
+        var start = kind != "/whole" && request.Headers["Range"] is { } range ? int.Parse(range[6..^1]) : 0;
+        if (start > 0)
+        {
+            answer.StatusCode = 206;
+            answer.Headers["Content-Range"] = $"bytes {start}-{Body.Length - 1}/{Body.Length}";
+        }
+        if (kind == "/error")
+            answer.StatusCode = 500;
+        if (kind == "/echo")
+        {
+            request.InputStream.CopyTo(answer.OutputStream);
+            answer.Close();
+            return;
+        }
+        answer.ContentLength64 = Body.Length - start;
+        try
+        {
+            if (kind == "/stalls" && start == 0)
+            {
+                answer.OutputStream.Write(Body, 0, Stalled);
+                answer.OutputStream.Flush();
+                stalls = true;
+                return; // and no more
+            }
+            answer.OutputStream.Write(Body, start, Body.Length - start);
+            answer.Close();
+        }
+        catch (Exception)
+        {
+            // The client has gone.
+        }
+    }
+
+    string? Run(Func<Action<KestroWebRequest>, Action<KestroWebRequest>, KestroWebRequest> send)
+    {
+        string? end = null;
+        var aborted = false;
+        var request = send(
+            done =>
+                end +=
+                    done.WebHandler is KestroWebHandlerRequest ? $"{done.Bytes.AsSpan().SequenceEqual(Body)}" : "moved",
+            failed => end += $"{failed.ErrorType}"
+        );
+        request.OnAbort += _ => aborted = true;
+        box.Until(() => aborted || end != null || (stalls && request.position == Stalled));
+        if (stalls)
+            box.Host.RunFrame(LongestStall + 1);
+        stalls = false;
+        box.Until(() => aborted || end != null);
+        return end;
+    }
+
+    [Theory]
+    [InlineData("", "True")]
+    [InlineData("error", "STATUS_CODE_ERROR")]
+    [InlineData("stalls", "HANG_UP")]
+    public void Requests_end_once(string path, string end) =>
+        Assert.Equal(
+            end,
+            Run((done, failed) => web.SendRequest(url + path, done, failed, updateProgressIntervalSec: LongestStall))
+        );
+
+    [Fact]
+    public void Where_no_frames_run_sending_returns_when_all_is_over()
+    {
+        var (text, texture) = ("", default(Texture));
+        var tool = new Thread(() =>
+        {
+            web.SendRequest(
+                url + "echo",
+                done => text = done.Text,
+                form: new WebForm { { "name", "a b&c" }, { "version", 2 } }
+            );
+            Pictures.Save(box.PathOf("red.png"), 1, 1, [255, 0, 0, 255]);
+            var picture = new KestroWebRequest(default, new NoApplicationEvents());
+            picture.OnSuccessful += done => texture = done.GetTexture(2, 1);
+            picture.Send(url + "echo", File.ReadAllBytes(box.PathOf("red.png")));
+        });
+        tool.Start();
+        tool.Join();
+        Assert.Equal("name=a+b%26c&version=2", text);
+        Assert.Equal([255, 0, 0, 255, 255, 0, 0, 255], texture!.Pixels!);
+        var uri = new KestroUri("https://quorl.example/files/level.one.zip");
+        Assert.Equal(("level.one", "level.one.zip", ".zip"), (uri.FileName, uri.FileFullName, uri.FileExtension));
+    }
+
+    [Fact]
+    public void Only_trusted_addresses_pass_the_check()
+    {
+        Assert.Equal(
+            "CERTIFICATE_ERROR",
+            Run((done, failed) => web.SendRequest("https://example.com/x", done, failed, checkCert: true))
+        );
+        Assert.Equal(
+            "STATUS_CODE_ERROR",
+            Run((done, failed) => web.SendRequest("http://127.0.0.1:1/", done, failed, checkCert: true))
+        );
+        foreach (
+            var (address, valid) in ((string, bool)[])
+                [
+                    ("https://a.b.quorl.example:443/x?y=1", true),
+                    ("https://quorl.example", true),
+                    ("HTTPS://quorl.example/", false),
+                    ("https://quorl.example?x", false),
+                    ("https://evil.example/quorl.example", false),
+                    ("https://evil.example#.quorl.example/", false),
+                    ("https://quorl.example/~", false),
+                    ("https://x@quorl.example/", false),
+                    ("http://127.0.0.1:80@evil.example/", false),
+                    ("https://quorl.example/\n", false),
+                ]
+        )
+            Assert.True(valid == CertificateValidator.IsHttpsUrlValid(address), address);
+    }
+
+    [Theory]
+    [InlineData(false, "stalls")]
+    [InlineData(true, "stalls")]
+    [InlineData(true, "whole")]
+    public void Downloads_go_on_where_they_broke_off(bool multiThread, string path)
+    {
+        var target = box.PathOf("folder/archive.zip");
+        string? Download(string address) =>
+            Run(
+                (done, failed) =>
+                {
+                    var settings = new WebDownloadSettings(
+                        url + address,
+                        target,
+                        done,
+                        failed,
+                        updateProgressIntervalSec: LongestStall
+                    );
+                    return multiThread ? web.DownloadFileWithMultiThreading(settings) : web.DownloadFile(settings);
+                }
+            );
+
+        if (path == "stalls")
+            Assert.Equal("HANG_UP", Download(path));
+        else
+        {
+            Directory.CreateDirectory(box.PathOf("folder"));
+            File.WriteAllBytes(box.PathOf("folder/archive_download.quorl"), Body[..1000]);
+            File.WriteAllText(box.PathOf("folder/archive_download.quorl_meta"), url + path);
+        }
+        Assert.False(File.Exists(target));
+        Assert.Equal("moved", Download(path));
+        Assert.Equal(Body, File.ReadAllBytes(target));
+        Assert.Equal(path == "whole" ? "bytes=1000-" : "bytes=100000-", ranges[^1]);
+        Assert.False(File.Exists(box.PathOf("folder/archive_download.quorl")));
+    }
+
+    [Fact]
+    public void A_second_download_does_not_touch_the_file_of_the_first()
+    {
+        var ends = new List<string>();
+        var first = Download("stalls");
+        Download("other");
+        Assert.Equal(["other FILE_LOCKED"], ends);
+        Assert.Equal(url + "stalls", File.ReadAllText(box.PathOf("archive_download.quorl_meta")));
+        first.Abort();
+        Download("third");
+        box.Until(() => ends.Count > 1);
+        Assert.Equal("third", ends[1]);
+
+        KestroWebDownload Download(string address) =>
+            web.DownloadFileWithMultiThreading(
+                new(
+                    url + address,
+                    box.PathOf("archive.zip"),
+                    _ => ends.Add(address),
+                    failed => ends.Add($"{address} {failed.ErrorType}")
+                )
+            );
+    }
+
+    [Fact]
+    public void Chunks_leave_the_ring_as_they_came()
+    {
+        var ring = new ByteBufferQueue(64, 4);
+        var random = new Random(3);
+        var sent = new List<byte>();
+        var received = new List<byte>();
+        for (var i = 0; i < 3000; i++)
+        {
+            if (random.Next(2) == 0)
+            {
+                var chunk = new byte[random.Next(1, 30)];
+                random.NextBytes(chunk);
+                ring.Enqueue(chunk);
+                sent.AddRange(chunk);
+            }
+            else if (ring.Count > 0)
+                received.AddRange(ring.Dequeue());
+        }
+        while (ring.Count > 0)
+            received.AddRange(ring.Dequeue());
+        Assert.Equal(sent, received);
+        Assert.InRange(ring.Capacity, 64, 4000);
+    }
+}

@@ -1,0 +1,202 @@
+using Engine.Hosting;
+using Google.Protobuf;
+using Kestro.Encryption;
+using Kestro.Networking;
+using Pexa.Platform;
+using Pexa.Utils.Reactive;
+using quibDTO;
+
+namespace Kestro.Tests;
+
+/// <summary>Settings of the account against a server that answers when the test says so.</summary>
+public sealed class SettingsTests : IDisposable
+{
+    readonly Sandbox box = new();
+    readonly Server server = new();
+    readonly State state = new();
+
+    public void Dispose() => box.Dispose();
+
+    PexaVariableStorage<ServerRequest> Open() =>
+        new(null!, state, server, server, new GuidKeyEncryptor(Guid.Empty, new byte[16]));
+
+    sealed class State : IPlayerSettingsState
+    {
+        readonly ObservableProperty<long> id = new(-1);
+
+        public long StateId => id.Value;
+        public IObservable<long> StateIds => id;
+        public IReadOnlyDictionary<string, string> Settings { get; private set; } = new Dictionary<string, string>();
+
+        public void Come(long newId, params (string, string)[] settings)
+        {
+            Settings = settings.ToDictionary();
+            id.Value = newId;
+        }
+
+        public void Publish(IReadOnlyDictionary<string, string> settings)
+        {
+            Settings = settings.ToDictionary();
+            id.Value++;
+        }
+    }
+
+    sealed class Server : INetworkConnectionState, INetworkRequestsSender<ServerRequest>
+    {
+        public readonly List<(SetSettingsRequest Request, Action<NetworkEvent> Answer)> Got = [];
+        public bool Up = true;
+
+        public event Action? OnNetworkEstablished;
+        public event Action<string>? OnNetworkCutoff
+        {
+            add { }
+            remove { }
+        }
+
+        public Type? GetCurrentStateType() => null;
+
+        public bool IsNetworkEstablished() => Up;
+
+        public void ComeUp()
+        {
+            Up = true;
+            OnNetworkEstablished?.Invoke();
+        }
+
+        public void send(
+            ServerRequest request,
+            IMessage e,
+            Action<NetworkEvent>? callback = null,
+            object? data = null,
+            float? timeout = null,
+            bool next = false,
+            bool useTimeoutInQueue = true
+        ) => Got.Add(((SetSettingsRequest)e, callback!));
+
+        public void Answer(int code = 0) => Got[^1].Answer(new NetworkEvent(null, code, "", 1, null, null, null));
+
+        public void RemoveCallbacks(Action<NetworkEvent> callback) { }
+
+        public void RemoveCallbacks(object target) { }
+    }
+
+    [Fact]
+    public void Only_changes_travel_and_both_sides_agree_afterwards()
+    {
+        using var storage = Open();
+        state.Come(7, ("volume", "0.5"), ("lang", "en"));
+        Assert.Empty(server.Got);
+        storage.SetValue("volume", 0.8f);
+        storage.Save();
+        var sent = server.Got.Single().Request;
+        Assert.Equal((8L, "0.8", 1), (sent.StateId, sent.UserSettings["volume"], sent.UserSettings.Count));
+        server.Answer();
+        Assert.Equal((8L, "0.8"), (state.StateId, state.Settings["volume"]));
+        Assert.Single(server.Got);
+
+        using var again = Open();
+        var (volume, whole) = (0f, 5);
+        Assert.True(again.TryGetValueFloat("volume", ref volume));
+        Assert.Equal(0.8f, volume);
+        Assert.False(again.TryGetValueInt("volume", ref whole) || again.TryGetValueInt("missing", ref whole));
+        Assert.Equal(5, whole);
+    }
+
+    [Fact]
+    public void What_changes_while_a_request_is_under_way_is_not_lost()
+    {
+        using var storage = Open();
+        state.Come(1);
+        storage.SetValue("a", 1);
+        storage.Save();
+        storage.SetValue("a", 2);
+        storage.Save();
+        server.Answer();
+        Assert.True(storage.TryGetValue("a", out var value));
+        Assert.Equal(2, value);
+        Assert.Equal(
+            (2, 3L, "2"),
+            (server.Got.Count, server.Got[1].Request.StateId, server.Got[1].Request.UserSettings["a"])
+        );
+        server.Answer();
+        Assert.Equal((3L, "2", 2), (state.StateId, state.Settings["a"], server.Got.Count));
+    }
+
+    [Fact]
+    public void Lost_requests_come_again_and_refused_ones_do_not()
+    {
+        using var storage = Open();
+        server.Up = false;
+        state.Come(1);
+        storage.SetValue("a", 1);
+        storage.Save();
+        Assert.Empty(server.Got);
+        server.ComeUp();
+        for (var lost = 1; lost <= 2; lost++)
+        {
+            server.Answer((int)ClientRequestError.ClientTimeout);
+            box.Host.RunFrame(1.9f);
+            Assert.Equal(lost, server.Got.Count);
+            box.Host.RunFrame(0.2f);
+            Assert.Equal(lost + 1, server.Got.Count);
+        }
+        server.Answer((int)RequestErrorCode.InvalidSettings);
+        box.Host.RunFrames(10, 1);
+        Assert.Equal(3, server.Got.Count);
+        Assert.Single(box.Logged(LogLevel.Warning));
+    }
+
+    [Fact]
+    public void Newer_settings_of_the_account_win()
+    {
+        using var storage = Open();
+        state.Come(1, ("lang", "en"));
+        storage.SetValue("lang", "de");
+        state.Come(5, ("lang", "fr"), ("new", "1"));
+        Assert.True(storage.TryGetValue("lang", out var lang));
+        Assert.Equal("fr", lang);
+        storage.DeleteKey("lang");
+        Assert.False(storage.HasValue("lang"));
+        Assert.Equal("", server.Got[^1].Request.UserSettings["lang"]);
+    }
+
+    [Fact]
+    public void A_key_on_the_wrong_side_moves_once()
+    {
+        using var storage = Open();
+        var prefs = new PexaPlayerPrefsJSON(new LocalPrefsIoController(new GuidKeyEncryptor(Guid.Empty, new byte[16])));
+        prefs.SetString("lang", "de", true);
+        storage.SetValue("other", 42);
+        var router = new KeyRoutingVariableStorage(storage, prefs, RoutedSettingsKeys.ServerKeys);
+        Assert.True(router.TryGetValue("lang", out var lang) && storage.HasValue("lang") && !prefs.HasKey("lang"));
+        Assert.Equal("de", lang);
+        var other = 0;
+        Assert.True(router.TryGetValueInt("other", ref other) && !storage.HasValue("other"));
+        Assert.Equal((42, 42), (other, prefs.GetInt("other")));
+        Assert.Equal(2, box.Logged(LogLevel.Info).Count(line => line.StartsWith("[Storage] migration")));
+        var shake = false;
+        router.SetValue("csh", true);
+        Assert.True(router.TryGetValueBool("csh", ref shake) && shake);
+    }
+
+    [Fact]
+    public void A_damaged_file_gives_empty_settings()
+    {
+        using (var storage = Open())
+        {
+            storage.SetValue("a", 1);
+            storage.Save();
+        }
+        var file = PexaVariableStorage<ServerRequest>.FileName;
+        Mutations.Feed(
+            File.ReadAllBytes(file),
+            2000,
+            bytes =>
+            {
+                File.WriteAllBytes(file, bytes);
+                using var storage = Open();
+                storage.Save();
+            }
+        );
+    }
+}

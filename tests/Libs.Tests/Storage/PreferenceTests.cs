@@ -1,0 +1,113 @@
+using Engine.Hosting;
+using Kestro.Encryption;
+using Kestro.KeyChain;
+using Kestro.Libs.IO;
+using Pexa.Platform;
+using Quorl;
+
+namespace Kestro.Tests;
+
+public sealed class PreferenceTests : IDisposable
+{
+    readonly Sandbox box = new();
+    readonly PexaGuidKeyEncryptor encryptor;
+
+    public PreferenceTests() => encryptor = new(new GuidContainer(KeyChain()));
+
+    public void Dispose() => box.Dispose();
+
+    KeyChainStorage KeyChain() =>
+        new(new KeyChainStandalone(box.PathOf("keychain"), new Encryptor(LocalKeys.Get("keychain"))));
+
+    PexaPlayerPrefsJSON Prefs() => new(new LocalPrefsIoController(encryptor));
+
+    [Fact]
+    public void Values_last_once_they_are_saved()
+    {
+        var prefs = Prefs();
+        prefs.SetInt("int", 5);
+        prefs.SetFloat("float", 0.5f);
+        prefs.SetLong("long", long.MaxValue);
+        prefs.SetLastCurrencyAnimationValue(3, 77);
+        prefs.SetBool("later", true);
+        var again = Prefs();
+        Assert.Equal(
+            ("5", 5L, 0.5f, long.MaxValue),
+            (again.GetString("int"), again.GetLong("int"), again.GetFloat("float"), again.GetLong("long"))
+        );
+        Assert.Equal((77L, false), (again.GetLong("currency_animation_key_3"), again.GetBool("later")));
+        again.DeleteKey("int");
+        Assert.False(Prefs().HasKey("int"));
+        Assert.DoesNotContain("currency", File.ReadAllText(EnginePathsUtil.GameDataCombine("playerPrefsStore.dat")));
+
+        var typed = new PlayerPrefsTypedStorage(prefs);
+        typed.CreateAccessor<bool>("typed").SetValue(true, false);
+        typed.CreateAccessor<int[]>("list").SetValue([1, 2], false);
+        Assert.True(typed.CreateAccessor<bool>("typed").GetValue());
+        Assert.Equal([1, 2], typed.CreateAccessor<int[]>("list").GetValue()!);
+    }
+
+    [Fact]
+    public void The_install_keeps_its_name()
+    {
+        var guid = new GuidContainer(KeyChain());
+        Assert.Equal(guid.Guid, new GuidContainer(KeyChain()).Guid);
+        KeyChain().Set("world", "W1");
+        var old = guid.Guid;
+        guid.Clear();
+        Assert.NotEqual(old, guid.Guid);
+        Assert.Equal(
+            ("W1", "", guid.Guid),
+            (KeyChain().Get("world"), KeyChain().Get("missing"), KeyChain().Get("guid"))
+        );
+    }
+
+    [Fact]
+    public void A_damaged_file_is_set_aside_with_one_line_and_everything_starts()
+    {
+        Prefs().SetInt("int", 5, true);
+        var file = EnginePathsUtil.GameDataCombine("playerPrefsStore.dat");
+        var good = File.ReadAllBytes(file);
+        File.WriteAllBytes(file, good[..^3]);
+        Assert.False(Prefs().HasKey("int"));
+        Assert.Single(box.Logged(LogLevel.Warning));
+        Assert.True(File.Exists(file + ".damaged") && !File.Exists(file));
+
+        Mutations.Feed(
+            good,
+            10_000,
+            bytes =>
+            {
+                File.WriteAllBytes(file, bytes);
+                Prefs().HasKey("int");
+            }
+        );
+        var chain = File.ReadAllBytes(box.PathOf("keychain"));
+        Mutations.Feed(
+            chain,
+            2_000,
+            bytes =>
+            {
+                File.WriteAllBytes(box.PathOf("keychain"), bytes);
+                Assert.Equal(36, new GuidContainer(KeyChain()).Guid.Length);
+            }
+        );
+    }
+
+    [Fact]
+    public void A_writer_that_is_killed_leaves_the_old_file_or_the_new_one()
+    {
+        EndedWriter.KillOften(
+            box,
+            "whole files",
+            "file",
+            () =>
+            {
+                var text = File.ReadAllText(box.PathOf("file"));
+                Assert.Equal(new string(text[0], 1 << 20), text);
+            }
+        );
+        SafeFile.RemoveLeftovers(box.Folder, TimeSpan.Zero);
+        Assert.Empty(Directory.GetFiles(box.Folder, "*.new"));
+    }
+}

@@ -1,0 +1,154 @@
+using Engine.Hosting;
+using Kestro.Utils;
+
+namespace Kestro.Tests;
+
+public sealed class EventTests : IDisposable
+{
+    readonly Sandbox box = new();
+    readonly List<string> said = [];
+
+    public void Dispose() => box.Dispose();
+
+    [Fact]
+    public void One_bad_subscriber_stops_nobody()
+    {
+        Action<int>? list = null;
+        list.InvokeSafe(1);
+        list += value => said.Add($"a{value}");
+        list += _ => throw new InvalidOperationException("broken");
+        list += value => said.Add($"c{value}");
+        list.InvokeSafe(5);
+        Assert.Equal(["a5", "c5"], said);
+        Assert.Contains("broken", box.Logged(LogLevel.Error).Single());
+        Assert.Throws<InvalidOperationException>(() => list.InvokeUnsafeNonAlloc(1));
+
+        Func<bool> asked = () => true;
+        asked += () => throw new InvalidOperationException("broken");
+        Assert.True(asked.InvokeSafe());
+        Assert.Single(box.Logged(LogLevel.Exception));
+        Assert.False(((Func<bool>?)null).InvokeSafe());
+    }
+
+    [Fact]
+    public void Listeners_may_come_and_go_during_a_call()
+    {
+        var hub = new EventListener<string>();
+        Action<CallEventArgsBase<string>> removed = _ => said.Add("removed"),
+            any = args => said.Add($"any {args.Event} {args.Content}");
+        hub.addEventListener(
+            "go",
+            args =>
+            {
+                said.Add($"first {args.Content}");
+                args.SwitchTarget(null);
+                hub.removeEventListener("go", removed);
+                hub.addEventListener("go", _ => said.Add("too late"));
+                hub.addAnyListener(any);
+            }
+        );
+        hub.addEventListener("go", removed);
+        hub.addEventListener("go", removed);
+        hub.addEventListener(
+            ["go", "else"],
+            args => said.Add(ReferenceEquals(args.Target, hub) ? "own args" : "shared args")
+        );
+        hub.callEvent("go", 7);
+        Assert.Equal(["first 7", "own args", "any go 7"], said);
+
+        said.Clear();
+        hub.removeAnyListener(any);
+        hub.addEventListener("stop", _ => hub.removeAllEventListener());
+        hub.addEventListener("stop", _ => said.Add("never"));
+        hub.addAnyListener(any);
+        hub.callEvent("stop");
+        Assert.Empty(said);
+    }
+
+    [Fact]
+    public void Counters_tell_the_first_and_the_last()
+    {
+        var counter = new LayarableCounter("menu");
+        counter.FirstAddedEvent += () => said.Add("first");
+        counter.LastRemovedEvent += () => said.Add("last");
+        for (var i = 0; i < 3; i++)
+            counter.AddLayer();
+        for (var i = 0; i < 3; i++)
+            counter.RemoveLayer();
+        Assert.Equal(["first", "last"], said);
+        counter.RemoveLayer();
+        Assert.False(counter.IsAnyLayerActive);
+        Assert.Equal(
+            "More RemoveLayer (Counter: [-1]) called than AddLayer for [menu]",
+            box.Logged(LogLevel.Error).Single()
+        );
+
+        var registry = new LockUnlockRegistry<char>();
+        registry.OnLock += () => said.Add("lock");
+        registry.OnUnlock += () => said.Add("unlock");
+        registry.OnBlockerAdded += blocker => said.Add($"+{blocker}");
+        registry.OnBlockerRemoved += blocker => said.Add($"-{blocker}");
+        said.Clear();
+        foreach (var blocker in "ABA")
+            registry.Lock(blocker);
+        foreach (var blocker in "AAB")
+            registry.Unlock(blocker);
+        Assert.Equal(["+A", "lock", "+B", "-A", "-B", "unlock"], said);
+    }
+
+    [Fact]
+    public void A_double_subscription_is_found()
+    {
+        Action one = () => { };
+        MultipleSubcribeChecker.CheckSubscribers([one, null, said.Clear]);
+        Assert.Throws<InvalidOperationException>(() =>
+            MultipleSubcribeChecker.CheckSubscribers([said.Clear, one, said.Clear])
+        );
+        Assert.Contains("Multiple subscribe: List`1.Clear", box.Logged(LogLevel.Error).Single());
+    }
+
+    [Fact]
+    public void The_program_tells_when_the_player_leaves_and_comes_back()
+    {
+        var holder = Engine.Scenes.LastingStage.Of(box.Host).Create("App").Add<ApplicationEventsHolder>();
+        holder.OnApplicationPauseEvent += () => throw new InvalidOperationException("broken");
+        holder.OnApplicationPauseEvent += () => said.Add("pause");
+        holder.OnApplicationResumeEvent += () => said.Add("resume");
+        holder.OnApplicationFocusEvent += focused => said.Add($"focus {focused}");
+        holder.OnApplicationQuitEvent += () => said.Add("quit");
+        Assert.Null(holder.TimeSinceResume());
+        box.Host.App.Focused = false;
+        box.Host.App.Paused = true;
+        box.Host.App.Paused = false;
+        box.Host.RunFrames(3, 1);
+        Assert.Equal(3, holder.TimeSinceResume());
+        box.Host.Dispose();
+        Assert.Equal(["focus False", "pause", "resume", "quit"], said);
+    }
+
+    [Fact]
+    public void Some_objects_outlive_their_scene()
+    {
+        var scene = new Engine.Scenes.SceneStage(new Engine.Rendering.RenderScene());
+        box.Host.Add(scene);
+        var obj = scene.Create("Log");
+        var frames = obj.Add<CountsFrames>();
+        box.Host.RunFrame(1);
+        StaticObjectsManager.AddObject(obj, parented: false);
+        StaticObjectsManager.AddObject(obj, parented: false);
+        scene.Clear();
+        box.Host.RunFrame(1);
+        Assert.Equal(("_Log", 2), (obj.Name, frames.Count));
+        var held = StaticObjectsManager.AddObject<CountsFrames>("_held", parented: true);
+        Assert.Equal("STATIC_OBJECTS", held.Object.Parent!.Name);
+        StaticObjectsManager.Clear();
+        Assert.True(obj.IsDestroyed && held.IsDestroyed);
+    }
+
+    sealed class CountsFrames : Engine.Scenes.SceneBehaviour
+    {
+        public int Count;
+
+        protected override void OnFrame(in FrameTime time) => Count++;
+    }
+}

@@ -1,0 +1,281 @@
+using System.Numerics;
+using Engine.Hosting;
+using Kestro.Maths;
+using Kestro.Utils;
+using Newtonsoft.Json;
+
+namespace Kestro.Tests;
+
+/// <summary>The small helpers, mostly as tables: what goes in, what comes out.</summary>
+public sealed class HelperTests : IDisposable
+{
+    readonly Sandbox box = new();
+
+    public void Dispose() => box.Dispose();
+
+    static void All<TIn, TOut>(Func<TIn, TOut> helper, params (TIn In, TOut Out)[] cases)
+    {
+        foreach (var (given, expected) in cases)
+            Assert.Equal(expected, helper(given));
+    }
+
+    [Fact]
+    public void Texts()
+    {
+        All<string, float?>(
+            text => text.TryParseFloat(out var number) ? number : null,
+            ("1.5", 1.5f),
+            ("1,5", null),
+            (" -2e3 ", -2000),
+            ("", null)
+        );
+        All<string, bool?>(
+            text => text.BoolTryParseExtended(out var value) ? value : null,
+            ("t", true),
+            ("1", true),
+            ("F", false),
+            ("0", false),
+            ("TRUE", true),
+            ("false", false),
+            ("yes", null)
+        );
+        All<string, DayOfWeek>(
+            text => text.ParseEnum(DayOfWeek.Friday),
+            ("monday", DayOfWeek.Monday),
+            ("2", DayOfWeek.Tuesday),
+            ("x", DayOfWeek.Friday),
+            ("", DayOfWeek.Friday)
+        );
+        All<string, string?>(
+            text => text.FromBase64() is { } bytes ? Convert.ToHexString(bytes) : null,
+            ("QQ", "41"),
+            ("QU\nFB", "414141"[..6]),
+            ("QUFBQ", null)
+        );
+        Assert.Equal("Cannot convert from base64: QUFBQ===", box.Logged(LogLevel.Error).Single());
+        All<string, string>(text => Convert.ToHexString(text.FromHex()), ("0aFF", "0AFF"), ("abc", "AB"));
+        All<string, string>(
+            text => string.Join('|', text.Slice(3)),
+            ("abcdefg", "abc|def|g"),
+            ("abcdef", "abc|def"),
+            ("", "")
+        );
+        Assert.Equal(["a", ",", "b", ",", ",", "c"], "a,b,,c".SplitAndKeep(','));
+        All<string, string?>(text => text.Truncate(3), ("abcdef", "abc"), ("ab", "ab"));
+        All<string, DateTime>(
+            text => text.TryParseDateTime(),
+            ("3/5/2024 7:08 PM", new(2024, 3, 5, 19, 8, 0)),
+            ("2024-03-05", new(2024, 3, 5)),
+            ("x", default)
+        );
+        Assert.Equal(
+            "1 : a,\n2 : b",
+            new Dictionary<int, string> { [1] = "a", [2] = "b" }
+                .AsString()
+                .ReplaceLineEndings("\n")
+        );
+        All<object, bool>(
+            value => value.AsBool(true),
+            ("False", false),
+            ("0", false),
+            ("TRUE", true),
+            ("yes", true),
+            (0, false)
+        );
+        Assert.Equal("Cant convert [4.2] to int", Assert.Throws<ArgumentException>(() => "4.2".AsInt()).Message);
+    }
+
+    [Fact]
+    public void Log_lines()
+    {
+        LogExtensions.Log("Loaded", 3);
+        LogExtensions.LogF("a, b,c", 1, 2);
+        LogExtensions.LogF("", 1, 2, 3);
+        LogExtensions.CLogF("x", 5);
+        LogExtensions.CLogRed("Fail");
+        LogExtensions.Print("nothing", LogLevel.Assert);
+        Assert.Equal(
+            [
+                "Loaded: 3",
+                "a: 1,  b: 2, c: -",
+                "1, 2, 3",
+                "$<color=green><b>x</b></color>: <b>5</b>",
+                "$<color=red><b>Fail</b></color>",
+            ],
+            box.Logged(LogLevel.Info)
+        );
+    }
+
+    [Fact]
+    public void Collections()
+    {
+        List<(int Key, char Name)> pairs = [(2, 'a'), (1, 'b'), (2, 'c'), (1, 'd')];
+        Assert.Equal("bdac", string.Concat(pairs.OrderBy((a, b) => a.Key - b.Key).Select(pair => pair.Name)));
+        pairs.StableSort((a, b) => a.Key - b.Key);
+        Assert.Equal("bdac", string.Concat(pairs.Select(pair => pair.Name)));
+        Assert.Equal("cadb", string.Concat(pairs.FastReverse().Select(pair => pair.Name)));
+
+        List<int> numbers = [.. Enumerable.Range(0, 100)];
+        Assert.Same(numbers, numbers.Shuffle());
+        Assert.NotEqual(Enumerable.Range(0, 100), numbers);
+        Assert.Equal(Enumerable.Range(0, 100), numbers.Order());
+        numbers.Resize(3);
+        numbers.Resize(5, 7);
+        Assert.Equal([7, 7], numbers[3..]);
+        var lists = new Dictionary<char, List<int>>();
+        lists.AddSafe('a', 1);
+        lists.AddSafe('a', 2);
+        Assert.Equal([1, 2], lists['a']);
+        Assert.Equal([0xF0, 0x00], new byte[] { 0xFF, 0x0F, 1 }.Xor([0x0F, 0x0F])!);
+        Assert.Null(new ArraySegment<byte>([1, 2], 1, 0).ConvertToArray());
+    }
+
+    [Fact]
+    public void Containers()
+    {
+        var made = 0;
+        var pool = new Pool<List<int>>(1, () => [made++], list => list.Add(-1));
+        var (first, second) = (pool.Get(), pool.Get());
+        Assert.Single(box.Logged(LogLevel.Error));
+        pool.Release(second);
+        pool.Release(first);
+        pool.Release(null);
+        Assert.Equal((second, first), (pool.Get(), pool.Get()));
+        Assert.Equal([1, -1], second);
+
+        var map = new SerializableDictionary<string, int> { ["a"] = 1, ["b"] = 2 };
+        var text = JsonConvert.SerializeObject(map);
+        Assert.Equal("{\"_keys\":[\"a\",\"b\"],\"_values\":[1,2]}", text);
+        Assert.Equal(2, JsonConvert.DeserializeObject<SerializableDictionary<string, int>>(text)!["b"]);
+
+        var ring = new RingBuffer<int>(5);
+        Assert.Equal((8, false), (ring.Capacity, ring.TryDequeue(out _)));
+        var producer = new Thread(() =>
+        {
+            for (var i = 0; i < 100_000; i++)
+                ring.Enqueue(i);
+        });
+        producer.Start();
+        for (var i = 0; i < 100_000; i++)
+            Assert.Equal(i, ring.Dequeue());
+        var round = new CircularArray<int>([1, 2, 3]);
+        Assert.Equal((0, 2, 1, 3), (round.Next(2), round.Prev(0), round.NextValue(2), round.PrevValue(0)));
+    }
+
+    enum Letters
+    {
+        A,
+        B,
+        C = 1,
+    }
+
+    [Fact]
+    public void Enums()
+    {
+        var enums = new EnumsCompliancer();
+        Assert.Equal("B", enums.GetEnumeratorName<Letters>(1));
+        Assert.Equal(
+            (1, null, Letters.B),
+            (
+                enums.GetEnumeratorValue<Letters>("C"),
+                enums.GetEnumeratorValue<Letters>("b"),
+                enums.GetEnumerator<Letters>(1)
+            )
+        );
+        Assert.Null(enums.GetEnumDictionary<int>());
+        All<string?, Letters>(
+            text => EnumUtils.TryParseEnum(out Letters found, text, Letters.B) ? found : found,
+            ("a", Letters.A),
+            ("Z", Letters.B),
+            (null, Letters.B)
+        );
+    }
+
+    [Fact]
+    public void Numbers()
+    {
+        All<int, string>(number => number.ToRoman(), (1994, "MCMXCIV"), (3999, "MMMCMXCIX"), (4, "IV"), (0, ""));
+        Assert.Throws<ArgumentOutOfRangeException>(() => 4000.ToRoman());
+        All<long[], double>(values => values.Median(), ([5, 1, 3], 3), ([4, 1, 3, 2], 2.5), ([], 0));
+        All<uint, double>(quarter => new long[] { 1, 2, 3, 4, 5, 6, 7 }.Quartile(quarter), (1, 2), (2, 4), (3, 6));
+        All<double, double>(part => new[] { 40, 10, 30, 20 }.Percentile(part, 0.0001), (0.5, 25), (0, 10), (1, 40));
+        Assert.Equal(2.138, new long[] { 2, 4, 4, 4, 5, 5, 7, 9 }.StandardDeviation(), 3);
+        All<float, float>(number => KestroMath.round(number, 100), (3.789f, 3.78f), (-3.789f, -3.78f));
+        All<(float, float), float>(
+            pair => KestroMath.log(pair.Item1, pair.Item2),
+            ((8, 2), 3),
+            ((8, 1), 0),
+            ((0, 2), 0),
+            ((8, -2), 0)
+        );
+        Assert.True(((byte)5).IsBitSet(2) && !((byte)5).IsBitSet(1));
+        Assert.Throws<ArgumentOutOfRangeException>(() => ((byte)5).IsBitSet(8));
+        Assert.Equal(0xC8F0, Checksum.Fletcher16("abcde"u8.ToArray()));
+        Assert.Equal("<1.0, 2.5, -3.0>", new Vector3(1, 2.5f, -3).ToLog());
+        Assert.Equal(new Vector3(-1, 2, -3), new Vector3(1, 2, 3).Negate(Vector3ValueType.X, Vector3ValueType.Z));
+    }
+
+    [Fact]
+    public void Rotations_fit_six_bytes()
+    {
+        Assert.Equal(new CompressedQuaternion(0x6FFF, 0xDFFF, 0xBFFF), new CompressedQuaternion(Quaternion.Identity));
+        var random = new Random(3);
+        for (var i = 0; i < 2000; i++)
+        {
+            var q = Quaternion.Normalize(
+                new(
+                    random.NextSingle() - 0.5f,
+                    random.NextSingle() - 0.5f,
+                    random.NextSingle() - 0.5f,
+                    random.NextSingle() - 0.5f
+                )
+            );
+            Assert.InRange(MathF.Abs(Quaternion.Dot(q, new CompressedQuaternion(q).ToQuaternion())), 0.9999f, 1.0001f);
+        }
+        Assert.False(float.IsNaN(new CompressedQuaternion(0x1FFF, 0xFFFF, 0xFFFF).ToQuaternion().X));
+    }
+
+    [Theory]
+    [InlineData(0, 1.5f, 4, 1.5f, 1, true)]
+    [InlineData(0, 1.5f, 4, 1.5f, 0.5f, false)]
+    [InlineData(2, -1, 2, 1, 0.1f, true)]
+    [InlineData(5, 0, 8, 0, 0.6f, true)]
+    [InlineData(5, 0, 8, 0, 0.4f, false)]
+    [InlineData(2, 0.5f, 2, 3, 0, false)]
+    [InlineData(2, -0.5f, 2, 3, 0, true)]
+    public void Capsules(float x1, float y1, float x2, float y2, float radius, bool touch)
+    {
+        Vector2 a = default,
+            b = default;
+        Assert.Equal(
+            touch,
+            Vector2D.GetIntersectOfCapsulesPoint2D(
+                new(0, 0),
+                new(4, 0),
+                radius,
+                new(x1, y1),
+                new(x2, y2),
+                radius,
+                ref a,
+                ref b
+            )
+        );
+        if (touch)
+            Assert.InRange(Vector2.Distance(a, b), 0, radius * 2 + 1e-4f);
+        Assert.Equal(
+            touch,
+            Vector2D.GetIntersectOfCapsulesPoint2D(
+                new(0, 0),
+                new(4, 0),
+                new(4, -3),
+                new(0, -3),
+                radius,
+                new(x1, y1),
+                new(x2, y2),
+                radius,
+                ref a,
+                ref b
+            )
+        );
+    }
+}

@@ -1,0 +1,144 @@
+using System.Reactive.Linq;
+using System.Reactive.Subjects;
+using Engine.Hosting;
+using Pexa.Platform;
+using Pexa.Utils.Reactive;
+
+namespace Kestro.Tests;
+
+public sealed class StreamTests : IDisposable
+{
+    readonly Sandbox box = new();
+    readonly Subject<int> source = new();
+    readonly List<int> got = [];
+
+    public void Dispose() => box.Dispose();
+
+    [Fact]
+    public void Samples_come_at_once_and_then_by_interval()
+    {
+        using var _ = source.SampleResponsive(TimeSpan.FromSeconds(0.5)).Subscribe(got.Add);
+        foreach (var (time, step) in new[] { (0, 0f), (2, 0.2f), (5, 0.3f), (6, 0.1f), (9, 0.3f), (10, 0.1f) })
+        {
+            box.Host.RunFrame(step);
+            source.OnNext(time);
+        }
+        Assert.Equal([0, 5, 10], got);
+    }
+
+    [Fact]
+    public void One_subscription_serves_all_who_listen()
+    {
+        var subscribed = 0;
+        var shared = Observable
+            .Defer(() =>
+            {
+                subscribed++;
+                return source;
+            })
+            .Reuse(withBehavior: true);
+        using (shared.Subscribe(got.Add))
+        {
+            source.OnNext(1);
+            using (shared.Subscribe(got.Add))
+                source.OnNext(2);
+            source.OnNext(3);
+        }
+        Assert.False(source.HasObservers);
+        Assert.Equal([0, 1, 1, 2, 2, 3], got);
+        shared.Subscribe(got.Add).Dispose();
+        Assert.Equal((2, 0), (subscribed, got[^1]));
+    }
+
+    [Fact]
+    public void The_first_value_that_will_do_ends_it()
+    {
+        var done = 0;
+        source.FirstOrDefaultWhere(value => value > 1).Subscribe(got.Add, () => done++);
+        foreach (var value in new[] { 0, 1, 2, 3 })
+            source.OnNext(value);
+        Assert.Equal([2], got);
+        Assert.Equal(1, done);
+    }
+
+    [Fact]
+    public void Errors_are_reported_once_and_push_waits_for_consent()
+    {
+        var player = new ObservableProperty<long>();
+        var allowed = new ObservableProperty<bool>();
+        var events = Engine.Scenes.LastingStage.Of(box.Host).Create("App").Add<Kestro.Utils.ApplicationEventsHolder>();
+        var push = new Push();
+        using var firebase = new FirebaseInitializer(allowed, push);
+        using var logger = new CrashlyticsErrorsLogger(player, () => "w1", firebase, events, push);
+        logger.Initialize();
+        Log.Error("before there is a service");
+        firebase.Initialize();
+        player.Value = 77;
+        for (var i = 0; i < 2; i++)
+            Log.Error("broken");
+        Log.Error("request failed: ClientCanceled");
+        Assert.Null(firebase.Token.Value);
+        allowed.Value = true;
+        Assert.Equal("secret", firebase.Token.Value);
+        Assert.Equal(["77-w1", "{\"msg\":\"broken\",\"trc\":\"\"}"], push.Sent);
+        Assert.DoesNotContain(box.Logged(LogLevel.Info), line => line.Contains("secret"));
+    }
+
+    [Fact]
+    public void Without_a_service_the_log_tells_whose_error_it_is_and_which_rule_ran_last()
+    {
+        var player = new ObservableProperty<long>();
+        var engine = new Rules();
+        var reporter = new LogCrashReporter();
+        var events = Engine.Scenes.LastingStage.Of(box.Host).Create("App").Add<Kestro.Utils.ApplicationEventsHolder>();
+        using var logger = new SentryOptionsConfiguration(player, () => "w1", events, reporter);
+        using var keys = new JsKeyLogger(new SentryKeySetter(reporter), engine);
+        logger.Initialize();
+        keys.Initialize();
+        player.Value = 77;
+        engine.Call("getShop", "[5]");
+        for (var i = 0; i < 2; i++)
+            Log.Error("broken");
+        Log.Error("request failed: ClientCanceled");
+        Log.Exception(new InvalidOperationException("seen by the service itself"));
+        Assert.Equal(
+            [
+                "Error report of 77-w1: {\"msg\":\"broken\",\"trc\":\"\"}\nLastJsFunction: getShop\nLastJsFunctionArgs: [5]",
+            ],
+            box.Logged(LogLevel.Info)
+        );
+    }
+
+    sealed class Rules : JsTools.IJsCallRecorder
+    {
+        public event Action? OnJsCallFunctionWithArgs;
+        public string? SavedLastFuncName { get; private set; }
+        public string? SavedLastFuncArgs { get; private set; }
+
+        public void Call(string name, string args)
+        {
+            SavedLastFuncName = name;
+            SavedLastFuncArgs = args;
+            OnJsCallFunctionWithArgs?.Invoke();
+        }
+    }
+
+    sealed class Push : IPushService, ICrashReporter
+    {
+        public readonly List<string> Sent = [];
+
+        public IObservable<string> Tokens => Observable.Never<string>();
+        public IObservable<string> Messages => Observable.Never<string>();
+        public bool TokenRegistrationOnInitEnabled { get; set; }
+
+        public void CheckDependencies(Action<string> answer) => answer("Available");
+
+        public void RequestToken(Action<string> answer) => answer("secret");
+
+        public void SetUserId(string id) => Sent.Add(id);
+
+        public void SetCustomKey(string key, string value) => Sent.Add(key + value);
+
+        public void LogException(string message) => Sent.Add(message);
+    }
+}

@@ -101,7 +101,7 @@ sealed class GalleryStage : IStage, IFrameStep
             yaw -= tools.Input.MouseDelta.X * 0.5f;
         foreach (var figure in figures)
         {
-            var set = library.For(figure.Pose.Skeleton);
+            var set = library.For(figure.Pose.Skeleton, HeroBody.Animator);
             var clip = set.Find(Hash128.Of(clips[figure.Row]))!;
             var pause = clip.Loop ? 0 : 0.4f;
             played[0] = new PlayedClip

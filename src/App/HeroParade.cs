@@ -32,7 +32,7 @@ sealed class HeroParade : IFrameStep, IDisposable
         {
             var body = bodies[i * bodies.Length / Count % bodies.Length];
             var skeleton = body.Skeleton;
-            var clips = library.For(skeleton).Clips;
+            var clips = library.For(skeleton, HeroBody.Animator).Clips;
             var place = new Vector3(i % 6 * 1.6f - 4, 0, i / 6 * 1.8f - 3.5f);
             var seen = tools.Picture.Add(
                 new MeshInstance(body.Mesh, body.Material)

@@ -73,7 +73,7 @@ sealed class MatchStage : IStage, IFrameStep
         }
     }
 
-    /// <summary>On a screen the player reads what ended a match, and goes on to the next. What was thrown beside the main thread is
+    /// <summary>On a screen the player reads what ended a match, and goes on to the next. What was thrown on a worker thread is
     /// thrown here, as if it had happened on it.</summary>
     public string? Failure
     {
@@ -89,7 +89,7 @@ sealed class MatchStage : IStage, IFrameStep
     public string? Result => tools.HasScreen ? null : match!.Result;
     public RenderScene? Cover { get; private set; }
 
-    /// <summary>Works behind the curtain and beside the main thread. Until it is done, the match, its scene and its picture belong to that work alone.</summary>
+    /// <summary>Works behind the curtain and on a worker thread. Until it is done, the match, its scene and its picture belong to that work alone.</summary>
     void Hide(Action action)
     {
         Cover = cover;

@@ -23,7 +23,7 @@ sealed class Options
           --size WIDTHxHEIGHT   of the window
           --render SETTINGS     how it is drawn, such as "levelName: 'Low', samples: 4, bloom: { active: true }"
           --link ADDRESS        a link of the game's own that it is started for
-          --seed N              the luck of the match; the same level, seed and input give the same match
+          --seed N              random seed; the same level, seed and input give the same match
           --for SECONDS         end after this time
           --shot FILE@SECONDS   save a picture of the window at that time; can be given several times
           --input FILE          scripted keys, stick and mouse by time
@@ -76,6 +76,9 @@ sealed class Options
     public bool Servers { get; private set; }
     public string? Pack { get; private set; }
     public bool WantsHelp { get; private set; }
+
+    /// <summary>Nobody watches this run, so an exception in the log must show in the exit code.</summary>
+    public bool IsUnattended => Headless || Shots.Count > 0 || Input != null;
 
     public static Options Parse(ReadOnlySpan<string> words)
     {

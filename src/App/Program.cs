@@ -28,7 +28,8 @@ try
         return 0;
     }
     SafeFile.RemoveLeftovers(DataFolder.Path, TimeSpan.FromHours(1));
-    return options.Headless ? HeadlessRun.Play(options) : WindowRun.Play(options);
+    var code = options.Headless ? HeadlessRun.Play(options) : WindowRun.Play(options);
+    return options.IsUnattended && Log.ExceptionCount > 0 ? 1 : code;
 }
 catch (Exception error) when (Tell(error))
 {

@@ -10,6 +10,7 @@ using Engine.UI;
 using Kestro.UIBlocker;
 using Pexa.Common.Character.Skins;
 using Pexa.Meta.Infrastructure;
+using Pexa.Meta.Installers;
 using Pexa.Meta.Platform.Audio;
 
 namespace Pexa.App;
@@ -32,7 +33,7 @@ sealed class ViewStage : IStage, IFrameStep
         this.name = name;
         World = new World("Gallery");
         ui = new UserInterface(tools.Picture, tools.Input, tools.Content);
-        views = new ViewLibrary(ui, MenuFloorInstaller.ViewAssemblies);
+        views = new ViewLibrary(ui, MenuServicesInstaller.ViewAssemblies);
         if (name == "list")
             throw new ContentException($"The views are: {string.Join(", ", views.Names)}");
         tools.Picture.Cameras.Add(new Camera { Background = Color.Hex("#3a4fb8"), Layers = 0 });
@@ -41,7 +42,7 @@ sealed class ViewStage : IStage, IFrameStep
         services.Given(tools.Sound);
         services.Single(_ => new AnimationLibrary(tools.Content));
         services.Single(_ => new SkinContent(tools.Content));
-        services.Install<MenuFloorInstaller>(views).Start().Get<AudioReadyProvider>().Enable();
+        services.Install<MenuServicesInstaller>(views).Start().Get<AudioReadyProvider>().Enable();
         services.Inject(canvas.Object.Add<BlockableGraphicRaycaster>());
         views.Create(name, ui.Stage, canvas.Object, services.Inject);
         shownFrom = LastChange();
@@ -68,7 +69,7 @@ sealed class ViewStage : IStage, IFrameStep
         shownFrom = change;
         try
         {
-            views = new ViewLibrary(ui, MenuFloorInstaller.ViewAssemblies);
+            views = new ViewLibrary(ui, MenuServicesInstaller.ViewAssemblies);
             var next = views.Template(name);
             while (canvas.Object.Children.Count > 0)
                 canvas.Object.Children[0].Destroy();

@@ -7,7 +7,7 @@ namespace Pexa.App.Hud;
 sealed class HudWords
 {
     const float NoteSeconds = 5;
-    const int MostNotes = 5;
+    const int MaxNotes = 5;
 
     record struct Big(string Text, string Under, Color Color, float Seconds, float Size);
 
@@ -41,7 +41,7 @@ sealed class HudWords
 
     public void Tell(string left, Color leftColor, HudIcon icon, string right, Color rightColor)
     {
-        if (notes.Count == MostNotes)
+        if (notes.Count == MaxNotes)
             notes.RemoveAt(0);
         notes.Add(new Note(left, leftColor, icon, right, rightColor, 0));
     }

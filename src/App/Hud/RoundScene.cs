@@ -5,6 +5,7 @@ using Engine.Maths;
 using Engine.Rendering;
 using Pexa.Client.Network;
 using Pexa.Common.Character;
+using Pexa.Common.Character.Skins;
 using Pexa.Common.GameFlow;
 using Pexa.Common.Match;
 using Pexa.Common.Player;
@@ -86,7 +87,7 @@ sealed class RoundScene(RenderScene picture, Camera camera, MatchContent content
                 new Actor(
                     player,
                     pose,
-                    animations.For(body.Skeleton),
+                    animations.For(body.Skeleton, HeroBody.Animator),
                     picture.Add(new MeshInstance(body.Mesh, content.Skins.MaterialOf(skin)) { Bones = pose.Skin }),
                     shadow,
                     place,

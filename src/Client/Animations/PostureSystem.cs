@@ -36,8 +36,8 @@ public sealed class PostureSystem : SystemBase
 
     /// <summary>Degrees for each m/s² of push, and at most.</summary>
     const float Tilt = 0.45f,
-        MostAhead = 13,
-        MostSideways = 20;
+        MaxAhead = 13,
+        MaxSideways = 20;
 
     /// <summary>Degrees that a neck can do, and metres within which a rival is worth a look.</summary>
     const float NeckYaw = 62,
@@ -95,10 +95,7 @@ public sealed class PostureSystem : SystemBase
         balance.Momentum += (character.RelativeVelocity - balance.Momentum) * Share(Follow);
         push = Vector3.Transform(push, seenFromBody) * (Tilt * balance.Poise * (character.IsGrounded ? 1 : 0.4f));
         var ground = character.IsGrounded ? Vector3.Transform(character.GroundHit.Normal, seenFromBody) : Vector3.UnitY;
-        var lean = new Vector2(
-            Math.Clamp(push.Z, -MostAhead, MostAhead),
-            Math.Clamp(-push.X, -MostSideways, MostSideways)
-        );
+        var lean = new Vector2(Math.Clamp(push.Z, -MaxAhead, MaxAhead), Math.Clamp(-push.X, -MaxSideways, MaxSideways));
         // Who sits on a slope is as steep as the slope; who stands on it only sets the feet.
         if (slides)
             lean += new Vector2(MathF.Atan2(ground.Z, ground.Y), -MathF.Atan2(ground.X, ground.Y)) * Euler.ToDegrees;

@@ -30,7 +30,7 @@ public sealed class ClothUpdateSystem : SystemBase
     protected override void OnUpdate()
     {
         var settings = World.Singleton<PresetSingleton>().ClothSettings;
-        var how = new Swinging { Frequency = settings.ClothFrequency, MostSteps = settings.ClothMaxSimulationPerFrame };
+        var how = new Swinging { Frequency = settings.ClothFrequency, MaxSteps = settings.ClothMaxSimulationPerFrame };
         foreach (var row in characters)
         {
             var body = row.Get<ActualSkinData>().GradeEntity;

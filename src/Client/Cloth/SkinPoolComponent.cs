@@ -6,21 +6,21 @@ namespace Pexa.Client.Cloth;
 /// <summary>Lends the objects that stand for bones, and the colliders on them, to all who wear cloth.</summary>
 public sealed class SkinPoolComponent(SceneStage stage) : IComponent, IDisposable
 {
-    const int MostIdle = 256;
+    const int MaxIdle = 256;
 
     readonly ObjectPool<SceneObject> objects = new(
         () => stage.Create("Bone"),
         one => one.Active = true,
         one => one.Active = false,
         one => one.Destroy(),
-        MostIdle
+        MaxIdle
     );
     readonly ObjectPool<ClothCollider> colliders = new(
         () => stage.Create("ClothCollider").Add<ClothCollider>(),
         _ => { },
         one => one.Object.SetParent(null),
         one => one.Object.Destroy(),
-        MostIdle
+        MaxIdle
     );
 
     public SceneObject GetSceneObject() => objects.Take();

@@ -13,7 +13,7 @@ public readonly record struct CharacterMotion(Vector3 Velocity, bool IsGrounded,
 partial class BehaviorTreeManager
 {
     /// <summary>More than this many last inputs are not kept.</summary>
-    const int MostLastInputs = 25;
+    const int MaxLastInputs = 25;
 
     /// <summary>All that a task may go to: characters, checkpoints, whatever offers something.</summary>
     public Dictionary<Entity, Vector3> AllPositions { get; } = new(64);
@@ -39,7 +39,7 @@ partial class BehaviorTreeManager
     public Dictionary<Entity, int> InputsPriority { get; } = new(12);
 
     /// <summary>When each character last did anything, in seconds.</summary>
-    public Dictionary<Entity, float> LastTimeInput { get; } = new(MostLastInputs);
+    public Dictionary<Entity, float> LastTimeInput { get; } = new(MaxLastInputs);
 
     /// <summary>Of several inputs for one tick the one with the highest priority counts, and of equal ones the last.</summary>
     public void SetInput(Entity character, in Input.Input input, int priority)
@@ -79,7 +79,7 @@ partial class BehaviorTreeManager
         InputsPriority.Clear();
         RaceCheckpoints.Clear();
         Pathfinder.Clear();
-        if (LastTimeInput.Count >= MostLastInputs)
+        if (LastTimeInput.Count >= MaxLastInputs)
             LastTimeInput.Clear();
     }
 }

@@ -12,20 +12,20 @@ namespace Pexa.Common.Character;
 
 public readonly ref partial struct CharacterAspect
 {
-    const int MostTouches = 16;
+    const int MaxTouches = 16;
 
     /// <summary>Moves the character by one tick: the body finds its ground, the processors of its state decide on a
     /// velocity, the body moves by it.</summary>
     public void UpdateLocomotion(CharacterUpdateContext context, in WorldContext world, in StepAndSlopeSettings steps)
     {
         // The body forgets its touches when it starts; running still has to know what stopped it. Ground and steps did not.
-        Span<Vector3> touches = stackalloc Vector3[MostTouches];
+        Span<Vector3> touches = stackalloc Vector3[MaxTouches];
         var count = 0;
         foreach (ref readonly var hit in CharacterHits)
             if (
                 !hit.IsGroundedOnHit
                 && hit.CharacterVelocityAfterHit != hit.CharacterVelocityBeforeHit
-                && count < MostTouches
+                && count < MaxTouches
             )
                 touches[count++] = hit.Normal;
 

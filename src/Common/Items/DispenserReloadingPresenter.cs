@@ -41,7 +41,7 @@ namespace Pexa.Common.Items.SceneBehaviours
             Object.Local.Rotation = Rotations.Look(-camera.Forward, camera.Up);
             for (var i = 0; i < Beads; i++)
             {
-                var (sin, cos) = MathF.SinCos(i * MathF.Tau / Beads);
+                var (sin, cos) = Rotations.SinCos(i * MathF.Tau / Beads);
                 ref var bead = ref ring.Items[i];
                 bead.Position = Object.Local.TransformPoint(new Vector3(-sin, cos, 0) * Radius);
                 bead.Color = i < FillAmount * Beads ? Full : Empty;

@@ -8,8 +8,9 @@ public readonly struct IntervalInt(int a, int b) : IEquatable<IntervalInt>
     public readonly int Min = Math.Min(a, b);
     public readonly int Max = Math.Max(a, b);
 
-    /// <summary>Any number from the lower bound up to, but not including, the upper. Not for the simulation.</summary>
-    public int Random => Min == Max ? Min : System.Random.Shared.Next(Min, Max);
+    /// <summary>Any number from the lower bound up to, but not including, the upper. The caller owns the
+    /// generator, so that a replayed tick can draw the same.</summary>
+    public int Random(Random generator) => Min == Max ? Min : generator.Next(Min, Max);
 
     public bool SoftContains(float value) => ((Interval)this).SoftContains(value);
 

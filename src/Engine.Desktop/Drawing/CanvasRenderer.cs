@@ -20,7 +20,7 @@ sealed unsafe class CanvasRenderer(GpuCache cache)
     readonly Dictionary<(FlatNeeds, string), ShaderProgram> programs = [];
     readonly Dictionary<CanvasPicture, Held> all = [];
     readonly List<CanvasPicture> sorted = [];
-    readonly Vector4[] clips = new Vector4[CanvasPicture.MostClips * 2];
+    readonly Vector4[] clips = new Vector4[CanvasPicture.MaxClips * 2];
     readonly uint indices = Gl.Make(Gl.GenBuffers);
     int quadsHeld;
     long frame;

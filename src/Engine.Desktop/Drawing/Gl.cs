@@ -68,7 +68,7 @@ static unsafe class Gl
         FramebufferComplete = 0x8CD5;
     public const uint BoundFramebuffer = 0x8CA6,
         Renderbuffer = 0x8D41,
-        MostSamples = 0x8D57,
+        MaxSamples = 0x8D57,
         BaseLevel = 0x813C,
         TimeElapsed = 0x88BF,
         QueryResult = 0x8866,

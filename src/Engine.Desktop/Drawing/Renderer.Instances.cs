@@ -6,7 +6,7 @@ namespace Engine.Desktop.Drawing;
 public sealed unsafe partial class Renderer
 {
     const int Record = 12,
-        BonesAtMost = 255;
+        MaxBones = 255;
 
     /// <summary>An instance with all that passes decide on; its values for the shader stand in <see cref="data"/>.</summary>
     struct Item
@@ -212,7 +212,7 @@ public sealed unsafe partial class Renderer
         if (!bonesAt.TryGetValue(pose, out var at))
         {
             bonesAt[pose] = at = dataCount;
-            var count = Math.Min(pose.Length, BonesAtMost);
+            var count = Math.Min(pose.Length, MaxBones);
             if (data.Length < dataCount + count * 3)
                 Array.Resize(ref data, (dataCount + count * 3) * 2);
             for (var i = 0; i < count; i++)

@@ -24,7 +24,7 @@ sealed unsafe class Surface : IDisposable
         depth = NewTexture(Gl.Depth24, Gl.DepthComponent, Gl.UnsignedInt, width, height, Gl.Nearest);
         frame = NewFrame(color, depth);
         int most;
-        Gl.GetIntegerv(Gl.MostSamples, &most);
+        Gl.GetIntegerv(Gl.MaxSamples, &most);
         if ((samples = Math.Min(samples, most)) < 2)
             return;
         Gl.BindFramebuffer(Gl.Framebuffer, sampled = Gl.Make(Gl.GenFramebuffers));

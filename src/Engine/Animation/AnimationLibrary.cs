@@ -52,7 +52,7 @@ public sealed class AnimationLibrary
     public IReadOnlyCollection<string> ClipNames => clips.Keys;
     public IReadOnlyDictionary<string, ClipRecipe> Clips => clips;
 
-    public AnimationSet For(Skeleton skeleton, string animator = "hero")
+    public AnimationSet For(Skeleton skeleton, string animator)
     {
         var known = sets.GetOrCreateValue(skeleton);
         if (known.TryGetValue(animator, out var set))

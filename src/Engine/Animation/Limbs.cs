@@ -105,10 +105,7 @@ public static class Limbs
     static Vector3 Swing(Vector3 hinge, Vector3 way, float degrees) =>
         degrees == 0 || way.LengthSquared() < 1e-9f
             ? hinge
-            : Vector3.Transform(
-                hinge,
-                Quaternion.CreateFromAxisAngle(Vector3.Normalize(way), degrees * Euler.ToRadians)
-            );
+            : Vector3.Transform(hinge, Rotations.About(Vector3.Normalize(way), degrees * Euler.ToRadians));
 
     static Quaternion Bend(Span<BonePose> pose, int upper, int lower, in TwoBones limb, Vector3 way, Vector3 hinge)
     {

@@ -7,7 +7,7 @@ public struct Swinging : Entities.IComponent, Entities.IEnableable
 {
     /// <summary>Steps a second, and how many of them a frame may take at most.</summary>
     public int Frequency,
-        MostSteps;
+        MaxSteps;
 }
 
 /// <summary>A round thing that nothing swings into: a ball, or a capsule when its ends lie apart.</summary>
@@ -88,7 +88,7 @@ sealed class SwingingChain
         // What the body did in this frame is spread over the steps of the chain.
         var steps = 0;
         var step = 1f / Math.Max(1, how.Frequency);
-        for (time += delta; time >= step && steps < Math.Max(1, how.MostSteps); time -= step, steps++)
+        for (time += delta; time >= step && steps < Math.Max(1, how.MaxSteps); time -= step, steps++)
             ;
         time = Math.Min(time, step);
         var from = last == default ? wanted[0] : last;

@@ -93,7 +93,7 @@ public readonly ref partial struct KinematicCharacter
 
     /// <summary>The share of a distance that is covered in one step.</summary>
     public static float SharpnessShare(float sharpness, float deltaTime) =>
-        Math.Clamp(1 - MathF.Exp(-sharpness * deltaTime), 0, 1);
+        Math.Clamp(1 - (float)Math.Exp(-sharpness * deltaTime), 0, 1);
 
     /// <summary>The part of the collider that walks.</summary>
     Collider Walker

@@ -118,7 +118,7 @@ public sealed class AssetCatalog(UserInterface ui, ViewLibrary views, params (st
             return ui.Sprites.Load(place.Name).Select(object? (_) => null);
         if (place.Type == typeof(SpriteAtlas))
             return SpritesIn(place.Name).Select(ui.Sprites.Load).Merge().IgnoreElements().Concat(nothing);
-        return Streams.Beside(_ => Task.FromResult<object?>(Read(place)));
+        return Streams.RunInBackground(_ => Task.FromResult<object?>(Read(place)));
     }
 
     object Read(Place place) =>

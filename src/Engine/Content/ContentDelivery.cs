@@ -100,7 +100,7 @@ public sealed partial class ContentDelivery
                     Observable.Defer(() =>
                     {
                         var from = Transformed(new Uri(new Uri(Transformed(address)), item.Sha256).AbsoluteUri);
-                        return Streams.Beside(cancel => Download(item, from, cancel));
+                        return Streams.RunInBackground(cancel => Download(item, from, cancel));
                     })
                 )
                 .Concat()
@@ -185,7 +185,7 @@ public sealed partial class ContentDelivery
         Observable.Defer(() =>
         {
             var from = Transformed(address);
-            return Streams.Beside(async cancel => Read(await http.GetStringAsync(from, cancel)));
+            return Streams.RunInBackground(async cancel => Read(await http.GetStringAsync(from, cancel)));
         });
 
     (string text, Item[] items) Read(string json)

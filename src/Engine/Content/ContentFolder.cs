@@ -1,16 +1,17 @@
 using System.Collections.Immutable;
 using System.IO.Enumeration;
+using Engine.Hosting;
 
 namespace Engine.Content;
 
 /// <summary>A mistake in an authored file, told so that its author can mend it.</summary>
 public sealed class ContentException(string message, Exception? inner = null) : Exception(message, inner);
 
-/// <summary>The folder of authored files. Found from the place of the program upwards, or set by <c>PEXA_CONTENT</c> or
+/// <summary>The folder of authored files. Found from the place of the program upwards, or set by the product's <c>_CONTENT</c> variable or
 /// <c>--content</c>.</summary>
 public sealed class ContentFolder(string root)
 {
-    /// <summary>Replaced whole, because content is read beside the main thread too.</summary>
+    /// <summary>Replaced whole, because content is read on a worker thread too.</summary>
     volatile ImmutableDictionary<string, string> delivered = ImmutableDictionary<string, string>.Empty;
 
     public string Root { get; } = Path.GetFullPath(root);
@@ -29,7 +30,7 @@ public sealed class ContentFolder(string root)
     /// <summary>The folder named <c>content</c> next to the program or above it.</summary>
     public static ContentFolder Find(string? given = null)
     {
-        given ??= Environment.GetEnvironmentVariable("PEXA_CONTENT");
+        given ??= Environment.GetEnvironmentVariable(Product.Variable("CONTENT"));
         if (given != null)
             return Directory.Exists(given)
                 ? new ContentFolder(given)

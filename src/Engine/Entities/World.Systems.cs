@@ -1,4 +1,5 @@
 using System.Reflection;
+using System.Runtime.ExceptionServices;
 using Engine.Hosting;
 
 namespace Engine.Entities;
@@ -103,6 +104,8 @@ public sealed partial class World
         readers = 0;
         if (OnError != null)
             OnError(system, error);
+        else if (GameHost.IsStrict)
+            ExceptionDispatchInfo.Throw(error);
         else if (
             reported.Add(
                 $"{system.GetType().FullName} {error.GetType().Name} {error.StackTrace?.Split('\n').FirstOrDefault()}"

@@ -1,7 +1,7 @@
 namespace Engine.Hosting;
 
 /// <summary>Where the program keeps what it saves between runs: a folder of the user's own, unless the program or
-/// <c>PEXA_DATA</c> names another.</summary>
+/// the product's <c>_DATA</c> variable names another.</summary>
 public static class DataFolder
 {
     static string? path;
@@ -9,11 +9,11 @@ public static class DataFolder
     public static string Path
     {
         get =>
-            path ??= Environment.GetEnvironmentVariable("PEXA_DATA") is { Length: > 0 } given
+            path ??= Environment.GetEnvironmentVariable(Product.Variable("DATA")) is { Length: > 0 } given
                 ? System.IO.Path.GetFullPath(given)
                 : System.IO.Path.Combine(
                     Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData),
-                    "pexa"
+                    Product.Name.ToLowerInvariant()
                 );
         set => path = System.IO.Path.GetFullPath(value);
     }
@@ -31,7 +31,7 @@ public static class DataFolder
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             throw new IOException(
-                $"Nothing can be saved in {folder}: {error.Message} Make it writable, or name another folder with PEXA_DATA.",
+                $"Nothing can be saved in {folder}: {error.Message} Make it writable, or name another folder with {Product.Variable("DATA")}.",
                 error
             );
         }

@@ -109,8 +109,11 @@ public sealed class GameHost : IDisposable
             RunFrame(delta);
     }
 
-    /// <summary>In tests: an error of a step or system ends the run instead of being logged.</summary>
+    /// <summary>In tests: an error of a step, system, behaviour or subscriber ends the run instead of being logged.</summary>
     public bool Strict { get; set; }
+
+    /// <summary>Whether the host of this thread is <see cref="Strict"/>.</summary>
+    public static bool IsStrict => current is { Strict: true };
 
     public void Dispose()
     {

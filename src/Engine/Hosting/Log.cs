@@ -26,6 +26,7 @@ public static class Log
 {
     static readonly ConcurrentDictionary<string, byte> Said = new();
     static readonly StackTraceMode[] Traces = new StackTraceMode[5];
+    static int exceptionCount;
 
     /// <summary>Each line, on the thread that wrote it.</summary>
     public static event Action<LogLine>? Written;
@@ -35,6 +36,9 @@ public static class Log
 
     /// <summary>Nothing is printed to the console.</summary>
     public static bool Silent { get; set; }
+
+    /// <summary>How many exceptions were logged since the program started.</summary>
+    public static int ExceptionCount => exceptionCount;
 
     public static StackTraceMode GetStackTrace(LogLevel level) => Traces[(int)level];
 
@@ -66,6 +70,8 @@ public static class Log
     {
         if (stackTrace == null && Traces[(int)level] != StackTraceMode.None)
             stackTrace = Environment.StackTrace;
+        if (level == LogLevel.Exception)
+            Interlocked.Increment(ref exceptionCount);
         Written?.Invoke(new LogLine(level, message, stackTrace, context));
         if (Silent || (level == LogLevel.Info && Quiet))
             return;

@@ -108,7 +108,7 @@ public sealed partial class Container
         {
             action(thing);
         }
-        catch (Exception error) when (GameHost.Current is not { Strict: true })
+        catch (Exception error) when (!GameHost.IsStrict)
         {
             Log.Once(LogLevel.Exception, $"{thing.GetType().Name} failed: {error}");
         }

@@ -15,8 +15,8 @@ public sealed partial class InputDevices
 
     readonly ReactiveEvent<DeviceEvent> events = new();
     readonly ReactiveEvent<DeviceChange> changes = new();
-    readonly PadReading[] toldPads = new PadReading[MostPads];
-    readonly Vector2[] toldFingers = new Vector2[MostFingers];
+    readonly PadReading[] toldPads = new PadReading[MaxPads];
+    readonly Vector2[] toldFingers = new Vector2[MaxFingers];
     bool toldTouchscreen;
 
     public IObservable<DeviceEvent> Events => events;

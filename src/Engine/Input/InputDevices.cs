@@ -219,8 +219,8 @@ public sealed class Finger
 /// <summary>All devices as they are in this frame. A window, a script or a test writes it; the game's controls read it.</summary>
 public sealed partial class InputDevices
 {
-    public const int MostPads = 4,
-        MostFingers = 5;
+    public const int MaxPads = 4,
+        MaxFingers = 5;
 
     UInt128 keys,
         before;
@@ -228,8 +228,8 @@ public sealed partial class InputDevices
         mouseBefore;
     readonly Dictionary<string, VirtualControl> onScreen = [];
 
-    public GamepadState[] Gamepads { get; } = [.. Enumerable.Range(0, MostPads).Select(_ => new GamepadState())];
-    public Finger[] Fingers { get; } = [.. Enumerable.Range(0, MostFingers).Select(_ => new Finger())];
+    public GamepadState[] Gamepads { get; } = [.. Enumerable.Range(0, MaxPads).Select(_ => new GamepadState())];
+    public Finger[] Fingers { get; } = [.. Enumerable.Range(0, MaxFingers).Select(_ => new Finger())];
     public bool HasTouchscreen;
 
     /// <summary>In points from the top left of the window.</summary>

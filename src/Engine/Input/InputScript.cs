@@ -100,9 +100,9 @@ public sealed class InputScript
                 steps.Add(new Step(time, Verb.Stick, words[2], Pair(3), 0));
                 break;
             case "touch" or "lift":
-                if (!int.TryParse(words[2], out var finger) || finger is < 0 or >= InputDevices.MostFingers)
+                if (!int.TryParse(words[2], out var finger) || finger is < 0 or >= InputDevices.MaxFingers)
                     throw new FormatException(
-                        $"Fingers count from 0 to {InputDevices.MostFingers - 1}; there is no '{words[2]}'."
+                        $"Fingers count from 0 to {InputDevices.MaxFingers - 1}; there is no '{words[2]}'."
                     );
                 steps.Add(
                     words[1] == "lift"

@@ -19,7 +19,7 @@ public static class Noise
         // Each corner of the grid has a slope of its own through one half.
         float Slope(int right, int above)
         {
-            var (sin, cos) = MathF.SinCos(Draw(left.TruncToInt() + right, low.TruncToInt() + above) * MathF.PI);
+            var (sin, cos) = Rotations.SinCos(Draw(left.TruncToInt() + right, low.TruncToInt() + above) * MathF.PI);
             return cos * (x - left - right) + sin * (y - low - above);
         }
 

@@ -6,6 +6,9 @@ namespace Engine.Maths;
 /// are computed in double precision and rounded back, here and in all of the simulation, so that every machine gets the same.</summary>
 public static class Rotations
 {
+    /// <summary>Sine and cosine of an angle in radians, the same on every machine.</summary>
+    public static (float Sin, float Cos) SinCos(float radians) => ((float)Math.Sin(radians), (float)Math.Cos(radians));
+
     /// <summary>Turn about any axis of length 1, in radians.</summary>
     public static Quaternion About(Vector3 axis, float radians) =>
         new(axis * (float)Math.Sin(radians * 0.5f), (float)Math.Cos(radians * 0.5f));

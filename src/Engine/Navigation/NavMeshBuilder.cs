@@ -25,7 +25,7 @@ public sealed class NavMeshBuilder
     const float Flatness = 0.06f;
 
     /// <summary>Levels larger than this many places are felt for more coarsely.</summary>
-    const int MostPlaces = 60_000;
+    const int MaxPlaces = 60_000;
 
     struct Cell
     {
@@ -38,7 +38,7 @@ public sealed class NavMeshBuilder
 
     public NavMeshData Build(PhysicsWorld physics, in Aabb area)
     {
-        var size = MathF.Max(CellSize, MathF.Sqrt(area.Extents.X * area.Extents.Z / MostPlaces));
+        var size = MathF.Max(CellSize, MathF.Sqrt(area.Extents.X * area.Extents.Z / MaxPlaces));
         var columns = (int)(area.Extents.X / size) + 2;
         var rows = (int)(area.Extents.Z / size) + 2;
         var heights = new float[columns * rows][];
@@ -105,7 +105,7 @@ public sealed class NavMeshBuilder
         hits.Sort((a, b) => b.Position.Y.CompareTo(a.Position.Y));
         found.Clear();
         var ceiling = float.MaxValue;
-        var steepest = MathF.Cos(SteepestGround * MathF.PI / 180);
+        var steepest = (float)Math.Cos(SteepestGround * MathF.PI / 180);
         foreach (var hit in hits)
         {
             var y = hit.Position.Y;

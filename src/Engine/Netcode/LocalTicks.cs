@@ -7,7 +7,7 @@ namespace Engine.Netcode;
 public sealed class LocalTicks : IRateManager
 {
     /// <summary>A frame never catches up on more than this; after a longer stall the match simply goes on.</summary>
-    const int MostTicksAFrame = 8;
+    const int MaxTicksPerFrame = 8;
 
     readonly World world;
     double due;
@@ -41,7 +41,7 @@ public sealed class LocalTicks : IRateManager
             due += frameTime.Delta;
             left = (int)(due / step + 1e-4);
             due = Math.Max(0, due - left * step);
-            left = Math.Min(left, MostTicksAFrame);
+            left = Math.Min(left, MaxTicksPerFrame);
             time.SimulationStepBatchSize = Math.Max(1, left);
             hasTicked = left > 0;
         }

@@ -214,7 +214,7 @@ public sealed class Collider
 
     static Collider OfParts(CompoundChild[] parts, Entity owner)
     {
-        if (parts.Length >= ColliderKey.MostChildren)
+        if (parts.Length >= ColliderKey.MaxChildren)
             throw new ArgumentException($"A compound collider can't have {parts.Length} parts.");
         var tree = new BoundsTree([.. parts.Select(part => part.Collider.BoundsAt(part.Pose))]);
         return new Collider

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Maths;
 
 namespace Engine.Physics;
 
@@ -76,5 +77,5 @@ public struct CylinderGeometry(Vector3 center, float height, float radius, Quate
 
     /// <summary>An upright cylinder.</summary>
     public CylinderGeometry(Vector3 center, float height, float radius)
-        : this(center, height, radius, Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 2)) { }
+        : this(center, height, radius, Rotations.About(Vector3.UnitX, MathF.PI / 2)) { }
 }

@@ -8,7 +8,7 @@ namespace Engine.Physics;
 public struct ColliderKey(uint value) : IEquatable<ColliderKey>, IComparable<ColliderKey>
 {
     internal const int TriangleBits = 20;
-    internal const int MostChildren = 1 << 32 - TriangleBits;
+    internal const int MaxChildren = 1 << 32 - TriangleBits;
     const uint NoTriangle = (1u << TriangleBits) - 1,
         NoChild = uint.MaxValue >> TriangleBits;
 

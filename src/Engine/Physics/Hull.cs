@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Maths;
 
 namespace Engine.Physics;
 
@@ -52,12 +53,12 @@ sealed class Hull
         var faces = new Plane[sides + 2];
         for (var i = 0; i < sides; i++)
         {
-            var (sin, cos) = MathF.SinCos(MathF.Tau * i / sides);
+            var (sin, cos) = Rotations.SinCos(MathF.Tau * i / sides);
             var rim = new Vector3(cos * cylinder.Radius, sin * cylinder.Radius, cylinder.Height * 0.5f);
             points[i * 2] = Place(rim, cylinder);
             points[i * 2 + 1] = Place(rim with { Z = -rim.Z }, cylinder);
-            (sin, cos) = MathF.SinCos(MathF.Tau * (i + 0.5f) / sides);
-            faces[i] = Face(new Vector3(cos, sin, 0), cylinder.Radius * MathF.Cos(MathF.PI / sides), cylinder);
+            (sin, cos) = Rotations.SinCos(MathF.Tau * (i + 0.5f) / sides);
+            faces[i] = Face(new Vector3(cos, sin, 0), cylinder.Radius * (float)Math.Cos(MathF.PI / sides), cylinder);
         }
         faces[sides] = Face(Vector3.UnitZ, cylinder.Height * 0.5f, cylinder);
         faces[sides + 1] = Face(-Vector3.UnitZ, cylinder.Height * 0.5f, cylinder);

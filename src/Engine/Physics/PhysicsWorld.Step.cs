@@ -10,7 +10,7 @@ public sealed partial class PhysicsWorld
 {
     /// <summary>Loose bodies stay this far from what they touch.</summary>
     const float Skin = 0.005f;
-    const int MostBounces = 4;
+    const int MaxBounces = 4;
 
     readonly List<TriggerEvent> triggerEvents = [];
     readonly List<CollisionEvent> collisionEvents = [];
@@ -75,7 +75,7 @@ public sealed partial class PhysicsWorld
     {
         ref var pose = ref mover.Body.WorldFromBody;
         var left = deltaTime;
-        for (var bounce = 0; bounce < MostBounces && left > 0; bounce++)
+        for (var bounce = 0; bounce < MaxBounces && left > 0; bounce++)
         {
             var way = velocity.Linear * left;
             var length = way.Length();

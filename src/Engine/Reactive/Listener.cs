@@ -13,7 +13,7 @@ namespace Engine.Reactive
             {
                 next?.Invoke(value);
             }
-            catch (Exception error) when (!IsStrict)
+            catch (Exception error) when (!GameHost.IsStrict)
             {
                 Log.Once(LogLevel.Exception, $"A subscriber to {typeof(T).Name} failed: {error}");
             }
@@ -25,7 +25,7 @@ namespace Engine.Reactive
             {
                 completed?.Invoke();
             }
-            catch (Exception error) when (!IsStrict)
+            catch (Exception error) when (!GameHost.IsStrict)
             {
                 Log.Exception(error, $"A subscriber to {typeof(T).Name} failed at the end.");
             }
@@ -33,9 +33,6 @@ namespace Engine.Reactive
 
         public void OnError(Exception error) =>
             Log.Exception(error, $"A stream of {typeof(T).Name} ended with an error.");
-
-        /// <summary>Tests want to see the error itself.</summary>
-        static bool IsStrict => GameHost.Current is { Strict: true };
     }
 }
 

@@ -41,13 +41,13 @@ public static class Streams
             .Select(_ => Unit.Default);
 
     /// <summary>Once, when the game's time has passed so many steps of the simulation.</summary>
-    public static IObservable<Unit> AfterSteps(int steps, int stepsASecond = 60) =>
+    public static IObservable<Unit> AfterSteps(int steps, int stepsPerSecond = 60) =>
         Observable.Defer(() =>
         {
             var goal = StepAt(GameHost.Current!.Time) + steps;
             return EveryFrame.Where(time => StepAt(time) >= goal).Take(1).Select(_ => Unit.Default);
 
-            long StepAt(FrameTime time) => (long)(time.Elapsed * stepsASecond + 1e-3);
+            long StepAt(FrameTime time) => (long)(time.Elapsed * stepsPerSecond + 1e-3);
         });
 
     /// <summary>Again and again, first after one interval. A long frame makes up for what it missed.</summary>
@@ -80,9 +80,9 @@ public static class Streams
                 );
         });
 
-    /// <summary>Work beside the game, begun anew for each subscriber and called off when he leaves. Its result or its error comes on the
+    /// <summary>Work on a worker thread, begun anew for each subscriber and called off when he leaves. Its result or its error comes on the
     /// main thread.</summary>
-    public static IObservable<T> Beside<T>(Func<CancellationToken, Task<T>> work) =>
+    public static IObservable<T> RunInBackground<T>(Func<CancellationToken, Task<T>> work) =>
         Observable.Create<T>(observer =>
         {
             var main = GameHost.Current!.MainThread;
@@ -96,7 +96,7 @@ public static class Streams
                         if (!done.IsCompletedSuccessfully)
                             observer.OnError(
                                 done.Exception?.InnerException
-                                    ?? new TimeoutException("Work beside the game took too long.")
+                                    ?? new TimeoutException("Work on a worker thread took too long.")
                             );
                         else
                         {
@@ -123,11 +123,11 @@ public static class Streams
         source.SelectMany(value => After(seconds, unscaled).Select(_ => value));
 
     /// <summary>The last value, once nothing else came for so many seconds.</summary>
-    public static IObservable<T> Settle<T>(this IObservable<T> source, float seconds, bool unscaled = false) =>
+    public static IObservable<T> Debounce<T>(this IObservable<T> source, float seconds, bool unscaled = false) =>
         source.Select(value => After(seconds, unscaled).Select(_ => value)).Switch();
 
     /// <summary>The last value, once nothing else came for so many frames.</summary>
-    public static IObservable<T> SettleFrames<T>(this IObservable<T> source, int frames = 1) =>
+    public static IObservable<T> DebounceFrames<T>(this IObservable<T> source, int frames = 1) =>
         source.Select(value => NextFrame(frames).Select(_ => value)).Switch();
 
     /// <summary>The first value at once; of those that follow in the same frame only the last, in the next.</summary>

@@ -62,7 +62,7 @@ public readonly record struct FlatClip(Vector2 Min, Vector2 Max, float Radius, f
 /// <summary>All that one canvas shows, ready to draw: quads, the textures they need, and where the canvas stands.</summary>
 public sealed class CanvasPicture
 {
-    public const int MostClips = 48;
+    public const int MaxClips = 48;
     const int SplitsUpTo = 22;
 
     /// <summary>Quads drawn in one call.</summary>

@@ -60,12 +60,12 @@ static class CanvasPainter
         var clips = context.Picture.Clips;
         // A limit that another one cuts keeps its round corners only where it is whole.
         var radius = limit == area ? mask.Radius * rect.TotalScale.X : 0;
-        if (clips.Count < CanvasPicture.MostClips)
+        if (clips.Count < CanvasPicture.MaxClips)
             clips.Add(new FlatClip(limit.Min, limit.Max, radius, mask.Softness));
         else
             Hosting.Log.Once(
                 Hosting.LogLevel.Warning,
-                $"More than {CanvasPicture.MostClips} masks on one canvas; {rect.Object} has none."
+                $"More than {CanvasPicture.MaxClips} masks on one canvas; {rect.Object} has none."
             );
         return context with { Clip = clips.Count - 1, Limit = limit };
     }

@@ -47,7 +47,7 @@ public sealed class PointerRouter : SceneBehaviour
     }
 
     /// <summary>The fingers, and last the mouse.</summary>
-    readonly Hold[] holds = new Hold[InputDevices.MostFingers + 1];
+    readonly Hold[] holds = new Hold[InputDevices.MaxFingers + 1];
 
     public InputDevices? Devices;
 

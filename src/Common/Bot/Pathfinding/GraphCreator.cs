@@ -22,8 +22,8 @@ public sealed partial class GraphCreator
         SmallestArea = 0.3f;
 
     /// <summary>Between two islands so many ways are kept, so far apart, out of so many that are looked at.</summary>
-    const int MostLinks = 4,
-        MostTries = 40;
+    const int MaxLinks = 4,
+        MaxTries = 40;
     const float LinksApart = 5,
         AboutAsGood = 0.5f;
     static readonly float[] Spreads = [0.5f, 1, 1.6f, 2.4f];
@@ -157,9 +157,9 @@ public sealed partial class GraphCreator
             found.Sort((a, b) => a.Cost.CompareTo(b.Cost));
             var kept = 0;
             Array.Clear(tries);
-            for (var i = 0; i < found.Count && kept < MostLinks; i++)
+            for (var i = 0; i < found.Count && kept < MaxLinks; i++)
             {
-                if (IsNearOther(found[i]) || tries[(int)found[i].Type]++ >= MostTries)
+                if (IsNearOther(found[i]) || tries[(int)found[i].Type]++ >= MaxTries)
                     continue;
                 if (!IsClear(found[i]))
                     continue;
@@ -377,7 +377,7 @@ public sealed partial class GraphCreator
             var along = MathF.Min(stop, speed * time);
             var height =
                 way.Type == PathfindLinkType.WalkDown
-                    ? -hero.Gravity * MathF.Pow(MathF.Max(0, time - 0.06f), 2) / 2
+                    ? -hero.Gravity * (float)Math.Pow(MathF.Max(0, time - 0.06f), 2) / 2
                     : hero.HeightAt(time);
             var next = start + direction * along + Vector3.UnitY * height;
             var isEnd =

@@ -105,13 +105,13 @@ partial class PathfindToEntity
         var change = wanted - new Vector2(velocity.X, velocity.Z);
 
         // A push lasts until the flight is right, and the next begins only once it is wrong again: no trembling between the two.
-        isCorrecting = change.Length() > (isCorrecting ? LeastCorrection : LeastError);
+        isCorrecting = change.Length() > (isCorrecting ? MinCorrection : MinError);
         return isCorrecting ? Steering.Direction(change) : Vector2.Zero;
     }
 
     /// <summary>Metres a second.</summary>
-    const float LeastCorrection = 0.5f,
-        LeastError = 1.5f;
+    const float MinCorrection = 0.5f,
+        MinError = 1.5f;
 
     /// <summary>A jump is as high as the button is held: a short hop comes down sooner.</summary>
     static float HoldTime(Vector3 from, Vector3 to) =>

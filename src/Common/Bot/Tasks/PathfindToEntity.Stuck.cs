@@ -6,7 +6,7 @@ namespace Pexa.Server.Bot.Tasks;
 /// <summary>Who wants to go on and does not get anywhere tries something else for a moment.</summary>
 partial class PathfindToEntity
 {
-    const float LeastProgress = 0.6f,
+    const float MinProgress = 0.6f,
         WriggleTime = 0.5f;
 
     Vector3 lastPosition;
@@ -28,7 +28,7 @@ partial class PathfindToEntity
     {
         if (Btm.Time - lastCheckTime > HowOftenToCheckForGettingStuck)
         {
-            if (Steering.SquareDistance(ours, lastPosition) < LeastProgress * LeastProgress && !IsWaiting(ours))
+            if (Steering.SquareDistance(ours, lastPosition) < MinProgress * MinProgress && !IsWaiting(ours))
             {
                 state.Reset(StateResetReason_Stuck);
                 var angle = Btm.Random.NextFloat() * MathF.Tau;

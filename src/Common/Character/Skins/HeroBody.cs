@@ -18,6 +18,9 @@ public sealed class HeroBody(
     Vector4 hair
 )
 {
+    /// <summary>The animator that all heroes share.</summary>
+    public const string Animator = "hero";
+
     readonly BodyRecipe recipe = recipe;
     readonly Lazy<AnimationSet> animations =
         like != null && like.HasJointsOf(recipe)
@@ -25,7 +28,7 @@ public sealed class HeroBody(
             : new(() =>
             {
                 lock (library)
-                    return library.For(recipe.BuildSkeleton());
+                    return library.For(recipe.BuildSkeleton(), HeroBody.Animator);
             });
     readonly Lazy<Mesh> mesh = new(() => recipe.BuildMesh(name, recipe.BuildSkeleton()));
 

@@ -96,7 +96,7 @@ public class PlatformWay
 
     float Duration(PlatformStop from, PlatformStop to, float scale)
     {
-        var turn = 2 * MathF.Acos(MathF.Min(1, MathF.Abs(Quaternion.Dot(from.Turn, to.Turn))));
+        var turn = 2 * (float)Math.Acos(MathF.Min(1, MathF.Abs(Quaternion.Dot(from.Turn, to.Turn))));
         return MathF.Max(Vector3.Distance(from.At, to.At) * scale / Speed, turn * Euler.ToDegrees / TurnSpeed);
     }
 }

@@ -34,7 +34,7 @@ sealed class AuthoredScene
         "round",
     ];
 
-    const int MostRepeats = 10_000;
+    const int MaxRepeats = 10_000;
 
     /// <param name="Pieces">The pieces that this lies in, so that none comes to hold itself.</param>
     readonly record struct Source(JObject Tree, string File, Names Names, string Pieces = "|");
@@ -90,9 +90,9 @@ sealed class AuthoredScene
                     return;
                 }
                 var count = (int)Number(repeat, source);
-                if (count is < 0 or > MostRepeats)
+                if (count is < 0 or > MaxRepeats)
                     throw new ContentException(
-                        $"{Place(source, repeat)}: {count} is no number of times. Take 0 to {MostRepeats}."
+                        $"{Place(source, repeat)}: {count} is no number of times. Take 0 to {MaxRepeats}."
                     );
                 for (var i = 0; i < count; i++)
                     BuildOnce(parent, source with { Names = source.Names.Counting(i) }, i);

@@ -115,7 +115,7 @@ public sealed class SceneCollection(SceneStage stage, Func<string, SceneObject?>
             if (root!.Get<SceneContext>() is { IsRun: true } run)
                 run.Container.Start();
         }
-        catch (Exception error) when (GameHost.Current is not { Strict: true })
+        catch (Exception error) when (!GameHost.IsStrict)
         {
             Log.Exception(error, $"The scene '{load.Name}' can't be loaded.");
             root?.Destroy();

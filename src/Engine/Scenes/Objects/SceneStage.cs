@@ -72,7 +72,7 @@ public sealed class SceneStage(RenderScene picture) : IFrameStep
                 behaviour.AdvanceRoutines();
             }
         }
-        catch (Exception error) when (!Strict)
+        catch (Exception error) when (!Strict && !GameHost.IsStrict)
         {
             Log.Once(
                 LogLevel.Exception,
@@ -81,7 +81,7 @@ public sealed class SceneStage(RenderScene picture) : IFrameStep
         }
     }
 
-    /// <summary>In tests: an error of a behaviour ends the run instead of being logged.</summary>
+    /// <summary>In tests without a strict host: an error of a behaviour ends the run instead of being logged.</summary>
     public bool Strict { get; set; }
 
     public void Clear()

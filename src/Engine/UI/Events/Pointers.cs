@@ -13,7 +13,7 @@ public sealed class Pointers(UserInterface ui)
     readonly PointerData[] buttons = [new(MouseButton.Left), new(MouseButton.Right), new(MouseButton.Middle)];
     readonly PointerData[] fingers =
     [
-        .. Enumerable.Range(0, InputDevices.MostFingers).Select(i => new PointerData(MouseButton.Left, i)),
+        .. Enumerable.Range(0, InputDevices.MaxFingers).Select(i => new PointerData(MouseButton.Left, i)),
     ];
     readonly List<PointerHit> hits = [];
     readonly List<Canvas> sorted = [];

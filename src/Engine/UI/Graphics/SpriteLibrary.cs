@@ -15,7 +15,7 @@ namespace Engine.UI;
 public sealed class SpriteLibrary(ContentFolder content)
 {
     const int Largest = 320,
-        LeastHeight = 128;
+        MinHeight = 128;
 
     readonly Dictionary<string, Sprite> sprites = [];
     readonly Dictionary<string, Vector4> borders = content.Exists("sprites/borders.json")
@@ -56,7 +56,7 @@ public sealed class SpriteLibrary(ContentFolder content)
             Known(path) != null || !Exists(path) || GameHost.Current == null
                 ? Observable.Return(this[path])
                 : Streams
-                    .Beside(_ => Task.FromResult(Read(path)!))
+                    .RunInBackground(_ => Task.FromResult(Read(path)!))
                     .Select(read => Known(path) ?? (sprites[path] = read))
         );
 
@@ -113,7 +113,7 @@ public sealed class SpriteLibrary(ContentFolder content)
         using var svg = new SKSvg();
         if (svg.FromSvg(text) is not { } art)
             throw new ContentException($"sprites/{name}.svg is no vector art.");
-        var height = (int)MathF.Max(LeastHeight, art.CullRect.Height);
+        var height = (int)MathF.Max(MinHeight, art.CullRect.Height);
         var scale = height / art.CullRect.Height;
         var info = new SKImageInfo(
             (int)MathF.Ceiling(art.CullRect.Width * scale),

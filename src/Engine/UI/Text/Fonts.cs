@@ -58,7 +58,7 @@ public sealed class Fonts
 {
     internal const int Em = 52,
         Spread = 9;
-    const int MostWords = 20_000;
+    const int MaxWords = 20_000;
 
     sealed record Named(string Family, int Weight, string[]? Fallbacks, string? Letters);
 
@@ -245,7 +245,7 @@ public sealed class Fonts
         var lookup = known.GetAlternateLookup<ReadOnlySpan<char>>();
         if (lookup.TryGetValue(word, out var shaped))
             return shaped;
-        if (known.Count > MostWords)
+        if (known.Count > MaxWords)
             known.Clear();
         buffer.ClearContents();
         buffer.AddUtf16(word);

@@ -56,7 +56,7 @@ public sealed class PromptButtonsProvider(
         _updateInputDisposable.Disposable = inputDeviceDetector
             .CurrentDeviceType.Select(_ => 0)
             .Merge(inputDeviceDetector.ConnectedDevices.Counts.Skip(1))
-            .SettleFrames()
+            .DebounceFrames()
             .Subscribe(_ => _currentUIVisualType.Value = GetCurrentUIVisualType());
 
     /// <summary>What is in the hand; but the prompts of a connected pad stay while its player touches the screen.</summary>

@@ -8,19 +8,26 @@ using Engine.UI;
 using Kestro.UIBlocker;
 using Pexa.Client.Input;
 using Pexa.Common.Interface.ExtendedUIElements;
+using Pexa.Meta.Infrastructure;
 using Pexa.Meta.Platform.Audio;
 using Pexa.Meta.Platform.MetaInputService;
+using Pexa.Meta.Presenters;
 using Pexa.Meta.Prompts;
 
-namespace Pexa.Meta.Infrastructure;
+namespace Pexa.Meta.Installers;
 
 /// <summary>What any view of the menus may ask for: assets, blocks, keys, reminders and sounds. Needs the <see cref="UserInterface"/>, its views
 /// and a sound mixer.</summary>
-public sealed class MenuFloorInstaller(UserInterface ui, ViewLibrary views) : Installer
+public sealed class MenuServicesInstaller(UserInterface ui, ViewLibrary views) : Installer
 {
     /// <summary>Where the behaviours are that the game's views may name.</summary>
     public static Assembly[] ViewAssemblies =>
-        [typeof(MenuFloorInstaller).Assembly, typeof(UIBlockData).Assembly, typeof(SlideToggle).Assembly];
+        [
+            typeof(UIElementBase).Assembly,
+            typeof(PoolableObject).Assembly,
+            typeof(UIBlockData).Assembly,
+            typeof(SlideToggle).Assembly,
+        ];
 
     public override void InstallBindings()
     {

@@ -75,7 +75,7 @@ sealed class HeroPortrait : SceneBehaviour, IDrag, IRectListener
     {
         if (seen == null)
             return;
-        var clips = library.For(pose.Skeleton);
+        var clips = library.For(pose.Skeleton, HeroBody.Animator);
         if ((time += frame.UnscaledDelta) >= clips.Find(Hash128.Of(clip))!.Length)
             Play(Rest);
         played[0] = new PlayedClip

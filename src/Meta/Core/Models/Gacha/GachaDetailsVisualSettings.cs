@@ -1,0 +1,37 @@
+using Engine.Rendering;
+using Pexa.Meta.Models.Loot;
+
+namespace Pexa.Meta.Models.Gacha;
+
+/// <summary>The page that explains a banner: blocks of text from top to bottom.</summary>
+public sealed record GachaDetailsVisualSettings(
+    string? DetailsBgImage,
+    Color DetailsBgImageColor,
+    Color DetailsGradientBgColor,
+    GachaDetailsBlockVisualSettings[]? Blocks
+);
+
+/// <param name="ShowDrop">The groups of drops are listed under its text.</param>
+public sealed record GachaDetailsBlockVisualSettings(
+    LabelJsModel? Header,
+    LabelJsModel[]? Description,
+    bool ShowDrop,
+    GachaBannerDetailsDecorationElements? DecorationElements
+);
+
+public sealed record GachaBannerDetailsDecorationElements(
+    GachaBannerDetailsSeparator? Separators,
+    GachaBannerHeaderDecoration? HeaderDecoration
+);
+
+public sealed record GachaBannerDetailsSeparator(bool TopSeparator, bool BottomSeparator, Color? SeparatorColor);
+
+public sealed record GachaBannerHeaderDecoration(Color? Glow, Color? PointColor);
+
+/// <summary>Rewards that share one chance.</summary>
+public sealed record GachaDetailsDropItem(GachaDroppedItemHeader Header, GachaDroppedItemReward[]? Items);
+
+/// <param name="Alias">Its text takes the chance as its one argument.</param>
+public sealed record GachaDroppedItemHeader(LabelJsModel Alias, string? Chance, Color BackgroundColor);
+
+public sealed record GachaDroppedItemReward(RewardResult? Reward, bool IsHighChance, bool IsClaimed);

@@ -1,0 +1,26 @@
+namespace Pexa.Meta.Models.Hero;
+
+public enum HeroCustomizationType
+{
+    SkinGradeId,
+    SkinColor,
+    HairColor,
+    Shader,
+}
+
+/// <summary>The look chosen for a hero.</summary>
+public record struct HeroCustomizationSettings(int SkinGradeId, int SkinColor, int HairColor, int ShaderId)
+{
+    /// <summary>How a hero looks whom the player does not own.</summary>
+    public static HeroCustomizationSettings GetLockedHeroSettings(int skinGradeId) => new(skinGradeId, 0, 0, 0);
+
+    public void Update(HeroCustomizationType type, int value) =>
+        this = type switch
+        {
+            HeroCustomizationType.SkinGradeId => this with { SkinGradeId = value },
+            HeroCustomizationType.SkinColor => this with { SkinColor = value },
+            HeroCustomizationType.HairColor => this with { HairColor = value },
+            HeroCustomizationType.Shader => this with { ShaderId = value },
+            _ => throw new ArgumentOutOfRangeException(nameof(type), type, null),
+        };
+}

@@ -1,0 +1,30 @@
+using System.Reactive;
+using Engine.Reactive;
+using pexaDTO;
+
+namespace Pexa.Meta.Models.Profile;
+
+public interface IPlayerSocialProfile
+{
+    /// <summary>After each update, when <see cref="CurrentProfile"/> is already the new one.</summary>
+    IObservable<Unit> OnUpdate { get; }
+
+    SocialProfile CurrentProfile { get; }
+
+    /// <summary>Keeps a copy.</summary>
+    void Update(SocialProfile profile);
+}
+
+public sealed class PlayerSocialProfile : IPlayerSocialProfile
+{
+    readonly ReactiveEvent<Unit> _onUpdate = new();
+
+    public IObservable<Unit> OnUpdate => _onUpdate;
+    public SocialProfile CurrentProfile { get; private set; } = new();
+
+    public void Update(SocialProfile profile)
+    {
+        CurrentProfile = profile.Clone();
+        _onUpdate.Raise(Unit.Default);
+    }
+}

@@ -1,0 +1,19 @@
+using Engine.Hosting;
+using Pexa.Meta.Models.Loot;
+
+namespace Pexa.Meta.Models.Rewards;
+
+public sealed class RewardsIcons(IReadOnlyDictionary<string, string> paths)
+{
+    /// <summary>Null for items: each has a picture of its own.</summary>
+    public string? GetPath(RewardDataType type) =>
+        type == RewardDataType.Customization ? null : GetPath(type.ToString());
+
+    public string? GetPath(string key)
+    {
+        if (paths.TryGetValue(key, out var path))
+            return path;
+        Log.Error($"Can't find icon path for {key}, add it to TS config IRewardsIcons");
+        return null;
+    }
+}

@@ -1,0 +1,55 @@
+using System.Globalization;
+using Engine.Hosting;
+using Kestro.Utils;
+
+namespace Pexa.Meta.Models.Shop;
+
+/// <summary>Periods of one length that follow each other from an origin. All times are Unix milliseconds.</summary>
+public sealed class Schedule
+{
+    static readonly long EndOfTime = DateTimeOffset.MaxValue.ToUnixTimeMilliseconds();
+
+    readonly long _originMs;
+
+    /// <param name="origin">A date and time, local unless it names its zone. Blank means 1970.</param>
+    public Schedule(string? origin, long period)
+        : this(Parse(origin), period) => Origin = origin;
+
+    /// <param name="period">One of 0 or below is a mistake of the rules; it never ends.</param>
+    public Schedule(long originMs, long period)
+    {
+        _originMs = originMs;
+        Period = period;
+        if (IsEndless)
+            Log.Error($"A schedule has the period {period} ms, so it never renews. Give it a period above 0.");
+    }
+
+    public string? Origin { get; }
+    public long Period { get; }
+
+    bool IsEndless => Period <= 0;
+
+    public long GetOriginTime() => _originMs;
+
+    /// <summary>The number of the period that the time lies in: 0 for the first, negative before the origin.</summary>
+    public long CalcPeriodShift(long time)
+    {
+        if (IsEndless)
+            return 0;
+        var since = time - _originMs;
+        return since >= 0 ? since / Period : (since - Period) / (Period + 1);
+    }
+
+    public bool IsSamePeriod(long time1, long time2) => CalcPeriodShift(time1) == CalcPeriodShift(time2);
+
+    public long CalcPeriodEndedBetween(long time1, long time2) => CalcPeriodShift(time2) - CalcPeriodShift(time1);
+
+    public long CalcCurrentPeriodStart(long time) => _originMs + CalcPeriodShift(time) * Period;
+
+    public long CalcNextPeriodStart(long time) => IsEndless ? EndOfTime : CalcCurrentPeriodStart(time) + Period;
+
+    static long Parse(string? origin) =>
+        string.IsNullOrWhiteSpace(origin)
+            ? 0
+            : DateTime.Parse(origin, CultureInfo.CurrentCulture).ToUniversalTime().GetUnixTimeStampMilliseconds();
+}

@@ -1,0 +1,8 @@
+namespace Pexa.Meta.Models;
+
+public enum FightTutorialProgress
+{
+    SandboxFight,
+    MatchmakingFight,
+    Completed,
+}

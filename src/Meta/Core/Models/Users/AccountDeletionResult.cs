@@ -1,0 +1,3 @@
+namespace Pexa.Meta.Models.Account;
+
+public sealed record AccountDeletionResult(bool IsDeletionAvailable, int DeletionDelayInDays);

@@ -11,6 +11,7 @@ using Pexa.Client.Camera;
 using Pexa.Client.Character;
 using Pexa.Client.Input;
 using Pexa.Client.Quality;
+using Pexa.Common.LevelManagement;
 using Pexa.Common.Match;
 using Pexa.Common.Player;
 using Pexa.Local;
@@ -23,9 +24,6 @@ sealed class MatchStage : IStage, IFrameStep
 {
     /// <summary>Seconds for which the winner is celebrated before the next match.</summary>
     const float Celebration = 4.5f;
-
-    /// <summary>Seconds that the match catches up on at most after it was busy.</summary>
-    const float LongestTurn = 0.1f;
 
     readonly StageTools tools;
     readonly PexaInputControls controls;
@@ -41,10 +39,9 @@ sealed class MatchStage : IStage, IFrameStep
     CamerasList? cameras;
     MatchHud? hud;
     Emojis? emojis;
-    Task work = Task.CompletedTask;
+    Task<(MatchContent, AnimationLibrary)>? reading;
     int played;
-    float celebrated,
-        missed;
+    float celebrated;
     bool hasMouse = true;
 
     /// <param name="level">A level or map, to be played again and again; empty for all in turn.</param>
@@ -59,47 +56,42 @@ sealed class MatchStage : IStage, IFrameStep
         cover = new RenderScene { Overlay = tools.Picture.Overlay };
         tools.Host.Add(this);
         if (tools.IsLive)
-            Hide(Begin);
+            reading = Task.Run(ReadContent);
         else
-            Begin();
+            Begin(ReadContent());
     }
 
-    public World World
-    {
-        get
-        {
-            Task.WaitAny(work);
-            return match!.World;
-        }
-    }
+    public World World => match!.World;
 
-    /// <summary>On a screen the player reads what ended a match, and goes on to the next. What was thrown on a worker thread is
-    /// thrown here, as if it had happened on it.</summary>
+    /// <summary>On a screen the player reads what ended a match, and goes on to the next. What was thrown while the content was
+    /// read is thrown here.</summary>
     public string? Failure
     {
         get
         {
-            if (!work.IsCompleted)
-                return null;
-            work.GetAwaiter().GetResult();
+            if (reading is { IsFaulted: true })
+                reading.GetAwaiter().GetResult();
             return tools.HasScreen ? null : match!.Failure;
         }
     }
 
     public string? Result => tools.HasScreen ? null : match!.Result;
-    public RenderScene? Cover { get; private set; }
 
-    /// <summary>Works behind the curtain and on a worker thread. Until it is done, the match, its scene and its picture belong to that work alone.</summary>
-    void Hide(Action action)
+    /// <summary>What the curtain hides need not be drawn.</summary>
+    public RenderScene? Cover => tools.IsLive && curtain.HidesAll ? cover : null;
+
+    /// <summary>Only parses files, so it can run on a worker thread while the curtain moves.</summary>
+    (MatchContent, AnimationLibrary) ReadContent()
     {
-        Cover = cover;
-        work = Task.Run(action);
+        var read = new MatchContent(tools.Content);
+        if (wanted.Length > 0)
+            read.Levels.Table.Find(new LevelName { Value = wanted });
+        return (read, new AnimationLibrary(tools.Content));
     }
 
-    void Begin()
+    void Begin((MatchContent, AnimationLibrary) read)
     {
-        content ??= new MatchContent(tools.Content);
-        animations ??= new AnimationLibrary(tools.Content);
+        (content, animations) = read;
         if (levels.Length == 0)
             levels =
                 wanted.Length > 0 || !tools.HasScreen
@@ -126,6 +118,8 @@ sealed class MatchStage : IStage, IFrameStep
             scene
         );
         world = new WorldStep(match.World);
+        if (tools.IsLive)
+            match.World.Create(new BackgroundLoading());
         if (!tools.HasScreen)
             return;
         match.World.Create(new RenderSceneLink(tools.Picture));
@@ -164,65 +158,45 @@ sealed class MatchStage : IStage, IFrameStep
     {
         played++;
         End();
-        Begin();
+        Begin((content!, animations!));
     }
 
     public void Frame(in FrameTime time)
     {
-        if (!work.IsCompletedSuccessfully)
+        if (reading is { IsCompletedSuccessfully: true } read)
         {
-            missed = Math.Min(LongestTurn, missed + time.UnscaledDelta);
+            reading = null;
+            Begin(read.Result);
+        }
+        if (match == null)
+        {
             curtain.Draw(time.UnscaledElapsed);
             return;
         }
-        var turn = time with { Delta = time.Delta + missed, UnscaledDelta = time.UnscaledDelta + missed };
-        missed = 0;
-        Cover = null;
         hasMouse = !controls.UI.Pause.WasPerformed && (hasMouse || tools.Input.WasPressed(MouseButton.Left));
         tools.Input.CapturesMouse = hasMouse && !tools.Options.Touch;
         if (hasMouse)
             controls.Movement.FreeLook.Enable();
         else
             controls.Movement.FreeLook.Disable();
-        if (tools.HasScreen && IsDone(turn))
+        if (tools.HasScreen && IsDone(time))
         {
             celebrated = 0;
             curtain.Title = "Pexa";
             curtain.Rule = "Get ready...";
             curtain.Players = 0;
-            if (tools.IsLive)
-            {
-                Hide(BeginNext);
-                curtain.Draw(time.UnscaledElapsed);
-                return;
-            }
             BeginNext();
         }
-        tools.Host.Run(controls.asset, turn);
-        var isHidden = tools.IsLive && curtain.HidesAll;
-        if (!isHidden)
-            Play(turn);
-        if (!tools.HasScreen)
-            return;
-        Listen();
-        tools.Host.Run(hud!, turn);
-        tools.Host.Run(emojis!, turn);
-        if (isHidden)
-            PlayHidden(turn);
-    }
-
-    /// <summary>Apart from <see cref="Frame"/>, which would else make garbage each time.</summary>
-    void PlayHidden(FrameTime time) =>
-        Hide(() =>
-        {
-            Play(time);
-            tools.Picture.MergeStatics(); // so that drawing need not
-        });
-
-    void Play(in FrameTime time)
-    {
+        tools.Host.Run(controls.asset, time);
         tools.Host.Run(scene, time);
         tools.Host.Run(world!, time);
+        if (!tools.HasScreen)
+            return;
+        if (Cover != null)
+            tools.Picture.MergeStatics(); // now, so that the first frame that is seen need not
+        Listen();
+        tools.Host.Run(hud!, time);
+        tools.Host.Run(emojis!, time);
     }
 
     /// <summary>The winner was celebrated, or the player is out and has seen enough; and the curtain has fallen.</summary>
@@ -252,7 +226,6 @@ sealed class MatchStage : IStage, IFrameStep
 
     public void Dispose()
     {
-        Task.WaitAny(work);
         End();
         tools.Host.Remove(this);
         controls.Dispose();

@@ -37,6 +37,6 @@ interface IStage : IDisposable
     /// <summary>Why it can't go on, or null.</summary>
     string? Failure => null;
 
-    /// <summary>Shown in place of the picture while that is worked on on a worker thread, or null.</summary>
+    /// <summary>Shown in place of the picture while a curtain hides it, or null.</summary>
     RenderScene? Cover => null;
 }

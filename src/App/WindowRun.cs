@@ -49,7 +49,8 @@ static class WindowRun
             run.Frame(delta, window.ReadInput, draw);
             if (run.Host.App.KeepsScreenAwake(run.Host.RealTime - usedAt))
                 window.KeepAwake();
-            (run.Stage.Cover ?? run.Picture).EndFrame(delta);
+            run.Picture.EndFrame(delta);
+            run.Stage.Cover?.EndFrame(delta);
             if (steady && shots.Count == 0 && options.For == null)
                 break;
         }

@@ -88,7 +88,6 @@ public sealed class Window : IDisposable
 
     public void ReadInput(InputDevices devices)
     {
-        Raylib.PollInputEvents();
         DeviceReader.Read(devices);
         if (devices.Clipboard is not SystemClipboard)
             devices.Clipboard = new SystemClipboard();

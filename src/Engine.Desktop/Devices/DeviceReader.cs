@@ -11,6 +11,18 @@ static class DeviceReader
 {
     static readonly (KeyboardKey theirs, Key ours)[] KeyMap = [.. MapKeys()];
 
+    static readonly (Raylib_cs.MouseButton theirs, MouseButton ours)[] MouseMap =
+    [
+        (Raylib_cs.MouseButton.Left, MouseButton.Left),
+        (Raylib_cs.MouseButton.Right, MouseButton.Right),
+        (Raylib_cs.MouseButton.Middle, MouseButton.Middle),
+        (Raylib_cs.MouseButton.Forward, MouseButton.Forward),
+        (Raylib_cs.MouseButton.Back, MouseButton.Back),
+    ];
+
+    static readonly PressLatch[] KeyLatches = new PressLatch[KeyMap.Length];
+    static readonly PressLatch[] ButtonLatches = new PressLatch[MouseMap.Length];
+
     static readonly (GamepadButton theirs, PadButton ours)[] PadMap =
     [
         (GamepadButton.RightFaceDown, PadButton.South),
@@ -81,17 +93,15 @@ static class DeviceReader
 
     public static void Read(InputDevices devices)
     {
+        MousePresses.Peek(ButtonLatches);
+        Raylib.PollInputEvents();
         devices.HasFocus = Raylib.IsWindowFocused();
-        if (!devices.HasFocus)
-            devices.ReleaseAll();
+        if (devices.HasFocus)
+            ReadKeys(devices);
         else
-            foreach (var (theirs, ours) in KeyMap)
-                devices.Set(ours, Raylib.IsKeyDown(theirs));
-        devices.Set(MouseButton.Left, Raylib.IsMouseButtonDown(Raylib_cs.MouseButton.Left));
-        devices.Set(MouseButton.Right, Raylib.IsMouseButtonDown(Raylib_cs.MouseButton.Right));
-        devices.Set(MouseButton.Middle, Raylib.IsMouseButtonDown(Raylib_cs.MouseButton.Middle));
-        devices.Set(MouseButton.Forward, Raylib.IsMouseButtonDown(Raylib_cs.MouseButton.Forward));
-        devices.Set(MouseButton.Back, Raylib.IsMouseButtonDown(Raylib_cs.MouseButton.Back));
+            devices.ReleaseAll();
+        foreach (var (theirs, ours) in MouseMap)
+            devices.Set(ours, ButtonLatches[(int)ours].Next(Raylib.IsMouseButtonDown(theirs)));
         devices.MousePosition = Raylib.GetMousePosition();
         var moved = Raylib.GetMouseDelta();
         devices.MouseDelta += new Vector2(moved.X, -moved.Y);
@@ -100,6 +110,16 @@ static class DeviceReader
             devices.Typed += new Rune(letter).ToString();
         for (var i = 0; i < devices.Gamepads.Length; i++)
             ReadPad(devices.Gamepads[i], i);
+    }
+
+    static void ReadKeys(InputDevices devices)
+    {
+        for (var pressed = Raylib.GetKeyPressed(); pressed != 0; pressed = Raylib.GetKeyPressed())
+        for (var i = 0; i < KeyMap.Length; i++)
+            if ((int)KeyMap[i].theirs == pressed)
+                KeyLatches[i].Press();
+        for (var i = 0; i < KeyMap.Length; i++)
+            devices.Set(KeyMap[i].ours, KeyLatches[i].Next(Raylib.IsKeyDown(KeyMap[i].theirs)));
     }
 
     static void ReadPad(GamepadState pad, int index)

@@ -33,7 +33,19 @@ public sealed class BakeNavigationSystem : SystemBase
         EngineConstants.Physics.Default | EngineConstants.Physics.Floor
     );
 
+    /// <summary>What the bake needs of the world, copied out so that it can run on a worker thread.</summary>
+    sealed record Site(
+        World Still,
+        Aabb Area,
+        List<RidablePlatform> Platforms,
+        List<Spline> Ropes,
+        List<GraphCreatorNavLink> Shown
+    );
+
     Entity baked;
+    Task<(NavMeshData ground, GraphSceneBehaviour graph)>? baking;
+    List<RidablePlatform> platforms = [];
+    List<Entity> rides = [];
 
     protected override void OnCreate()
     {
@@ -45,18 +57,43 @@ public sealed class BakeNavigationSystem : SystemBase
     protected override void OnUpdate()
     {
         var scene = World.Singleton<LoadLevelSystemData>().SceneEntity;
-        if (scene == baked || !World.Exists(scene))
+        if (!World.Exists(scene))
             return;
-        baked = scene;
-        LookOver(scene);
+        if (scene != baked)
+        {
+            baked = scene;
+            baking = StartBake();
+        }
+        if (baking is not { IsCompleted: true } done)
+            return;
+        baking = null;
+        Publish(scene, done.GetAwaiter().GetResult());
     }
 
-    void LookOver(Entity scene)
+    Task<(NavMeshData, GraphSceneBehaviour)> StartBake()
     {
-        using var still = new World("Survey");
+        var content = World.Singleton<BehaviorTreeManager>().Content;
+        var still = new World("Survey");
         var (area, key) = Survey(still);
-        var (platforms, rides) = FindPlatforms();
-        var ways = World.Singleton<BehaviorTreeManager>().Content.WaysOf(key, () => Bake(still, area, platforms));
+        (platforms, rides) = FindPlatforms(content);
+        var site = new Site(still, area, platforms, [], []);
+        foreach (var row in World.Query<SplineBlobAssetComponent>())
+            if (row.Get<SplineBlobAssetComponent>() is var ride && ride.Type == content.Settings.Rope)
+                site.Ropes.Add(NativeSplineBlob.CreateNativeSpline(ride.Spline));
+        foreach (var row in World.Query<AuthoredBotWay>())
+            site.Shown.Add(row.Get<AuthoredBotWay>().Link);
+        return BackgroundLoading.Run<(NavMeshData, GraphSceneBehaviour)>(
+            World,
+            () =>
+            {
+                using (still)
+                    return content.WaysOf(key, () => Bake(site, content));
+            }
+        );
+    }
+
+    void Publish(Entity scene, (NavMeshData ground, GraphSceneBehaviour graph) ways)
+    {
         var navigation = World.Create(new SceneTag(scene));
         World.Add(navigation, LocalTransform.Identity);
         World.Add(
@@ -124,7 +161,7 @@ public sealed class BakeNavigationSystem : SystemBase
     }
 
     /// <summary>Platforms that go from stop to stop and have room for riders, and their entities.</summary>
-    (List<RidablePlatform>, List<Entity>) FindPlatforms()
+    (List<RidablePlatform>, List<Entity>) FindPlatforms(BotContent content)
     {
         var platforms = new List<RidablePlatform>();
         var rides = new List<Entity>();
@@ -143,7 +180,7 @@ public sealed class BakeNavigationSystem : SystemBase
             alone.Add(alone.Create(LocalTransform.Identity), new PhysicsCollider(collider));
             var physics = new PhysicsWorld();
             physics.Refresh(alone);
-            var ground = Feeler(_ => false).Build(physics, collider.Bounds);
+            var ground = Feeler(content, _ => false).Build(physics, collider.Bounds);
             if (ground.PolygonCount == 0)
                 continue;
             platforms.Add(
@@ -162,9 +199,9 @@ public sealed class BakeNavigationSystem : SystemBase
         return (platforms, rides);
     }
 
-    NavMeshBuilder Feeler(Predicate<Vector3> avoids)
+    static NavMeshBuilder Feeler(BotContent content, Predicate<Vector3> avoids)
     {
-        var hero = World.Singleton<BehaviorTreeManager>().Content.Hero;
+        var hero = content.Hero;
         return new NavMeshBuilder
         {
             Radius = hero.Radius * 0.95f,
@@ -174,21 +211,14 @@ public sealed class BakeNavigationSystem : SystemBase
         };
     }
 
-    (NavMeshData, GraphSceneBehaviour) Bake(World still, in Aabb area, List<RidablePlatform> platforms)
+    static (NavMeshData, GraphSceneBehaviour) Bake(Site site, BotContent content)
     {
+        var (still, area, platforms, ropes, shown) = site;
         var physics = new PhysicsWorld();
         physics.Refresh(still);
-        var content = World.Singleton<BehaviorTreeManager>().Content;
         var near = new List<DistanceHit>();
         var shafts = platforms.Select(ShaftOf).ToArray();
-        var ground = Feeler(IsDangerous).Build(physics, area);
-        var ropes = new List<Spline>();
-        foreach (var row in World.Query<SplineBlobAssetComponent>())
-            if (row.Get<SplineBlobAssetComponent>() is var ride && ride.Type == content.Settings.Rope)
-                ropes.Add(NativeSplineBlob.CreateNativeSpline(ride.Spline));
-        var shown = new List<GraphCreatorNavLink>();
-        foreach (var row in World.Query<AuthoredBotWay>())
-            shown.Add(row.Get<AuthoredBotWay>().Link);
+        var ground = Feeler(content, IsDangerous).Build(physics, area);
         return (
             ground,
             new GraphCreator(ground, physics, Scenery, content.Hero, content.Settings.Links).Create(

@@ -77,10 +77,13 @@ public sealed partial class Container(string name, Container? parent = null) : I
         return AddFactory(form.GenericTypeArguments[^1], typeof(TFactory), Recipe.Of(typeof(TFactory)).Interfaces);
     }
 
-    /// <summary>A set of factories by key, to be had as <see cref="IReadOnlyDictionary{TKey, T}"/> of <see cref="IFactory{T}"/>.</summary>
+    /// <summary>A set of factories by key, to be had as <see cref="IReadOnlyDictionary{TKey, T}"/> of <see cref="IFactory{T}"/>.
+    /// A container has one set of a kind, so several installers may add their rows.</summary>
     public FactorySet<TKey, T> Factories<TKey, T>()
         where TKey : notnull
     {
+        if (BoundAs(typeof(IReadOnlyDictionary<TKey, IFactory<T>>)) is [{ Made: FactorySet<TKey, T> known }, ..])
+            return known;
         var set = new FactorySet<TKey, T>(this);
         Given<IReadOnlyDictionary<TKey, IFactory<T>>>(set);
         return set;

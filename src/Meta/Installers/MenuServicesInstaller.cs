@@ -27,6 +27,7 @@ public sealed class MenuServicesInstaller(UserInterface ui, ViewLibrary views) :
             typeof(PoolableObject).Assembly,
             typeof(UIBlockData).Assembly,
             typeof(SlideToggle).Assembly,
+            typeof(ContextInstaller).Assembly,
         ];
 
     public override void InstallBindings()

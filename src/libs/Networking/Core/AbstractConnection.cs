@@ -1,6 +1,6 @@
 using Engine.Hosting;
-using Engine.Reactive;
 using Google.Protobuf;
+using Kestro.GameMessages;
 using Kestro.Json;
 using Kestro.Utils;
 using Newtonsoft.Json;
@@ -125,7 +125,7 @@ public abstract class AbstractConnection<TDefinition>
         );
         request.Invoke(timeout);
         onRequestProcessed.InvokeSafe(requestID);
-        MessageBroker.Default.Publish(new FinishedRequestMessage(timeout));
+        GameMessenger.SendMessageInstantly(new FinishedRequestMessage(timeout));
     }
 
     public void SetIgnoredCMDForLogging(IEnumerable<string> commands) => _ignoredCmdForLogging = [.. commands];

@@ -1,9 +1,11 @@
+using Kestro.GameMessages;
+
 namespace Kestro.Networking;
 
-/// <summary>News about the connection for whoever listens on the message broker. They arrive at once.</summary>
-public abstract record NetworkStatisticstMessage
+/// <summary>News about the connection for whoever listens to the <see cref="GameMessenger"/>. They arrive at once.</summary>
+public abstract record NetworkStatisticstMessage : IGameMessage
 {
-    public bool IsEmpty => false;
+    public bool IsEmpty() => false;
 }
 
 public sealed record StartRequestMessage(int RequestID, string Cmd) : NetworkStatisticstMessage;

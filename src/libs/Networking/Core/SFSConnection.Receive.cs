@@ -1,8 +1,8 @@
 using Carrow;
 using CarrowmoorDTO;
 using Engine.Hosting;
-using Engine.Reactive;
 using Google.Protobuf;
+using Kestro.GameMessages;
 using Kestro.Protobuf;
 
 namespace Kestro.Networking;
@@ -121,7 +121,7 @@ public partial class SFSConnection<TDefinition>
         else if (request != null)
         {
             LogRequest("Server Response", cmd, $"session_request_id:{id}", definition.ResponseType, message);
-            MessageBroker.Default.Publish(new FinishedRequestMessage(e));
+            GameMessenger.SendMessageInstantly(new FinishedRequestMessage(e));
             request.Invoke(e);
         }
         else

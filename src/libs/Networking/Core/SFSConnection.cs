@@ -1,8 +1,8 @@
 using Carrow;
 using CarrowmoorDTO;
 using Engine.Hosting;
-using Engine.Reactive;
 using Google.Protobuf;
+using Kestro.GameMessages;
 using Kestro.Utils;
 using Newtonsoft.Json.Linq;
 
@@ -113,7 +113,7 @@ public partial class SFSConnection<TDefinition> : AbstractConnection<TDefinition
         var request = new RequestObject(envelope.Cmd, callback, data);
         request.StartTimeoutCoroutine(() => onRequestTimeout(id), timeout);
         _requestHistory.AddRequest(id, request);
-        MessageBroker.Default.Publish(new StartRequestMessage(id, envelope.Cmd));
+        GameMessenger.SendMessageInstantly(new StartRequestMessage(id, envelope.Cmd));
         _carrowClient.Write(envelope);
         return id;
     }

@@ -1,0 +1,87 @@
+using Engine.Hosting;
+using Engine.Reactive;
+
+namespace Kestro.GameMessages;
+
+using Engine;
+
+public interface IGameMessage
+{
+    bool IsEmpty();
+}
+
+public interface IGameMessageListener
+{
+    void OnMessage(IGameMessage message);
+}
+
+/// <summary>Listens from its making until its owner removes it.</summary>
+public abstract class SpecificGameMessageListener<T> : IGameMessageListener
+    where T : class, IGameMessage
+{
+    protected SpecificGameMessageListener() => GameMessenger.AddListener(this);
+
+    public void OnMessage(IGameMessage message)
+    {
+        if (message is T specific)
+            OnSpecificMessage(specific);
+    }
+
+    protected abstract void OnSpecificMessage(T message);
+}
+
+/// <summary>Hands each message to all listeners, in the order in which they came. Until <see cref="Initialize"/> it drops
+/// everything. It belongs to the main thread.</summary>
+public sealed class GameMessenger
+{
+    [ThreadStatic]
+    static GameMessenger? _instance;
+
+    readonly LazyList<IGameMessageListener> _listeners = new();
+    readonly Queue<IGameMessage> _messages = [];
+    readonly IDisposable _disposable;
+
+    GameMessenger() => _disposable = Streams.EveryFrame.Subscribe(_ => CheckMessages());
+
+    /// <summary>A new, empty bus in place of any earlier one.</summary>
+    public static void Initialize()
+    {
+        _instance?._listeners.Clear();
+        _instance?._messages.Clear();
+        _instance?._disposable.Dispose();
+        _instance = new GameMessenger();
+    }
+
+    public static void AddListener(IGameMessageListener listener) =>
+        (_instance ?? throw new InvalidOperationException("The message bus isn't initialised."))._listeners.Add(
+            listener
+        );
+
+    /// <summary>He still gets the message that is going round.</summary>
+    public static void RemoveListener(IGameMessageListener listener) => _instance?._listeners.Remove(listener);
+
+    /// <summary>Delivered at the start of the next frame.</summary>
+    public static void SendMessage(IGameMessage message) => _instance?._messages.Enqueue(message);
+
+    public static void SendMessageInstantly(IGameMessage message) => _instance?.Process(message);
+
+    void CheckMessages()
+    {
+        while (_messages.TryDequeue(out var message))
+            Process(message);
+    }
+
+    void Process(IGameMessage message)
+    {
+        var listeners = _listeners.Get();
+        for (var i = 0; i < listeners.Count; i++)
+            try
+            {
+                listeners[i].OnMessage(message);
+            }
+            catch (Exception error)
+            {
+                Log.Exception(error);
+            }
+    }
+}

@@ -1,0 +1,76 @@
+using System.Globalization;
+using Engine.Entities;
+
+namespace Pexa.Meta.PresentationModels;
+
+/// <summary>A text as models hand it to views: a key that the view looks up in the current language, or a literal.</summary>
+public interface ILabelModel
+{
+    string? LabelValue { get; }
+    bool IsAlias { get; }
+
+    /// <summary>For the places {0}, {1} and so on.</summary>
+    string[]? Args { get; }
+
+    /// <summary>None leaves the view's own.</summary>
+    Color? LabelColor { get; }
+
+    /// <summary>Stands for <see cref="LabelValue"/> when that is empty.</summary>
+    FixedString128 FixedValue { get; }
+}
+
+/// <summary>Never changes: to change a text, publish another one.</summary>
+public partial class LabelModel(
+    string? labelValue,
+    bool isAlias,
+    Color? labelColor,
+    string[]? args,
+    string? style = null,
+    bool isHidden = false
+) : ILabelModel
+{
+    public LabelModel(string? labelValue, bool isAlias, string[]? args = null)
+        : this(labelValue, isAlias, null, args) { }
+
+    public LabelModel(FixedString128 labelValue, bool isAlias, Color? labelColor, string[]? args)
+        : this(null, isAlias, labelColor, args, style: null) => FixedValue = labelValue;
+
+    public LabelModel(int value)
+        : this(new FixedString128(value.ToString(CultureInfo.InvariantCulture)), false, null, null) { }
+
+    public static LabelModel Default => Literal("");
+
+    public string? LabelValue => labelValue;
+    public FixedString128 FixedValue { get; }
+    public bool IsAlias => isAlias;
+    public string[]? Args => args;
+    public string? Style => style;
+    public bool IsHidden => isHidden;
+    public Color? LabelColor => labelColor;
+
+    public static LabelModel Alias(string alias, params string[] args) =>
+        new(alias, true, args.Length > 0 ? args : null);
+
+    public static LabelModel Literal(string text) => new(text, false);
+}
+
+public static class LabelText
+{
+    /// <summary>The text that a view shows. One whose places do not fit its arguments is reported once and shown as it stands.</summary>
+    public static string Resolve(this ILabelModel label, ILocalizationProvider localization)
+    {
+        var value = string.IsNullOrEmpty(label.LabelValue) ? label.FixedValue.Text : label.LabelValue;
+        var text = label.IsAlias && value.Length > 0 ? localization.Get(value).Value : value;
+        if (label.Args is not { Length: > 0 } args)
+            return text;
+        try
+        {
+            return string.Format(CultureInfo.InvariantCulture, text, args);
+        }
+        catch (FormatException)
+        {
+            Log.Once(LogLevel.Warning, $"The text '{value}' does not fit its {args.Length} arguments.");
+            return text;
+        }
+    }
+}

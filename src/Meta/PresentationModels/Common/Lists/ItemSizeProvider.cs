@@ -1,0 +1,27 @@
+namespace Pexa.Meta.PresentationModels;
+
+/// <summary>Lengths of elements along their list.</summary>
+public interface IItemSizeProvider
+{
+    /// <summary>An element's own size comes before that of its kind.</summary>
+    float Get(IPoolablePresentationModel model);
+    float Get(PoolableComponentType type);
+}
+
+public sealed class ItemSizeProvider(ItemsSizeConfig config) : IItemSizeProvider
+{
+    public float Get(IPoolablePresentationModel model) =>
+        model is IDynamicSizePoolablePresentationModel sized ? sized.GetSize() : Get(model.Type);
+
+    public float Get(PoolableComponentType type) => config.Get(type);
+}
+
+public sealed class ItemsSizeConfig(IReadOnlyDictionary<PoolableComponentType, float> sizes)
+{
+    public float Get(PoolableComponentType type)
+    {
+        if (!sizes.TryGetValue(type, out var size))
+            Log.Warning($"Cant get item {type} size. Return 0");
+        return size;
+    }
+}

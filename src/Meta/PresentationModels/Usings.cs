@@ -1,0 +1,11 @@
+global using System.Numerics;
+global using System.Reactive;
+global using System.Reactive.Disposables;
+global using System.Reactive.Linq;
+global using Engine.Hosting;
+global using Engine.Injection;
+global using Engine.Reactive;
+global using Kestro.Localization;
+global using Pexa.Meta.Platform.MetaInputService;
+global using Pexa.Meta.Prompts;
+global using Color = Engine.Rendering.Color;

@@ -1,0 +1,64 @@
+using Engine.Hosting;
+using Google.Protobuf;
+
+namespace Kestro.Localization;
+
+/// <summary>Gives the bytes of a language's table.</summary>
+public delegate ArraySegment<byte> LocalizationGetter(ExtSystemLanguage language, string fileName);
+
+/// <summary>The table of one language, parsed. Bytes that are no table are thrown at the caller.</summary>
+public sealed class LocaleImport
+{
+    readonly LocalizationGetter? _getter;
+
+    public LocaleImport(
+        ExtSystemLanguage language,
+        IReadOnlyDictionary<ExtSystemLanguage, LocalizationSettings>? settings,
+        LocalizationGetter getter
+    )
+    {
+        Language = language;
+        _getter = getter;
+        Load(settings);
+    }
+
+    public LocaleImport(ExtSystemLanguage language, ArraySegment<byte> table)
+    {
+        Language = language;
+        Data.MergeFrom(table);
+    }
+
+    public ExtSystemLanguage Language { get; }
+    public LocalizationDTO Data { get; private set; } = new();
+
+    public void Load(IReadOnlyDictionary<ExtSystemLanguage, LocalizationSettings>? settings)
+    {
+        if (settings == null || _getter == null)
+            return;
+        if (!settings.TryGetValue(Language, out var entry))
+        {
+            Log.Warning(
+                $"An attempt was made to load an unsupported language ({Language}). Add the language to the localizationSetings.json"
+            );
+            return;
+        }
+        Data = new LocalizationDTO();
+        Data.MergeFrom(_getter(Language, entry.fileName));
+    }
+}
+
+public sealed partial class LocalizationDTO
+{
+    public void MergeFrom(ArraySegment<byte> table)
+    {
+        MessageExtensions.MergeFrom(this, (ReadOnlySpan<byte>)table.AsSpan());
+        Initialize();
+    }
+
+    /// <summary>Finds the sections of all texts, which do not travel.</summary>
+    public void Initialize()
+    {
+        foreach (var text in Localizations.Values)
+            text.Initialize();
+    }
+}

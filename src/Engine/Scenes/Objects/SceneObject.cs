@@ -229,6 +229,18 @@ public sealed class SceneObject(string name)
         Leave();
     }
 
+    /// <summary>In a template: puts one of a subclass in a behaviour's place, with its values.</summary>
+    internal SceneBehaviour Replace(SceneBehaviour plain, Type subclass)
+    {
+        var heir = (SceneBehaviour)Activator.CreateInstance(subclass)!;
+        heir.Object = this;
+        heir.Enabled = plain.Enabled;
+        SceneCopies.Fill(heir, plain, []);
+        heir.OnCopied();
+        behaviours[behaviours.IndexOf(plain)] = heir;
+        return heir;
+    }
+
     internal void Remove(SceneBehaviour behaviour) => behaviours.Remove(behaviour);
 
     internal void Enter(SceneObject? parent, SceneStage? stage)

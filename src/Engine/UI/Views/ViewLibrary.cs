@@ -149,11 +149,16 @@ public sealed class ViewLibrary
     {
         readonly List<Action<SceneObject>> links = [];
 
+        /// <summary>Behaviours that gave way to one of a subclass, and their heirs.</summary>
+        readonly Dictionary<object, object> heirs = new(ReferenceEqualityComparer.Instance);
+
         public SceneObject Build(JObject tree)
         {
             var root = Make(tree);
             foreach (var link in links)
                 link(root);
+            if (heirs.Count > 0)
+                PointAtHeirs(root);
             Bind(root);
             return root;
         }
@@ -265,10 +270,33 @@ public sealed class ViewLibrary
                 throw Wrong(values, $"There is no behaviour '{name}'.", name, library.behaviours.Keys);
             if (values is not JObject fields)
                 throw Wrong(values, $"{name} needs its members in braces; {{}} for none.");
-            var behaviour = obj.Get(type) ?? obj.Add(type);
+            var behaviour = obj.Get(type) ?? Refine(obj, type) ?? obj.Add(type);
+            (behaviour as IKnowsItsSource)?.SetSource(AuthoredJson.Place(file, values));
             if (fields["enabled"] is { } enabled)
                 behaviour.Enabled = (bool)enabled;
             SetAll(behaviour, obj, fields);
+        }
+
+        /// <summary>A subclass takes the place and the values of a behaviour that the object has: so a view can build on a
+        /// plainer one.</summary>
+        SceneBehaviour? Refine(SceneObject obj, Type type)
+        {
+            if (
+                obj.Stage != null
+                || obj.Behaviours.FirstOrDefault(one => type.IsSubclassOf(one.GetType())) is not { } plain
+            )
+                return null;
+            var heir = obj.Replace(plain, type);
+            heirs[plain] = heir;
+            return heir;
+        }
+
+        void PointAtHeirs(SceneObject obj)
+        {
+            foreach (var behaviour in obj.Behaviours)
+                SceneCopies.Fill(behaviour, behaviour, heirs);
+            foreach (var child in obj.Children)
+                PointAtHeirs(child);
         }
 
         /// <param name="obj">From where parts are looked for.</param>
@@ -416,7 +444,13 @@ public sealed class ViewLibrary
             {
                 if (member.Part is not { } part || member.IsList || member.Get(behaviour) != null)
                     continue;
-                if (Find(obj, member.Name) is { } found && found != obj && ViewMember.From(found, part) is { } value)
+                if (member.IsNamedAfterItsKind && obj.Get(part) is { } beside && beside != behaviour)
+                    member.Set(behaviour, beside);
+                else if (
+                    Find(obj, member.Name) is { } found
+                    && found != obj
+                    && ViewMember.From(found, part) is { } value
+                )
                     member.Set(behaviour, value);
                 else if (member.IsNeeded)
                     throw new ContentException(

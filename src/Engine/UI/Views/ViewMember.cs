@@ -30,6 +30,18 @@ sealed class ViewMember
     public bool IsList { get; }
     public bool IsNeeded { get; }
 
+    /// <summary>As <c>Button Button</c> or <c>CanvasGroup Group</c>: then it may stand on the same object.</summary>
+    public bool IsNamedAfterItsKind
+    {
+        get
+        {
+            for (var kind = Part; kind != null && kind != typeof(SceneBehaviour); kind = kind.BaseType)
+                if (kind.Name.Contains(Name, StringComparison.OrdinalIgnoreCase))
+                    return true;
+            return false;
+        }
+    }
+
     public static ViewMember[] Of(Type type)
     {
         var nulls = new NullabilityInfoContext();

@@ -1,5 +1,7 @@
+using Engine.Content;
 using Engine.Hosting;
 using Engine.Scenes;
+using Engine.UI;
 
 namespace Kestro.UI.StateSwitcher;
 
@@ -9,7 +11,10 @@ public abstract class StatesComponent : SceneBehaviour
     /// <summary>Targets that are hidden are switched too.</summary>
     public bool ForceChangeState;
 
-    public abstract void Apply(string stateName);
+    public abstract IEnumerable<string> Names { get; }
+
+    /// <summary>False when it has no such state.</summary>
+    public abstract bool Apply(string stateName);
 }
 
 public abstract class StatesComponent<THolder> : StatesComponent
@@ -17,11 +22,18 @@ public abstract class StatesComponent<THolder> : StatesComponent
 {
     public THolder[] States { get; set; } = [];
 
-    public override void Apply(string stateName)
+    public override IEnumerable<string> Names => States.SelectMany(holder => holder.Names);
+
+    public override bool Apply(string stateName)
     {
+        var isKnown = false;
         foreach (var holder in States)
+        {
+            isKnown |= holder.Has(stateName);
             if (holder.IsAvailable() || ForceChangeState)
                 holder.Apply(stateName);
+        }
+        return isKnown;
     }
 
     /// <summary>What a state would make of a target, for those who move towards it.</summary>
@@ -48,8 +60,10 @@ public abstract class StateSwitcher : SceneBehaviour
 }
 
 /// <summary>Switches components of any kinds. An error in one keeps none of the others from it.</summary>
-public sealed class CompositeStateSwitcher : StateSwitcher
+public sealed class CompositeStateSwitcher : StateSwitcher, IKnowsItsSource
 {
+    string _source = "";
+
     /// <summary>In their order; where none are named, all that stand on this object.</summary>
     public StatesComponent[] States { get; set; } = [];
 
@@ -58,26 +72,38 @@ public sealed class CompositeStateSwitcher : StateSwitcher
 
     public bool ForceChangeState;
 
+    /// <summary>States that may be asked for and change nothing. Any other that no component has is reported.</summary>
+    public string[] Plain { get; set; } = [];
+
+    public IEnumerable<string> Names => Components.SelectMany(component => component.Names).Concat(Plain).Distinct();
+
+    StatesComponent[] Components => States.Length > 0 ? States : [.. Object.Behaviours.OfType<StatesComponent>()];
+
+    public void SetSource(string place) => _source = place;
+
     public void ApplyTestState() => SwitchState(TestState);
 
     public override void SwitchState(string stateName)
     {
-        if (States.Length == 0)
-            States = [.. Object.Behaviours.OfType<StatesComponent>()];
+        States = Components;
+        var isKnown = string.IsNullOrEmpty(stateName) || Plain.Contains(stateName);
         foreach (var component in States)
         {
             component.ForceChangeState |= ForceChangeState;
             try
             {
-                component.Apply(stateName);
+                isKnown |= component.Apply(stateName);
             }
             catch (Exception error)
             {
+                isKnown = true;
                 Log.Error(
                     $"[CompositeStateSwitcher] can't switch to style: {stateName}. Reason: {error.Message} StackTrace: {error.StackTrace}",
                     this
                 );
             }
         }
+        if (!isKnown)
+            Log.Once(LogLevel.Warning, $"{_source}: There is no state '{stateName}'.{Nearest.Hint(stateName, Names)}");
     }
 }

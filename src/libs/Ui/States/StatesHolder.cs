@@ -22,6 +22,9 @@ public abstract class StatesHolder : IOwnedData
     /// <summary>Null when the target is gone.</summary>
     public abstract SceneObject? TargetSceneObject { get; }
 
+    public abstract IEnumerable<string> Names { get; }
+
+    public abstract bool Has(string stateName);
     public abstract void Apply(string stateName);
     public abstract bool IsAvailable();
 }
@@ -32,6 +35,10 @@ public abstract class StatesHolder<TTarget, TValue, TState> : StatesHolder
 {
     public TTarget Target { get; set; } = null!;
     public TState[] States { get; set; } = [];
+
+    public override IEnumerable<string> Names => States.Select(state => state.Name);
+
+    public override bool Has(string stateName) => Find(stateName) != null;
 
     public override void Apply(string stateName) => Find(stateName)?.Apply(Target);
 

@@ -1,0 +1,30 @@
+using Engine.Hosting;
+using Engine.Rendering;
+using Engine.Scenes;
+
+namespace Kestro.UI;
+
+/// <summary>Blurs pictures on request.</summary>
+public sealed class QuorlBlurOptimized : SceneBehaviour
+{
+    public int Downsample { get; set; } = 1;
+    public float BlurSize { get; set; } = 3;
+    public int BlurIterations { get; set; } = 2;
+
+    /// <summary>Both may be the same texture.</summary>
+    public void Render(Texture source, RenderTexture target) =>
+        Stage.Picture.Instant?.Blur(source, target, Downsample, BlurSize, BlurIterations);
+
+    /// <summary>The caller gives the result back to the picture's temporary textures.</summary>
+    public void BlurTexture(Texture? textureToBlurr, out RenderTexture? output)
+    {
+        if (textureToBlurr == null)
+        {
+            output = null;
+            Log.Error($"[{GetType().Name}] : textureToBlurr is null");
+            return;
+        }
+        output = Stage.Picture.Temporary.Take(textureToBlurr.Width, textureToBlurr.Height);
+        Render(textureToBlurr, output);
+    }
+}

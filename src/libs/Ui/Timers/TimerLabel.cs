@@ -1,0 +1,57 @@
+using Engine.Hosting;
+using Engine.Rendering;
+using Engine.Scenes;
+using Engine.UI;
+using Kestro.Utils;
+
+namespace Kestro.UI.Base;
+
+/// <summary>Counts down to a moment, once a second. The wording is the caller's.</summary>
+public class TimerLabel : SceneBehaviour, IUpdateTimerTarget
+{
+    public delegate string TimeFormatter(TimeSpan remaining);
+
+    UpdateTimerSync? _timer;
+    DateTime _endDate;
+    TimeFormatter _formatter = null!;
+    ITimerLabelTimeProvider _timeProvider = null!;
+
+    public Label Label { get; set; } = null!;
+
+    /// <summary>Once, after zero was shown.</summary>
+    public event Action? OnTimerExpired;
+
+    public Color color
+    {
+        get => Label.Color;
+        set => Label.Color = value;
+    }
+
+    public void ShowTimerToDate(DateTime end, TimeFormatter formatter, ITimerLabelTimeProvider timeProvider)
+    {
+        _endDate = end;
+        _formatter = formatter;
+        _timeProvider = timeProvider;
+        _timer = new UpdateTimerSync(this);
+        UpdateByTimer();
+    }
+
+    public void StopTimer() => _timer = null;
+
+    public void SetText(string text) => Label.Text = text;
+
+    public void UpdateByTimer()
+    {
+        var remaining = _endDate - _timeProvider.Now();
+        if (remaining >= TimeSpan.Zero)
+        {
+            SetText(_formatter(remaining));
+            return;
+        }
+        _timer = null;
+        SetText(_formatter(TimeSpan.Zero));
+        OnTimerExpired.InvokeSafe();
+    }
+
+    protected override void OnFrame(in FrameTime time) => _timer?.Update((float)time.Elapsed);
+}

@@ -1,0 +1,37 @@
+namespace Kestro.UI.Base;
+
+public interface IUpdateTimerTarget
+{
+    void UpdateByTimer();
+}
+
+/// <summary>Calls its target in the first frame of each whole second, so that all clocks on a screen tick
+/// together.</summary>
+public sealed class UpdateTimerSync(IUpdateTimerTarget target)
+{
+    int _seconds;
+
+    public void Update(float time)
+    {
+        var seconds = (int)MathF.Floor(time);
+        if (seconds <= _seconds)
+            return;
+        _seconds = seconds;
+        target.UpdateByTimer();
+    }
+}
+
+/// <summary>Calls its target whenever a period has gathered; what is over is dropped.</summary>
+public sealed class UpdateTimer(float updateTime, IUpdateTimerTarget target)
+{
+    float _counter;
+
+    public void Update(float deltaTime)
+    {
+        _counter += deltaTime;
+        if (_counter < updateTime)
+            return;
+        _counter = 0;
+        target.UpdateByTimer();
+    }
+}

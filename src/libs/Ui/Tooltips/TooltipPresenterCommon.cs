@@ -1,0 +1,153 @@
+using System.Numerics;
+using Engine.Hosting;
+using Engine.Scenes;
+using Engine.UI;
+
+namespace Kestro.UI.Base;
+
+/// <summary>One tooltip: it stands beside its parent, within the screen, and points at it.</summary>
+public abstract class TooltipPresenterCommon<T> : SceneBehaviour
+    where T : TooltipDataCommon
+{
+    Canvas? _canvas;
+
+    /// <summary>As authored it points down.</summary>
+    public RectTransform? Arrow { get; set; }
+    public Graphic? ArrowGraph { get; set; }
+    public Graphic? Bg { get; set; }
+
+    /// <summary>Between the arrow and the corners, in the tooltips' units.</summary>
+    public float MinPadding { get; set; } = 0.7f;
+
+    /// <summary>The canvas' size divided by this stays free along its edges.</summary>
+    public Vector2 EdgeOffset { get; set; }
+    public bool HideArrowWithWrongDirection { get; set; }
+
+    protected T Data { get; private set; } = null!;
+    protected RectTransform Rect => Object.GetOrAdd<RectTransform>();
+
+    /// <summary>Where it came to stand.</summary>
+    protected TooltipAlignment Side { get; private set; } = TooltipAlignment.Vertical;
+
+    public void SetCanvas(Canvas canvas) => _canvas = canvas;
+
+    public void Init(T data)
+    {
+        Data = data;
+        InitComponents();
+        HideArrow(false);
+        SetTooltipPosition();
+        InitAnimation();
+        TintHint();
+    }
+
+    public void HideArrow(bool forceHide)
+    {
+        if (forceHide || !Data.showArrow)
+            Arrow?.Object.Active = false;
+    }
+
+    public void TintHint()
+    {
+        if (Data.color is not { } color)
+            return;
+        Bg?.Color = color;
+        ArrowGraph?.Color = color;
+    }
+
+    public abstract void Close(Action? callback);
+    protected abstract void InitAnimation();
+    protected abstract void InitComponents();
+
+    protected virtual void SetTooltipPosition()
+    {
+        if (Data.parent == null)
+            Rect.AnchoredPosition = Vector2.Zero;
+        else if (Data.parent.Get<RectTransform>() is not { } parent)
+            Log.Error("RectTransform not found.");
+        else if (_canvas == null)
+            Log.Error("_canvas is null.");
+        else
+            PlaceBeside(BoundsOf(parent));
+    }
+
+    void PlaceBeside(Rect parent)
+    {
+        var safe = _canvas!.UI.SafeArea;
+        var area = Engine.UI.Rect.Between(OnCanvas(safe.Min), OnCanvas(safe.Max));
+        var margin = _canvas.Root.Rect.Size / EdgeOffset;
+        area = area.Shrink(new Vector4(margin, margin.X, margin.Y));
+        var own = BoundsOf(Rect);
+        var gap = Data.offset * TooltipDataCommon.Unit;
+        Side = GetAlignment(parent, own.Size + new Vector2(gap), area);
+
+        var away = (parent.Size + own.Size) / 2 + new Vector2(gap);
+        var center =
+            parent.Center
+            + away
+                * Side switch
+                {
+                    TooltipAlignment.Left => -Vector2.UnitX,
+                    TooltipAlignment.Right => Vector2.UnitX,
+                    TooltipAlignment.Top => Vector2.UnitY,
+                    _ => -Vector2.UnitY,
+                };
+        center = Vector2.Max(Vector2.Min(center, area.Max - own.Size / 2), area.Min + own.Size / 2);
+        MoveBy(Rect, center - own.Center);
+        if (Arrow != null && Data.showArrow)
+            PlaceArrow(Arrow, parent, BoundsOf(Rect));
+    }
+
+    TooltipAlignment GetAlignment(Rect parent, Vector2 needed, Rect area)
+    {
+        var fitsLeft = parent.Min.X - needed.X > area.Min.X;
+        var fitsRight = parent.Max.X + needed.X < area.Max.X;
+        var fitsAbove = parent.Max.Y + needed.Y < area.Max.Y;
+        var fitsBelow = parent.Min.Y - needed.Y > area.Min.Y;
+        var goesRight = parent.Center.X < area.Center.X ? fitsRight : !fitsLeft;
+        var beside = goesRight ? TooltipAlignment.Right : TooltipAlignment.Left;
+        var upright = fitsAbove ? TooltipAlignment.Top : TooltipAlignment.Bottom;
+        return Data.tooltipAlignment switch
+        {
+            TooltipAlignment.Horizontal => fitsLeft || fitsRight ? beside : upright,
+            TooltipAlignment.Vertical => fitsAbove || fitsBelow ? upright : beside,
+            var side => side,
+        };
+    }
+
+    void PlaceArrow(RectTransform arrow, Rect parent, Rect own)
+    {
+        var (angle, edge, isWrongWay) = Side switch
+        {
+            TooltipAlignment.Left => (90, own.Max.X, parent.Max.X < own.Max.X),
+            TooltipAlignment.Right => (-90, own.Min.X, own.Min.X < parent.Min.X),
+            TooltipAlignment.Top => (0, own.Min.Y, own.Min.Y < parent.Min.Y),
+            _ => (180, own.Max.Y, own.Max.Y > parent.Max.Y),
+        };
+        arrow.Rotation = new Vector3(0, 0, angle);
+        var along = Side is TooltipAlignment.Left or TooltipAlignment.Right ? 1 : 0;
+        var padding = MathF.Min(BoundsOf(arrow).Size[along] + MinPadding * TooltipDataCommon.Unit, own.Size[along] / 2);
+        var place = new Vector2(edge);
+        place[along] = MathF.Min(MathF.Max(parent.Center[along], own.Min[along] + padding), own.Max[along] - padding);
+        var missesParent = MathF.Abs(place[along] - parent.Center[along]) > 0.5f;
+        if (HideArrowWithWrongDirection && (isWrongWay || missesParent))
+            HideArrow(true);
+        else
+            MoveBy(arrow, place - OnCanvas(arrow.Canvas!.ToScreen(arrow.Matrix.Translation)));
+    }
+
+    static void MoveBy(RectTransform rect, Vector2 points) => rect.AnchoredPosition += points / rect.Parent!.TotalScale;
+
+    Vector2 OnCanvas(Vector2 screen)
+    {
+        _canvas!.Root.FromScreen(screen, out var point);
+        return point;
+    }
+
+    /// <summary>By way of the screen, since the parent may stand on another canvas.</summary>
+    Rect BoundsOf(RectTransform rect)
+    {
+        var screen = QuorlRectTransformUtility.RectTransformToScreenSpace(rect);
+        return Engine.UI.Rect.Between(OnCanvas(screen.Min), OnCanvas(screen.Max));
+    }
+}

@@ -1,0 +1,44 @@
+namespace Pexa.Meta.Presenters.Animations;
+
+/// <summary>Starts when it is shown, and repeats one cycle.</summary>
+public abstract class SimpleCycleAnimator : TweenAnimator
+{
+    Sequence? _cycle;
+
+    public float StartDelay { get; set; }
+
+    /// <summary>-1 for no end.</summary>
+    public int LoopCount { get; set; } = -1;
+    public bool OnEnable { get; set; } = true;
+    public bool StopOnDisable { get; set; } = true;
+    public float Duration { get; set; } = 1;
+    public float Interval { get; set; }
+
+    public abstract void StartAnimation();
+
+    public override void Stop(bool complete = false)
+    {
+        base.Stop(complete);
+        _cycle?.Kill(complete);
+    }
+
+    protected abstract void Cycle();
+
+    protected Sequence NewCycle()
+    {
+        _cycle?.Kill();
+        return _cycle = new Sequence().Looped(LoopCount);
+    }
+
+    protected override void OnEnabled()
+    {
+        if (OnEnable)
+            StartAnimation();
+    }
+
+    protected override void OnDisabled()
+    {
+        if (StopOnDisable)
+            Stop(true);
+    }
+}

@@ -1,0 +1,31 @@
+namespace Pexa.Meta.Presenters.Animations;
+
+/// <summary>The curves and short forms that animators share.</summary>
+public static class Motion
+{
+    public static readonly BlobAnimationCurve Smooth = new(new CurveKey(0, 0), new CurveKey(1, 1));
+
+    /// <summary>There and back again.</summary>
+    public static readonly BlobAnimationCurve Bump = new(new CurveKey(0, 0), new CurveKey(0.5f, 1), new CurveKey(1, 0));
+    public static readonly BlobAnimationCurve Straight = BlobAnimationCurve.Smooth((0, 0), (1, 1));
+    public static readonly BlobAnimationCurve Overshoot = new(
+        new CurveKey(0, 0, 3, 3),
+        new CurveKey(0.6f, 1.1f),
+        new CurveKey(1, 1)
+    );
+
+    /// <summary>The curve's time is stretched over the tween; one without keys leaves the ease as it is.</summary>
+    public static ValueTween Eased(this ValueTween tween, BlobAnimationCurve curve) =>
+        curve.Length == 0 ? tween : tween.Eased(share => curve.Evaluate(share * curve.MaxTime));
+
+    /// <summary>In degrees, the shorter way round.</summary>
+    public static ValueTween TiltTo(this RectTransform rect, float angle, float duration) =>
+        rect.TurnTo(new Vector3(0, 0, angle), duration);
+
+    public static void Tilt(this RectTransform rect, float angle) => rect.Rotation = new Vector3(0, 0, angle);
+
+    public static float RandomBetween(float from, float to) => float.Lerp(from, to, Random.Shared.NextSingle());
+
+    /// <summary>At most so far from the middle.</summary>
+    public static float RandomAround(float middle, float reach) => RandomBetween(middle - reach, middle + reach);
+}

@@ -1,0 +1,84 @@
+namespace Pexa.Meta.Presenters.Animations;
+
+/// <summary>Flies something, or a swarm of its copies, on a bow to a goal. Flights may overlap.</summary>
+public sealed class FlyAnimator : TweenAnimator
+{
+    const float Gap = 0.1f;
+
+    public float Duration { get; set; } = 0.75f;
+
+    /// <summary>How far the bow leaves the straight way, as a share of that.</summary>
+    public float Size { get; set; } = 0.01f;
+    public bool PositiveDir { get; set; } = true;
+    public Ease Ease { get; set; } = Ease.InExpo;
+
+    /// <summary>How far from the start a copy may appear.</summary>
+    public float Spread { get; set; } = 20;
+
+    /// <summary>As each one arrives.</summary>
+    public Hash128 Sound { get; set; }
+
+    /// <param name="startPosition">An anchored position of the source.</param>
+    /// <param name="amount">From 2 on copies fly, and the source stays as it is.</param>
+    public void Animate(
+        RectTransform source,
+        RectTransform destinationPoint,
+        Vector2 startPosition,
+        int amount,
+        Action? complete = null
+    )
+    {
+        var flight = Current = GetNewSequence().OnComplete(() => complete?.Invoke());
+        if (amount < 2)
+        {
+            flight.Append(FlightOf(source, destinationPoint, startPosition));
+            return;
+        }
+        for (var i = 0; i < amount; i++)
+        {
+            var copy = CreateAnimationElement(source);
+            flight.Insert(
+                i * Gap,
+                FlightOf(copy, destinationPoint, startPosition + GetRandomOffset()).Append(copy.Object.Destroy)
+            );
+            flight.OnKill(copy.Object.Destroy);
+        }
+    }
+
+    public void Animate(
+        RectTransform source,
+        RectTransform destinationPoint,
+        Vector2 startPosition,
+        Action? complete = null
+    ) => Animate(source, destinationPoint, startPosition, 1, complete);
+
+    /// <summary>The top of the bow and the goal.</summary>
+    public static Vector3[] GetSequenceOfPoints(RectTransform rectA, RectTransform rectB, float size, bool up)
+    {
+        var from = rectA.ToWorld(rectA.Rect.Center);
+        var to = rectB.ToWorld(rectB.Rect.Center);
+        var aside = Vector3.Cross(to - from, Vector3.UnitZ) * (up ? size : -size);
+        return [(from + to) / 2 + aside, to];
+    }
+
+    static RectTransform CreateAnimationElement(RectTransform source)
+    {
+        source.Object.Active = false;
+        return source.Object.Copy(source.Stage, source.Object.Parent).Get<RectTransform>()!;
+    }
+
+    Vector2 GetRandomOffset() => new(Motion.RandomAround(0, Spread), Motion.RandomAround(0, Spread));
+
+    Sequence FlightOf(RectTransform element, RectTransform goal, Vector2 start)
+    {
+        var scale = element.Scale;
+        element.Object.Active = false;
+        element.AnchoredPosition = start;
+        return new Sequence()
+            .Append(Gap)
+            .Append(() => element.Object.Active = true)
+            .Append(element.FlyThrough(Duration, GetSequenceOfPoints(element, goal, Size, PositiveDir)).Eased(Ease))
+            .Join(Tween.To(() => Vector3.Zero, size => element.Scale = size, scale, Duration / 3).Eased(Ease.OutBack))
+            .Append(() => PlaySound(Sound));
+    }
+}

@@ -1,0 +1,29 @@
+namespace Pexa.Meta.Presenters.Animations;
+
+public sealed class SliderAnimator : TweenAnimator
+{
+    readonly ReactiveEvent<Unit> _onFinished = new();
+
+    public float Delay { get; set; }
+    public float Time { get; set; } = 0.3f;
+    public Slider Slider { get; set; } = null!;
+    public IObservable<Unit> OnFinished => _onFinished;
+
+    /// <param name="setter">Gets the whole part of each value on the way.</param>
+    public void Animate(float current, float target, float min, float max, Action<float> setter)
+    {
+        Slider.Min = min;
+        Slider.Max = max;
+        Slider.Value = current;
+        InitSequence()
+            .Append(Delay)
+            .Append(Tween.To(() => current, Show, target, Time))
+            .Append(() => _onFinished.Raise(Unit.Default));
+
+        void Show(float value)
+        {
+            Slider.Value = value;
+            setter(MathF.Truncate(value));
+        }
+    }
+}

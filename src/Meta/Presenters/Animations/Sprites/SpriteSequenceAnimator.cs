@@ -1,0 +1,74 @@
+namespace Pexa.Meta.Presenters.Animations;
+
+/// <summary>A flip-book that fades in while it plays.</summary>
+public sealed class SpriteSequenceAnimator : TweenAnimator, ISpriteSequence
+{
+    SpriteAtlas? _spriteAtlas;
+    Sprite[] _sequenceSprites = [];
+
+    public Image Image { get; set; } = null!;
+    public float Delay { get; set; }
+    public float Duration { get; set; } = 0.5f;
+    public BlobAnimationCurve FramesChangeCurve { get; set; } = Motion.Straight;
+    public BlobAnimationCurve FadeCurve { get; set; }
+    public int Loops { get; set; } = -1;
+    public LoopKind LoopType { get; set; }
+    public bool PlayOnEnable { get; set; }
+    public bool DisableOnComplete { get; set; }
+    public Sprite[] AnimationFrames { get; set; } = [];
+
+    /// <summary>A folder of sprites, which are played in the order of their names instead of the listed
+    /// frames.</summary>
+    public string Atlas { get; set; } = "";
+
+    public void Play()
+    {
+        if (Atlas != "")
+            SetAtlas(UserInterface.Of(Stage.Picture).Sprites.Folder(Atlas));
+        _sequenceSprites = _spriteAtlas == null ? AnimationFrames : FramesOf(_spriteAtlas);
+        if (_sequenceSprites.Length == 0)
+            return;
+        Image.Color = Image.Color.WithAlpha(0);
+        InitSequence()
+            .Append(Delay)
+            .Append(
+                Tween
+                    .To(() => 0f, progress => Image.Sprite = GetSpriteByDelta(progress), 1f, Duration)
+                    .Eased(FramesChangeCurve)
+            )
+            .Join(Image.FadeTo(1, Duration).Eased(FadeCurve))
+            .Looped(Loops, LoopType)
+            .OnComplete(() => Object.Active &= !DisableOnComplete);
+    }
+
+    public void SetFrames(IEnumerable<Sprite> sprites)
+    {
+        SetAtlas(null);
+        AnimationFrames = [.. sprites];
+    }
+
+    public void SetAtlas(SpriteAtlas? atlas)
+    {
+        _spriteAtlas = atlas;
+        Atlas = "";
+        AnimationFrames = [];
+    }
+
+    public void GetFramesFromAtlas()
+    {
+        if (_spriteAtlas != null)
+            SetFrames(FramesOf(_spriteAtlas));
+    }
+
+    public Sprite GetSpriteByDelta(float progress) =>
+        _sequenceSprites[(int)MathF.Round((_sequenceSprites.Length - 1) * Math.Clamp(progress, 0, 1))];
+
+    protected override void OnEnabled()
+    {
+        if (PlayOnEnable)
+            Play();
+    }
+
+    static Sprite[] FramesOf(SpriteAtlas atlas) =>
+        [.. atlas.Sprites.OrderBy(sprite => sprite.Name, StringComparer.Ordinal)];
+}

@@ -17,6 +17,8 @@ static class HeadlessRun
     {
         Log.Quiet = true;
         using var run = new Run(options);
+        if (options.HasScreen)
+            return PlayJourney(run);
         var times = new List<double>(1 << 16);
         var steady = new List<long>(1 << 16);
         while (!run.IsOver)
@@ -46,6 +48,21 @@ static class HeadlessRun
                 }
             )
         );
+        return 0;
+    }
+
+    /// <summary>The whole game, with everything but the drawing itself.</summary>
+    static int PlayJourney(Run run)
+    {
+        run.Picture.Overlay.Size = run.Picture.Screen * (720f / run.Picture.Screen.Y);
+        while (!run.IsOver)
+        {
+            var start = Stopwatch.GetTimestamp();
+            run.Frame(Tick);
+            run.Picture.EndFrame(Tick);
+            run.KeepPace(start, Tick);
+        }
+        run.CheckJourney();
         return 0;
     }
 

@@ -26,7 +26,8 @@ sealed class Options
           --seed N              random seed; the same level, seed and input give the same match
           --for SECONDS         end after this time
           --shot FILE@SECONDS   save a picture of the window at that time; can be given several times
-          --input FILE          scripted keys, stick and mouse by time
+          --input FILE          play from a script: keys by time, or a journey through the menus (docs/journeys.md)
+          --shots FOLDER        where the pictures of a journey go; "shots" unless told
           --touch               a stick and a look area on the screen, as on a phone; the mouse moves them
           --headless            no window, as fast as the machine goes; ends with one line of JSON
           --systems             print the order of systems and what each silent one waits for
@@ -49,6 +50,7 @@ sealed class Options
         "--for",
         "--shot",
         "--input",
+        "--shots",
         "--touch",
         "--headless",
         "--systems",
@@ -69,6 +71,10 @@ sealed class Options
     public double? For { get; private set; }
     public List<Shot> Shots { get; } = [];
     public string? Input { get; private set; }
+    public string ShotFolder { get; private set; } = "shots";
+
+    /// <summary>Which of the input file's runs this process plays; see <see cref="JourneyRuns"/>.</summary>
+    public int? InputRun { get; private set; }
     public bool Touch { get; private set; }
     public bool Headless { get; private set; }
     public bool Systems { get; private set; }
@@ -79,6 +85,9 @@ sealed class Options
 
     /// <summary>Nobody watches this run, so an exception in the log must show in the exit code.</summary>
     public bool IsUnattended => Headless || Shots.Count > 0 || Input != null;
+
+    /// <summary>Everything that serves the picture runs: in a window, and for a journey through the menus without one.</summary>
+    public bool HasScreen => !Headless || (Input != null && Level == null);
 
     public static Options Parse(ReadOnlySpan<string> words)
     {
@@ -129,6 +138,12 @@ sealed class Options
                     break;
                 case "--input":
                     options.Input = Next(words, ref i, "a file");
+                    break;
+                case "--shots":
+                    options.ShotFolder = Next(words, ref i, "a folder");
+                    break;
+                case "--input-run":
+                    options.InputRun = (int)Seconds(Next(words, ref i, "a number"), name);
                     break;
                 case "--content":
                     options.Content = Next(words, ref i, "a folder");

@@ -27,6 +27,8 @@ try
         LocalServers.Run(DataFolder.Require("servers"));
         return 0;
     }
+    if (JourneyRuns.TryPlay(options, args) is { } played)
+        return played;
     SafeFile.RemoveLeftovers(DataFolder.Path, TimeSpan.FromHours(1));
     var code = options.Headless ? HeadlessRun.Play(options) : WindowRun.Play(options);
     return options.IsUnattended && Log.ExceptionCount > 0 ? 1 : code;

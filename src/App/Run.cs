@@ -1,29 +1,30 @@
+using System.Diagnostics;
+using System.Numerics;
 using Engine.Audio;
 using Engine.Content;
 using Engine.Hosting;
 using Engine.Input;
 using Engine.Rendering;
+using Engine.UI.Journeys;
 
 namespace Pexa.App;
 
 /// <summary>What every run needs, with a window or without: the host, the input, and the stage that the options name.</summary>
 sealed class Run : IDisposable
 {
-    readonly InputScript? script;
-
     public Run(Options options)
     {
         Options = options;
         var content = ContentFolder.Find(options.Content);
-        if (!options.Headless)
+        if (options.HasScreen)
+        {
             SessionLogs.Start(Host, content);
-        if (options.Input != null)
-            script = File.Exists(options.Input)
-                ? InputScript.Parse(File.ReadAllText(options.Input), options.Input)
-                : throw new ContentException($"There is no input file {options.Input}.");
-        if (!options.Headless)
             Sound.Load(content);
-        Tools = new StageTools(Host, content, Input, Picture, Sound, options);
+        }
+        Picture.Screen = new Vector2(options.Size.width, options.Size.height);
+        if (options.Input != null)
+            Journey = NewJourney(options);
+        Tools = new StageTools(Host, content, Input, Picture, Sound, options, Journey);
         Stage = Stages.Start(Tools);
         if (options.Link != null)
             Host.App.OpenLink(options.Link);
@@ -36,21 +37,61 @@ sealed class Run : IDisposable
     public SoundMixer Sound { get; } = new();
     public StageTools Tools { get; }
     public IStage Stage { get; }
+    public Journey? Journey { get; }
 
-    public bool IsOver => Host.App.WantsToQuit || Stage.Result != null || Options.For <= Host.Time.UnscaledElapsed;
+    /// <summary>Files that the journey wants the coming frame saved in.</summary>
+    public Queue<string> WantedShots { get; } = [];
+
+    public bool IsOver =>
+        Host.App.WantsToQuit
+        || Stage.Result != null
+        || Journey is { IsDone: true }
+        || Options.For <= Host.Time.UnscaledElapsed;
 
     /// <summary>One frame. With a script, real keys and mouse have no say.</summary>
     public void Frame(float delta, Action<InputDevices>? read = null, Action? draw = null)
     {
         Input.NextFrame();
-        if (script == null)
+        if (Journey == null)
             read?.Invoke(Input);
         else
-            script.Advance(Input, Host.Time.UnscaledElapsed + delta);
+            Journey.Advance(Host.Time.UnscaledElapsed + delta);
         Input.Announce();
         Host.RunFrame(delta, draw);
         if (Stage.Failure is { } failure)
             throw new InvalidOperationException($"The match can't go on. {failure}");
+    }
+
+    /// <summary>For runs in even steps, after each frame: game time must not run away from servers and worker threads.</summary>
+    public void KeepPace(long frameStarted, float delta)
+    {
+        var mustWait = Host.HasOutsideWork || Journey is { IsOverdue: true };
+        var left = TimeSpan.FromSeconds(delta) - Stopwatch.GetElapsedTime(frameStarted);
+        if (mustWait && left > TimeSpan.Zero)
+            Host.WaitForOutsideWork(left);
+    }
+
+    /// <summary>A game that ends before its journey does has not done what the journey says.</summary>
+    public void CheckJourney()
+    {
+        if (Journey is { HasSteps: true, Remaining: { } line })
+            throw line.Error("The game ended before this was done.");
+    }
+
+    Journey NewJourney(Options options)
+    {
+        var journey = new Journey(JourneyRuns.LinesOf(options), Input, Picture);
+        journey.Add(
+            "shot",
+            line =>
+            {
+                if (!options.Headless)
+                    WantedShots.Enqueue(Path.Combine(options.ShotFolder, line[0]));
+            }
+        );
+        journey.Add("kill", _ => Process.GetCurrentProcess().Kill());
+        journey.Add(Journey.EndsVerb, _ => Host.App.WantsToQuit);
+        return journey;
     }
 
     public void Dispose()

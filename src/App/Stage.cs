@@ -4,24 +4,27 @@ using Engine.Entities;
 using Engine.Hosting;
 using Engine.Input;
 using Engine.Rendering;
+using Engine.UI.Journeys;
 
 namespace Pexa.App;
 
 /// <summary>What a stage gets from the program: the same with a window and without.</summary>
+/// <param name="Journey">The script that plays, to which a stage may add commands; null where a person does.</param>
 sealed record StageTools(
     GameHost Host,
     ContentFolder Content,
     InputDevices Input,
     RenderScene Picture,
     SoundMixer Sound,
-    Options Options
+    Options Options,
+    Journey? Journey
 )
 {
     /// <summary>False where nobody looks: worlds leave out what only serves the picture.</summary>
-    public bool HasScreen => !Options.Headless;
+    public bool HasScreen => Options.HasScreen;
 
     /// <summary>Somebody sits here, so the picture must never stop. Everywhere else each run must come out the same.</summary>
-    public bool IsLive => HasScreen && Options is { Shots.Count: 0, Input: null };
+    public bool IsLive => !Options.IsUnattended;
 }
 
 /// <summary>One thing that the program can run: a match, the menus, a gallery. It adds its worlds and steps to the host and

@@ -15,7 +15,8 @@ static class WindowRun
 
     public static int Play(Options options)
     {
-        var steady = options.Shots.Count > 0;
+        var hasJourney = options.Input != null && JourneyRuns.LinesOf(options).Any(line => !line.IsTimed);
+        var steady = options.Shots.Count > 0 || (hasJourney && options.For == null);
         var content = ContentFolder.Find(options.Content);
         using var window = new Window(
             options.Render,
@@ -51,9 +52,12 @@ static class WindowRun
                 window.KeepAwake();
             run.Picture.EndFrame(delta);
             run.Stage.Cover?.EndFrame(delta);
-            if (steady && shots.Count == 0 && options.For == null)
+            if (steady)
+                run.KeepPace(last, delta);
+            if (steady && !hasJourney && shots.Count == 0 && options.For == null)
                 break;
         }
+        run.CheckJourney();
         if (options.Systems)
             Console.Write(run.Stage.World.DescribeSystems()); // by now they have what they need, or never will
         if (frames.Count > 0 && options.For != null && !steady)
@@ -63,14 +67,16 @@ static class WindowRun
         void Draw()
         {
             var now = run.Host.Time.UnscaledElapsed;
-            if (steady && (shots.Count == 0 || shots[0].Time > now))
+            for (; shots.Count > 0 && shots[0].Time <= now; shots.RemoveAt(0))
+                run.WantedShots.Enqueue(shots[0].File);
+            if (steady && run.WantedShots.Count == 0)
                 return;
             window.Draw(run.Stage.Cover ?? run.Picture, (float)now);
-            while (shots.Count > 0 && shots[0].Time <= now)
+            while (run.WantedShots.TryDequeue(out var file))
             {
-                window.SavePicture(shots[0].File);
-                Log.Info($"Saved {shots[0].File}.");
-                shots.RemoveAt(0);
+                Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
+                window.SavePicture(file);
+                Log.Info($"Saved {file}.");
             }
             window.Present();
         }

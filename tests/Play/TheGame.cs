@@ -1,15 +1,12 @@
-using System.Diagnostics;
 using Newtonsoft.Json.Linq;
 using SkiaSharp;
-using Xunit;
+using static Pexa.Tests.Game;
 
-namespace Play.Tests;
+namespace Pexa.Tests;
 
-/// <summary>Plays the game as a player starts it: through <c>./play</c>.</summary>
+/// <summary>Starts the real program, as a player does.</summary>
 public class TheGame
 {
-    static readonly string Root = FindRoot();
-
     [Fact]
     public void A_match_played_twice_without_a_window_ends_alike()
     {
@@ -29,48 +26,46 @@ public class TheGame
     [Fact]
     public void A_window_shows_a_match_in_which_the_hero_runs_where_he_is_steered()
     {
-        var folder = Directory.CreateTempSubdirectory("pexa-");
-        try
+        using var game = new Game();
+        using var standing = After("");
+        using var steered = After("1 hold w 9\n8 tap space\n");
+        Assert.Equal((1280, 720), (steered.Width, steered.Height));
+        var colors = new HashSet<SKColor>();
+        var changed = 0;
+        for (var y = 0; y < steered.Height; y += 8)
+        for (var x = 0; x < steered.Width; x += 8)
         {
-            var input = Path.Combine(folder.FullName, "input.txt");
-            File.WriteAllText(input, "1 hold w 5\n2 tap space\n");
-            string[] pictures =
-            [
-                Path.Combine(folder.FullName, "start.png"),
-                Path.Combine(folder.FullName, "later.png"),
-            ];
-            var (code, output) = Play(
+            colors.Add(steered.GetPixel(x, y));
+            if (standing.GetPixel(x, y) != steered.GetPixel(x, y))
+                changed++;
+        }
+        Assert.True(colors.Count > 500, $"The picture has only {colors.Count} colours.");
+        Assert.True(changed > 3000, $"Steering changed only {changed} of 14400 points.");
+
+        SKBitmap After(string input)
+        {
+            var picture = game.PathOf("picture.png");
+            var (code, output) = game.Run(
                 "--level",
                 "training",
                 "--seed",
                 "7",
                 "--input",
-                input,
+                game.Write("input.txt", input),
                 "--shot",
-                pictures[0] + "@1",
-                "--shot",
-                pictures[1] + "@6"
+                picture + "@10"
             );
             Assert.True(code == 0, output);
-            using var start = SKBitmap.Decode(pictures[0]);
-            using var later = SKBitmap.Decode(pictures[1]);
-            Assert.Equal((1280, 720), (later.Width, later.Height));
-            var colors = new HashSet<SKColor>();
-            var changed = 0;
-            for (var y = 0; y < later.Height; y += 8)
-            for (var x = 0; x < later.Width; x += 8)
-            {
-                colors.Add(later.GetPixel(x, y));
-                if (start.GetPixel(x, y) != later.GetPixel(x, y))
-                    changed++;
-            }
-            Assert.True(colors.Count > 500, $"The picture has only {colors.Count} colours.");
-            Assert.True(changed > 3000, $"Only {changed} of 14400 points changed.");
+            return SKBitmap.Decode(picture);
         }
-        finally
-        {
-            folder.Delete(true);
-        }
+    }
+
+    [Fact]
+    public void A_live_match_loads_and_runs_without_an_exception()
+    {
+        var (code, output) = Play("--level", "training", "--size", "320x180", "--for", "8", "--systems");
+        Assert.True(code == 0 && !output.Contains("Exception:"), output);
+        Assert.Contains("BakeNavigationSystem", output);
     }
 
     [Fact]
@@ -167,38 +162,11 @@ public class TheGame
 
     [Theory]
     [InlineData("--headless")]
-    [InlineData("--touch")] // in a window, where matches are made on a worker thread
+    [InlineData("--touch")] // in a window, where the content is read on a worker thread
     public void An_unknown_level_is_told_with_the_nearest_right_name(string way)
     {
         var (code, output) = Play(way, "--level", "trainin");
         Assert.Equal(1, code);
         Assert.Contains("Did you mean 'Training'?", output);
-    }
-
-    static (int code, string output) Play(params string[] options)
-    {
-        using var game = Process.Start(
-            new ProcessStartInfo(Path.Combine(Root, "play"), options)
-            {
-                RedirectStandardOutput = true,
-                RedirectStandardError = true,
-            }
-        )!;
-        var errors = game.StandardError.ReadToEndAsync();
-        var output = game.StandardOutput.ReadToEndAsync();
-        if (!game.WaitForExit(TimeSpan.FromMinutes(4)))
-        {
-            game.Kill(true);
-            Assert.Fail("The game did not end.");
-        }
-        return (game.ExitCode, errors.Result + output.Result);
-    }
-
-    static string FindRoot()
-    {
-        for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
-            if (File.Exists(Path.Combine(folder.FullName, "play")))
-                return folder.FullName;
-        throw new InvalidOperationException("There is no ./play above the tests.");
     }
 }

@@ -19,7 +19,7 @@ public readonly record struct FrameTime(
 
 /// <summary>The frame loop: one clock, one main thread, steps in the order in which they were added. A window drives it by
 /// the real clock; tests and headless matches run it by hand.</summary>
-public sealed class GameHost : IDisposable
+public sealed partial class GameHost : IDisposable
 {
     readonly List<IFrameStep> early = [],
         steps = [];

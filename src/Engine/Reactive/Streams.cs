@@ -87,7 +87,12 @@ public static class Streams
         {
             var main = GameHost.Current!.MainThread;
             var wanted = new CancellationDisposable();
-            Task.Run(() => work(wanted.Token))
+            var outside = GameHost.Current?.BeginOutsideWork();
+            Task.Run(async () =>
+                {
+                    using (outside)
+                        return await work(wanted.Token);
+                })
                 .ContinueWith(done =>
                     main.Post(() =>
                     {

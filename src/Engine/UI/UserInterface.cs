@@ -38,6 +38,8 @@ public sealed class UserInterface : IFrameStep, IDisposable
                 "A canvas needs a UserInterface for the picture that it is shown in; make that first."
             );
 
+    public static UserInterface? TryOf(RenderScene picture) => All.TryGetValue(picture, out var ui) ? ui : null;
+
     public ContentFolder Content { get; }
     public SceneStage Stage { get; }
     public InputDevices Devices { get; }

@@ -15,12 +15,14 @@ static class Mutations
         {
             var input = Mutate(good, random);
             var before = watch.Elapsed;
+            var allocated = GC.GetAllocatedBytesForCurrentThread();
             read(input);
+            allocated = GC.GetAllocatedBytesForCurrentThread() - allocated;
+            Assert.True(allocated <= memoryLimit, $"Input {i} of {input.Length} bytes cost {allocated} bytes.");
             if (watch.Elapsed - before > slowest)
                 slowest = watch.Elapsed - before;
         }
         Assert.InRange(slowest.TotalSeconds, 0, 30);
-        Assert.InRange(GC.GetTotalMemory(true), 0, memoryLimit);
     }
 
     static byte[] Mutate(byte[] good, Random random)

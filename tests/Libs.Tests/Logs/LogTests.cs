@@ -67,8 +67,7 @@ public sealed class LogTests : IDisposable
     [Fact]
     public void A_full_disk_is_told_once_and_the_game_goes_on()
     {
-        if (!OperatingSystem.IsLinux())
-            return;
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "Only Linux has a device that is always full.");
         var full = 0;
         using (var writer = new FileStreamAsyncWriter("/dev/full"))
         {

@@ -16,74 +16,97 @@ public sealed class HelperTests : IDisposable
     static void All<TIn, TOut>(Func<TIn, TOut> helper, params (TIn In, TOut Out)[] cases)
     {
         foreach (var (given, expected) in cases)
-            Assert.Equal(expected, helper(given));
+            Assert.Equal((given, expected), (given, helper(given))); // so that a failure names its input
     }
 
+    [Theory]
+    [InlineData("1.5", 1.5f)]
+    [InlineData("1,5", null)]
+    [InlineData(" -2e3 ", -2000f)]
+    [InlineData("", null)]
+    public void Floats_are_parsed_with_a_point(string text, float? expected) =>
+        Assert.Equal(expected, text.TryParseFloat(out var number) ? number : null);
+
+    [Theory]
+    [InlineData("t", true)]
+    [InlineData("1", true)]
+    [InlineData("F", false)]
+    [InlineData("0", false)]
+    [InlineData("TRUE", true)]
+    [InlineData("false", false)]
+    [InlineData("yes", null)]
+    public void Booleans_have_short_forms(string text, bool? expected) =>
+        Assert.Equal(expected, text.BoolTryParseExtended(out var value) ? value : null);
+
+    [Theory]
+    [InlineData("monday", DayOfWeek.Monday)]
+    [InlineData("2", DayOfWeek.Tuesday)]
+    [InlineData("x", DayOfWeek.Friday)]
+    [InlineData("", DayOfWeek.Friday)]
+    public void Enums_are_parsed_by_name_or_number(string text, DayOfWeek expected) =>
+        Assert.Equal(expected, text.ParseEnum(DayOfWeek.Friday));
+
+    [Theory]
+    [InlineData("QQ", "41")]
+    [InlineData("QU\nFB", "414141")]
+    public void Base64_may_lack_padding_and_hold_line_breaks(string text, string hex) =>
+        Assert.Equal(hex, Convert.ToHexString(text.FromBase64()!));
+
     [Fact]
-    public void Texts()
+    public void Bad_base64_is_logged()
     {
-        All<string, float?>(
-            text => text.TryParseFloat(out var number) ? number : null,
-            ("1.5", 1.5f),
-            ("1,5", null),
-            (" -2e3 ", -2000),
-            ("", null)
-        );
-        All<string, bool?>(
-            text => text.BoolTryParseExtended(out var value) ? value : null,
-            ("t", true),
-            ("1", true),
-            ("F", false),
-            ("0", false),
-            ("TRUE", true),
-            ("false", false),
-            ("yes", null)
-        );
-        All<string, DayOfWeek>(
-            text => text.ParseEnum(DayOfWeek.Friday),
-            ("monday", DayOfWeek.Monday),
-            ("2", DayOfWeek.Tuesday),
-            ("x", DayOfWeek.Friday),
-            ("", DayOfWeek.Friday)
-        );
-        All<string, string?>(
-            text => text.FromBase64() is { } bytes ? Convert.ToHexString(bytes) : null,
-            ("QQ", "41"),
-            ("QU\nFB", "414141"[..6]),
-            ("QUFBQ", null)
-        );
+        Assert.Null("QUFBQ".FromBase64());
         Assert.Equal("Cannot convert from base64: QUFBQ===", box.Logged(LogLevel.Error).Single());
-        All<string, string>(text => Convert.ToHexString(text.FromHex()), ("0aFF", "0AFF"), ("abc", "AB"));
-        All<string, string>(
-            text => string.Join('|', text.Slice(3)),
-            ("abcdefg", "abc|def|g"),
-            ("abcdef", "abc|def"),
-            ("", "")
-        );
+    }
+
+    [Theory]
+    [InlineData("0aFF", "0AFF")]
+    [InlineData("abc", "AB")]
+    public void Hex_drops_a_last_half_byte(string text, string hex) =>
+        Assert.Equal(hex, Convert.ToHexString(text.FromHex()));
+
+    [Theory]
+    [InlineData("abcdefg", "abc|def|g")]
+    [InlineData("abcdef", "abc|def")]
+    [InlineData("", "")]
+    public void Texts_are_sliced(string text, string slices) => Assert.Equal(slices, string.Join('|', text.Slice(3)));
+
+    [Fact]
+    public void Splitting_keeps_the_separators() =>
         Assert.Equal(["a", ",", "b", ",", ",", "c"], "a,b,,c".SplitAndKeep(','));
-        All<string, string?>(text => text.Truncate(3), ("abcdef", "abc"), ("ab", "ab"));
-        All<string, DateTime>(
-            text => text.TryParseDateTime(),
-            ("3/5/2024 7:08 PM", new(2024, 3, 5, 19, 8, 0)),
-            ("2024-03-05", new(2024, 3, 5)),
-            ("x", default)
-        );
+
+    [Theory]
+    [InlineData("abcdef", "abc")]
+    [InlineData("ab", "ab")]
+    public void Texts_are_truncated(string text, string expected) => Assert.Equal(expected, text.Truncate(3));
+
+    [Theory]
+    [InlineData("3/5/2024 7:08 PM", "2024-03-05T19:08:00")]
+    [InlineData("2024-03-05", "2024-03-05T00:00:00")]
+    [InlineData("x", "0001-01-01T00:00:00")]
+    public void Dates_are_parsed(string text, string expected) =>
+        Assert.Equal(expected, text.TryParseDateTime().ToString("s"));
+
+    [Fact]
+    public void A_dictionary_is_printed_a_pair_a_line() =>
         Assert.Equal(
             "1 : a,\n2 : b",
             new Dictionary<int, string> { [1] = "a", [2] = "b" }
                 .AsString()
                 .ReplaceLineEndings("\n")
         );
-        All<object, bool>(
-            value => value.AsBool(true),
-            ("False", false),
-            ("0", false),
-            ("TRUE", true),
-            ("yes", true),
-            (0, false)
-        );
+
+    [Theory]
+    [InlineData("False", false)]
+    [InlineData("0", false)]
+    [InlineData("TRUE", true)]
+    [InlineData("yes", true)]
+    [InlineData(0, false)]
+    public void Values_are_read_as_booleans(object value, bool expected) => Assert.Equal(expected, value.AsBool(true));
+
+    [Fact]
+    public void A_fraction_is_no_integer() =>
         Assert.Equal("Cant convert [4.2] to int", Assert.Throws<ArgumentException>(() => "4.2".AsInt()).Message);
-    }
 
     [Fact]
     public void Log_lines()

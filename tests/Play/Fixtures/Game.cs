@@ -1,0 +1,72 @@
+using System.Diagnostics;
+
+namespace Pexa.Tests;
+
+/// <summary>The built program, with a data folder of its own that lasts until this is disposed.</summary>
+sealed class Game : IDisposable
+{
+    static readonly TimeSpan TimeLimit = TimeSpan.FromMinutes(8);
+
+    readonly DirectoryInfo _folder = Directory.CreateTempSubdirectory("pexa-");
+
+    public static string Root { get; } = FindRoot();
+
+    /// <summary>Built in the same configuration as the tests.</summary>
+    static string Program =>
+        Path.Combine(
+            Root,
+            "src",
+            "App",
+            Path.GetRelativePath(Path.Combine(Root, "tests", "Play"), AppContext.BaseDirectory),
+            OperatingSystem.IsWindows() ? "pexa.exe" : "pexa"
+        );
+
+    /// <summary>One run on an empty data folder.</summary>
+    public static (int code, string output) Play(params string[] options)
+    {
+        using var game = new Game();
+        return game.Run(options);
+    }
+
+    public string PathOf(string name) => Path.Combine(_folder.FullName, name);
+
+    public string Write(string name, string text)
+    {
+        File.WriteAllText(PathOf(name), text);
+        return PathOf(name);
+    }
+
+    public (int code, string output) Run(params string[] options)
+    {
+        var needsWindow = !options.Contains("--headless");
+        var lacksDisplay =
+            OperatingSystem.IsLinux() && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY"));
+        Assert.SkipWhen(needsWindow && lacksDisplay, "There is no display; ./test starts a virtual one.");
+
+        var start = new ProcessStartInfo(Program, options)
+        {
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+        };
+        start.Environment["PEXA_DATA"] = PathOf("data");
+        using var game = Process.Start(start)!;
+        var errors = game.StandardError.ReadToEndAsync();
+        var output = game.StandardOutput.ReadToEndAsync();
+        if (!game.WaitForExit(TimeLimit))
+        {
+            game.Kill(true);
+            Assert.Fail("The game did not end.");
+        }
+        return (game.ExitCode, errors.Result + output.Result);
+    }
+
+    public void Dispose() => _folder.Delete(true);
+
+    static string FindRoot()
+    {
+        for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
+            if (File.Exists(Path.Combine(folder.FullName, "Pexa.slnx")))
+                return folder.FullName;
+        throw new InvalidOperationException("There is no Pexa.slnx above the tests.");
+    }
+}

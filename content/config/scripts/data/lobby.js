@@ -1,0 +1,18 @@
+var Lobby = {
+  // Shown while a match is searched for: tip_1 to tip_10, joke_1 to joke_10. Seconds.
+  tips: { count: 10, seconds: 6 },
+  jokes: { count: 10, seconds: 3 },
+
+  // Raise it, and everybody who has played sees the patch notes once.
+  patchNotes: 1,
+
+  seasonPopups: { afterMatches: 5, midRoadmapLevel: 15, daysBeforeEnd: 2 },
+
+  // The two popups that ask for something. `show: true` turns each on.
+  rateUs: { show: false, afterMatches: 5, onlyAfterWin: true, withTeaser: true, starsForStore: 4 },
+  community: { show: false, afterMatches: 8 },
+
+  // The stand-in servers' own pages.
+  site: "http://127.0.0.1:9934",
+  socials: ["club", "news"],
+};

@@ -1,0 +1,36 @@
+// 0 for a queue that does not exist.
+function teamSizeOf(queue) {
+  return Object.hasOwn(Matches.queues, queue) ? Matches.queues[queue].teamSize : 0;
+}
+
+// The level of the next match of a queue; null for a queue that does not exist. `games` is how many each player has played.
+function pickLevel({ queue, games, time, seed }) {
+  if (teamSizeOf(queue) === 0) return null;
+  const { levels, byDay, teamSize } = Matches.queues[queue];
+  const isFirstMatch = teamSize === 1 && !byDay && games.length === 1 && games[0] === 0;
+  if (isFirstMatch) return Matches.training;
+  return byDay ? inTurn(levels, Time.dayOf(time)) : new Random(seed).pick(levels);
+}
+
+// `outcome` is "out", "final" or "won". `counters` are what quests count of this match besides the players' deeds.
+function matchReward({ outcome, queue, level, hero, playerProgress }) {
+  const isTraining = level === Matches.training;
+  const reward = Matches.rewards[isTraining ? "won" : outcome];
+  const isPrestigeOpen = isPrestigeLevelUnlocked({ level: 0, playerProgress }).unlocked;
+  return {
+    loot: Loot.sum([
+      Loot.gold(reward.gold),
+      Loot.points(Track.Style, reward.style),
+      Loot.points(Track.Pass, reward.pass),
+      Loot.cards(hero, reward.cards),
+      { PrestigeTokenPoints: isPrestigeOpen ? reward.tokenPoints : 0, AdObject: AdPlace.AfterMatch },
+    ]),
+    rating: isTraining ? 0 : reward.rating,
+    counters: {
+      matches: 1,
+      finals: outcome === "out" ? 0 : 1,
+      wins: outcome === "won" ? 1 : 0,
+      arcade: Matches.queues[queue]?.byDay ? 1 : 0,
+    },
+  };
+}

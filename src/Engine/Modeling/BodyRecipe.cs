@@ -232,33 +232,31 @@ public class BodyRecipe
             else
             {
                 var half = size.Length < 3 ? new Vector3(size[0]) : new Vector3(size[0], size[1], size[2]);
-                shape =
-                    piece.Ball != null
-                        ? new Ball(start, half, turn) { Reach = MathF.Max(half.X, MathF.Max(half.Y, half.Z)) }
-                    : piece.Block != null
-                        ? new Block(
-                            start,
-                            half,
-                            MathF.Min(piece.Round, MathF.Min(half.X, MathF.Min(half.Y, half.Z))),
-                            piece.Taper,
-                            turn
-                        )
-                        {
-                            Reach = half.Length(),
-                        }
-                    : piece.Ring != null
-                        ? new Ring(start, half.X, half.Y, half.Z, turn) { Reach = half.X + half.Y + half.Z }
-                    : new Drum(
+                var widest = MathF.Max(half.X, half.Y);
+                var thinnest = MathF.Min(half.X, MathF.Min(half.Y, half.Z));
+                shape = piece switch
+                {
+                    { Ball: not null } => new Ball(start, half, turn) { Reach = MathF.Max(widest, half.Z) },
+                    { Block: not null } => new Block(start, half, MathF.Min(piece.Round, thinnest), piece.Taper, turn)
+                    {
+                        Reach = half.Length(),
+                    },
+                    { Ring: not null } => new Ring(start, half.X, half.Y, half.Z, turn)
+                    {
+                        Reach = half.X + half.Y + half.Z,
+                    },
+                    _ => new Drum(
                         start,
                         half.X,
                         half.Y,
                         half.Z,
-                        MathF.Min(piece.Round, MathF.Min(half.Z / 2, MathF.Max(half.X, half.Y))),
+                        MathF.Min(piece.Round, MathF.Min(half.Z / 2, widest)),
                         turn
                     )
                     {
-                        Reach = new Vector2(MathF.Max(half.X, half.Y), half.Z / 2).Length(),
-                    };
+                        Reach = new Vector2(widest, half.Z / 2).Length(),
+                    },
+                };
                 shape.Center = start;
             }
             return new Piece(shape, ColorOf(piece.Color, colors), skeleton.IndexOf(names[0]))

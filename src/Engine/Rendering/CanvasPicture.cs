@@ -74,6 +74,13 @@ public sealed class CanvasPicture
         public FlatNeeds Needs;
         public int First,
             Count;
+
+        /// <summary>Shapes without a texture fit into any batch, and a batch without one takes the first that comes.</summary>
+        public readonly bool Accepts(Texture? texture, Material? material, bool adds, FlatNeeds needs)
+        {
+            var textureFits = texture == null || Texture == null || Texture == texture;
+            return textureFits && Material == material && Adds == adds && Needs == needs;
+        }
     }
 
     FlatVertex[] vertices = new FlatVertex[1024];
@@ -120,13 +127,7 @@ public sealed class CanvasPicture
         while (Count + count > vertices.Length)
             Array.Resize(ref vertices, vertices.Length * 2);
         var batches = CollectionsMarshal.AsSpan(Batches);
-        if (
-            batches.Length == 0
-            || batches[^1].Adds != adds
-            || batches[^1].Material != material
-            || batches[^1].Needs != needs
-            || texture != null && batches[^1].Texture != null && batches[^1].Texture != texture
-        )
+        if (batches.IsEmpty || !batches[^1].Accepts(texture, material, adds, needs))
             Batches.Add(
                 new Batch
                 {

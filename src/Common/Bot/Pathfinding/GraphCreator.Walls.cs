@@ -23,6 +23,27 @@ partial class GraphCreator
     const float ChestHeight = 1.2f,
         RunHeight = 1.2f;
 
+    /// <summary>The wall must run the way the edge looks: at most this much of its normal may point along that way.</summary>
+    const float MaxWallSlant = 0.5f;
+
+    const float ShortestRun = 2;
+
+    /// <summary>How far inside an island's edge a jump starts or lands.</summary>
+    const float EdgeMargin = 0.6f;
+
+    const float HighestLanding = 1.5f,
+        DeepestLanding = -6;
+
+    /// <summary>Whether a jump off the wall reaches an edge: not too near, far, high or deep, facing the jump, and not behind the wall.</summary>
+    static bool CanJumpOffTo(in Border to, Vector3 way, float rise, Vector3 wallNormal)
+    {
+        var distance = way.Length();
+        var isInReach = distance is >= 1 and <= FarthestJumpOff && rise is >= DeepestLanding and <= HighestLanding;
+        var facesJump = Vector3.Dot(way, to.Out) <= -0.3f * distance;
+        var isBeforeWall = Vector3.Dot(way, wallNormal) >= -0.2f * distance;
+        return isInReach && facesJump && isBeforeWall;
+    }
+
     void FindWallRuns()
     {
         var settings = this.settings[PathfindLinkType.WallRun];
@@ -33,10 +54,11 @@ partial class GraphCreator
                 [new Vector3(border.Out.Z, 0, -border.Out.X), new Vector3(-border.Out.Z, 0, border.Out.X)]
         )
         {
+            // Look for a wall beside the jump, and a free way onto it.
             var chest = border.Point + border.Out * FirstContact + Vector3.UnitY * (RunHeight + ChestHeight);
             if (
                 !FindWall(chest, side, FarthestWall, out var wall)
-                || MathF.Abs(Vector3.Dot(wall.SurfaceNormal, border.Out)) > 0.5f
+                || MathF.Abs(Vector3.Dot(wall.SurfaceNormal, border.Out)) > MaxWallSlant
             )
                 continue;
             var normal = wall.SurfaceNormal.Horizontal().NormalizeOrZero();
@@ -50,7 +72,9 @@ partial class GraphCreator
 
             // Best is a start about a step from the wall: from there the jump goes along it.
             var beside = MathF.Abs(Vector3.Dot(wall.Position - border.Point, normal) + BestDistance);
-            for (var run = 2f; run <= this.settings.WallRunNumberOfRays; run++)
+
+            // Follow the wall a metre at a time, and try a jump off it at each.
+            for (var run = ShortestRun; run <= this.settings.WallRunNumberOfRays; run++)
             {
                 var at = contact + along * run;
                 if (!IsFree(at - along, at) || !FindWall(at + Vector3.UnitY * ChestHeight, -normal, 1, out _))
@@ -62,15 +86,10 @@ partial class GraphCreator
                     var way = (to.Point - off).Horizontal();
                     var distance = way.Length();
                     var rise = to.Point.Y - border.Point.Y;
-                    if (
-                        to.Area == border.Area
-                        || distance > FarthestJumpOff
-                        || distance < 1
-                        || rise is > 1.5f or < -6
-                        || Vector3.Dot(way, to.Out) > -0.3f * distance
-                        || Vector3.Dot(way, normal) < -0.2f * distance
-                    )
+                    if (to.Area == border.Area || !CanJumpOffTo(to, way, rise, normal))
                         continue;
+
+                    // Keep the cheapest way between each two islands.
                     var cost =
                         settings.WeightConstant
                         + settings.WeightCoeff * (FirstContact + run + distance * distance / ShortFlight)
@@ -79,7 +98,7 @@ partial class GraphCreator
                         + to.Risk;
                     if (best.TryGetValue((border.Area, to.Area), out var known) && known.cost <= cost)
                         continue;
-                    var end = to.Point - to.Out * 0.6f;
+                    var end = to.Point - to.Out * EdgeMargin;
                     if (!IsFree(at, end + Vector3.UnitY * (RunHeight + 0.5f)))
                         continue;
                     best[(border.Area, to.Area)] = (
@@ -90,7 +109,7 @@ partial class GraphCreator
                             AlongWall = along,
                             Steps =
                             [
-                                new LinkStep(LinkStepType.NavMeshToPoint, border.Point - border.Out * 0.6f),
+                                new LinkStep(LinkStepType.NavMeshToPoint, border.Point - border.Out * EdgeMargin),
                                 new LinkStep(LinkStepType.JumpToPoint, contact),
                                 new LinkStep(LinkStepType.WallRunToPoint, at),
                                 new LinkStep(LinkStepType.JumpToPoint, end),

@@ -64,6 +64,7 @@ public sealed partial class GraphCreator
         IEnumerable<Spline> ropes
     )
     {
+        // The ways that the level's author drew count as they are.
         foreach (var link in authored)
             if (AreaAt(link.Start, 1.5f) is >= 0 and var from && AreaAt(link.End, 1.5f) is >= 0 and var to)
                 Add(link.NavLinks, from, to, link.Start, link.End, Vector3.Distance(link.Start, link.End));
@@ -71,6 +72,8 @@ public sealed partial class GraphCreator
                 Log.Warning(
                     $"A \"botWay\" leads from {link.Start:0.0} to {link.End:0.0}, and one of them is no ground."
                 );
+
+        // Then every kind of way that can be found between the islands' edges.
         if (graph.Areas.Count > 1)
         {
             FindBorders();
@@ -81,10 +84,13 @@ public sealed partial class GraphCreator
             foreach (var rope in ropes)
                 FindRopeLink(rope);
         }
+
+        // Last, the best chain of ways from each island to each other.
         FindRoutes();
         return graph;
     }
 
+    /// <summary>Each island that is large enough to stand on becomes an area, marked by the middle of its largest polygon.</summary>
     void FindAreas()
     {
         Array.Fill(areaOfIsland, -1);
@@ -113,6 +119,7 @@ public sealed partial class GraphCreator
         }
     }
 
+    /// <summary>Samples the edges of all areas in even steps.</summary>
     void FindBorders()
     {
         for (var i = 0; i < mesh.PolygonCount; i++)
@@ -138,20 +145,36 @@ public sealed partial class GraphCreator
         var risk = 0f;
         foreach (var aside in (ReadOnlySpan<float>)[-SafeAside, SafeAside, -SafeAside * 2, SafeAside * 2])
             if (AreaAt(point + along * aside, 0.15f) != area)
-                risk += 0.6f;
+                risk += RiskOfMissingGround;
         return risk;
     }
 
     /// <summary>So much ground to both sides makes a place to jump from.</summary>
     const float SafeAside = 0.5f;
 
+    const float RiskOfMissingGround = 0.6f;
+
+    /// <summary>Heights and gaps below this are walked over, and need no way.</summary>
+    const float SmallestStep = 0.3f;
+
+    /// <summary>Both edges must face a jump at least this much: the cosine of about 73 degrees.</summary>
+    const float MinFacing = 0.3f;
+
+    /// <summary>Seconds between two points at which a flight is checked for obstacles, and the longest flight.</summary>
+    const float FlightStep = 0.07f,
+        LongestFlight = 3;
+
     void FindLinks()
     {
         var candidates = new Dictionary<(int from, int to), List<Candidate>>();
         var tries = new int[Enum.GetValues<PathfindLinkType>().Length];
+
+        // Collect what may do, by geometry alone.
         foreach (var border in borders)
             FindDrops(border, Note);
         FindJumps(Note);
+
+        // For each two islands keep the cheapest few that a body really comes through.
         foreach (var (_, found) in candidates.OrderBy(pair => pair.Key))
         {
             found.Sort((a, b) => a.Cost.CompareTo(b.Cost));
@@ -225,7 +248,7 @@ public sealed partial class GraphCreator
             )
                 continue;
             var depth = border.Point.Y - hit.Position.Y;
-            if (depth < 0.3f)
+            if (depth < SmallestStep)
                 continue;
             var down = settings[PathfindLinkType.WalkDown];
             note(
@@ -259,6 +282,8 @@ public sealed partial class GraphCreator
     void FindJumps(Action<Candidate> note)
     {
         var jump = settings[PathfindLinkType.Jump];
+
+        // Sort the edges into cells one jump wide, so that each is only compared with its neighbours.
         var cells = new Dictionary<(int, int), List<int>>();
         for (var i = 0; i < borders.Count; i++)
         {
@@ -286,13 +311,15 @@ public sealed partial class GraphCreator
                 return;
             var way = (to.Point - from.Point).Horizontal();
             var distance = way.Length();
-            if (distance < 0.3f || distance > jump.MaxDistance)
+            if (distance < SmallestStep || distance > jump.MaxDistance)
                 return;
             var direction = way / distance;
-            if (Vector3.Dot(direction, from.Out) < 0.3f || Vector3.Dot(direction, to.Out) > -0.3f)
+            if (Vector3.Dot(direction, from.Out) < MinFacing || Vector3.Dot(direction, to.Out) > -MinFacing)
                 return;
             var rise = to.Point.Y - from.Point.Y;
-            if (distance < LongestSlide && MathF.Abs(rise) < 0.3f)
+
+            // A level gap may be a low passage.
+            if (distance < LongestSlide && MathF.Abs(rise) < SmallestStep)
                 note(
                     new Candidate(
                         PathfindLinkType.Slide,
@@ -313,6 +340,8 @@ public sealed partial class GraphCreator
             if (AreaAt(start, 0.1f) != from.Area || distance > hero.RunSpeed * 0.5f)
                 start = from.Point;
             var slant = 1 + (2 - Vector3.Dot(direction, from.Out) + Vector3.Dot(direction, to.Out)) * 0.5f;
+
+            // A jump where the flight carries far enough; else a jump to the ledge and a pull up.
             if (time > 0 && distance < hero.RunSpeed * 0.85f * time - 0.3f)
                 note(
                     new Candidate(
@@ -372,7 +401,7 @@ public sealed partial class GraphCreator
         // Who climbs may touch the wall: that is where it goes up.
         var stop = way.Type == PathfindLinkType.PullUp ? MathF.Max(0, distance - 1.3f) : distance;
         var at = start;
-        for (var time = 0.07f; time < 3; time += 0.07f)
+        for (var time = FlightStep; time < LongestFlight; time += FlightStep)
         {
             var along = MathF.Min(stop, speed * time);
             var height =

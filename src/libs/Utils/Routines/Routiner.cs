@@ -5,7 +5,7 @@ using Engine.Scenes;
 namespace Kestro.Routines;
 
 /// <summary>One lasting place for what runs every frame, about once a second, in steps or after a while. Main thread only; it
-/// lives on the host whose frames the thread runs.</summary>
+/// lives on the _host whose frames the thread runs.</summary>
 public static class Routiner
 {
     const float EPSILON = 0.0001f;
@@ -14,10 +14,10 @@ public static class Routiner
     static RoutinerBehaviour? _instance;
 
     [ThreadStatic]
-    static GameHost? host;
+    static GameHost? _host;
 
     static RoutinerBehaviour? Live =>
-        _instance is { IsDestroyed: false } && host == GameHost.Current ? _instance : null;
+        _instance is { IsDestroyed: false } && _host == GameHost.Current ? _instance : null;
 
     /// <summary>Made on first use.</summary>
     public static RoutinerBehaviour instance
@@ -26,8 +26,8 @@ public static class Routiner
         {
             if (Live is { } live)
                 return live;
-            host = GameHost.Current ?? throw new InvalidOperationException("Routiner is not supported in Editor Mode");
-            return _instance = LastingStage.Of(host).Create("_routine").Add<RoutinerBehaviour>();
+            _host = GameHost.Current ?? throw new InvalidOperationException("Routiner is not supported in Editor Mode");
+            return _instance = LastingStage.Of(_host).Create("_routine").Add<RoutinerBehaviour>();
         }
     }
 

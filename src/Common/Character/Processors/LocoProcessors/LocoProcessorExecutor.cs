@@ -129,10 +129,10 @@ public static class LocoProcessorExecutor
         var status = GetProcessorStatus(machine, T.Mask);
         if (status == ProcessorStatus.None)
             return;
-        if (pass == Pass.StartAndFinish && status is ProcessorStatus.Finish or ProcessorStatus.Restart)
+        if (pass == Pass.StartAndFinish && status is (ProcessorStatus.Finish or ProcessorStatus.Restart))
             T.OnFinish(character, world);
-        var starts = pass == Pass.StartAndFinish && status is ProcessorStatus.Start or ProcessorStatus.Restart;
-        var updates = pass == Pass.Update && status is ProcessorStatus.Start or ProcessorStatus.Update;
+        var starts = pass == Pass.StartAndFinish && status is (ProcessorStatus.Start or ProcessorStatus.Restart);
+        var updates = pass == Pass.Update && status is (ProcessorStatus.Start or ProcessorStatus.Update);
         if (!starts && !updates)
             return;
 

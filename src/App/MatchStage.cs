@@ -5,12 +5,13 @@ using Engine.Hosting;
 using Engine.Input;
 using Engine.Rendering;
 using Engine.Scenes;
+using Engine.UI;
 using Pexa.App.Hud;
 using Pexa.Client;
 using Pexa.Client.Camera;
-using Pexa.Client.Character;
 using Pexa.Client.Input;
 using Pexa.Client.Quality;
+using Pexa.Client.UI.BattleUI;
 using Pexa.Common.LevelManagement;
 using Pexa.Common.Match;
 using Pexa.Common.Player;
@@ -28,6 +29,7 @@ sealed class MatchStage : IStage, IFrameStep
     readonly StageTools tools;
     readonly PexaInputControls controls;
     readonly SceneStage scene;
+    readonly UserInterface? ui;
     readonly Curtain curtain;
     readonly RenderScene cover;
     readonly string wanted;
@@ -52,6 +54,8 @@ sealed class MatchStage : IStage, IFrameStep
         controls = new PexaInputControls(tools.Input);
         controls.Enable();
         scene = new SceneStage(tools.Picture);
+        if (tools.HasScreen)
+            ui = new UserInterface(tools.Picture, tools.Input, tools.Content);
         curtain = new Curtain(tools.Picture.Overlay);
         cover = new RenderScene { Overlay = tools.Picture.Overlay };
         tools.Host.Add(this);
@@ -144,7 +148,7 @@ sealed class MatchStage : IStage, IFrameStep
             curtain
         );
         emojis = new Emojis(tools, match.World, camera);
-        match.World.Create(new EmojiReceiverLink(emojis));
+        scene.Find<IEmojiEventReceiver>()!.Show.Subscribe(emojis.Show);
     }
 
     void End()
@@ -228,6 +232,7 @@ sealed class MatchStage : IStage, IFrameStep
     {
         End();
         tools.Host.Remove(this);
+        ui?.Dispose();
         controls.Dispose();
     }
 }

@@ -1,11 +1,15 @@
 using System.Numerics;
+using System.Reflection;
 using Engine.Cameras;
+using Engine.Content;
 using Engine.Scenes;
 using Engine.UI;
+using Kestro.UI.StateSwitcher;
 using Pexa.Client.Audio;
 using Pexa.Client.Camera;
 using Pexa.Client.Input;
 using Pexa.Client.UI;
+using Pexa.Client.UI.BattleUI;
 using Pexa.Client.UI.InputSystemControls;
 using Pexa.Common;
 
@@ -14,6 +18,10 @@ namespace Pexa.Client;
 /// <summary>Sets up the scene objects that the client's systems look for when the world of a match is made.</summary>
 public static class CoreMatchScene
 {
+    /// <summary>Where the behaviours of the views in <c>content/views/match</c> are.</summary>
+    public static Assembly[] ViewAssemblies => [typeof(CoreMatchScene).Assembly, typeof(StateSwitcher).Assembly];
+
+    /// <summary>Name plates and marks come only to a picture that has a <see cref="UserInterface"/>.</summary>
     public static void Build(SceneStage stage, PexaInputControls controls)
     {
         var filmed = stage.Create("CameraRig");
@@ -36,7 +44,36 @@ public static class CoreMatchScene
         match.Add<InputSettingsReceiver>().SetDependency(controls, input);
         match.Add<CustomizationSelectedSlotContainer>();
         match.Add<UIClickEventReceiver>().SwitchKey = controls.Spectator.Switch;
+        AddReceivers(stage.Create("Receivers"));
+        if (UserInterface.TryOf(stage.Picture) is { } ui)
+            AddViews(stage, ui.Views ?? new ViewLibrary(ui, ViewAssemblies), cameras);
         UseMatchControls(controls);
+    }
+
+    static void AddReceivers(SceneObject receivers)
+    {
+        receivers.Add<GameFlowEventReceiver>();
+        receivers.Add<GameScoreUIEventReceiver>();
+        receivers.Add<LeaderboardEventReceiver>();
+        receivers.Add<RoundResultUIEventReceiver>();
+        receivers.Add<PlayerDeathEventReceiver>();
+        receivers.Add<PlayerTimersEventReceiver>();
+        receivers.Add<EquippedItemInfoEventReceiver>();
+        receivers.Add<GameModeUIEventReceiver>();
+        receivers.Add<PreloaderEventReceiver>();
+        receivers.Add<PreloadAssetEventReceiver>();
+        receivers.Add<EmojiEventReceiver>();
+        receivers.Add<CustomizationWheelEventReceiver>();
+        receivers.Add<BattleInfoEventReceiver>();
+        receivers.Add<NetworkStatusEventReceiver>();
+        receivers.Add<CrashlyticsCustomKeysUpdateReceiver>();
+    }
+
+    static void AddViews(SceneStage stage, ViewLibrary views, CamerasList cameras)
+    {
+        var plates = stage.Create("NamePlates").Add<NickNameViewProvider>();
+        plates.Init(views.Template("match/NamePlate"), cameras.Brain.OutputCamera);
+        views.Create("match/TargetMark", stage);
     }
 
     /// <summary>A stick on the left of the screen and an area on the right that turns the camera: for fingers, and the

@@ -1,12 +1,16 @@
 using Engine.Audio;
+using Engine.Content;
 using Engine.Entities;
 using Engine.Scenes;
+using Engine.Tweens;
 using Pexa.Client.Audio;
 using Pexa.Client.Cloth;
 using Pexa.Client.ImpactEffects;
+using Pexa.Client.UI.BattleUI;
 using Pexa.Common.GameFlow;
 using Pexa.Common.KillEffect.Components;
 using Pexa.Common.Match;
+using Pexa.Common.Serialization;
 using Pexa.Utils.Animator;
 
 namespace Pexa.Client;
@@ -36,6 +40,9 @@ public static class MatchPresentation
 
         world.Create(new SkinTableProvider(new SkinClothTable(content.Content, content.Skins)));
         world.Create(new Traces(content.Content, effects, content.Machines["character"]));
+
+        var json = new AuthoredJson(GameConverters.For(content.Enums));
+        world.Create(json.Read<TargetSelectionMarkSettings>(content.Content, "target-marks.json"));
 
         string[] music = ["music/lobby", "music/race", "music/result"];
         int[][] byState =

@@ -5,8 +5,8 @@ using Engine.Input;
 using Engine.Rendering;
 using Engine.Scenes;
 using Engine.Transforms;
-using Pexa.Client.Character;
 using Pexa.Client.Input;
+using Pexa.Client.UI.BattleUI;
 using Pexa.Common.Enums;
 using Pexa.Common.Player;
 using Pexa.Common.Requests;
@@ -15,7 +15,7 @@ using Pexa.Local;
 namespace Pexa.App.Hud;
 
 /// <summary>The keys 1 to 8 pick from the player's wheel: taunts, and faces that pop up over heads.</summary>
-sealed class Emojis(StageTools tools, World world, Camera camera) : IFrameStep, IEmojiEventReceiver
+sealed class Emojis(StageTools tools, World world, Camera camera) : IFrameStep
 {
     const float Seconds = 2.5f,
         AboveGround = 2.35f;
@@ -23,7 +23,7 @@ sealed class Emojis(StageTools tools, World world, Camera camera) : IFrameStep, 
     readonly Dictionary<uint, (int emoji, float age)> shown = [];
 
     /// <summary>A new one takes the place of what the player shows.</summary>
-    public void ShowEmoji(uint playerId, int emojiId) => shown[playerId] = (emojiId, 0);
+    public void Show(EmojiEventData emoji) => shown[emoji.PlayerId] = (emoji.EmojiId, 0);
 
     public void Frame(in FrameTime time)
     {

@@ -19,8 +19,6 @@ namespace Pexa.App.Hud;
 
 sealed partial class MatchHud
 {
-    const float NamesWithin = 24;
-
     void DrawPlay(float delta)
     {
         gateFlash = Math.Max(0, gateFlash - delta * 2);
@@ -40,9 +38,6 @@ sealed partial class MatchHud
             );
         }
         DrawRush();
-        DrawNames();
-        if (state == GameFlowState.Ready || stateAge < 3)
-            DrawYou();
         if (IsRace)
             DrawWay();
         DrawTime();
@@ -180,24 +175,6 @@ sealed partial class MatchHud
         return Entity.Null;
     }
 
-    /// <summary>Points out the player's own hero in the crowd at the start.</summary>
-    void DrawYou()
-    {
-        if (
-            Own is not { IsOut: false }
-            || !TryGetOwnCharacter(out var character)
-            || dead.Contains(character)
-            || !World.TryGet(character, out LocalToWorld place)
-        )
-            return;
-        var head = See(place.Position + new Vector3(0, 1.75f, 0), out var distance);
-        if (distance <= 0)
-            return;
-        var at = head - new Vector2(0, 20 + MathF.Abs(MathF.Sin(frames * 0.1f)) * 10);
-        Overlay.Icon(HudIcon.Arrow, at, 38, HudPaint.Sun);
-        Overlay.Word("YOU", at - new Vector2(0, 34), 28, HudPaint.Sun);
-    }
-
     static string OfAll(int count) =>
         count switch
         {
@@ -297,7 +274,7 @@ sealed partial class MatchHud
         Overlay.Disc(middle, new Vector2(260, 84), HudPaint.Plate, 4, round: 26);
         Overlay.Icon(HudIcon.Bonk, middle + new Vector2(-96, 0), 54, HudPaint.Sun);
         Overlay.Word(
-            view.ItemNameAlias.Text,
+            view.ItemNameAlias.Text.Replace("toy_", ""),
             middle + new Vector2(-62, left.Charges > 0 ? -14 : 0),
             24,
             HudPaint.Paper,
@@ -340,47 +317,6 @@ sealed partial class MatchHud
         );
         Overlay.Text(key, at + new Vector2(width / 2, -12), 20, HudPaint.Ink.WithAlpha(alpha), TextAlign.Center);
         Overlay.Word(what, at + new Vector2(width + 10, 0), 22, HudPaint.Paper, TextAlign.Left, alpha);
-    }
-
-    readonly List<(float distance, Vector2 at, string name, Color color)> names = [];
-
-    /// <summary>Names over heroes, the nearest first; one that would cover another is left out.</summary>
-    void DrawNames()
-    {
-        names.Clear();
-        foreach (var player in standings)
-        {
-            if (
-                !player.IsBot
-                || player.IsOut
-                || !World.TryGet(player.Player, out CharacterLink link)
-                || !World.TryGet(link.CharacterEntity, out LocalToWorld place)
-                || World.TryGet(link.CharacterEntity, out IsDead isDead) && isDead.DeathTime.IsValid
-            )
-                continue;
-            var seen = See(place.Position + new Vector3(0, 2.1f, 0), out var distance);
-            if (distance is > 1 and < NamesWithin)
-                names.Add((distance, seen, player.Name, ColorOf(player.Player)));
-        }
-        names.Sort(static (a, b) => a.distance.CompareTo(b.distance));
-        for (var i = 0; i < names.Count; i++)
-        {
-            var (distance, at, name, color) = names[i];
-            var isCovered = false;
-            for (var k = 0; k < i && !isCovered; k++)
-                isCovered =
-                    MathF.Abs(names[k].at.Y - at.Y) < 20
-                    && MathF.Abs(names[k].at.X - at.X) < (name.Length + names[k].name.Length) * 5;
-            if (isCovered)
-                names[i] = names[i] with { at = new Vector2(-1000) };
-            else
-                Overlay.Word(
-                    name,
-                    at,
-                    Math.Clamp(190 / distance, 12, 21) * Math.Min(1, (NamesWithin - distance) / 3),
-                    color
-                );
-        }
     }
 
     /// <summary>Where a point of the world shows, and how far along the view it is; below 0 it lies behind.</summary>

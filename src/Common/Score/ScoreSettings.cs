@@ -66,7 +66,7 @@ public sealed class ScorePlaytimeMultipliersData
     public ScoreMultiplierByPlaytime[] Multipliers { get; init; } = [];
 }
 
-public struct ScoreMultiplierByPlaytime
+public record struct ScoreMultiplierByPlaytime
 {
     /// <summary>Seconds left at which this entry takes over.</summary>
     public float Playtime;

@@ -44,3 +44,6 @@ public struct CoopSettings : IComponent
     public bool AllowFriendlyFire;
     public bool AllowAutotargetingTeammates;
 }
+
+/// <summary>Exists in a match whose teams are shown as teams, with their names and colours.</summary>
+public struct IsCoop : IComponent;

@@ -38,6 +38,7 @@ public sealed class UserInterface : IFrameStep, IDisposable
                 "A canvas needs a UserInterface for the picture that it is shown in; make that first."
             );
 
+    /// <summary>Null for a picture without menus.</summary>
     public static UserInterface? TryOf(RenderScene picture) => All.TryGetValue(picture, out var ui) ? ui : null;
 
     public ContentFolder Content { get; }

@@ -28,6 +28,7 @@ public sealed class MenuServicesInstaller(UserInterface ui, ViewLibrary views) :
             typeof(UIBlockData).Assembly,
             typeof(SlideToggle).Assembly,
             typeof(ContextInstaller).Assembly,
+            typeof(Client.CoreMatchScene).Assembly,
         ];
 
     public override void InstallBindings()

@@ -2,8 +2,10 @@ using Engine.Content;
 using Engine.Entities;
 using Engine.Netcode;
 using Engine.Rendering;
+using Engine.Scenes;
 using Engine.Transforms;
 using Pexa.Client.Character;
+using Pexa.Client.UI.BattleUI;
 using Pexa.Common.Character;
 using Pexa.Common.Character.Skins;
 using Pexa.Common.Character.Systems;
@@ -15,6 +17,7 @@ using Pexa.Common.Player;
 using Pexa.Common.Requests;
 using Pexa.Common.Structs;
 using Pexa.Common.Utils;
+using Pexa.Utils.Extensions;
 
 namespace Pexa.Tests;
 
@@ -176,16 +179,13 @@ public sealed class CharacterLookTests : IDisposable
         Assert.Equal(0, picture.Materials.Count);
     }
 
-    sealed class Heads : List<int>, IEmojiEventReceiver
-    {
-        public void ShowEmoji(uint playerId, int emojiId) => Add(emojiId);
-    }
-
     [Fact]
     public void Each_emoji_picked_is_shown_once_however_often_its_tick_is_simulated()
     {
-        var heads = new Heads();
-        world.Create(new EmojiReceiverLink(heads));
+        var heads = new List<int>();
+        var stage = new SceneStage(new RenderScene());
+        stage.Create("Receivers").Add<EmojiEventReceiver>().Show.Subscribe(emoji => heads.Add(emoji.EmojiId));
+        world.SetSingleton(new SceneStageLink(stage));
         world.AddSystems([typeof(PlayCharacterEmojiSystem), typeof(EmojiRequestHandlerSystem)]);
         var player = world.Create();
         world.AddBuffer<WheelSlot>(player).CopyFrom([new WheelSlot { Id = 70 }, new WheelSlot { Id = 71 }]);

@@ -1,5 +1,7 @@
 using Engine.Entities;
 using Engine.Netcode;
+using Engine.Scenes;
+using Pexa.Client.UI.BattleUI;
 using Pexa.Common.Character;
 using Pexa.Common.Enums;
 using Pexa.Common.Input;
@@ -7,18 +9,6 @@ using Pexa.Common.Player;
 using Pexa.Common.Requests;
 
 namespace Pexa.Client.Character;
-
-/// <summary>What shows emojis over the heads of players.</summary>
-public interface IEmojiEventReceiver
-{
-    void ShowEmoji(uint playerId, int emojiId);
-}
-
-/// <summary>The receiver of this world. Without it nothing is shown.</summary>
-public sealed class EmojiReceiverLink(IEmojiEventReceiver receiver) : IComponent
-{
-    public IEmojiEventReceiver Receiver => receiver;
-}
 
 /// <summary>Notices in which tick a player picks an emoji. A tick that is simulated again says nothing new.</summary>
 [InGroup<PredictedFixedStepGroup>(Last = true)]
@@ -58,9 +48,13 @@ public sealed class PlayCharacterEmojiSystem : SystemBase
 public sealed class EmojiRequestHandlerSystem : SystemBase
 {
     Query characters = null!;
+    IEmojiEventReceiver? receiver;
 
-    protected override void OnCreate() =>
+    protected override void OnCreate()
+    {
+        receiver = World.FindSceneObject<IEmojiEventReceiver>();
         Require(characters = Query().All<PlayerLink, Identity, EmojiRequestComponent>(), "a character");
+    }
 
     protected override void OnUpdate()
     {
@@ -71,11 +65,8 @@ public sealed class EmojiRequestHandlerSystem : SystemBase
                 continue;
             var index = request.Id;
             request.Id = -1;
-            if (
-                World.TryBuffer<WheelSlot>(row.Get<PlayerLink>().PlayerEntity).TryGetWheelSlotData(index, out var slot)
-                && World.TrySingleton(out EmojiReceiverLink link)
-            )
-                link.Receiver.ShowEmoji(row.Get<Identity>().ID, slot.Id);
+            if (World.TryBuffer<WheelSlot>(row.Get<PlayerLink>().PlayerEntity).TryGetWheelSlotData(index, out var slot))
+                receiver?.ShowEmoji(row.Get<Identity>().ID, slot.Id);
         }
     }
 }

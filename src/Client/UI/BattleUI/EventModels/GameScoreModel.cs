@@ -1,0 +1,17 @@
+using Pexa.Common.GameFlow;
+
+namespace Pexa.Client.UI.BattleUI;
+
+/// <summary>The score of whom the camera follows: the watched player while spectating, else the local one.</summary>
+/// <param name="WinnersCount">Teams that have won the round so far.</param>
+/// <param name="ScoreContributorId">The player who changed the score last.</param>
+public readonly record struct GameScoreModel(
+    GameFlowState GameFlowState,
+    UIScoreInfoData CurrentPlayerScore,
+    uint PlayerId,
+    UIScoreInfoData TargetGameScore,
+    int WinnersCount,
+    int WinnersToPass,
+    uint ScoreContributorId,
+    UIWinCondition WinCondition
+);

@@ -1,0 +1,38 @@
+using System.Reactive;
+using Engine.Reactive;
+using Engine.Scenes;
+using Pexa.Common.Combat.Shake.Components;
+using Pexa.Common.Player;
+
+namespace Pexa.Client.UI.BattleUI;
+
+public interface ICustomizationWheelEventReceiver
+{
+    /// <summary>Another list once the number of slots has changed.</summary>
+    IReadOnlyList<WheelSlot> WheelSlots { get; }
+    IObservable<Unit> OnUpdate { get; }
+}
+
+public sealed class CustomizationWheelEventReceiver : SceneBehaviour, ICustomizationWheelEventReceiver
+{
+    readonly ReactiveEvent<Unit> _onUpdate = new();
+    WheelSlot[]? _slots;
+
+    public IReadOnlyList<WheelSlot> WheelSlots => _slots ?? [];
+    public IObservable<Unit> OnUpdate => _onUpdate;
+
+    public void UpdateSlots(ReadOnlySpan<WheelSlot> slots)
+    {
+        var changed = false;
+        if (_slots?.Length != slots.Length)
+        {
+            _slots = new WheelSlot[slots.Length];
+            changed = true;
+        }
+        for (var i = 0; i < slots.Length; i++)
+            changed |= slots[i].CustomizationType != _slots[i].CustomizationType || slots[i].Id != _slots[i].Id;
+        slots.CopyTo(_slots);
+        if (changed)
+            _onUpdate.Raise(Unit.Default);
+    }
+}

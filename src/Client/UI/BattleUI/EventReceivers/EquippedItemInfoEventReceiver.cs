@@ -1,0 +1,18 @@
+using Engine.Scenes;
+
+namespace Pexa.Client.UI.BattleUI;
+
+public interface IEquippedItemInfoEventReceiver
+{
+    /// <summary>With each push, changed or not.</summary>
+    event Action<ItemModel>? CurrentItem;
+}
+
+public sealed class EquippedItemInfoEventReceiver : SceneBehaviour, IEquippedItemInfoEventReceiver
+{
+    public event Action<ItemModel>? CurrentItem;
+
+    public void SetItemInfo(in ItemModel data) => CurrentItem?.Invoke(data);
+
+    public void ResetInfo() => SetItemInfo(default);
+}

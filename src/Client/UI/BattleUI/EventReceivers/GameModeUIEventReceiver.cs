@@ -1,0 +1,26 @@
+using Engine.Entities;
+using Engine.Scenes;
+
+namespace Pexa.Client.UI.BattleUI;
+
+/// <summary>The keys of the map's title and of the line that says what scores.</summary>
+public readonly record struct GameModeDescriptionModel(FixedString128 RuleName, FixedString128 RuleDescription);
+
+public interface IGameModeUIEventReceiver
+{
+    event Action<GameModeDescriptionModel>? GameModeInfo;
+    GameModeDescriptionModel GameModeModel { get; }
+}
+
+public sealed class GameModeUIEventReceiver : SceneBehaviour, IGameModeUIEventReceiver
+{
+    public event Action<GameModeDescriptionModel>? GameModeInfo;
+
+    public GameModeDescriptionModel GameModeModel { get; private set; }
+
+    public void SetGameRule(FixedString128 ruleName, FixedString128 ruleDescription)
+    {
+        GameModeModel = new GameModeDescriptionModel(ruleName, ruleDescription);
+        GameModeInfo?.Invoke(GameModeModel);
+    }
+}

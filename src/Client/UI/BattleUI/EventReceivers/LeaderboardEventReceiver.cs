@@ -1,0 +1,58 @@
+using Engine.Scenes;
+
+namespace Pexa.Client.UI.BattleUI;
+
+public interface ILeaderboardEventReceiver
+{
+    /// <summary>A new line, a changed score or another number of teams to pass.</summary>
+    event Action? OnUpdate;
+
+    /// <summary>The leaderboard's key was pressed.</summary>
+    event Action? OnChangeShowState;
+
+    /// <summary>One a player, unsorted. Outside of play they stay as play left them.</summary>
+    IReadOnlyList<LeaderboardRecordModel> LeaderboardRecords { get; }
+
+    /// <summary>What the round asks for.</summary>
+    UIScoreInfoData ConditionData { get; }
+    int TeamsToPass { get; }
+}
+
+public sealed class LeaderboardEventReceiver : SceneBehaviour, ILeaderboardEventReceiver
+{
+    readonly Dictionary<uint, UIScoreInfoData> _announced = new(16);
+    readonly List<LeaderboardRecordModel> _leaderboardRecords = new(16);
+
+    public event Action? OnUpdate;
+    public event Action? OnChangeShowState;
+
+    public IReadOnlyList<LeaderboardRecordModel> LeaderboardRecords => _leaderboardRecords;
+    public UIScoreInfoData ConditionData { get; private set; }
+    public int TeamsToPass { get; private set; }
+
+    public void UpdateLeaderboard(
+        ReadOnlySpan<LeaderboardRecordModel> records,
+        in UIScoreInfoData conditionData,
+        int teamsToPass
+    )
+    {
+        _leaderboardRecords.Clear();
+        _leaderboardRecords.AddRange(records);
+        ConditionData = conditionData;
+
+        // Changes are only noted while somebody listens, so that a late listener hears of them.
+        if (OnUpdate == null)
+            return;
+        var changed = teamsToPass != TeamsToPass;
+        TeamsToPass = teamsToPass;
+        foreach (var record in records)
+        {
+            changed |= !_announced.TryGetValue(record.Id, out var known) || known != record.ScoreInfoData;
+            _announced[record.Id] = record.ScoreInfoData;
+        }
+        if (changed)
+            OnUpdate();
+    }
+
+    public void ChangeShowState() => OnChangeShowState?.Invoke();
+}

@@ -1,0 +1,17 @@
+using Engine.Entities;
+using Engine.Scenes;
+
+namespace Pexa.Client.UI.BattleUI;
+
+public interface IAssetPreloaderEventReceiver
+{
+    /// <summary>Once a match: the sprites of all items.</summary>
+    event Action<IReadOnlyList<FixedString128>>? LoadAssets;
+}
+
+public sealed class PreloadAssetEventReceiver : SceneBehaviour, IAssetPreloaderEventReceiver
+{
+    public event Action<IReadOnlyList<FixedString128>>? LoadAssets;
+
+    public void PreloadAssets(IReadOnlyList<FixedString128> assets) => LoadAssets?.Invoke(assets);
+}

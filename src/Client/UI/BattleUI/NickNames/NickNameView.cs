@@ -1,0 +1,96 @@
+using System.Numerics;
+using Engine.Entities;
+using Engine.Maths;
+using Engine.Rendering;
+using Engine.Scenes;
+using Engine.Transforms;
+using Engine.UI;
+using Kestro.UI.StateSwitcher;
+using Pexa.Client.Network;
+
+namespace Pexa.Client.UI.BattleUI;
+
+/// <summary>How a player stands to the local one.</summary>
+/// <param name="IsAlly">Only means something in a match of teams.</param>
+public readonly record struct TeamViewData(bool IsAlly, Color Color, bool IsOwner, bool IsCoop);
+
+/// <summary>The plate over a hero, a canvas in the world.</summary>
+public sealed class NickNameView : SceneBehaviour
+{
+    const string CoopPlayer = "CoopPlayer";
+    const string CoopTeam = "CoopTeam";
+    const string CoopEnemy = "CoopEnemy";
+    const string SinglePlayer = "SinglePlayer";
+    const string SingleEnemy = "SingleEnemy";
+    const string YouIndicator = "YouIndicator";
+
+    FixedString64 _lastSetName;
+    int _lastTick;
+    Engine.Rendering.Camera _camera = null!;
+    (TeamViewData Relation, bool IsBetweenRounds)? _marking;
+
+    public StateSwitcher States { get; set; } = null!;
+    public Label Title { get; set; } = null!;
+    public Graphic[] BackgroundImages { get; set; } = [];
+    public Graphic PlayerImage { get; set; } = null!;
+
+    /// <summary>From the hero's feet.</summary>
+    public Vector3 Offset { get; set; }
+
+    /// <summary>Metres a point, for each metre between camera and plate: the plate keeps its size on the screen.</summary>
+    public float ScalePerMetre { get; set; }
+
+    /// <summary>Farther away than this it shrinks like everything else.</summary>
+    public float FullSizeWithin { get; set; }
+
+    public void LookThrough(Engine.Rendering.Camera camera) => _camera = camera;
+
+    public bool UpdateInThisFrame(int tick) => tick == _lastTick;
+
+    public void UpdateView(
+        FixedString64 nickName,
+        Vector3 position,
+        int tick,
+        in ClientFlowState state,
+        in TeamViewData teamViewData
+    )
+    {
+        var isBetweenRounds = state.State is State.InterRoundScreen or State.GameEnd;
+        Place(position + Offset, isBetweenRounds);
+        _lastTick = tick;
+        if (nickName != _lastSetName)
+            Title.Text = (_lastSetName = nickName).Text;
+        if (_marking == (teamViewData, isBetweenRounds))
+            return;
+        _marking = (teamViewData, isBetweenRounds);
+        SetTeamIcons(teamViewData, isBetweenRounds);
+    }
+
+    void Place(Vector3 position, bool isBetweenRounds)
+    {
+        var distance = Math.Max(0.01f, Vector3.Dot(position - _camera.Position, _camera.Forward));
+        var zoom = MathF.Tan(_camera.FieldOfView * Euler.ToRadians / 2);
+        var scale = ScalePerMetre * zoom * (isBetweenRounds ? distance : Math.Min(distance, FullSizeWithin));
+        Object.World = new LocalTransform(position, _camera.Rotation, scale);
+    }
+
+    void SetTeamIcons(in TeamViewData team, bool isBetweenRounds)
+    {
+        if (team.IsOwner && isBetweenRounds)
+            States.SwitchState(YouIndicator);
+        else if (team.IsOwner)
+        {
+            States.SwitchState(team.IsCoop ? CoopPlayer : SinglePlayer);
+            if (team.Color != Color.Clear)
+                PlayerImage.Color = team.Color;
+        }
+        else if (team.IsCoop)
+        {
+            States.SwitchState(team.IsAlly ? CoopTeam : CoopEnemy);
+            foreach (var image in BackgroundImages)
+                image.Color = team.Color;
+        }
+        else
+            States.SwitchState(SingleEnemy);
+    }
+}

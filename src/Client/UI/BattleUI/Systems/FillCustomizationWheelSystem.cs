@@ -1,0 +1,25 @@
+using Engine.Entities;
+using Engine.Netcode;
+using Pexa.Common.Player;
+
+namespace Pexa.Client.UI.BattleUI;
+
+/// <summary>Tells what is on the local player's wheel.</summary>
+[InGroup<SimulationGroup>]
+[RunsIn(WorldKind.Client)]
+public sealed class FillCustomizationWheelSystem : HudFeed<CustomizationWheelEventReceiver>
+{
+    Query _wheels = null!;
+    int _frameCounter;
+
+    protected override void OnConnected() =>
+        Require(_wheels = World.Query<WheelSlot, OwnedLocally>(), "the local player's wheel");
+
+    protected override void OnUpdate()
+    {
+        if (Receiver.IsDestroyed)
+            return;
+        if (UiSystemHelper.ShouldUpdate(ref _frameCounter, UiSystemHelper.CUSTOMIZATION_WHEEL_UPDATE_FREQUENCY))
+            Receiver.UpdateSlots(World.Buffer<WheelSlot>(_wheels.First).Span);
+    }
+}

@@ -1,0 +1,84 @@
+using Engine.Entities;
+using Engine.Netcode;
+using Pexa.Common.Character;
+using Pexa.Common.GameFlow;
+using Pexa.Common.InterRoundScene;
+using Pexa.Common.QualificationScene;
+
+namespace Pexa.Client.UI.BattleUI;
+
+/// <summary>Tells in each frame where the match stands, and how it goes for the local player.</summary>
+[InGroup<PresentationGroup>]
+[RunsIn(WorldKind.Client)]
+public sealed class GameFlowUpdateSystem : HudFeed<GameFlowEventReceiver>
+{
+    Query _localPlayer = null!;
+    GameFlowData _lastKnownGameFlowData;
+
+    protected override void OnConnected()
+    {
+        _localPlayer = Query().All<OwnedLocally, DroppedTag, WinnerTag, PassedTag>();
+        Require<TickRate>();
+        Require<NetworkTime>();
+        Require<EndRoundTimeoutSettings>();
+        Receiver.Init(World);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (World.TrySingleton(out GameFlowData current))
+            _lastKnownGameFlowData = current;
+        var flow = _lastKnownGameFlowData;
+        World.TrySingleton(out InterRoundSceneState scene);
+        Receiver.UpdateView(
+            new GameFlowViewModel(
+                flow.CurrentState,
+                CountReadyPlayers(),
+                flow.RoundCtx.PlayersToStart,
+                World.Singleton<NetworkTime>().ServerTick,
+                flow.EndTime,
+                flow.StartTime,
+                flow.StartNextRoundTime,
+                World.Singleton<TickRate>().Step,
+                ReadLocalResult(flow.LastGameRound),
+                flow.Round,
+                World.Singleton<EndRoundTimeoutSettings>(),
+                ReadQualificationLength(),
+                scene
+            )
+        );
+    }
+
+    protected override void OnDisconnected() =>
+        Receiver.UpdateView(GameFlowViewModel.FromWithNewState(Receiver.GameFlowModel, GameFlowState.GameIsOver));
+
+    int CountReadyPlayers()
+    {
+        var ready = 0;
+        foreach (var row in World.Query<ReadyToPlay, DroppedTag>())
+            if (row.Get<ReadyToPlay>().Value && !row.Get<DroppedTag>().IsDropped)
+                ready++;
+        return ready;
+    }
+
+    PlayerRoundResultModel ReadLocalResult(bool isLastRound)
+    {
+        foreach (var row in _localPlayer)
+        {
+            var hasPassed = row.Get<WinnerTag>().IsWinner || row.Get<PassedTag>().IsPassed;
+            return new PlayerRoundResultModel(hasPassed, row.Get<DroppedTag>().IsDropped, isLastRound);
+        }
+        return new PlayerRoundResultModel(false, false, isLastRound);
+    }
+
+    float ReadQualificationLength()
+    {
+        if (
+            !World.TrySingleton(out InterRoundSceneTheme theme)
+            || !World.TrySingleton(out QualificationStageSettingsRepositoryRef stages)
+        )
+            return 0;
+        var repository = stages.SettingsRepository;
+        return repository.SettingsMap.TryGetValue(theme.Id, out var index) ? repository.Settings[index].TotalLength : 0;
+    }
+}

@@ -1,0 +1,46 @@
+using Engine.Entities;
+using Engine.Netcode;
+using Pexa.Common.Items;
+using Pexa.Common.LocoStateMachine;
+
+namespace Pexa.Client.UI.BattleUI;
+
+/// <summary>Tells what the local hero holds, and how much of it is left.</summary>
+[InGroup<PresentationGroup>]
+[RunsIn(WorldKind.Client)]
+public sealed class ItemInfoUiUpdateSystem : HudFeed<EquippedItemInfoEventReceiver>
+{
+    int _frameCounter;
+
+    protected override void OnConnected()
+    {
+        Require<WorldContext>();
+        Require<ItemCommonDataTable>();
+        Require<ItemsViewDataTable>();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (UiSystemHelper.ShouldUpdate(ref _frameCounter, UiSystemHelper.ITEM_INFO_UPDATE_FREQUENCY))
+            Receiver.SetItemInfo(ReadHeldItem());
+    }
+
+    ItemModel ReadHeldItem()
+    {
+        ref readonly var context = ref World.Singleton<WorldContext>();
+        foreach (var row in World.Query<ItemHandCharacter, ItemConsumableData, OwnedLocally>())
+        {
+            var hand = row.Get<ItemHandCharacter>();
+            if (!World.Singleton<ItemsViewDataTable>().TryGetItemProgressBarData(hand.Type, out var look))
+                continue;
+            World.Singleton<ItemCommonDataTable>().TryGetItemConsumablesData(hand.Type, out var full);
+            var left = row.Get<ItemConsumableData>();
+            var item = new ItemModel(hand.Type, look, left.Charges, full.Charges, 0, 0);
+            if (!full.HasTimer)
+                return item;
+            var ticksLeft = left.TimerTicks - context.CurrentTick.TicksSince(hand.EquipTick);
+            return item with { Time = (float)ticksLeft / context.SimulationTickRate, MaxTime = full.ExpiringTime };
+        }
+        return default;
+    }
+}

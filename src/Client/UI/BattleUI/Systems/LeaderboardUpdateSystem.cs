@@ -1,0 +1,83 @@
+using System.Runtime.InteropServices;
+using Engine.Entities;
+using Engine.Netcode;
+using Engine.Rendering;
+using Pexa.Client.Input;
+using Pexa.Common.Character;
+using Pexa.Common.GameFlow;
+using Pexa.Common.Player;
+using Pexa.Common.Requests;
+using Pexa.Common.Score;
+using Pexa.Common.Team;
+using Pexa.Common.WinConditions;
+
+namespace Pexa.Client.UI.BattleUI;
+
+/// <summary>Tells how everybody stands while the round is played, and that the leaderboard's key was pressed.</summary>
+[InGroup<PresentationGroup>]
+[RunsIn(WorldKind.Client)]
+public sealed class LeaderboardUpdateSystem : HudFeed<LeaderboardEventReceiver>
+{
+    readonly List<LeaderboardRecordModel> _records = new(16);
+    Query _players = null!;
+    int _frameCounter;
+
+    protected override void OnConnected()
+    {
+        _players = Query().All<WinnerTag, DroppedTag, Name, TeamLink>();
+        Require<ScoreStorageComponent>();
+        Require<WinConditionsData>();
+        Require<PexaInputControlsHolder>();
+        Require<GameFlowData>();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (World.Singleton<PexaInputControlsHolder>().InputControls.UI.Leaderboard.WasPressed)
+            Receiver.ChangeShowState();
+        if (!UiSystemHelper.ShouldUpdate(ref _frameCounter, UiSystemHelper.LEADERBOARD_UPDATE_FREQUENCY))
+            return;
+        var flow = World.Singleton<GameFlowData>();
+        if (flow.CurrentState != GameFlowState.Play)
+            return;
+
+        var standings = new RoundStandings(World);
+        var isCoop = World.HasSingleton<IsCoop>();
+        _records.Clear();
+        foreach (var row in _players)
+            AddRecord(row, standings, isCoop);
+        var target = standings.CountsPoints ? standings.Target : standings.Target with { WinScore = 0 };
+        Receiver.UpdateLeaderboard(CollectionsMarshal.AsSpan(_records), target, flow.RoundCtx.TeamsToPass);
+    }
+
+    void AddRecord(in Row player, in RoundStandings standings, bool isCoop)
+    {
+        var team = player.Get<TeamLink>().Team;
+        if (!World.TryGet(isCoop ? team : player.Entity, out Name name) || !World.TryGet(team, out Identity identity))
+            return;
+        var isWinner = player.Get<WinnerTag>().IsWinner;
+        _records.Add(
+            new LeaderboardRecordModel(
+                identity.ID,
+                new LeaderboardRecordName(name.Value, isCoop, isCoop ? ColorOf(team) : Color.White),
+                isWinner,
+                standings.IsFinished(player.Entity, isWinner),
+                player.Get<DroppedTag>().IsDropped,
+                player.IsEnabled<OwnedLocally>(),
+                standings.Of(player.Entity) with
+                {
+                    ScoreContributor = Entity.Null,
+                },
+                standings.Conditions
+            )
+        );
+    }
+
+    Color ColorOf(Entity team)
+    {
+        if (!World.TryGet(team, out TeamInfo info) || !World.TrySingleton(out TeamVisualPresets looks))
+            return Color.White;
+        var presets = looks.Blob.Presets;
+        return info.TeamVisualPreset < presets.Length ? presets[info.TeamVisualPreset].TeamColor : Color.White;
+    }
+}

@@ -1,0 +1,89 @@
+using Engine.Entities;
+using Engine.Netcode;
+using Pexa.Common.Animation;
+using Pexa.Common.Character;
+using Pexa.Common.Character.DeathInfo;
+using Pexa.Common.Character.Processors.LocoProcessors;
+using Pexa.Common.Items;
+using Pexa.Common.LocoStateMachine;
+using Pexa.Common.Player;
+using Pexa.Common.Score;
+using Pexa.Common.Spawn.Components;
+
+namespace Pexa.Client.UI.BattleUI;
+
+/// <summary>Tells whether the local hero is dead, whose doing it was, and when it comes back.</summary>
+[InGroup<PresentationGroup>]
+[RunsIn(WorldKind.Client)]
+public sealed class PlayerDeathUpdateSystem : HudFeed<PlayerDeathEventReceiver>
+{
+    protected override void OnConnected()
+    {
+        Require<NetworkTime>();
+        Require<ItemIdElement>();
+        Require<WorldContext>();
+    }
+
+    protected override void OnUpdate()
+    {
+        var hero = FindLocalHero();
+        var isDead = World.TryGet(hero, out IsDead dead) && dead.IsConfirmedDead();
+
+        // Between two rounds there are no rules of respawning, and nobody is dead.
+        if (!isDead || !World.TrySingleton(out RespawnSettings respawn))
+        {
+            Receiver.SetAliveState();
+            return;
+        }
+        var now = World.Singleton<NetworkTime>().ServerTick;
+        var tickRate = World.Singleton<WorldContext>().SimulationTickRate;
+        Receiver.SetRespawnTimer(respawn.RespawnDelay - (float)now.TicksSince(dead.DeathTime) / tickRate);
+        if (Receiver.State.Value != PlayerDeathState.Alive)
+            return;
+
+        World.TryGet(hero, out HitmarkHolder hitmark);
+        World.TrySingleton(out KillScoreSettings kills);
+        ScoreExtension.IsKill(World, hitmark, now, kills, tickRate, out var isSuicide, out var killer);
+        if (isSuicide || World.IsEnabled<OwnedLocally>(killer))
+            Receiver.SetSuicideState(DeathIndexOf(hero));
+        else
+            ReportKill(hero, killer);
+    }
+
+    Entity FindLocalHero()
+    {
+        foreach (var row in World.Query<CharacterLink, OwnedLocally>())
+            if (World.Exists(row.Get<CharacterLink>().CharacterEntity))
+                return row.Get<CharacterLink>().CharacterEntity;
+        return Entity.Null;
+    }
+
+    void ReportKill(Entity hero, Entity killer)
+    {
+        World.TryGet(killer, out SocialProfile profile);
+        World.TryGet(killer, out Name name);
+        World.TryGet(killer, out Skin skin);
+        var moment = World.TrySingleton(out TauntClipsData taunts)
+            ? taunts.GetTauntClipDeathCardTimeStep(profile.DefeatTaunt)
+            : 0;
+        Receiver.SetKilledByPlayerState(profile, name, skin, PickupThatHit(hero), moment);
+    }
+
+    PickupSkin PickupThatHit(Entity hero)
+    {
+        World.TryGet(hero, out HitReactionComponent hit);
+        var ids = World.SingletonBuffer<ItemIdElement>();
+        var type = hit.ItemType.EnumValue;
+        return type > 0 && type < ids.Length
+            ? new PickupSkin { PickupId = ids[type].Id, SkinId = hit.ItemSkinId }
+            : new PickupSkin { PickupId = -1, SkinId = -1 };
+    }
+
+    int DeathIndexOf(Entity hero)
+    {
+        World.TryGet(hero, out DeathInfoOverride chosen);
+        if (chosen.Tick.IsValid && chosen.Tick.IsNewerThan(World.Singleton<WorldContext>().CurrentTick))
+            return chosen.Index;
+        return World.TryGet(hero, out DeathInfo info) ? info.Index : 0;
+    }
+}

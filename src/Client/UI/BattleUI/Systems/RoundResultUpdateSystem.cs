@@ -1,0 +1,161 @@
+using Engine.Entities;
+using Engine.Netcode;
+using Engine.Rendering;
+using Engine.Scenes;
+using Pexa.Client.Network;
+using Pexa.Common.Character;
+using Pexa.Common.GameFlow;
+using Pexa.Common.Player;
+using Pexa.Common.Requests;
+using Pexa.Common.Score;
+using Pexa.Common.Team;
+using Pexa.Utils.Extensions;
+
+namespace Pexa.Client.UI.BattleUI;
+
+/// <summary>The result of the round, for the scenes that follow it. One a world; its list is the receiver's.</summary>
+public sealed class RoundResultUpdateSystemState : IComponent
+{
+    public List<TeamModel> Teams { get; } = new(16);
+    public int TeamToPass { get; set; }
+    public bool IsCoop { get; set; }
+    public int Round { get; set; }
+}
+
+/// <summary>Sorts the players into their teams: ranked at the end of a blitz, else all the time and with a winning team first.</summary>
+[InGroup<PresentationGroup>]
+[RunsIn(WorldKind.Client)]
+public sealed class RoundResultUpdateSystem : HudFeed<RoundResultUIEventReceiver>
+{
+    readonly RoundResultUpdateSystemState _result = new();
+
+    /// <summary>In the order of <see cref="_teams"/>, and kept for the next frame where there are more.</summary>
+    readonly List<List<RoundResultPlayerModel>> _members = [];
+    readonly List<Entity> _teams = [];
+    LeaderboardEventReceiver? _leaderboard;
+    BattleInfoEventReceiver? _battleInfo;
+    Query _players = null!;
+
+    protected override void OnConnected()
+    {
+        _leaderboard = World.FindSceneObject<LeaderboardEventReceiver>();
+        _battleInfo = World.FindSceneObject<BattleInfoEventReceiver>();
+        _players = Query().All<WinnerTag, DroppedTag, Name, Skin>().All<Identity, TeamLink>();
+        Require<GameFlowData>();
+        Require(_players, "a player");
+        World.Create(_result);
+    }
+
+    protected override void OnUpdate()
+    {
+        var isBlitz = _battleInfo?.GameMode == CoreUiGameMode.Blitz;
+        if (isBlitz && !IsRoundJustOver())
+            return;
+        var flow = World.Singleton<GameFlowData>();
+        GatherTeams();
+        _result.Teams.Clear();
+        _result.IsCoop = flow.RoundCtx.TeamSize > 1;
+        _result.Round = flow.Round;
+        _result.TeamToPass = isBlitz ? flow.RoundCtx.TeamsToPass : 1;
+        var hasWinner = isBlitz ? ListByPlace() : ListWinnerFirst();
+        Receiver.UpdateRoundResultPlayers(_result.Teams, _result.IsCoop, _result.TeamToPass, hasWinner);
+    }
+
+    bool IsRoundJustOver() => World.TrySingleton(out ClientFlowState client) && client.State == State.RoundIsOver;
+
+    void GatherTeams()
+    {
+        _teams.Clear();
+        foreach (var row in _players)
+        {
+            var dropped = row.Get<DroppedTag>();
+            var winner = row.Get<WinnerTag>();
+            World.TryGet(row.Entity, out SocialProfile profile);
+            var player = new RoundResultPlayerModel(
+                row.Get<Name>().Value,
+                row.Get<Identity>(),
+                winner.IsWinner,
+                dropped.IsDropped,
+                dropped.Round,
+                row.IsEnabled<OwnedLocally>(),
+                winner.Tick,
+                row.Get<Skin>(),
+                profile
+            );
+            MembersOf(row.Get<TeamLink>().Team).Add(player);
+        }
+    }
+
+    List<RoundResultPlayerModel> MembersOf(Entity team)
+    {
+        var index = _teams.IndexOf(team);
+        if (index >= 0)
+            return _members[index];
+        if (_members.Count == _teams.Count)
+            _members.Add(new List<RoundResultPlayerModel>(2));
+        var members = _members[_teams.Count];
+        members.Clear();
+        _teams.Add(team);
+        return members;
+    }
+
+    bool ListByPlace()
+    {
+        var scores = World.TryBuffer<ScoreStorageComponent>(World.SingletonEntity<ScoreStorageComponent>());
+        var holder = World.SingletonEntity<Ranking>();
+        var ranking = World.AddBuffer<Ranking>(holder.IsNull ? World.Create() : holder);
+        new CalculatedRankingTrait(World).UpdateRankingBuffer(scores, ranking);
+        foreach (var entry in ranking)
+            if (_teams.Contains(entry.Team))
+                _result.Teams.Add(Describe(entry));
+
+        // The list of scores ends with the last team that has scored; those after it share the last place.
+        var lastPlace = _result.Teams.Count + 1;
+        foreach (var team in _teams)
+            if (World.TryGet(team, out Identity identity) && identity.ID >= scores.Length)
+                _result.Teams.Add(
+                    Describe(
+                        new Ranking
+                        {
+                            Place = lastPlace,
+                            Team = team,
+                            TeamId = identity.ID,
+                        }
+                    )
+                );
+        return true;
+    }
+
+    bool ListWinnerFirst()
+    {
+        var teams = _result.Teams;
+        var hasWinner = false;
+        foreach (var team in _teams)
+        {
+            teams.Add(Describe(new Ranking { Team = team }));
+            if (hasWinner || !teams[^1].HasWinner)
+                continue;
+            hasWinner = true;
+            (teams[0], teams[^1]) = (teams[^1], teams[0]);
+        }
+        return hasWinner;
+    }
+
+    TeamModel Describe(in Ranking ranking)
+    {
+        var members = MembersOf(ranking.Team);
+        World.TryGet(ranking.Team, out Name name);
+        var color = World.Has<TeamInfo>(ranking.Team) ? ColorOnLeaderboard(name.Value) : Color.White;
+        var isLocal = members.Exists(player => player.IsLocalPlayer);
+        return new TeamModel(new BaseTeamInfo(name.Value.Text, color, isLocal), members, ranking);
+    }
+
+    Color ColorOnLeaderboard(FixedString64 name)
+    {
+        var records = _leaderboard?.LeaderboardRecords;
+        for (var i = 0; i < records?.Count; i++)
+            if (records[i].Name.Name == name)
+                return records[i].Name.Color;
+        return Color.White;
+    }
+}

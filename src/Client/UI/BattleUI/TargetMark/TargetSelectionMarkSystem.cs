@@ -1,0 +1,74 @@
+using System.Numerics;
+using Engine.Entities;
+using Engine.Netcode;
+using Engine.UI;
+using Pexa.Client.Camera;
+using Pexa.Common.Character.TargetSelection.Components;
+
+namespace Pexa.Client.UI.BattleUI;
+
+/// <summary>Keeps the mark on the local hero's target. It comes in its final look, and blends from one kind into the next.</summary>
+[InGroup<PresentationGroup>(Last = true)]
+[RunsIn(WorldKind.Client)]
+public sealed class TargetSelectionMarkSystem : HudFeed<TargetMark>
+{
+    Image _icon = null!;
+
+    protected override void OnConnected()
+    {
+        _icon = Receiver.Object.Get<Image>()!;
+        _icon.Enabled = false;
+        Require<TargetSelectionMarkSettings>();
+        Require<CamerasListRef>();
+        World.Create(new TargetSelectionMarkData());
+    }
+
+    protected override void OnUpdate()
+    {
+        var settings = World.Singleton<TargetSelectionMarkSettings>();
+        ref var mark = ref World.Singleton<TargetSelectionMarkData>();
+        World.TryGet(World.Query<SelectedTarget, OwnedLocally>().First, out SelectedTarget target);
+        if (!target.HasTarget || settings.Find(target.MarkType) is not { } state)
+        {
+            _icon.Enabled = false;
+            mark = default;
+            return;
+        }
+        if (target.MarkType != mark.MarkType)
+            mark = mark.Enabled ? BlendFrom(mark, settings) : Arrived(state);
+        mark.MarkType = target.MarkType;
+        mark.Time = Math.Min(mark.Time + DeltaTime, state.Duration);
+
+        _icon.Enabled = true;
+        _icon.Color = settings.GetColor(state, mark);
+        _icon.Rect.Rotation = new Vector3(0, 0, settings.GetRotation(state, mark));
+        _icon.Rect.Position = ScreenPointOf(target.FocusPosition);
+    }
+
+    static TargetSelectionMarkData Arrived(in TargetSelectionMarkState state) =>
+        new()
+        {
+            Enabled = true,
+            StartColor = state.Color,
+            StartRotation = state.ZRotation,
+            Time = state.Duration,
+        };
+
+    static TargetSelectionMarkData BlendFrom(in TargetSelectionMarkData mark, TargetSelectionMarkSettings settings)
+    {
+        var previous = settings.Find(mark.MarkType)!.Value;
+        return new()
+        {
+            Enabled = true,
+            StartColor = settings.GetColor(previous, mark),
+            StartRotation = settings.GetRotation(previous, mark),
+        };
+    }
+
+    Vector3 ScreenPointOf(Vector3 point)
+    {
+        var screen = Receiver.Stage.Picture.Screen;
+        var seen = World.Singleton<CamerasListRef>().CamerasList.Brain.OutputCamera.Project(point, screen.X / screen.Y);
+        return new Vector3(seen.X * screen.X, (1 - seen.Y) * screen.Y, 0);
+    }
+}

@@ -1,0 +1,18 @@
+namespace Pexa.Client.UI.BattleUI;
+
+/// <summary>Frames between two pushes of the feeds that need not push in each.</summary>
+public static class UiSystemHelper
+{
+    public const int SCORE_UPDATE_FREQUENCY = 5;
+    public const int LEADERBOARD_UPDATE_FREQUENCY = 6;
+    public const int ITEM_INFO_UPDATE_FREQUENCY = 4;
+    public const int CUSTOMIZATION_WHEEL_UPDATE_FREQUENCY = 15;
+
+    /// <summary>True at the first call and at every n-th after it.</summary>
+    public static bool ShouldUpdate(ref int frameCount, int refreshFrameCounter)
+    {
+        var isDue = frameCount <= 0;
+        frameCount = isDue ? refreshFrameCounter - 1 : frameCount - 1;
+        return isDue;
+    }
+}

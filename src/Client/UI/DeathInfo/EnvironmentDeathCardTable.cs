@@ -1,0 +1,40 @@
+using Engine.Content;
+using Engine.Rendering;
+using Engine.UI;
+
+namespace Pexa.Client.UI.BattleUI;
+
+/// <summary>What the death screen shows when the level killed the hero. Hazards name their card by its place here.</summary>
+public sealed class EnvironmentDeathCardTable
+{
+    const string File = "death-cards.json";
+
+    public EnvironmentDeathCardData[] DeathInfo { get; init; } = [];
+
+    public static EnvironmentDeathCardTable Read(ContentFolder content)
+    {
+        var table = new AuthoredJson().Read<EnvironmentDeathCardTable>(content, File);
+        if (table.DeathInfo.Length == 0)
+            throw new ContentException($"{content.PathOf(File)} needs at least the default card.");
+        foreach (var card in table.DeathInfo)
+            card.Table = table;
+        return table;
+    }
+
+    /// <summary>The index comes from the server; one that is not known here gets the first card.</summary>
+    public EnvironmentDeathCardData CardAt(int index) => DeathInfo[(uint)index < (uint)DeathInfo.Length ? index : 0];
+}
+
+public sealed class EnvironmentDeathCardData
+{
+    const string DefaultCaption = "default_enviroment_death_card";
+
+    public string Alias { get; set; } = "";
+    public string IconPath { get; set; } = "";
+    public bool EnableGradient { get; set; }
+    public Gradient Gradient { get; set; } = Gradient.Between(Color.White, Color.White);
+    public EnvironmentDeathCardTable? Table { get; internal set; }
+
+    /// <summary>The key of the card's text.</summary>
+    public string Caption => Alias.Length > 0 ? Alias : DefaultCaption;
+}

@@ -51,11 +51,14 @@ public sealed class Bounce : SceneBehaviour, IControlLook
     /// <summary>What moves down with the face of a thick <see cref="Box"/>.</summary>
     public RectTransform? Content { get; set; }
 
+    /// <summary>Lets it wobble as after a press.</summary>
+    public void Kick() => squash.Speed -= 2.2f;
+
     public void Show(ControlState state)
     {
         // A release kicks, so that even a short tap is seen.
         if (this.state == ControlState.Pressed && state != ControlState.Pressed)
-            squash.Speed -= 2.2f;
+            Kick();
         this.state = state;
         if (Ring != null)
             Ring.Active = state == ControlState.Focused;

@@ -116,6 +116,13 @@ public sealed class RecyclingList : SceneBehaviour, IRectListener
         ScrollPosition = keepPosition ? Math.Clamp(ScrollPosition, 0, Scroll.Hidden[Axis]) : 0;
     }
 
+    /// <summary>Gives all views back, and shows nothing until it is reloaded. Its position stays.</summary>
+    public void Clear()
+    {
+        ReleaseAll();
+        count = 0;
+    }
+
     public bool RecomputeSizes()
     {
         if (source == null || !IsRunning)
@@ -188,7 +195,7 @@ public sealed class RecyclingList : SceneBehaviour, IRectListener
     /// <summary>Gives back what left the view and fetches what came into it.</summary>
     public void Refresh()
     {
-        if (source == null || Scroll.Offset[Axis] is var at && at == shownAt)
+        if (source == null || !IsRunning || Scroll.Offset[Axis] is var at && at == shownAt)
             return;
         shownAt = at;
         var (from, to) = (at - Ahead, at + ViewportLength + Ahead);

@@ -291,7 +291,7 @@ public class GridGroup : LayoutGroup
         set => Change(ref goesDown, value);
     }
 
-    (int columns, int rows) Shape(float width)
+    protected (int columns, int rows) Shape(float width)
     {
         var items = Math.Max(1, Items.Count);
         var columns = limit switch

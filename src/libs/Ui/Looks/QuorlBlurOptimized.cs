@@ -13,7 +13,7 @@ public sealed class QuorlBlurOptimized : SceneBehaviour
 
     /// <summary>Both may be the same texture.</summary>
     public void Render(Texture source, RenderTexture target) =>
-        Stage.Picture.Instant?.Blur(source, target, Downsample, BlurSize, BlurIterations);
+        Object.Stage?.Picture.Instant?.Blur(source, target, Downsample, BlurSize, BlurIterations);
 
     /// <summary>The caller gives the result back to the picture's temporary textures.</summary>
     public void BlurTexture(Texture? textureToBlurr, out RenderTexture? output)

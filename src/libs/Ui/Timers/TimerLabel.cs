@@ -16,7 +16,7 @@ public class TimerLabel : SceneBehaviour, IUpdateTimerTarget
     TimeFormatter _formatter = null!;
     ITimerLabelTimeProvider _timeProvider = null!;
 
-    public Label Label { get; set; } = null!;
+    public TextWrapperBase Label { get; set; } = null!;
 
     /// <summary>Once, after zero was shown.</summary>
     public event Action? OnTimerExpired;
@@ -37,6 +37,8 @@ public class TimerLabel : SceneBehaviour, IUpdateTimerTarget
     }
 
     public void StopTimer() => _timer = null;
+
+    public void SetAlias(string alias) => Label.Alias = alias;
 
     public void SetText(string text) => Label.Text = text;
 

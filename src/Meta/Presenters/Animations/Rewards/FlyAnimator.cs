@@ -20,7 +20,7 @@ public sealed class FlyAnimator : TweenAnimator
 
     /// <param name="startPosition">An anchored position of the source.</param>
     /// <param name="amount">From 2 on copies fly, and the source stays as it is.</param>
-    public void Animate(
+    public Sequence Animate(
         RectTransform source,
         RectTransform destinationPoint,
         Vector2 startPosition,
@@ -32,7 +32,7 @@ public sealed class FlyAnimator : TweenAnimator
         if (amount < 2)
         {
             flight.Append(FlightOf(source, destinationPoint, startPosition));
-            return;
+            return flight;
         }
         for (var i = 0; i < amount; i++)
         {
@@ -43,9 +43,10 @@ public sealed class FlyAnimator : TweenAnimator
             );
             flight.OnKill(copy.Object.Destroy);
         }
+        return flight;
     }
 
-    public void Animate(
+    public Sequence Animate(
         RectTransform source,
         RectTransform destinationPoint,
         Vector2 startPosition,

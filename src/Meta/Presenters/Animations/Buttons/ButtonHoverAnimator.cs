@@ -1,0 +1,72 @@
+using Engine.Input;
+
+namespace Pexa.Meta.Presenters.Animations;
+
+/// <summary>Lets something glow and swell under the pointer, and for as long as the button that went down on it is
+/// held.</summary>
+public class ButtonHoverAnimator : TweenAnimator, IPointerEnter, IPointerExit
+{
+    bool _isShowingEffect,
+        _isHovered;
+
+    public RectTransform? ScalingRect { get; set; }
+    public CanvasGroup? Glow { get; set; }
+    public float DefaultScale { get; set; } = 1;
+    public float GlowTargetAlpha { get; set; } = 1;
+    public float ScaleMultiplier { get; set; } = 1.02f;
+    public float ScaleChangeDuration { get; set; } = 0.1f;
+    public float GlowFadeDuration { get; set; } = 0.15f;
+
+    public virtual void OnPointerEnter(PointerData pointer)
+    {
+        _isHovered = true;
+        if (!_isShowingEffect)
+            AnimateShowHoverEffect();
+    }
+
+    public virtual void OnPointerExit(PointerData pointer) => _isHovered = false;
+
+    public void InstantlyHideHoverEffect()
+    {
+        Stop();
+        _isShowingEffect = false;
+        Glow?.Alpha = 0;
+        Glow?.Object.Active = false;
+        ScalingRect?.Scale = new Vector3(DefaultScale);
+    }
+
+    public void AnimateShowHoverEffect()
+    {
+        _isShowingEffect = true;
+        Glow?.Object.Active = true;
+        Change(GlowTargetAlpha, DefaultScale * ScaleMultiplier);
+    }
+
+    public void AnimateHideHoverEffect()
+    {
+        _isShowingEffect = false;
+        Change(0, DefaultScale).OnComplete(() => Glow?.Object.Active = false);
+    }
+
+    protected override void OnEnabled()
+    {
+        _isHovered = false;
+        InstantlyHideHoverEffect();
+    }
+
+    protected override void OnFrame(in FrameTime time)
+    {
+        if (_isShowingEffect && !_isHovered && !UserInterface.Of(Stage.Picture).Devices.IsDown(MouseButton.Left))
+            AnimateHideHoverEffect();
+    }
+
+    Sequence Change(float alpha, float scale)
+    {
+        var change = InitSequence();
+        if (Glow != null)
+            change.Join(Glow.FadeTo(alpha, GlowFadeDuration).Eased(Ease.InOutSine));
+        if (ScalingRect != null)
+            change.Join(ScalingRect.ScaleTo(scale, ScaleChangeDuration).Eased(Ease.InOutSine));
+        return change;
+    }
+}

@@ -1,0 +1,89 @@
+namespace Pexa.Meta.Presenters.Common;
+
+/// <summary>A short list: it has a view from the pools for every item.</summary>
+public abstract class CommonCollectionControlBase<TControlModel, TItem> : BaseControl<TControlModel>
+    where TControlModel : ICommonCollectionControlModel<TItem>
+    where TItem : IPoolablePresentationModel
+{
+    /// <summary>Where the items stand; its own object unless there is one of that name.</summary>
+    public SceneObject? ItemsRoot { get; set; }
+
+    /// <summary>Tells the list that it stands in after each drawing.</summary>
+    public bool NotifyAboutTransformChanges { get; set; }
+    public bool ReleaseOnDisable { get; set; } = true;
+    public IReadOnlyList<PoolableBaseControl> Items => Controls;
+    protected List<PoolableBaseControl> Controls { get; } = [];
+    protected IPoolableControlsFactory ComponentsFactory { get; private set; } = null!;
+    protected SceneObject Holder => ItemsRoot ?? Object;
+
+    public void SetDependency(IPoolableControlsFactory factory) => ComponentsFactory = factory;
+
+    protected override void OnModelUpdate(CompositeDisposable modelBindings)
+    {
+        ReleaseControls();
+        CreateControls(modelBindings);
+        LayoutPass.Rebuild(Object.GetOrAdd<RectTransform>());
+        if (NotifyAboutTransformChanges)
+            OnChildTransformsWasUpdated.Raise();
+        modelBindings.Add(Model.OnItemsUpdate.Subscribe(_ => Rebind()));
+    }
+
+    protected virtual void CreateControls(CompositeDisposable modelBindings)
+    {
+        foreach (var item in Model.Items)
+            modelBindings.Add(
+                CreateControl(item).OnChildTransformsWasUpdated.Subscribe(OnChildTransformsWasUpdated.Raise)
+            );
+    }
+
+    protected virtual PoolableBaseControl CreateControl(TItem controlModel) => CreateControl(Holder, controlModel);
+
+    protected PoolableBaseControl CreateControl(SceneObject container, TItem controlModel)
+    {
+        var control = ComponentsFactory.Create(controlModel, container);
+        Controls.Add(control);
+        return control;
+    }
+
+    /// <summary>One that was moved elsewhere is no longer this list's to give back.</summary>
+    protected virtual void ReleaseControls() => ReleaseThoseIn(Holder);
+
+    protected void ReleaseThoseIn(params ReadOnlySpan<SceneObject> containers)
+    {
+        foreach (var control in Controls)
+        foreach (var container in containers)
+            if (control.Object.Parent == container)
+                control.Release();
+        Controls.Clear();
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        if (ReleaseOnDisable)
+            ReleaseControls();
+    }
+
+    protected override void OnDestroyed()
+    {
+        ReleaseControls();
+        base.OnDestroyed();
+    }
+
+    void Rebind()
+    {
+        if (Model.Items.Count != Controls.Count)
+        {
+            Log.Error("Attempt to update collection with different number of elements", this);
+            return;
+        }
+        for (var i = 0; i < Controls.Count; i++)
+            Controls[i].SetBinding(Model.Items[i]);
+    }
+}
+
+public class CommonCollectionControl
+    : CommonCollectionControlBase<
+        ICommonCollectionControlModel<IPoolablePresentationModel>,
+        IPoolablePresentationModel
+    >;

@@ -1,0 +1,18 @@
+namespace Pexa.Meta.Presenters.Common;
+
+/// <summary>Fills one container after the other; the last takes what is over.</summary>
+public sealed class SplitCollectionControl : CommonCollectionControl
+{
+    public int MaxItemsInContainer { get; set; } = 6;
+    public SceneObject[] Containers { get; set; } = [];
+
+    protected override PoolableBaseControl CreateControl(IPoolablePresentationModel controlModel)
+    {
+        var index = Controls.Count / MaxItemsInContainer;
+        if (index >= Containers.Length)
+            Log.Error($"Index {index} is out of range", this);
+        return CreateControl(Containers[Math.Min(index, Containers.Length - 1)], controlModel);
+    }
+
+    protected override void ReleaseControls() => ReleaseThoseIn(Containers);
+}

@@ -1,0 +1,41 @@
+namespace Pexa.Meta.Presenters.Common;
+
+/// <summary>What lies behind a screen: its colour, darker below, with a pattern that drifts without anything being
+/// painted anew.</summary>
+public sealed class Ground : SceneBehaviour, IRectListener
+{
+    const float ChangeSeconds = 0.5f;
+    static readonly ShaderProperty Offset = "_PatternTex_Offset",
+        Tiling = "_Tiling";
+
+    Tween? _change;
+
+    public Box Box { get; set; } = null!;
+
+    /// <summary>The side of one tile of the pattern, in points.</summary>
+    public float Tile { get; set; } = 320;
+
+    /// <summary>Points a second.</summary>
+    public Vector2 Drift { get; set; } = new(-14, 9);
+
+    public void SetColor(Color color, bool atOnce = false)
+    {
+        _change?.Kill();
+        if (atOnce)
+            Box.Color = color;
+        else
+            _change = Box.ColorTo(color, ChangeSeconds).Unscaled();
+    }
+
+    public void OnRectChanged() => Box.Material!.SetVector(Tiling, new Vector4(Box.Rect.Size / Tile, 0, 0));
+
+    // The template's material is shared by all its copies.
+    protected override void OnAwake() => Box.Material = Box.Material!.Copy();
+
+    protected override void OnFrame(in FrameTime time)
+    {
+        var x = time.UnscaledElapsed * Drift.X / Tile % 1;
+        var y = time.UnscaledElapsed * Drift.Y / Tile % 1;
+        Box.Material!.SetVector(Offset, new Vector4((float)-x, (float)y, 0, 0));
+    }
+}

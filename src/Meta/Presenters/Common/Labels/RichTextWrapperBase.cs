@@ -1,0 +1,64 @@
+namespace Pexa.Common.Localization;
+
+public enum RichTextGradientType
+{
+    Horizontal,
+    Vertical,
+}
+
+/// <summary>A localised label whose letters may wear a gradient, and which shows names and counters just as they
+/// are.</summary>
+public abstract class RichTextWrapperBase : TextWrapperBase
+{
+    bool _markupIsPaused;
+
+    protected RichTextWrapperBase() =>
+        Built += static (label, mesh) => ((RichTextWrapperBase)label).ApplyGradient(mesh);
+
+    public Gradient? Gradient { get; set; }
+    public RichTextGradientType GradientType { get; set; }
+
+    public void SetAlias(FixedString128 alias, string[]? args) => SetAlias(alias.Text, args);
+
+    public void SetFixedString(FixedString32 value) => SetFixedString(value.Text.AsSpan());
+
+    public void SetFixedString(FixedString64 value) => SetFixedString(value.Text.AsSpan());
+
+    public void SetFixedString(FixedString128 value) => SetFixedString(value.Text.AsSpan());
+
+    /// <summary>Allocates nothing, and reads nothing as markup: the way for a player's name.</summary>
+    public void SetFixedString(ReadOnlySpan<char> value)
+    {
+        Alias = null;
+        _markupIsPaused |= HasMarkup;
+        HasMarkup = false;
+        Set(value);
+    }
+
+    protected override void Show(string text)
+    {
+        HasMarkup |= _markupIsPaused;
+        _markupIsPaused = false;
+        base.Show(text);
+    }
+
+    void ApplyGradient(FlatMesh mesh)
+    {
+        if (Gradient == null)
+            return;
+        var glyphs = Glyphs;
+        for (var i = 0; i < glyphs.Length; i++)
+        {
+            if (glyphs[i].FirstVertex < 0)
+                continue;
+            var quad = mesh.Vertices.Slice(glyphs[i].FirstVertex, 4);
+            for (var corner = 0; corner < 4; corner++)
+            {
+                var across = (float)(i + corner / 2) / glyphs.Length;
+                var up = corner is 1 or 2 ? 1 : 0;
+                var color = Gradient.At(GradientType == RichTextGradientType.Horizontal ? across : up);
+                quad[corner].Color = color.WithAlpha(color.A * Alpha).Packed;
+            }
+        }
+    }
+}

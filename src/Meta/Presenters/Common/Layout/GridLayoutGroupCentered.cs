@@ -1,0 +1,21 @@
+namespace Pexa.Meta.Presenters.Common;
+
+/// <summary>A grid whose last line, when it is short, is aligned as a line of its own.</summary>
+public sealed class GridLayoutGroupCentered : GridGroup
+{
+    public override void Arrange(int axis)
+    {
+        base.Arrange(axis);
+        if (axis != (GoesDown ? 1 : 0) || Items.Count == 0)
+            return;
+        var (columns, rows) = Shape(Rect.Size.X);
+        var line = GoesDown ? rows : columns;
+        var inLast = (Items.Count - 1) % line + 1;
+        var startsHigh = GoesDown ? !StartsBelow : StartsRight;
+        var shift = Vector2.Zero;
+        shift[axis] =
+            (line - inLast) * (CellSize[axis] + Spacing[axis]) * (Alignment.Share(axis) - (startsHigh ? 1 : 0));
+        for (var i = Items.Count - inLast; i < Items.Count; i++)
+            Items[i].AnchoredPosition += shift;
+    }
+}

@@ -1,0 +1,112 @@
+using System.Collections;
+using Engine.Hosting;
+using Engine.Scenes;
+using Engine.Tweens;
+using Engine.UI;
+using Kestro.Routines;
+using Kestro.Utils;
+
+namespace Kestro.UI.Base;
+
+public interface IFadeable
+{
+    void SetAlpha(float alpha);
+    Tween FadeIn(float duration);
+}
+
+/// <summary>Makes many copies of an object, a few in each frame.</summary>
+public static class DelayedInstantiation
+{
+    const float FadeSeconds = 0.3f,
+        FadeGap = 0.05f;
+
+    public static DelayedInstantiationInstance Instantiate(SceneObject objectToCreate, int count, int batchSize) =>
+        new(objectToCreate, count, batchSize);
+
+    /// <summary>Copies that can fade do so one after the other.</summary>
+    /// <param name="onLastDone">When the last begins to.</param>
+    public static DelayedInstantiationInstance InstantiateWithFadeIn(
+        SceneObject objectToCreate,
+        int count,
+        int batchSize,
+        Action? onLastDone = null
+    )
+    {
+        double? began = null;
+        return Instantiate(objectToCreate, count, batchSize)
+            .OnCreateAction(
+                (copy, index) =>
+                {
+                    var now = GameHost.Current!.Time.Elapsed;
+                    began ??= now;
+                    if (copy.Get<IFadeable>() is not { } fadeable)
+                        return;
+                    fadeable.SetAlpha(0);
+                    var wait = MathF.Max(0, FadeGap * index - (float)(now - began));
+                    var fade = new Sequence().Append(wait).Append(fadeable.FadeIn(FadeSeconds));
+                    if (index == count - 1 && onLastDone != null)
+                        fade.Insert(wait, onLastDone);
+                }
+            );
+    }
+}
+
+/// <summary>Is set up, and run once.</summary>
+public sealed class DelayedInstantiationInstance(SceneObject objectToCreate, int count, int batchSize)
+{
+    Action<SceneObject, int>? _onCreateAction;
+    Action? _onDone;
+    SceneObject? _parent;
+    bool _inWorldSpace,
+        _hasRun;
+
+    public DelayedInstantiationInstance OnCreateAction(Action<SceneObject, int> handler)
+    {
+        _onCreateAction += handler;
+        return this;
+    }
+
+    public DelayedInstantiationInstance OnDoneAction(Action handler)
+    {
+        _onDone += handler;
+        return this;
+    }
+
+    /// <summary>Without one the copies stand beside the original.</summary>
+    public DelayedInstantiationInstance SetParent(SceneObject parent, bool inWorldSpace = false)
+    {
+        _parent = parent;
+        _inWorldSpace = inWorldSpace;
+        return this;
+    }
+
+    public Routine? Run()
+    {
+        if (_hasRun)
+        {
+            Log.Error("DelayedInstantiation already working.");
+            return null;
+        }
+        _hasRun = true;
+        return Routiner.Go(Create());
+    }
+
+    IEnumerator Create()
+    {
+        for (var i = 0; i < count && _parent is not { IsDestroyed: true }; i++)
+        {
+            _onCreateAction.InvokeSafe(Copy(), i);
+            if ((i + 1) % Math.Max(1, batchSize) == 0)
+                yield return null;
+        }
+        _onDone.InvokeSafe();
+    }
+
+    SceneObject Copy()
+    {
+        var copy = objectToCreate.Copy((_parent ?? objectToCreate).Stage!, _parent ?? objectToCreate.Parent);
+        if (_inWorldSpace && objectToCreate.Get<RectTransform>() is { Canvas: not null } original)
+            copy.Get<RectTransform>()!.Position = original.Position;
+        return copy;
+    }
+}

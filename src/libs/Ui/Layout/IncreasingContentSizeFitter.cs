@@ -1,0 +1,33 @@
+using System.Numerics;
+using Engine.Scenes;
+using Engine.UI;
+
+namespace Kestro.UI.Base;
+
+/// <summary>Makes its object as large as its content wants, but never smaller again: a counter in it doesn't make it
+/// flutter.</summary>
+public sealed class IncreasingContentSizeFitter : SceneBehaviour, ILayoutController
+{
+    Vector2 _size;
+
+    public FitMode Width { get; set; }
+    public FitMode Height { get; set; }
+
+    /// <summary>Lets it shrink at the next layout.</summary>
+    public void Clear()
+    {
+        _size = Vector2.Zero;
+        LayoutPass.Request(Object.GetOrAdd<RectTransform>());
+    }
+
+    public void Arrange(int axis)
+    {
+        var mode = axis == 0 ? Width : Height;
+        if (mode == FitMode.Free)
+            return;
+        var rect = Object.GetOrAdd<RectTransform>();
+        var wanted = mode == FitMode.Min ? LayoutPass.Min(rect, axis) : LayoutPass.Preferred(rect, axis);
+        if (wanted > _size[axis])
+            rect.SetSize(axis, _size[axis] = wanted);
+    }
+}

@@ -1,0 +1,133 @@
+using Engine.Hosting;
+using Engine.UI;
+using Kestro.Localization;
+using Kestro.Utils;
+
+namespace Kestro.UI.Base;
+
+/// <summary>A label that shows the text of a key in the player's language, and follows when he takes another.</summary>
+public abstract class TextWrapperBase : TextPic, IRectListener, IKnowsItsSource
+{
+    string? _alias;
+    string[]? _args;
+    string _source = "";
+    bool _isAwake;
+
+    public event Action? OnTextChage;
+
+    public LocalizationTextCase LocalizationTextCase { get; set; }
+
+    /// <summary>In letters; 0 for any.</summary>
+    public int MaxLineLength { get; set; }
+
+    /// <summary>The most that it asks of a layout; -1 for no limit.</summary>
+    public float MaxWidthInLayout { get; set; } = -1;
+    public float MaxHeightInLayout { get; set; } = -1;
+
+    /// <summary>The last text that was made from a key.</summary>
+    public string Localization { get; private set; } = "";
+    public bool ControledLabel { get; private set; }
+    public bool HasAlias => !string.IsNullOrEmpty(_alias);
+
+    public string? Alias
+    {
+        get => _alias;
+        set
+        {
+            _alias = value;
+            UpdateText();
+        }
+    }
+
+    public string[]? Args
+    {
+        get => _args;
+        set
+        {
+            _args = value?.ToArray();
+            UpdateText();
+        }
+    }
+
+    /// <summary>A finished text. The label forgets its key, so that another language leaves it alone.</summary>
+    public override string Text
+    {
+        get => base.Text;
+        set
+        {
+            _alias = null;
+            Show(value);
+        }
+    }
+
+    public float Alpha
+    {
+        get => Color.A;
+        set => Color = Color.WithAlpha(value);
+    }
+    public override float PreferredWidth => Capped(base.PreferredWidth, MaxWidthInLayout);
+    public override float PreferredHeight => Capped(base.PreferredHeight, MaxHeightInLayout);
+
+    /// <summary>Null in a template.</summary>
+    protected abstract ILocalizationProvider? LocalizationProvider { get; }
+
+    public void SetAlias(string? alias, params string[]? args)
+    {
+        _args = args;
+        Alias = alias;
+    }
+
+    public void SetSource(string place) => _source = place;
+
+    /// <summary>Makes the lines as they are now last, whatever the width becomes.</summary>
+    public void BakeLineBreak() => Text = LocalizationHelper.BakeLineBreak(GetLinesStartCharIndices(), Text);
+
+    public List<int> GetLinesStartCharIndices() => [.. Lines.ToArray().Select(line => line.First)];
+
+    public void OnRectChanged()
+    {
+        if (HasAlias && LocalizationProvider?.Language == ExtSystemLanguage.Thai)
+            Show(UpdateThaiLineBreaks(Text));
+    }
+
+    protected virtual void Show(string text)
+    {
+        base.Text = LocalizationHelper.WordWrap(MaxLineLength, text);
+        ControledLabel = true;
+        OnTextChage.InvokeSafe();
+    }
+
+    protected override void OnAwake()
+    {
+        _isAwake = true;
+        LocalizationProvider?.LanguageSwitched += UpdateText;
+        UpdateText();
+    }
+
+    protected override void OnDestroyed() => LocalizationProvider?.LanguageSwitched -= UpdateText;
+
+    protected override void OnCopied()
+    {
+        base.OnCopied();
+        _isAwake = false;
+    }
+
+    static float Capped(float length, float most) => most < 0 ? length : MathF.Min(length, most);
+
+    string UpdateThaiLineBreaks(string text) =>
+        LocalizationHelper.UpdateThaiLineBreaks(text, Show, GetLinesStartCharIndices);
+
+    void UpdateText()
+    {
+        if (!_isAwake || LocalizationProvider is not { } provider)
+            return;
+        if (!LocalizationHelper.TryLocalizeText(provider, _alias, _args, out var text))
+            return;
+        if (text.StartsWith($"err_{_alias}", StringComparison.Ordinal))
+            Log.Once(LogLevel.Warning, $"{_source}: There is no text '{_alias}'.");
+        if (provider.Language == ExtSystemLanguage.Thai)
+            text = UpdateThaiLineBreaks(text);
+        Localization = LocalizationHelper.UpdateTextCase(text, LocalizationTextCase);
+        Show(Localization);
+    }
+}

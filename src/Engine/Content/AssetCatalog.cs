@@ -63,6 +63,13 @@ public sealed class AssetCatalog(UserInterface ui, ViewLibrary views, params (st
     public bool Exists<T>(string key)
         where T : class => Find(typeof(T), key) != null;
 
+    /// <summary>A sentence that names the file which a wrong key may have meant, or nothing.</summary>
+    public string Hint(string key)
+    {
+        var wanted = Below("sprites/", Below("views/", WithoutEnding(key)));
+        return Nearest.Hint(wanted, Files.Select(file => Below("sprites/", Below("views/", file.Key))));
+    }
+
     /// <summary>Null when there is no such thing; a mistake within it is thrown.</summary>
     public T? Load<T>(string key)
         where T : class => Find(typeof(T), key) is { } place ? (T)Count(place, null) : null;

@@ -11,6 +11,7 @@ using Pexa.Common.Interface.ExtendedUIElements;
 using Pexa.Meta.Infrastructure;
 using Pexa.Meta.Platform.Audio;
 using Pexa.Meta.Platform.MetaInputService;
+using Pexa.Meta.PresentationModels;
 using Pexa.Meta.Presenters;
 using Pexa.Meta.Prompts;
 
@@ -45,8 +46,8 @@ public sealed class MenuServicesInstaller(UserInterface ui, ViewLibrary views) :
         Container.Given(ui.Stage);
         Container.Given(ui.Devices);
         Container.Given<TemplateSource>((_, path) => assets.Load<SceneObject>(path));
-        Authored<UiControlsSettingsConfig>(assets);
-        Authored<ButtonSoundsConfig>(assets);
+        Container.Install<AssetsInstaller>();
+        Container.Install(new MenuConfigsInstaller(ui.Content));
 
         Container.Given(PexaUIBlockerDataProvider.NewQueues());
         Container.Single<PexaUIBlockerDataProvider>();
@@ -59,6 +60,7 @@ public sealed class MenuServicesInstaller(UserInterface ui, ViewLibrary views) :
         Container.Single<InputDeviceDetector>();
         Container.Single<CursorService>().AndSelf();
         Container.Single<YarvikVirtualDevice>();
+        Container.Single<PromptButtonPresentationModelFactory>();
         Container.Single<PromptButtonsProvider>();
         Container.Single<VirtualPromptButtonFactory>();
 
@@ -66,13 +68,6 @@ public sealed class MenuServicesInstaller(UserInterface ui, ViewLibrary views) :
         Container.Single<AudioReadyProvider>();
         Container.Single<MetaAudioPlayer>();
     }
-
-    void Authored<T>(AssetCatalog assets)
-        where T : class =>
-        Container.Single(_ =>
-            assets.Load<T>($"Configs/Presenters/{typeof(T).Name}.asset")
-            ?? throw new ContentException($"menus/presenters/{typeof(T).Name}.json is missing.")
-        );
 
     /// <summary>The game's controls with the maps that menus use, and their turn in each frame.</summary>
     sealed class MenuControls(InputDevices devices) : IInitializable, ITickable

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
 using System.Reactive.Disposables;
 using System.Reactive.Linq;
@@ -5,6 +6,7 @@ using Engine.Hosting;
 using Engine.Injection;
 using Engine.Reactive;
 using Pexa.Meta.Platform.MetaInputService;
+using Pexa.Meta.PresentationModels;
 
 namespace Pexa.Meta.Prompts;
 
@@ -23,7 +25,21 @@ public interface IPromptButtonsProvider
 {
     /// <summary>The newest button of a key takes it over. False when the device whose prompts are shown has no such key.</summary>
     bool TryRegisterButton(IPromptButton button, bool repeatOnHold);
+
+    /// <summary>The same, with the picture of its key, which lasts as long as it is registered.</summary>
+    bool TryRegisterButton(
+        IPromptButton button,
+        [NotNullWhen(true)] out IPromptButtonPresentationModel? model,
+        bool repeatOnHold
+    );
     void UnregisterButton(IPromptButton button);
+
+    /// <summary>The picture of a key that is only shown; none for touch.</summary>
+    IObservable<IPromptButtonPresentationModel> GetDecorativeModel(
+        IPromptButton button,
+        InputDeviceType type,
+        bool black
+    );
 
     /// <summary>The device whose prompts are shown.</summary>
     IReadOnlyReactiveProperty<InputDeviceType> CurrentUIVisualType { get; }
@@ -34,6 +50,7 @@ public interface IPromptButtonsProvider
 
 public sealed class PromptButtonsProvider(
     ICommonInputProvider inputProvider,
+    IPromptButtonPresentationModelFactory buttonsFactory,
     IInputDeviceDetector inputDeviceDetector,
     UiControlsSettingsConfig settings
 ) : IPromptButtonsProvider, IInitializable, IDisposable
@@ -45,6 +62,7 @@ public sealed class PromptButtonsProvider(
     ];
 
     readonly Dictionary<string, (IPromptButton button, IDisposable input)> _registeredKeys = [];
+    readonly Dictionary<IPromptButton, IPromptButtonPresentationModel> _promptButtonModels = [];
     readonly ReactiveProperty<InputDeviceType> _currentUIVisualType = new(InputDeviceType.KeyboardMouse);
     readonly ReactiveCollection<IPromptButton> _promptButtons = [];
     readonly SingleAssignmentDisposable _updateInputDisposable = new();
@@ -74,6 +92,34 @@ public sealed class PromptButtonsProvider(
         _promptButtons.Add(button);
         return true;
     }
+
+    public bool TryRegisterButton(
+        IPromptButton button,
+        [NotNullWhen(true)] out IPromptButtonPresentationModel? model,
+        bool repeatOnHold
+    )
+    {
+        model = null;
+        if (!TryRegisterButton(button, repeatOnHold))
+            return false;
+        model = buttonsFactory.Create(button.Key, _currentUIVisualType.Value, label: null, black: true);
+        _promptButtonModels[button] = model;
+        return true;
+    }
+
+    public IObservable<IPromptButtonPresentationModel> GetDecorativeModel(
+        IPromptButton button,
+        InputDeviceType type,
+        bool black
+    ) =>
+        type == InputDeviceType.Touch
+            ? Observable.Empty<IPromptButtonPresentationModel>()
+            : Observable.Create<IPromptButtonPresentationModel>(observer =>
+            {
+                var model = buttonsFactory.Create(button.Key, type, label: null, black);
+                observer.OnNext(model);
+                return model;
+            });
 
     public void UnregisterButton(IPromptButton button)
     {
@@ -129,6 +175,8 @@ public sealed class PromptButtonsProvider(
         if (!_registeredKeys.Remove(key, out var registered))
             return;
         registered.input.Dispose();
+        if (_promptButtonModels.Remove(registered.button, out var model))
+            model.Dispose();
         _promptButtons.Remove(registered.button);
     }
 }

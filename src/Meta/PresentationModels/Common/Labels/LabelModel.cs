@@ -1,5 +1,7 @@
 using System.Globalization;
 using Engine.Entities;
+using Pexa.Meta.Models;
+using Pexa.Meta.Platform.Localization;
 
 namespace Pexa.Meta.PresentationModels;
 
@@ -20,7 +22,7 @@ public interface ILabelModel
 }
 
 /// <summary>Never changes: to change a text, publish another one.</summary>
-public partial class LabelModel(
+public class LabelModel(
     string? labelValue,
     bool isAlias,
     Color? labelColor,
@@ -38,6 +40,9 @@ public partial class LabelModel(
     public LabelModel(int value)
         : this(new FixedString128(value.ToString(CultureInfo.InvariantCulture)), false, null, null) { }
 
+    public LabelModel(LabelJsModel jsModel, bool isAlias)
+        : this(jsModel.Alias, isAlias, jsModel.Color, null) { }
+
     public static LabelModel Default => Literal("");
 
     public string? LabelValue => labelValue;
@@ -52,6 +57,21 @@ public partial class LabelModel(
         new(alias, true, args.Length > 0 ? args : null);
 
     public static LabelModel Literal(string text) => new(text, false);
+
+    /// <summary>A text of the rules. Its placeholders are put into the language of this moment.</summary>
+    public static LabelModel? FromLabelWithPlaceholderModel(
+        LabelWithPlaceholderModel? model,
+        ILocalizationProvider localizationProvider,
+        Color? labelColor = null
+    ) =>
+        model == null
+            ? null
+            : new(
+                model.Value,
+                model.IsAlias,
+                labelColor,
+                localizationProvider.GetPlaceholderArguments(model.Placeholder)
+            );
 }
 
 public static class LabelText

@@ -1,0 +1,52 @@
+using System.Reactive.Linq;
+using Engine.Hosting;
+using Engine.Rendering;
+using Engine.UI;
+using Newtonsoft.Json;
+
+namespace Pexa.Meta.Platform.Assets;
+
+public static class AssetProviderExtensions
+{
+    public const string NO_IMAGE_SPRITE_PATH = "Sprites/no_image.png";
+
+    /// <summary>A blank file gives the default; so does a broken one, which is reported.</summary>
+    public static T? LoadJson<T>(this IAssetsProvider provider, string path)
+    {
+        var text = provider.LoadText(path);
+        try
+        {
+            return string.IsNullOrWhiteSpace(text) ? default : JsonConvert.DeserializeObject<T>(text);
+        }
+        catch (JsonException error)
+        {
+            Log.Error($"Error GetLoadJson [{error.Message}]");
+            return default;
+        }
+    }
+
+    public static Sprite LoadNoImage(this IAssetsProvider provider) =>
+        provider.LoadAsset<Sprite>(NO_IMAGE_SPRITE_PATH)!;
+
+    public static Sprite LoadSpriteFromAtlas(this IAssetsProvider provider, string atlasPath, string spriteName) =>
+        Pick(provider.LoadAsset<SpriteAtlas>(atlasPath), atlasPath, spriteName) ?? provider.LoadNoImage();
+
+    public static IObservable<Sprite> LoadSpriteFromAtlasAsync(
+        this IAssetsProvider provider,
+        string atlasPath,
+        string spriteName
+    ) =>
+        Observable
+            .Defer(() => provider.LoadAssetAsync<SpriteAtlas>(atlasPath))
+            .Select(atlas => Pick(atlas, atlasPath, spriteName) ?? provider.LoadNoImage());
+
+    static Sprite? Pick(SpriteAtlas? atlas, string atlasPath, string spriteName)
+    {
+        var sprite = atlas?.Sprites.FirstOrDefault(one => Path.GetFileName(one.Name) == spriteName);
+        if (atlas == null)
+            Log.Once(LogLevel.Error, $"[Missing Asset] Couldn't find requested atlas at path {atlasPath}");
+        else if (sprite == null)
+            Log.Once(LogLevel.Error, $"[Missing Asset] Couldn't find sprite {spriteName} in atlas {atlasPath}");
+        return sprite;
+    }
+}

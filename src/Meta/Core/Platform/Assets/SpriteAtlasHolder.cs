@@ -1,0 +1,71 @@
+using System.Reactive.Disposables;
+using Engine.Hosting;
+using Engine.Injection;
+using Engine.Reactive;
+using Engine.Rendering;
+using Engine.Scenes;
+using Engine.UI;
+using Kestro.SpriteAtlasPlayer;
+
+namespace Pexa.Meta.Platform.Assets;
+
+public sealed class SpriteAtlasHolder(IAssetsProvider assetsProvider) : ISpriteAtlasHolder, IDisposable
+{
+    readonly ReactiveProperty<SpriteAtlas?> _atlas = new();
+    readonly SerialDisposable _currentRequest = new();
+    string? _resourcePath;
+
+    public IObservable<SpriteAtlas?> currentAtlas => _atlas;
+
+    /// <summary>The same one again is told again, which starts its player anew.</summary>
+    public void SwitchAtlas(string? resourcePath)
+    {
+        if (resourcePath == _resourcePath && _atlas.Value != null)
+        {
+            _atlas.SetAndTell(_atlas.Value);
+            return;
+        }
+        UnloadAtlas();
+        if (string.IsNullOrEmpty(resourcePath))
+        {
+            Log.Error("Null or empty emoji atlas path passed");
+            return;
+        }
+        _resourcePath = resourcePath;
+        _currentRequest.Disposable = assetsProvider.LoadAssetAsync<SpriteAtlas>(resourcePath).Subscribe(OnAtlasLoad);
+    }
+
+    public void UnloadAtlas()
+    {
+        _currentRequest.Disposable = null;
+        _resourcePath = null;
+        if (_atlas.Value is not { } atlas)
+            return;
+        _atlas.Value = null;
+        assetsProvider.UnloadAsset(atlas);
+    }
+
+    public void Dispose()
+    {
+        UnloadAtlas();
+        _atlas.Dispose();
+    }
+
+    void OnAtlasLoad(SpriteAtlas? atlas)
+    {
+        if (atlas == null)
+            Log.Error($"[Missing Asset] Couldn't find requested asset at path {_resourcePath}");
+        _atlas.Value = atlas;
+    }
+}
+
+/// <summary>A flip-book with an atlas of its own, which goes with it.</summary>
+public sealed class PexaSpriteAtlasPlayerController : SpriteAtlasPlayerController
+{
+    public void SetDependency(IFactory<SpriteAtlasHolder> holders)
+    {
+        var holder = holders.Create();
+        holder.EndWith(this);
+        Init(holder);
+    }
+}

@@ -1,0 +1,80 @@
+using Engine.Injection;
+using Engine.Reactive;
+using Kestro.Localization;
+
+namespace Pexa.Meta.Platform.Localization;
+
+/// <summary>Who asks for the one language gets the other, if that has texts.</summary>
+public sealed class Fallback
+{
+    public Dictionary<ExtSystemLanguage, ExtSystemLanguage> Fallbacks = [];
+}
+
+public sealed class LocalizationConfig(
+    ExtSystemLanguage language,
+    IReadOnlyDictionary<ExtSystemLanguage, LocalizationSettings> settings,
+    Fallback fallbacks,
+    IReadOnlyDictionary<ExtSystemLanguage, ArraySegment<byte>> localizations
+) : IDisposable
+{
+    /// <summary>Write it to switch the language. It settles on one that has texts.</summary>
+    public ReactiveProperty<ExtSystemLanguage> CurrentLanguage { get; } = new(language);
+    public ReactiveProperty<LocalizationSettings?> CurrentSettings { get; } = new();
+    public Fallback Fallbacks => fallbacks;
+    public IReadOnlyDictionary<ExtSystemLanguage, LocalizationSettings> Settings => settings;
+
+    /// <summary>The tables, of only those languages that have one.</summary>
+    public IReadOnlyDictionary<ExtSystemLanguage, ArraySegment<byte>> Localizations => localizations;
+
+    /// <summary>Empty for a language without a table.</summary>
+    public IDictionary<string, LocaleString> TextsOf(ExtSystemLanguage of) =>
+        new LocaleImport(of, localizations.GetValueOrDefault(of)).Data.Localizations;
+
+    public void Dispose()
+    {
+        CurrentLanguage.Dispose();
+        CurrentSettings.Dispose();
+    }
+}
+
+public interface ILocalizationResourcesProvider
+{
+    Dictionary<ExtSystemLanguage, LocalizationSettings>? GetLocalizationSettings();
+    Fallback? GetLocalizationFallback();
+    ArraySegment<byte> GetLocalizationBytes(string fileName);
+}
+
+public sealed class LocalizationConfigFactory(ILocalizationResourcesProvider resources) : IFactory<LocalizationConfig>
+{
+    public LocalizationConfig Create()
+    {
+        var settings = resources.GetLocalizationSettings() ?? [];
+        var tables = new Dictionary<ExtSystemLanguage, ArraySegment<byte>>();
+        foreach (var (language, entry) in settings)
+            if (resources.GetLocalizationBytes(entry.fileName) is { Count: > 0 } table)
+                tables[language] = table;
+        return new LocalizationConfig(
+            LangWrapper.systemLanguage,
+            settings,
+            resources.GetLocalizationFallback() ?? new(),
+            tables
+        );
+    }
+}
+
+public interface ILocalizationConfigProvider
+{
+    LocalizationConfig Localization { get; }
+}
+
+/// <summary>Reads the configuration once: an archive that is downloaded later counts from the next session.</summary>
+public sealed class LocalizationConfigProvider(IFactory<LocalizationConfig> factory)
+    : ILocalizationConfigProvider,
+        IDisposable
+{
+    LocalizationConfig? _localization;
+
+    public LocalizationConfig Localization => _localization ??= factory.Create();
+
+    public void Dispose() => _localization?.Dispose();
+}

@@ -1,0 +1,36 @@
+using Engine.Hosting;
+using Kestro.Localization;
+using Pexa.Meta.Models;
+
+namespace Pexa.Meta.Platform.Localization;
+
+public static class LocalizationProviderHelper
+{
+    /// <summary>The arguments for a text of the rules, one for each of its placeholders.</summary>
+    /// <param name="counter">Which of the counters a placeholder of that kind shows.</param>
+    public static string[] GetPlaceholderArguments(
+        this ILocalizationProvider provider,
+        IEnumerable<PlaceholderModel>? placeholders,
+        IReadOnlyDictionary<int, string>? counters = null,
+        int? counter = null
+    )
+    {
+        return [.. placeholders?.Select(ArgumentFor) ?? []];
+
+        string ArgumentFor(PlaceholderModel placeholder)
+        {
+            switch (placeholder.Type)
+            {
+                case TextInsertionType.Text:
+                    return placeholder.Value ?? "";
+                case TextInsertionType.Alias:
+                    return provider.Get(placeholder.Value ?? "").Value;
+                case TextInsertionType.Counter:
+                    return counter is { } id ? counters?.GetValueOrDefault(id) ?? "" : "";
+                default:
+                    Log.Error($"Unhandled type - {placeholder.Type}");
+                    return "";
+            }
+        }
+    }
+}

@@ -1,0 +1,34 @@
+using Engine.Injection;
+using Pexa.Meta.PresentationModels;
+
+namespace Pexa.Meta.Installers;
+
+/// <summary>The shared models that need no player.</summary>
+[InstallIn(Contexts.Session, InstallStep.Services)]
+public sealed class KitModelsInstaller : Installer
+{
+    public override void InstallBindings()
+    {
+        Container.Single<TimeFormatters>().AsSelf();
+        Container.Single<TimerLabelServerTimeProvider>().AndSelf();
+        Container.Single<CurrencyAnimationClaimModel>();
+        Container.Single<PendingCurrencyAnimation>();
+        Container.Single<GlobalPendingCurrencyAnimations>();
+
+        Container.Single<ToastShadowPublisher>().AsSelf();
+        Container.Single<ToastLoginPublisher>().AsSelf();
+        Container.Single<ToastPublishersAggregate>();
+    }
+}
+
+[InstallIn(Contexts.Scenes, InstallStep.Services)]
+public sealed class SceneKitModelsInstaller : Installer
+{
+    public override void InstallBindings()
+    {
+        Container.Single<BottomPanelWidgetPresentationModel>();
+        Container.Single<TooltipPresenterFactory>();
+        Container.Single<TooltipTriggerListener>().AndSelf();
+        Container.Single<AnyButtonTooltipClose>();
+    }
+}

@@ -1,0 +1,49 @@
+namespace Pexa.Meta.PresentationModels;
+
+public enum TabColorType
+{
+    Black,
+    White,
+}
+
+public enum SettingSection
+{
+    MobileControls,
+    Gamepad,
+    Keyboard,
+    Game,
+    Audio,
+    Video,
+}
+
+public enum ProfileSectionType
+{
+    Avatar,
+    Frame,
+    Background,
+}
+
+/// <summary>The colours and captions of tabs. A section that is not listed has its name for an alias.</summary>
+public sealed class TabConfig
+{
+    public Dictionary<TabColorType, Color> Colors = [];
+    public Dictionary<pexaDTO.ShopType, string> ShopAliases = [];
+    public Dictionary<SettingSection, string> SettingAliases = [];
+    public Dictionary<ProfileSectionType, string> ProfileAliases = [];
+
+    /// <summary>By the name of the quests' type.</summary>
+    public Dictionary<string, string> QuestsAliases = [];
+
+    public Color GetTextTabColor(TabColorType type) => Colors.GetValueOrDefault(type, Color.White);
+
+    public string GetShopAlias(pexaDTO.ShopType section) => AliasIn(ShopAliases, section);
+
+    public string GetSettingsAlias(SettingSection section) => AliasIn(SettingAliases, section);
+
+    public string GetProfileAlias(ProfileSectionType section) => AliasIn(ProfileAliases, section);
+
+    public string GetQuestAlias(Enum section) => AliasIn(QuestsAliases, section.ToString());
+
+    static string AliasIn<T>(Dictionary<T, string> aliases, T section)
+        where T : notnull => aliases.GetValueOrDefault(section) ?? $"{section}";
+}

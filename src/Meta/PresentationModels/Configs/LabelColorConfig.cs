@@ -1,0 +1,3 @@
+namespace Pexa.Meta.PresentationModels;
+
+public sealed record LabelColorConfig(Color DefaultBrown, Color DefaultRed);

@@ -1,0 +1,23 @@
+namespace Pexa.Meta.PresentationModels;
+
+public sealed record RaritySettings(
+    int RarityId,
+    string NameAlias,
+    Color MainColor,
+    Color LightColor,
+    Vector3 CardPatternScale,
+    string HiddenHeroCardSpritePath
+);
+
+public sealed record RarityConfig(RaritySettings[] Rarities)
+{
+    /// <summary>An unknown rarity is reported and looks like the first.</summary>
+    public RaritySettings GetRaritySettings(int rarityId)
+    {
+        foreach (var rarity in Rarities)
+            if (rarity.RarityId == rarityId)
+                return rarity;
+        Log.Error($"Rarity with id {rarityId} not found");
+        return Rarities[0];
+    }
+}

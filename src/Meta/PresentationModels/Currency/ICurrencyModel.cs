@@ -1,0 +1,38 @@
+using Pexa.Meta.Models.Currency;
+
+namespace Pexa.Meta.PresentationModels;
+
+/// <summary>An amount of one currency: a price or a reward.</summary>
+public interface ICurrencyModel : IPoolablePresentationModel
+{
+    int CurrencyType { get; }
+    long Amount { get; }
+    CurrencySettings Settings { get; }
+    bool InAppPrice { get; }
+    string Text { get; }
+
+    /// <summary>Tells nobody.</summary>
+    void UpdateAmount(long newAmount);
+}
+
+/// <summary>A counter of the wallet. It counts up from the amount that the player saw last.</summary>
+public interface IPlayerCurrencyModel : IFlyableModel, ICurrencyModel, IButtonModel
+{
+    IObservable<(long From, long To)> PlayAnimation { get; }
+
+    /// <summary>It was made with another amount than the player saw last.</summary>
+    bool Animate { get; }
+    long GetLastAnimatedValue { get; }
+
+    /// <summary>For the view, when it has counted: the present amount is seen.</summary>
+    void AnimationComplete();
+}
+
+public interface IButtonWithPrice : IButtonWithPriceState
+{
+    IReadOnlyList<ICurrencyModel> Price { get; }
+    ILabelModel? DiscountLabel { get; }
+}
+
+/// <summary>A price button in the row of a dialog.</summary>
+public interface IPoolableButtonWithPricePresentationModel : IButtonWithPrice, IButtonPresentationModel;

@@ -1,0 +1,72 @@
+namespace Pexa.Meta.PresentationModels;
+
+public enum DialogType
+{
+    Test,
+    Message,
+    UpgradePopup = 3,
+    InputPopup = 6,
+    ModeChoosePopup,
+    GenerateCodePopup,
+    PurchaseResourceConfirm,
+    AdditionalCurrencyInGame = 11,
+    PrestigeUnlock,
+    RefreshShopConfirm,
+    PurchaseCustomizationConfirm,
+    PurchaseComplexOfferConfirm,
+    WebViewPopup,
+    ChooseLanguage,
+    WebViewLogin,
+    LoginSelectMethod,
+    ChoosePlayerProgressPopup,
+    RateUs,
+    BonusReward,
+    MessageWithScroll,
+}
+
+public enum FullScreenDialogType
+{
+    GameWinner,
+    CustomizeWindow,
+    PurchaseHeroUnlockConfirm,
+    CustomizeControls,
+    RewardsPopup,
+    UpgradeWindow,
+    NewCharacter,
+    CustomizeWheel,
+    PurchaseCustomizationConfirm,
+    OfferPopup,
+    PurchaseFandraPass,
+    PurchaseFandraPassLevels,
+    SearchWindow,
+    SeasonEvent,
+    QuorlId,
+    DiscordSubscribe,
+    GachaDetails,
+    StoryChapterCompleted,
+}
+
+public enum TutorialDialogType
+{
+    Default,
+}
+
+/// <summary>The earlier one is shown before the later, and in its place.</summary>
+public enum DialogsQueuePriority
+{
+    System,
+    Network,
+    Input,
+    Default,
+}
+
+public enum FullScreenPopupQueuePriority
+{
+    First,
+    Default,
+}
+
+public enum TutorialDialogQueuePriority
+{
+    Default,
+}

@@ -1,0 +1,20 @@
+namespace Pexa.Meta.PresentationModels;
+
+/// <summary>A hint that says "tap" to some and names a key to others.</summary>
+public interface IHintLabelPresentationModel
+{
+    /// <summary>The name of a state of the view.</summary>
+    IObservable<string> State { get; }
+}
+
+public sealed class HintLabelPresentationModel(IPromptButtonsProvider promptButtonsProvider)
+    : IHintLabelPresentationModel
+{
+    public const string TOUCH_STATE = "Touch";
+    public const string KEY_STATE = "Key";
+
+    public IObservable<string> State =>
+        promptButtonsProvider.CurrentUIVisualType.Select(type =>
+            type == InputDeviceType.Touch ? TOUCH_STATE : KEY_STATE
+        );
+}

@@ -1,0 +1,92 @@
+namespace Pexa.Meta.PresentationModels;
+
+/// <summary>The picture of a key, and what it does.</summary>
+public interface IPromptButtonPresentationModel : IPoolablePresentationModel, IDisposable
+{
+    IReadOnlyReactiveProperty<bool> IsEnable { get; }
+
+    /// <summary>It has to be held.</summary>
+    IReadOnlyReactiveProperty<bool> IsContinuous { get; }
+
+    /// <summary>The path of a sprite; empty hides the picture.</summary>
+    IReadOnlyReactiveProperty<string> PromptIcon { get; }
+    IReadOnlyReactiveProperty<ILabelModel?> Label { get; }
+    IReadOnlyReactiveProperty<float> ContinuousProgress { get; }
+}
+
+public sealed class PromptButtonPresentationModel(
+    string promptIconPath,
+    ILabelModel? label,
+    bool isEnable = false,
+    float continuousProgress = 0,
+    bool isContinuous = false
+) : IPromptButtonPresentationModel
+{
+    readonly ReactiveProperty<bool> _isEnable = new(isEnable);
+    readonly ReactiveProperty<bool> _isContinuous = new(isContinuous);
+    readonly ReactiveProperty<string> _promptIcon = new(promptIconPath);
+    readonly ReactiveProperty<ILabelModel?> _label = new(label);
+    readonly ReactiveProperty<float> _continuousProgress = new(continuousProgress);
+
+    public PoolableComponentType Type => PoolableComponentType.InputPrompt;
+    public IReadOnlyReactiveProperty<bool> IsEnable => _isEnable;
+    public IReadOnlyReactiveProperty<bool> IsContinuous => _isContinuous;
+    public IReadOnlyReactiveProperty<string> PromptIcon => _promptIcon;
+    public IReadOnlyReactiveProperty<ILabelModel?> Label => _label;
+    public IReadOnlyReactiveProperty<float> ContinuousProgress => _continuousProgress;
+
+    public void Dispose()
+    {
+        _isEnable.Dispose();
+        _isContinuous.Dispose();
+        _promptIcon.Dispose();
+        _label.Dispose();
+        _continuousProgress.Dispose();
+    }
+}
+
+public interface IPromptButtonPresentationModelFactory
+{
+    IPromptButtonPresentationModel Create(
+        UiKeyCommand command,
+        InputDeviceType deviceType,
+        ILabelModel? label,
+        bool black
+    );
+    IPromptButtonPresentationModel Create(string command, InputDeviceType deviceType, ILabelModel? label, bool black);
+    IPromptButtonPresentationModel CreateDecorative(
+        DecorativeKey decorativeKey,
+        InputDeviceType deviceType,
+        ILabelModel? label,
+        bool black
+    );
+    IPromptButtonPresentationModel Create(string path, ILabelModel? label);
+}
+
+public sealed class PromptButtonPresentationModelFactory(ICommonInputProvider inputProvider, KeyCodeIconsConfig icons)
+    : IPromptButtonPresentationModelFactory
+{
+    public IPromptButtonPresentationModel Create(
+        UiKeyCommand command,
+        InputDeviceType deviceType,
+        ILabelModel? label,
+        bool black
+    ) => Create(command.ToString(), deviceType, label, black);
+
+    public IPromptButtonPresentationModel Create(
+        string command,
+        InputDeviceType deviceType,
+        ILabelModel? label,
+        bool black
+    ) => Create(icons.GetKeyImagePath(inputProvider.GetButtonName(command, deviceType), black, deviceType), label);
+
+    public IPromptButtonPresentationModel CreateDecorative(
+        DecorativeKey decorativeKey,
+        InputDeviceType deviceType,
+        ILabelModel? label,
+        bool black
+    ) => Create(icons.GetKeyImagePath(icons.GetDecorativeKeyIcon(decorativeKey), black, deviceType), label);
+
+    public IPromptButtonPresentationModel Create(string path, ILabelModel? label) =>
+        new PromptButtonPresentationModel(path, label);
+}

@@ -50,5 +50,11 @@ public static class ScalarLists
             Log.Error($"Bit {index} lies outside a set of {bits.Count * 8} bits.");
     }
 
+    public static void Set(this ScalarList<byte> bits, IEnumerable<int> indexes)
+    {
+        foreach (var index in indexes)
+            bits.Set(index);
+    }
+
     static byte Mask(int index) => (byte)(1 << (index % 8));
 }

@@ -1,0 +1,76 @@
+using Engine.Hosting;
+using Engine.Reactive;
+using Kestro.QuibGF.State.Container;
+
+namespace Pexa.Meta.State;
+
+/// <summary>Loot that the server has granted and the player has not yet accepted.</summary>
+public static class PendingOrdersHelper
+{
+    public static void AddOrder(
+        this Player player,
+        quibDTO.Order order,
+        IRegularlyReceivedOrdersCollection regularlyReceivedOrders
+    )
+    {
+        player.AddNotRegularlyOrder(order);
+        regularlyReceivedOrders.Add(order.Id);
+    }
+
+    /// <summary>An order that finds no free slot is dropped here; the server still holds it.</summary>
+    public static void AddNotRegularlyOrder(this Player player, quibDTO.Order order)
+    {
+        if (player.PendingOrders.OrdersList.Find(EmptyHelper.IsEmpty) is { } free)
+            PlayerConverter.FillOrder(free, order);
+        else
+            Log.Error("Not found empty space. Change pending order size in player state");
+    }
+
+    public static void AddOrders(
+        this Player player,
+        IEnumerable<quibDTO.Order> orders,
+        IRegularlyReceivedOrdersCollection regularlyReceivedOrders
+    )
+    {
+        foreach (var order in SortOrders(orders))
+            player.AddOrder(order, regularlyReceivedOrders);
+    }
+
+    public static void AddNotRegularlyOrders(this Player player, IEnumerable<quibDTO.Order> orders)
+    {
+        foreach (var order in SortOrders(orders))
+            player.AddNotRegularlyOrder(order);
+    }
+
+    public static IEnumerable<quibDTO.Order> SortOrders(IEnumerable<quibDTO.Order> orders) =>
+        orders.OrderBy(order => order.Id);
+
+    public static void RemoveOrderById(this Player player, long id)
+    {
+        if (player.GetPendingOrderById(id) is { } order)
+            PlayerConverter.FillEmptyOrder(order);
+    }
+
+    public static Order? GetPendingOrderById(this Player player, long id) =>
+        player.PendingOrders.OrdersList.Find(order => order.Id == id);
+
+    /// <summary>The oldest first.</summary>
+    public static IEnumerable<Order> GetUnacceptedOrders(this Player player) =>
+        player.PendingOrders.OrdersList.Where(order => !order.IsEmpty()).ToList().OrderBy(order => order.Id);
+
+    public static IEnumerable<Order> GetUnacceptedOrders(this Player player, AssetsChangeReason source) =>
+        player.GetUnacceptedOrders().Where(order => order.Delta.Source == source);
+
+    public static bool HasUnacceptedOrders(this Player player) =>
+        player.PendingOrders.OrdersList.Any(order => order.Id > 0);
+
+    /// <summary>The orders that arrive from now on; not those that wait already.</summary>
+    public static IObservable<ItemAt<Order>> PendingOrderAddAsObservable(
+        this IReadOnlyStateContainer<Player> stateContainer
+    ) =>
+        stateContainer.ObserveAdd(
+            (state, i) => state.PendingOrders.Orders(i),
+            state => state.PendingOrders.OrdersLength,
+            order => order.Id <= 0
+        );
+}

@@ -1,0 +1,62 @@
+using System.Reactive.Linq;
+using Kestro.Networking;
+using Kestro.QuibGF.State.Container;
+using Pexa.Meta.Models.Gacha;
+using Pexa.Meta.State.Utils;
+
+namespace Pexa.Meta.State.Helpers;
+
+public static class PlayerGachaHelper
+{
+    public static GachaBanner? GetGachaById(this GachaBanners banners, int bannerId) =>
+        banners.BannersList.Find(banner => banner.Id == bannerId);
+
+    /// <summary>Gone, out of time, or out of rolls.</summary>
+    public static bool IsGachaExpired(
+        this GachaBanners banners,
+        int bannerId,
+        IServerTimeProvider timeProvider,
+        GachaModel model
+    )
+    {
+        if (banners.GetGachaById(bannerId) is not { } banner)
+            return true;
+        var end = banner.ExpireTime.Value;
+        if (end > 0 && end < timeProvider.CurrentServerTimeMs())
+            return true;
+        return HasLimit(model) && banner.RollCount >= model.TotalRollsCount;
+    }
+
+    /// <summary>The banner has fewer rolls left than the button makes.</summary>
+    public static bool IsRollButtonLimited(
+        this IReadOnlyStateContainer<Player> container,
+        GachaRollSettings buttonSettings,
+        GachaModel gachaModel,
+        int gachaId
+    )
+    {
+        if (!HasLimit(gachaModel) || container.State.GachaData.GetGachaById(gachaId) is not { } banner)
+            return false;
+        return gachaModel.TotalRollsCount - banner.RollCount < buttonSettings.RollsCount;
+    }
+
+    /// <summary>The rolls made on a banner with a limit, now and whenever they change. Silent for one without.</summary>
+    public static IObservable<int> GetRollsCount(
+        this IReadOnlyStateContainer<Player> container,
+        GachaModel gachaModel,
+        int gachaId
+    ) =>
+        HasLimit(gachaModel)
+            ? container.Observe(player => player.GachaData.GetGachaById(gachaId)?.RollCount ?? 0)
+            : Observable.Never<int>();
+
+    public static IEnumerable<GachaButton> GetUnclaimedGachaButtons(this IReadOnlyStateContainer<Player> container) =>
+        new FlatBufferToEnumerable<Player, GachaButton>(
+            container,
+            (player, i) => player.GachaData.FreeToTake(i),
+            player => player.GachaData.FreeToTakeLength,
+            EmptyHelper.IsEmpty
+        );
+
+    static bool HasLimit(GachaModel model) => model.TotalRollsCount >= 1;
+}

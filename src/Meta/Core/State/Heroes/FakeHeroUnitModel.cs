@@ -1,0 +1,30 @@
+using Engine.Reactive;
+using Pexa.Meta.State.Primitives;
+
+namespace Pexa.Meta.State;
+
+/// <summary>Shows a hero as he was or will be, without touching the state. What is not overridden follows the real one.</summary>
+public sealed class FakeHeroUnitModel(IReadOnlyHeroUnitModel original) : IReadOnlyHeroUnitModel
+{
+    int? _level;
+    int? _prestige;
+    int? _cards;
+
+    public int HeroId => original.HeroId;
+    public IHero StaticHeroModel => original.StaticHeroModel;
+    public Func<Hero>? DynamicHeroModel => original.DynamicHeroModel;
+    public IReadOnlyReactiveProperty<bool> IsUnlocked => original.IsUnlocked;
+    public int Level => _level ?? original.Level;
+    public int Cards => _cards ?? original.Cards;
+    public int Prestige => _prestige ?? original.Prestige;
+    public bool IsMaxLevel => Level == StaticHeroModel.MaxLevel;
+    public string IconPath => original.IconPath;
+
+    public void OverrideLevel(int level) => _level = level;
+
+    public void OverridePrestige(int prestige) => _prestige = prestige;
+
+    public void OverrideCards(int cards) => _cards = cards;
+
+    public void HideCards() => _cards = -1;
+}

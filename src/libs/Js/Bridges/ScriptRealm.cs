@@ -44,8 +44,15 @@ sealed class ScriptRealm(Action<string> failed) : IDisposable
     /// <summary>A script that never stops calling itself fails; it doesn't take the program with it.</summary>
     const int DeepestRecursion = 256;
 
-    readonly Jint.Engine engine = new(options => options.LimitRecursion(DeepestRecursion));
+    /// <summary>Nor does one that loops for ever. The count ends a plain loop soon; the time ends one whose steps are slow.</summary>
+    const int MaxStatements = 5_000_000;
+    static readonly TimeSpan TimeLimit = TimeSpan.FromSeconds(10);
+
+    readonly Jint.Engine engine = new(options =>
+        options.LimitRecursion(DeepestRecursion).MaxStatements(MaxStatements).TimeoutInterval(TimeLimit)
+    );
     Script? looseEquality;
+    int depth;
 
     public bool Execute(string source) => Try(() => engine.Evaluate(source)) != null;
 
@@ -108,6 +115,8 @@ sealed class ScriptRealm(Action<string> failed) : IDisposable
     Script? Try(Func<Script> run)
     {
         string message;
+        if (depth++ == 0)
+            engine.Constraints.Reset();
         try
         {
             return run();
@@ -116,9 +125,17 @@ sealed class ScriptRealm(Action<string> failed) : IDisposable
         {
             message = $"{error.Error}\n{error.JavaScriptStackTrace}".TrimEnd();
         }
+        catch (Exception error) when (error is StatementsCountOverflowException or TimeoutException)
+        {
+            message = "The script did not end, and was stopped.";
+        }
         catch (JintException error)
         {
             message = error.Message;
+        }
+        finally
+        {
+            depth--;
         }
         failed(message);
         return null;

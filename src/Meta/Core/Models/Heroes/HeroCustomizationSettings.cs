@@ -11,6 +11,12 @@ public enum HeroCustomizationType
 /// <summary>The look chosen for a hero.</summary>
 public record struct HeroCustomizationSettings(int SkinGradeId, int SkinColor, int HairColor, int ShaderId)
 {
+    public static HeroCustomizationSettings GetHeroSettings(State.Hero hero)
+    {
+        var look = hero.Customization;
+        return new(look.SkinId, look.SkinColor, look.HairColor, look.ShaderId);
+    }
+
     /// <summary>How a hero looks whom the player does not own.</summary>
     public static HeroCustomizationSettings GetLockedHeroSettings(int skinGradeId) => new(skinGradeId, 0, 0, 0);
 

@@ -1,0 +1,26 @@
+using JsTools;
+using static JsTools.PrimitiveTypesConverters;
+
+namespace Pexa.Platform.Js.Converters;
+
+/// <summary>For rules that answer with plain values.</summary>
+public static class CommonJsConverters
+{
+    public static readonly IJsConverter<bool> Bool = new BoolJsConverter();
+    public static readonly IJsConverter<int> Int = new IntJsConverter();
+    public static readonly IJsConverter<float> Float = new FloatJsConverter();
+    public static readonly IJsConverter<string?> String = new StringJsConverter();
+    public static readonly IJsConverter<char> Char = new CharJsConverter();
+    public static readonly IJsConverter<long> Long = new LongJsConverter();
+    public static readonly IJsConverter<string[]> StringArray = new ArrayJsConverter<string>(String!);
+    public static readonly IJsConverter<int[]> IntArray = new ArrayJsConverter<int>(Int);
+    public static readonly IJsConverter<int[][]> Int2dArray = new ArrayJsConverter<int[]>(IntArray);
+    public static readonly IJsConverter<Dictionary<int, int>> IntIntDictionary = new DictionaryJsConverter<int, int>(
+        name => int.Parse(name),
+        value => value.AsInteger()
+    );
+
+    /// <inheritdoc cref="JsExtensions.AsEnumOrDefault"/>
+    public static IJsConverter<T> Enum<T>(T defaultValue = default)
+        where T : struct, Enum => new JsConverter<T>(value => value.AsEnumOrDefault(defaultValue));
+}

@@ -1,0 +1,114 @@
+using Engine.Hosting;
+using JSBridge.Managed;
+using Kestro.Utils;
+using Newtonsoft.Json.Serialization;
+
+namespace JSBridge;
+
+/// <summary>The second engine. Its values live by protection, and its functions take any number of arguments and may answer. Once disposed
+/// it warns, and answers everything with nothing.</summary>
+public sealed class JSCEngine : NativeJsEngineBase
+{
+    readonly ValuePools _pools;
+    readonly nint _group;
+    readonly HashSet<string> _functions = [];
+    bool _disposed;
+
+    public JSCEngine(
+        int jsListPoolSize = 8,
+        int jsDictionaryPoolSize = 7,
+        int jsValuePoolSize = 31,
+        IContractResolver? contractResolver = null,
+        IJavaScriptCoreBridge? bridge = null
+    )
+        : base(contractResolver)
+    {
+        Bridge = bridge ?? new ManagedJavaScriptCoreBridge();
+        _pools = new(jsListPoolSize, jsDictionaryPoolSize, jsValuePoolSize, pools => new JSCJsValue(this, pools));
+        LogExtensions.CLogBlue("JSCEngine.ctor");
+        _group = Bridge.JSContextGroupCreate();
+        Bridge.setOnJsExceptionCallback(message =>
+            throw new JSException($"[JSC Native exception] {AboutLastCall(message)}")
+        );
+        CurrentContext = Bridge.JSGlobalContextCreateInGroup(_group);
+    }
+
+    public nint CurrentContext { get; private set; }
+
+    internal IJavaScriptCoreBridge Bridge { get; }
+
+    public override bool Execute(string source) => IsAlive() && Bridge.executeScript(CurrentContext, source);
+
+    public override JsValue ValueByName(string name) =>
+        IsAlive() ? Wrap(Bridge.objectForKeyedSubscript(CurrentContext, name)) : NullJsValue.nullValue;
+
+    public override JsValue CallFunction(string functionName, string? thisObject, object?[]? args) =>
+        IsAlive()
+            ? Wrap(
+                Bridge.callFunction(
+                    CurrentContext,
+                    functionName,
+                    thisObject,
+                    SaveJsFunctionCallData(functionName, args)
+                )
+            )
+            : NullJsValue.nullValue;
+
+    public override JsValue ValueFromJsonString(string json) =>
+        IsAlive() ? Wrap(Bridge.JSValueMakeFromJSONUTF8CString(CurrentContext, json)) : NullJsValue.nullValue;
+
+    public override void SetValue(string name, Delegate value)
+    {
+        if (!IsAlive())
+            return;
+        if (!_functions.Add(name))
+            throw new ArgumentException($"The scripts have a function '{name}' already.", nameof(name));
+        Bridge.setFunctionCallback(
+            CurrentContext,
+            name,
+            (_, _, _, count, arguments) => Answer(value, count, arguments)
+        );
+    }
+
+    public void Protect(nint valueRef)
+    {
+        if (IsAlive())
+            Bridge.JSValueProtect(CurrentContext, valueRef);
+    }
+
+    public void Unprotect(nint valueRef)
+    {
+        if (IsAlive())
+            Bridge.JSValueUnprotect(CurrentContext, valueRef);
+    }
+
+    public override void Dispose()
+    {
+        if (_disposed)
+            return;
+        _disposed = true;
+        LogExtensions.CLogBlue("JSCEngine.Dispose");
+        Bridge.JSGlobalContextRelease(CurrentContext);
+        Bridge.JSContextGroupRelease(_group);
+        CurrentContext = 0;
+    }
+
+    internal JsValue Wrap(nint valueRef) => _pools.Wrap((ulong)valueRef);
+
+    nint Answer(Delegate callable, int count, nint arguments)
+    {
+        var values = new JsValue[count];
+        for (var i = 0; i < count; i++)
+            values[i] = Wrap(Bridge.JSValueRefCArrayGetValueAtIndex(arguments, i));
+        return Invoke(callable, values) is { } json
+            ? Bridge.JSValueMakeFromJSONUTF8CString(CurrentContext, (string)json)
+            : Bridge.JSValueMakeUndefined(CurrentContext);
+    }
+
+    bool IsAlive()
+    {
+        if (_disposed)
+            Log.Warning("JS Engine is disposed!");
+        return !_disposed;
+    }
+}

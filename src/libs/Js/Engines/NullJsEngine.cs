@@ -1,0 +1,65 @@
+namespace JSBridge;
+
+/// <summary>Runs no script, and answers everything with one empty value.</summary>
+public sealed class NullJsEngine() : NativeJsEngineBase(null)
+{
+    public override bool Execute(string source) => true;
+
+    public override JsValue ValueByName(string name) => NullJsValue.nullValue;
+
+    public override void SetValue(string name, Delegate value) { }
+
+    public override JsValue CallFunction(string functionName, string? thisObject, object?[]? args) =>
+        NullJsValue.nullValue;
+
+    public override JsValue ValueFromJsonString(string json) => NullJsValue.nullValue;
+
+    public override void Dispose() { }
+}
+
+/// <summary>Of no kind, not even null, and never used up.</summary>
+public sealed class NullJsValue : JsValue
+{
+    public static readonly NullJsValue nullValue = new();
+
+    static readonly JsDictionary NoProperties = new JsDictionary(null).View(nullValue);
+
+    NullJsValue() { }
+
+    public override bool IsBoolean => false;
+    public override bool IsObject => false;
+    public override bool IsArray => false;
+    public override bool IsString => false;
+    public override bool IsNumber => false;
+    public override bool IsNull => false;
+    public override bool IsUndefined => false;
+
+    /// <summary>There is no list.</summary>
+    public override JsList AsArray() => null!;
+
+    public override JsDictionary AsDictionary() => NoProperties;
+
+    public override bool AsBoolean() => false;
+
+    public override string AsString() => "";
+
+    public override double AsNumber() => 0;
+
+    public override bool HasProperty(string propertyName) => false;
+
+    public override JsValue Get(int propertyIndex) => this;
+
+    public override JsValue Get(string propertyName) => this;
+
+    public override int GetArrayLength() => 0;
+
+    public override JsValue GetArrayElement(int index) => this;
+
+    public override JsValue GetPropertyNames() => this;
+
+    public override bool Equals(JsValue? other) => false;
+
+    public override void Dispose() { }
+
+    public override string ToStringWithoutPooling() => "nullvalue";
+}

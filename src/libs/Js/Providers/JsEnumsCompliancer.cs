@@ -1,0 +1,31 @@
+namespace JsTools;
+
+/// <summary>Translates from an enumeration of the scripts to one of the game whose members have the same names. A member that the game
+/// lacks is its 0; one that the scripts lack is an error.</summary>
+public sealed class JsEnumsCompliancer(BaseJsExecutor executor)
+{
+    readonly JsGlobalObj2KeyValueMapProvider _enumProvider = new(new KeyValueMapConverter(), executor);
+    readonly Dictionary<string, Dictionary<object, object>> _intStringEnums = [];
+
+    /// <summary>Read once.</summary>
+    public Dictionary<object, object> GetEnumDictionary(string enumName)
+    {
+        if (!_intStringEnums.TryGetValue(enumName, out var members))
+            _intStringEnums[enumName] = members = _enumProvider.Get(enumName);
+        return members;
+    }
+
+    public string? GetEnumeratorName(string jsEnumName, int enumeratorValue) =>
+        GetEnumDictionary(jsEnumName).GetValueOrDefault(enumeratorValue)?.ToString();
+
+    public T GetEnumerator<T>(string jsEnumName, int enumeratorValue)
+        where T : struct, Enum => Member<T>(GetEnumeratorName(jsEnumName, enumeratorValue));
+
+    public T GetEnumerator<T>(string jsEnumName, string enumeratorName)
+        where T : struct, Enum =>
+        Member<T>(GetEnumDictionary(jsEnumName).ContainsKey(enumeratorName) ? enumeratorName : null);
+
+    static T Member<T>(string? name)
+        where T : struct, Enum =>
+        Enum.TryParse<T>(name ?? throw new NullReferenceException(), out var member) ? member : default;
+}

@@ -1,0 +1,31 @@
+using JSBridge;
+using Quorl;
+
+namespace JsTools;
+
+/// <summary>An array of the names of scripts.</summary>
+public sealed class ScriptsJsConverter : IJsConverter<List<string>>
+{
+    public List<string> Convert(JsValue value)
+    {
+        using var list = value.AsArray();
+        return
+        [
+            .. list.Select(name =>
+                name.IsMagic
+                    ? throw new JsMagicException("Magic was happened during fetching js-scripts")
+                    : name.AsString()
+            ),
+        ];
+    }
+}
+
+public sealed class JsObject2ScriptsProvider(IJsConverter<List<string>> converter, BaseJsExecutor executor)
+    : ConstantProvider<List<string>>(converter, executor);
+
+public sealed class JsFunction2ScriptsProvider(IJsConverter<List<string>> converter, BaseJsExecutor executor)
+    : IProvider<string, int, bool, bool, List<string>>
+{
+    public List<string> Get(string func, int chapter, bool debug, bool server) =>
+        executor.CallFunction(func, converter, [chapter, debug, server]);
+}

@@ -1,0 +1,71 @@
+using Kestro.Utils;
+
+namespace JSBridge;
+
+/// <summary>The idle values and views of one engine, so that reading a large result makes no object for each element.</summary>
+sealed class ValuePools
+{
+    public ValuePools(int lists, int dictionaries, int values, Func<ValuePools, PooledJsValue> createValue)
+    {
+        Lists = new(lists, () => new JsList(this), list => list.Clear());
+        Dictionaries = new(dictionaries, () => new JsDictionary(this), dictionary => dictionary.Clear());
+        Values = new(values, () => createValue(this), value => value.Clear());
+    }
+
+    public Pool<JsList> Lists { get; }
+    public Pool<JsDictionary> Dictionaries { get; }
+    public Pool<PooledJsValue> Values { get; }
+
+    public JsValue Wrap(ulong handle) => Values.Get().Bind(handle);
+}
+
+/// <summary>A value that stands for a handle of a bridge while it is in use, and lies in a pool otherwise.</summary>
+abstract class PooledJsValue : JsValue
+{
+    ulong _handle;
+
+    protected PooledJsValue(ValuePools pools)
+    {
+        Pools = pools;
+        IsInPool = true;
+    }
+
+    protected ValuePools Pools { get; }
+    protected ulong Handle => IsInPool ? throw new InvalidOperationException("Value in pool") : _handle;
+
+    public JsValue Bind(ulong handle)
+    {
+        _handle = handle;
+        IsInPool = false;
+        return this;
+    }
+
+    public void Clear()
+    {
+        Release();
+        IsInPool = true;
+    }
+
+    public sealed override JsList AsArray() => IsArray ? Pools.Lists.Get().View(this) : throw NotAnArray();
+
+    public sealed override JsDictionary AsDictionary() =>
+        IsObject ? Pools.Dictionaries.Get().View(this) : throw NotAnObject();
+
+    public sealed override void Dispose()
+    {
+        if (!IsInPool)
+            Pools.Values.Release(this);
+    }
+
+    /// <summary>Gives the handle back to the bridge.</summary>
+    protected abstract void Release();
+    protected abstract Exception NotAnArray();
+
+    protected virtual Exception NotAnObject() => new JSException("The value is not an object");
+
+    protected T UsedUp<T>(T reading)
+    {
+        Dispose();
+        return reading;
+    }
+}

@@ -4,15 +4,19 @@ namespace Pexa.Platform;
 public sealed class LogSettings
 {
     /// <summary>Older files go at the start.</summary>
-    public int LogsDaysMax = 7;
+    public int LogsDaysMax = 5;
 
     /// <summary>So many files of the main log stay, however old.</summary>
-    public int LogsAmountMin = 3;
+    public int LogsAmountMin = 6;
 
     /// <summary>And no more than these.</summary>
-    public int LogsMaxFiles = 20;
+    public int LogsMaxFiles = 8;
     public LogFlags Flags = new();
     public LogStackTraces StackTraceLogTypes = new();
+
+    /// <summary>Commands of the server that the log leaves out, and those that it keeps to one line.</summary>
+    public string[] IgnoredCmdForLogging = [],
+        SingleLineCmdLogging = [];
 
     public sealed class LogFlags
     {

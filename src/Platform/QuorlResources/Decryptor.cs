@@ -1,3 +1,5 @@
+using Engine.Hosting;
+using Kestro.ConfigVersioning;
 using Kestro.Libs.IO;
 using Kestro.Utils;
 using Kestro.Zip;
@@ -39,6 +41,20 @@ public sealed class Decryptor(ArraySegment<byte> bytes, ArchiveKeys? keys = null
     /// <inheritdoc cref="UnzipToStr(string, string, string)"/>
     public T? UnzipToJson<T>(string fileName, string? abDir, string? subDir, params JsonConverter[] converters) =>
         UnzipToStr(fileName, abDir, subDir) is { } text ? JsonConvert.DeserializeObject<T>(text, converters) : default;
+
+    /// <summary>None for an archive that is damaged, a stranger's, or without a version of three numbers and a server.</summary>
+    public ConfigVersion? ReadVersion()
+    {
+        try
+        {
+            return UnzipToJson<ConfigVersion>("version.json", null, null);
+        }
+        catch (Exception error)
+        {
+            Log.Warning($"The version.json of an archive can't be read: {error.Message}");
+            return null;
+        }
+    }
 
     public string? UnzipToCombinedString(string folder, string? subFolder, IEnumerable<string> names) =>
         UnzipWithCombine.GetCombined(Decrypted, folder, subFolder, names);

@@ -27,6 +27,12 @@ public sealed class FileBinaryIo(string path) : IBinaryIo
 
     public void Write(byte[]? contents) => Replace(contents.ToBase64());
 
+    public void SetAside(string reason)
+    {
+        if (File.Exists(path))
+            SafeFile.SetAside(path, reason);
+    }
+
     /// <summary>The file next to this one.</summary>
     internal FileBinaryIo Beside(string suffix) => new(path + suffix);
 

@@ -11,4 +11,7 @@ public interface IBinaryIo
 
     /// <summary>For a file of one value. None empties it.</summary>
     void Write(byte[]? contents);
+
+    /// <summary>Starts over without records, and keeps the damaged ones where they can be looked into.</summary>
+    void SetAside(string reason);
 }

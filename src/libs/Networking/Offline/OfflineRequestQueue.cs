@@ -94,16 +94,7 @@ public sealed class OfflineRequestQueue : IOfflineRequestQueue, IDisposable
     OfflineRequestBatch Batch(IEnumerable<OfflineRequestData> requests, ArraySegment<byte> state) =>
         new()
         {
-            Requests =
-            {
-                requests.Select(request => new OfflineRequest
-                {
-                    NewStateId = request.RequestID,
-                    Cmd = request.Cmd,
-                    ConfigVersion = request.VersionFull,
-                    Data = request.Binary,
-                }),
-            },
+            Requests = { requests.Select(OfflineQueueHelper.ToRequest) },
             ClientState = _compareOfflineState ? ByteString.CopyFrom(state) : ByteString.Empty,
         };
 
@@ -141,7 +132,7 @@ public sealed class OfflineRequestQueue : IOfflineRequestQueue, IDisposable
     public void RemoveAcceptedRequests(long lastAcceptedId) =>
         _unacceptedRequestStorage.RemoveAcceptedRequests(lastAcceptedId);
 
-    /// <summary>The server's word counts. False when the client was ahead of it.</summary>
+    /// <summary>The server's word counts, but no id is given out twice. False when the client was ahead of it.</summary>
     public bool SetIdFromServer(long id)
     {
         Log.Info($"Switched offline_state_id to: {id}");
@@ -151,7 +142,7 @@ public sealed class OfflineRequestQueue : IOfflineRequestQueue, IDisposable
                 "client ID went farther than the server id got from create or get player. "
                     + "Client added new requests while we did syncing with the server - need fix ASAP"
             );
-        _stateIDPersistence.CurrentID = id;
+        _stateIDPersistence.CurrentID = Size() > 0 ? Math.Max(id, Waiting[^1].RequestID) : id;
         return !isAhead;
     }
 

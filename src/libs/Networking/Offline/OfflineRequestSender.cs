@@ -34,6 +34,15 @@ public class OfflineRequestSender<TRequest>(
 
 public static class OfflineQueueHelper
 {
+    public static OfflineRequest ToRequest(OfflineRequestData kept) =>
+        new()
+        {
+            NewStateId = kept.RequestID,
+            Cmd = kept.Cmd,
+            ConfigVersion = kept.VersionFull,
+            Data = kept.Binary,
+        };
+
     /// <summary>Seconds, from milliseconds for every started group of requests.</summary>
     public static float GetTimeoutForBatchSizeInSeconds(int batchSize, int perRequests, int extraTimeout) =>
         batchSize < 1 ? 0 : extraTimeout * (batchSize / perRequests + 1) / 1000f;

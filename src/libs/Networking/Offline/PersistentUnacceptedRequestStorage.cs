@@ -9,6 +9,9 @@ namespace Kestro.Offline.Queue;
 public sealed class PersistentUnacceptedRequestStorage(IUnacceptedRequestStorage baseStorage, IBinaryIo binaryIo)
     : IInitializableUnacceptedRequestStorage
 {
+    /// <summary>A write has failed, so nobody knows what the file ends with.</summary>
+    bool _isFileBehind;
+
     public event Action? StorageChanged
     {
         add => baseStorage.StorageChanged += value;
@@ -17,7 +20,7 @@ public sealed class PersistentUnacceptedRequestStorage(IUnacceptedRequestStorage
 
     public IReadOnlyList<OfflineRequestData> UnacceptedRequest => baseStorage.UnacceptedRequest;
 
-    /// <summary>A damaged file is emptied: the game starts, and the server knows what it has accepted.</summary>
+    /// <summary>A damaged file is set aside: the game starts, and the server knows what it has accepted.</summary>
     public void Initialize()
     {
         List<OfflineRequestData> requests;
@@ -28,7 +31,7 @@ public sealed class PersistentUnacceptedRequestStorage(IUnacceptedRequestStorage
         catch (Exception error) when (error is not IOException or InvalidProtocolBufferException)
         {
             Log.Error($"{error.Message}. Cleanup offline queue");
-            binaryIo.Write(Array.Empty<byte[]>());
+            binaryIo.SetAside(error.Message);
             return;
         }
         foreach (var request in requests)
@@ -38,7 +41,10 @@ public sealed class PersistentUnacceptedRequestStorage(IUnacceptedRequestStorage
     public void Add(OfflineRequestData request)
     {
         baseStorage.Add(request);
-        binaryIo.Append(request.ToByteArray());
+        if (_isFileBehind)
+            SaveQueue();
+        else
+            Write(() => binaryIo.Append(request.ToByteArray()));
     }
 
     public void RemoveAcceptedRequests(long lastAcceptedId)
@@ -67,5 +73,20 @@ public sealed class PersistentUnacceptedRequestStorage(IUnacceptedRequestStorage
         return changed;
     }
 
-    void SaveQueue() => binaryIo.Write(UnacceptedRequest.Select(request => request.ToByteArray()));
+    void SaveQueue() => Write(() => binaryIo.Write(UnacceptedRequest.Select(request => request.ToByteArray())));
+
+    /// <summary>A request that can't be saved is still sent, and written with the next.</summary>
+    void Write(Action write)
+    {
+        try
+        {
+            write();
+            _isFileBehind = false;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            _isFileBehind = true;
+            Log.Error($"The offline queue can't be saved: {error.Message}");
+        }
+    }
 }

@@ -50,7 +50,9 @@ public sealed class ValidHashStorage(IBinaryIo binaryIo, IBinaryIo? announcement
     public void Initialize()
     {
         _validHash = Single(binaryIo);
-        announced = announcement == null ? null : Single(announcement);
+
+        // An announcement that can't be read is none; the records may be sound all the same.
+        announced = announcement?.ReadAll() is [{ Length: > 0 } hash] ? hash : null;
     }
 
     static byte[]? Single(IBinaryIo file) =>

@@ -60,6 +60,8 @@ public sealed class ValidatingFileBinaryIo(
     public void Write(byte[]? contents) =>
         Change(contents == null ? null : ComputeRequestHash(contents, null), () => baseIo.Write(contents));
 
+    public void SetAside(string reason) => Change(null, () => baseIo.SetAside(reason));
+
     void Change(byte[]? hash, Action change)
     {
         validHashStorage.Announce(hash);

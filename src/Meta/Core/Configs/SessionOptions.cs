@@ -1,0 +1,11 @@
+using Engine.Hosting;
+
+namespace Pexa.Meta.Configs;
+
+/// <summary>What the command line has to say to a session.</summary>
+/// <param name="ServerUrl">Stands for the address of the server that the game's own list selects.</param>
+/// <param name="IsTester">Opens the console and what else a development build has.</param>
+public sealed record SessionOptions(string? ServerUrl = null, bool IsTester = false)
+{
+    public bool IsDevelopment => IsTester || AppState.IsDevelopment;
+}

@@ -1,0 +1,38 @@
+using System.Reactive.Disposables;
+using Engine.Injection;
+using Kestro.Networking;
+using Pexa.Meta.Configs;
+using Pexa.Platform;
+using CommonError = Kestro.Networking.Proto.RequestErrorCode;
+
+namespace Pexa.Meta.Network;
+
+/// <summary>Saves a downloaded archive and starts the game anew with it.</summary>
+public sealed class ConfigHandler(
+    PexaNetworkChainObserver observer,
+    IWritableDataProvider<Decryptor> configs,
+    ArchiveKeys keys,
+    INetworkBalancerManager balancer,
+    RefusedConfigs refused,
+    IErrorNotifier<int> errorNotifier,
+    IGameRestarter gameRestarter
+) : IInitializable, IDisposable
+{
+    const int Outdated = (int)CommonError.InvalidConfigVersion;
+
+    readonly CompositeDisposable _disposable = [];
+
+    public void Initialize() => _disposable.Add(observer.OnConfigReceived.Subscribe(OnConfig));
+
+    public void Dispose() => _disposable.Dispose();
+
+    void OnConfig(byte[]? bytes)
+    {
+        if (bytes == null)
+            _disposable.Add(errorNotifier.CreateNotify(Outdated).Subscribe(_ => gameRestarter.Restart(Outdated)));
+        else if (configs.TryOverwrite(new Decryptor(bytes, keys)))
+            gameRestarter.Restart("Config received");
+        else
+            refused.Add(balancer.getConfigVersion()!);
+    }
+}

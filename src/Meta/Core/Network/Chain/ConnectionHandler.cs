@@ -1,0 +1,10 @@
+namespace Pexa.Meta.Network;
+
+/// <summary>Hands the connection to the proxy each time that the chain is through.</summary>
+public sealed class ConnectionHandler(PexaNetworkChainObserver observer, IConnectionHolder<IAProtocolDefinition> holder)
+    : IDisposable
+{
+    readonly IDisposable _subscription = observer.Connected.Subscribe(holder.Register);
+
+    public void Dispose() => _subscription.Dispose();
+}

@@ -1,0 +1,50 @@
+using System.Reactive.Disposables;
+using Engine.Hosting;
+using Engine.Injection;
+using Kestro.Networking;
+using Pexa.Platform;
+
+namespace Pexa.Meta.Network;
+
+/// <summary>The chain may fail once in silence. The second time in a row the player is told, and the game starts anew.</summary>
+public sealed class NetworkTimeOutHandler(
+    PexaNetworkChainObserver observer,
+    PexaNetworkChain networkChain,
+    IDarkPocketState darkPocket,
+    IErrorNotifier<int> errorNotifier,
+    IGameRestarter gameRestarter
+) : IInitializable, IDisposable
+{
+    readonly CompositeDisposable _disposable = [];
+    bool _reconnectionAttempt;
+    bool _isNoticeOpen;
+
+    public void Initialize()
+    {
+        _disposable.Add(observer.OnTimeOutEvent.Subscribe(_ => OnTimeOut()));
+        _disposable.Add(observer.Connected.Subscribe(_ => _reconnectionAttempt = false));
+    }
+
+    public void Dispose() => _disposable.Dispose();
+
+    void OnTimeOut()
+    {
+        if (darkPocket.IsInside)
+            Log.Warning("Lost network connection in DarkPocket");
+        else if (!_reconnectionAttempt)
+        {
+            Log.Warning("Timeout reconnection attempt");
+            _reconnectionAttempt = true;
+        }
+        else if (!_isNoticeOpen)
+        {
+            _isNoticeOpen = true;
+            _disposable.Add(
+                errorNotifier
+                    .CreateNotify((int)ClientRequestError.ClientTimeout)
+                    .Subscribe(_ => gameRestarter.Restart("Connection time out"))
+            );
+            networkChain.StopChain();
+        }
+    }
+}

@@ -1,0 +1,127 @@
+using System.Reactive;
+using Engine.Reactive;
+using Kestro.Networking;
+using Kestro.Networking.Proto;
+using Kestro.Utils;
+using ExtendedPlayer = pexaDTO.ExtendedPlayer;
+
+namespace Pexa.Meta.Network;
+
+/// <summary>What happens on the way to an active session, as streams.</summary>
+public sealed class PexaNetworkChainObserver : IDisposable
+{
+    readonly PexaNetworkChain _chain;
+    readonly PexaSFSConnection _connection;
+    readonly ReactiveEvent<ExtendedPlayer> _playerReceived = new();
+    readonly ReactiveEvent<PexaSFSConnection> _connected = new();
+    readonly ReactiveProperty<bool> _isConnected = new();
+    readonly ReactiveEvent<byte[]?> _configReceived = new();
+    readonly ReactiveEvent<float> _configProgress = new();
+    readonly ReactiveEvent<JoinZoneEvent> _joinZoneReceived = new();
+    readonly ReactiveEvent<quibDTO.BanEventData> _userBanned = new();
+    readonly ReactiveEvent<Unit> _startCreatePlayer = new();
+    readonly ReactiveEvent<Unit> _waitNetworkStarted = new();
+    readonly ReactiveEvent<Unit> _timeOut = new();
+    readonly ReactiveEvent<Unit> _newVersionInStore = new();
+    readonly ReactiveEvent<Unit> _engineServicesInitialized = new();
+
+    public PexaNetworkChainObserver(PexaNetworkChain chain, PexaSFSConnection connection)
+    {
+        _chain = chain;
+        _connection = connection;
+        chain.OnStateEndedWithoutSuccess += OnStateEnded;
+        chain.OnStatePreStartEvent.addAnyListener(OnStateComing);
+        chain.OnStateStartEvent.addAnyListener(OnStateStarted);
+        chain.OnStateSuccessEvent.addAnyListener(OnStateSucceeded);
+    }
+
+    /// <summary>The error is none when the step was stopped.</summary>
+    public event Action<Type, NetworkStateError?>? StateEndedWithoutSuccess;
+
+    /// <summary>Loaded or created, with each new connection.</summary>
+    public IObservable<ExtendedPlayer> PlayerReceived => _playerReceived;
+
+    /// <summary>Each time that the chain becomes active.</summary>
+    public IObservable<PexaSFSConnection> Connected => _connected;
+
+    /// <summary>Whether it ever was: this stays true when the connection is lost.</summary>
+    public IReadOnlyReactiveProperty<bool> IsConnected => _isConnected;
+
+    /// <summary>A newer archive; none when the game is too far along to take one.</summary>
+    public IObservable<byte[]?> OnConfigReceived => _configReceived;
+    public IObservable<float> OnConfigProgress => _configProgress;
+    public IObservable<JoinZoneEvent> JoinZoneReceived => _joinZoneReceived;
+    public bool JoinedZone { get; set; }
+
+    /// <summary>The chain waits for a name: see <see cref="IUserInfoGlobalModel"/>.</summary>
+    public IObservable<Unit> StartCreatePlayer => _startCreatePlayer;
+    public IObservable<Unit> WaitNetworkStarted => _waitNetworkStarted;
+    public IObservable<quibDTO.BanEventData> UserBanned => _userBanned;
+
+    /// <summary>An attempt has failed, and the chain waits for the next.</summary>
+    public IObservable<Unit> OnTimeOutEvent => _timeOut;
+    public IObservable<Unit> OnApplicationHaveNewVersionInStore => _newVersionInStore;
+    public IObservable<Unit> OnEngineServicesInitialized => _engineServicesInitialized;
+
+    public void Dispose()
+    {
+        _chain.OnStateEndedWithoutSuccess -= OnStateEnded;
+        _chain.OnStatePreStartEvent.removeAnyListener(OnStateComing);
+        _chain.OnStateStartEvent.removeAnyListener(OnStateStarted);
+        _chain.OnStateSuccessEvent.removeAnyListener(OnStateSucceeded);
+    }
+
+    void OnStateComing(CallEventArgsBase<Type> args)
+    {
+        switch (args.Content)
+        {
+            case CheckOnNewVersionState check:
+                check.OnApplicationHaveNewVersionInStore += () => _newVersionInStore.Raise(Unit.Default);
+                break;
+            case ConfigNetworkState config:
+                config.OnProgress += _configProgress.Raise;
+                config.OnResultReceived += _configReceived.Raise;
+                break;
+            case JoinZoneNetworkState zone:
+                zone.JoinZoneReceived += OnJoinZone;
+                break;
+            case RequestNetworkState<ExtendedPlayer> request:
+                if (request is CreatePlayerNetworkState)
+                    _startCreatePlayer.Raise(Unit.Default);
+                request.OnResultReceived += _playerReceived.Raise;
+                break;
+            case WaitNetworkState:
+                _waitNetworkStarted.Raise(Unit.Default);
+                break;
+        }
+    }
+
+    void OnJoinZone(JoinZoneEvent e)
+    {
+        JoinedZone = true;
+        _joinZoneReceived.Raise(e);
+    }
+
+    void OnStateStarted(CallEventArgsBase<Type> args)
+    {
+        if (args.Event == typeof(TimeoutNetworkState))
+            _timeOut.Raise(Unit.Default);
+        if (args.Event != typeof(ActiveNetworkState))
+            return;
+        _connected.Raise(_connection);
+        _isConnected.Value = true;
+    }
+
+    void OnStateSucceeded(CallEventArgsBase<Type> args)
+    {
+        if (args.Event == typeof(EngineServicesInitializationState))
+            _engineServicesInitialized.Raise(Unit.Default);
+    }
+
+    void OnStateEnded(Type state, NetworkStateError? error)
+    {
+        if (error is { Error: JoinZoneNetworkState.BanError, Payload: quibDTO.BanEventData ban })
+            _userBanned.Raise(ban);
+        StateEndedWithoutSuccess.InvokeSafe(state, error);
+    }
+}

@@ -1,0 +1,19 @@
+namespace Pexa.Meta.Network;
+
+public interface IPlayerLoader
+{
+    /// <summary>A player has come in this session.</summary>
+    bool PlayerLaded { get; }
+}
+
+public sealed class PlayerHandler : IPlayerLoader, IDisposable
+{
+    readonly IDisposable _subscription;
+
+    public PlayerHandler(PexaNetworkChainObserver observer) =>
+        _subscription = observer.PlayerReceived.Subscribe(_ => PlayerLaded = true);
+
+    public bool PlayerLaded { get; private set; }
+
+    public void Dispose() => _subscription.Dispose();
+}

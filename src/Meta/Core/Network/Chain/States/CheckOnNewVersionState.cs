@@ -1,0 +1,31 @@
+using Kestro.ConfigVersioning;
+using Kestro.Networking;
+using Kestro.Utils;
+using Pexa.Meta.Configs;
+
+namespace Pexa.Meta.Network;
+
+/// <summary>Holds the chain for good when the servers want another version of the program.</summary>
+public sealed class CheckOnNewVersionState(IAppSettings<ConfigVersion> version) : NetworkStateBase
+{
+    const int DIMENSIONS = 3;
+
+    public event Action? OnApplicationHaveNewVersionInStore;
+
+    public override void Start(object? data)
+    {
+        if (data is not INetworkBalancerManager balancer)
+            OnFail("balancer is null");
+        else if (balancer.getConfigVersion() is not { } wanted)
+            OnFail("configURL is null");
+        else if (
+            VariedVersionContainer.Compare(version.Settings.Version, wanted.Version, DIMENSIONS)
+            == VariedVersionContainer.EqualityVersion.Equally
+        )
+            OnSuccess(balancer);
+        else
+            OnApplicationHaveNewVersionInStore.InvokeSafe();
+    }
+
+    public override void Stop() { }
+}

@@ -1,0 +1,52 @@
+using System.Reactive.Linq;
+using Kestro.ConfigVersioning;
+using Kestro.Logs;
+using Kestro.Networking;
+using Pexa.Meta.Configs;
+using pexaDTO;
+
+namespace Pexa.Meta.Network;
+
+/// <summary>Waits until the player has a name, and has the server create him.</summary>
+public class CreatePlayerNetworkState(
+    INetworkRequestsSender<MSP.Request> sender,
+    IConnectionRestarter connectionRestarter,
+    IAppSettings<ConfigVersion> version,
+    IUserInfoGlobalModel userInfo,
+    DeviceInfoLogger deviceInfo
+) : RequestNetworkState<ExtendedPlayer>(sender, connectionRestarter)
+{
+    IDisposable? _name;
+
+    protected override void Request() =>
+        _name = userInfo
+            .Username.Where(name => !string.IsNullOrWhiteSpace(name))
+            .Take(1)
+            .Subscribe(name => SendRequest(MSP.Request.CREATE_PLAYER, RequestFor(name!)));
+
+    protected override void OnCleanup() => _name?.Dispose();
+
+    protected CreatePlayerRequest RequestFor(string name) =>
+        new()
+        {
+            DisplayName = name,
+            Version = version.Settings.Full,
+            DeviceInfo = deviceInfo.GetLogData().ToString(),
+        };
+}
+
+/// <summary>A tester's player, who needs no name and starts with much.</summary>
+public sealed class CreateCheaterPlayerNetworkState(
+    INetworkRequestsSender<MSP.Request> sender,
+    IConnectionRestarter connectionRestarter,
+    IAppSettings<ConfigVersion> version,
+    IUserInfoGlobalModel userInfo,
+    DeviceInfoLogger deviceInfo
+) : CreatePlayerNetworkState(sender, connectionRestarter, version, userInfo, deviceInfo)
+{
+    protected override void Request() =>
+        SendRequest(
+            MSP.Request.CREATE_CHEATER_PLAYER,
+            new CreateCheaterPlayerRequest { CreateRequest = RequestFor("PLAYER"), PlayerPreset = 1 }
+        );
+}

@@ -1,0 +1,18 @@
+using Engine.Hosting;
+using Kestro.Networking;
+using Pexa.Meta.Configs;
+using Pexa.Meta.Configs.Settings;
+
+namespace Pexa.Meta.Network;
+
+/// <summary>Where hosted services would be started. The stand-ins need no start, so it only says which environment is meant.</summary>
+public sealed class EngineServicesInitializationState(IAppSettings<EnvironmentSettings> environment) : NetworkStateBase
+{
+    public override void Start(object? data)
+    {
+        Log.Info($"Starting the hosted services of the environment '{environment.Settings?.EnvironmentName}'");
+        OnSuccess(data);
+    }
+
+    public override void Stop() { }
+}

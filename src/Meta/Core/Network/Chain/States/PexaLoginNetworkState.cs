@@ -1,0 +1,7 @@
+using Kestro.Networking;
+using Pexa.Meta.Configs;
+
+namespace Pexa.Meta.Network;
+
+public sealed class PexaLoginNetworkState(PexaSFSConnection connection, IAppSettings<NetworkSettings.Config> config)
+    : LoginNetworkState(connection.Login, (int)(config.Settings.LoginTimeout / 1000));

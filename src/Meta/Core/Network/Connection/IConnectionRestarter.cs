@@ -1,0 +1,30 @@
+using Engine.Reactive;
+using Kestro.Networking;
+
+namespace Pexa.Meta.Network;
+
+public interface IConnectionRestarter
+{
+    /// <summary>All requests are cancelled, and the chain begins again.</summary>
+    /// <param name="withTimeout">After the wait that follows a failure.</param>
+    void RestartConnection(string reason, bool withTimeout);
+}
+
+public interface IConnectionHolder<TDefinition>
+    where TDefinition : INetworkProtocolDefinitionContainer
+{
+    void Register(SFSConnection<TDefinition> connection);
+    void Unregister();
+}
+
+public interface INetworkConnectionStateObserver
+{
+    /// <summary>At once and on each change. A loss may be told more than once.</summary>
+    IObservable<bool> NetworkEstablishedAsObservable { get; }
+}
+
+public interface INetworkConnectionRequestState
+{
+    /// <summary>The requests on their way that change the player.</summary>
+    IReadOnlyReactiveCollection<MSP.Request> StateChangeQuery { get; }
+}

@@ -1,0 +1,16 @@
+using Kestro.Networking;
+using Kestro.UniqueID;
+using Pexa.Platform;
+
+namespace Pexa.Meta.Network;
+
+/// <summary>A desktop logs in by the GUID in its key chain.</summary>
+public sealed class PexaAuthManager(SystemID systemId, IGuidContainer guid) : IAuthManager
+{
+    public string Login =>
+        systemId.GetID() is { Length: > 0 } id
+            ? id
+            : throw new InvalidOperationException("System ID is available but returned null or empty");
+
+    public void Clear() => guid.Clear();
+}

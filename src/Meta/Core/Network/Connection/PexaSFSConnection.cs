@@ -1,0 +1,73 @@
+using Engine.Injection;
+using Google.Protobuf;
+using Kestro.Networking;
+using Newtonsoft.Json.Linq;
+using Pexa.Meta.Configs;
+using Pexa.Platform;
+
+namespace Pexa.Meta.Network;
+
+/// <summary>The game's line to the meta server. One serves a whole session, over all attempts to connect.</summary>
+public sealed class PexaSFSConnection : SFSConnection<IAProtocolDefinition>, IInitializable, ITickable, IDisposable
+{
+    const string ZoneName = "pexa";
+    const int ProtocolVersion = 1;
+
+    readonly Lazy<IRequestErrorHandler> _errorHandler;
+
+    public PexaSFSConnection(
+        SFSProtocol protocol,
+        IAuthManager authManager,
+        IAProtocolDefinition definition,
+        INetworkEventFactory networkEventFactory,
+        Lazy<IRequestErrorHandler> errorHandler,
+        IAppSettings<LogSettings> logSettings
+    )
+        : base(definition, networkEventFactory, () => logSettings.Settings.Flags.network)
+    {
+        _errorHandler = errorHandler;
+        Protocol = protocol;
+        Data = new SFSGameData(authManager);
+        Zone = ZoneName;
+        Version = ProtocolVersion;
+        SetIgnoredCMDForLogging(logSettings.Settings.IgnoredCmdForLogging);
+        SetSingleLineCmdsLogging(logSettings.Settings.SingleLineCmdLogging);
+    }
+
+    public void Initialize() => SetErrorHandler(_errorHandler.Value);
+
+    public void Tick() => Update();
+
+    public void Connect(string ip, int port)
+    {
+        Disconnect();
+        Server = ip;
+        TCPPort = port;
+        Connect();
+    }
+
+    public void Login(JObject? extraData) => RequestLogin(extraData);
+
+    public override int send(
+        string cmd,
+        IMessage message,
+        float timeout,
+        Action<NetworkEvent>? callback = null,
+        object? data = null
+    )
+    {
+        if (ShouldHandleErrors(cmd))
+            callback += HandleCommonErrors;
+        return base.send(cmd, message, timeout, callback, data);
+    }
+
+    public void LogOfflineRequest(string source, string cmd, long stateId, IMessage message) =>
+        LogRequest(source, cmd, $"state_id:{stateId}", message.GetType(), message);
+
+    /// <summary>Those who still wait for an answer go with the session, and aren't told.</summary>
+    public void Dispose()
+    {
+        _requestHistory.Clear();
+        Disconnect();
+    }
+}

@@ -1,0 +1,51 @@
+using System.Reactive.Disposables;
+using Engine.Injection;
+using Kestro.Networking;
+
+namespace Pexa.Meta.Network;
+
+/// <summary>A service that works only while the server can be reached.</summary>
+/// <param name="disposeInDarkPocket">It rests during a match too.</param>
+public abstract class OnlineNetworkService(
+    INetworkConnectionStateObserver connectionState,
+    IDarkPocketState darkPocketState,
+    bool disposeInDarkPocket = false
+) : IInitializable, IDisposable
+{
+    readonly CompositeDisposable _whileOnline = [];
+    IDisposable? _subscription;
+    bool _isEstablished;
+
+    public virtual void Initialize()
+    {
+        if (disposeInDarkPocket)
+        {
+            darkPocketState.Entered += Update;
+            darkPocketState.Exited += Update;
+        }
+        _subscription = connectionState.NetworkEstablishedAsObservable.Subscribe(isEstablished =>
+        {
+            _isEstablished = isEstablished;
+            Update();
+        });
+    }
+
+    public virtual void Dispose()
+    {
+        darkPocketState.Entered -= Update;
+        darkPocketState.Exited -= Update;
+        _subscription?.Dispose();
+        _whileOnline.Dispose();
+        GC.SuppressFinalize(this);
+    }
+
+    /// <param name="disposable">What is added to it ends with the connection.</param>
+    protected abstract void OnNetworkEstablished(CompositeDisposable disposable);
+
+    void Update()
+    {
+        _whileOnline.Clear();
+        if (_isEstablished && !(disposeInDarkPocket && darkPocketState.IsInside))
+            OnNetworkEstablished(_whileOnline);
+    }
+}

@@ -1,0 +1,27 @@
+using Google.Protobuf;
+using Kestro.Networking;
+using Pexa.Meta.State;
+
+namespace Pexa.Meta.Network;
+
+/// <summary>Writes what an event of the server carries into the player.</summary>
+public abstract class SimpleEventHandler<T>(
+    INetworkEventsBroadcaster<MSP.Event> eventsBroadcaster,
+    PlayerState playerState,
+    MSP.Event eventType
+) : EventHandler(eventsBroadcaster, eventType)
+    where T : class, IMessage
+{
+    protected abstract void FillPlayerState(Player newState, T message);
+
+    protected override void OnEvent(NetworkEvent e)
+    {
+        // The connection has logged one that it couldn't read.
+        if (e.getExtensible<T>() is not { } message)
+            return;
+        var newState = playerState.CloneStateForMutation();
+        FillPlayerState(newState, message);
+        playerState.PublishState(newState);
+        base.OnEvent(e);
+    }
+}

@@ -1,0 +1,12 @@
+namespace Pexa.Meta.Network;
+
+/// <summary>What a handler finds when it checks a request against the player's state.</summary>
+public sealed record ValidationResult(bool Success, string? ErrorMsg = null)
+{
+    public ValidationResult(string errorMsg)
+        : this(false, errorMsg) { }
+
+    public static ValidationResult Valid { get; } = new(true);
+
+    public static ValidationResult Invalid(string message) => new(message);
+}

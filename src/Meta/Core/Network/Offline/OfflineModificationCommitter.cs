@@ -1,0 +1,58 @@
+using Engine.Hosting;
+using Google.Protobuf;
+using Kestro.ConfigVersioning;
+using Kestro.Networking;
+using Kestro.Offline.Queue;
+using Pexa.Meta.Configs;
+using Pexa.Meta.State;
+
+namespace Pexa.Meta.Network;
+
+public interface IOfflineModificationCommitter
+{
+    /// <summary>Keeps a request until the server has replayed it. Call it before the new state is published.</summary>
+    void Commit(MSP.Request request, IMessage message, Player newState);
+
+    /// <summary>All that the server hasn't accepted, now.</summary>
+    void SendOfflineBatch();
+}
+
+public sealed class OfflineModificationCommitter(
+    OfflineRequestQueue queue,
+    IAProtocolDefinition protocol,
+    IAppSettings<ConfigVersion> version,
+    IAppSettings<NetworkSettings.Server> server,
+    INetworkConnectionRequestState requestState,
+    IOfflineClientStateSetter stateSetter,
+    IRequestVersionInspector versionInspector,
+    PexaSFSConnection connection,
+    SessionOptions options
+) : IOfflineModificationCommitter
+{
+    const string LOG_PREFIX = "Client OfflineStateChecker ";
+
+    public void Commit(MSP.Request request, IMessage message, Player newState)
+    {
+        if (requestState.StateChangeQuery is { Count: > 0 } inFlight)
+            Log.Error(
+                $"Offline modifications ({request}) are not allowed because there are active state change query {string.Join(", ", inFlight)}"
+            );
+        if (!versionInspector.InspectRequest(request))
+            return;
+        var cmd = protocol[request].CommandString;
+        stateSetter.SetState(newState);
+        var stateId = queue.AddRequest(cmd, message, version.Settings.Full);
+        if (options.IsDevelopment)
+            connection.LogOfflineRequest($"{LOG_PREFIX}OfflineQueueAdd", cmd, stateId, message);
+    }
+
+    public void SendOfflineBatch()
+    {
+        var batch = queue.GetOfflineBatch(server.Settings.validVersions);
+        queue.SendRequest(batch);
+        if (options.IsDevelopment)
+            Log.Info(
+                $"{LOG_PREFIX}Offline batch sent: {string.Join(", ", batch.Requests.Select(one => $"{one.Cmd}:{one.NewStateId}"))}"
+            );
+    }
+}

@@ -1,0 +1,63 @@
+using Kestro.Networking;
+using Kestro.Offline.Proto;
+using Kestro.Offline.Queue;
+using Pexa.Meta.Configs;
+
+namespace Pexa.Meta.Network;
+
+public sealed class OfflineRequestSendCondition(
+    INetworkConnectionState connection,
+    IDarkPocketState darkPocket,
+    IOfflineRequestDarkPocketFilter filter
+) : IOfflineRequestSendCondition
+{
+    public bool CanSend() =>
+        connection.IsNetworkEstablished() && (!darkPocket.IsInside || filter.IsOfflineRequestIgnoreDarkPocket());
+}
+
+/// <summary>The more time that a larger batch gets, in seconds.</summary>
+public sealed class TimeoutForBatchSizeCalculator(IAppSettings<NetworkSettings.Config> config)
+{
+    public float Calc(int batchSize)
+    {
+        var extra = config.Settings.OfflineRequestTimeout ?? new OfflineRequestTimeoutInfo();
+        return OfflineQueueHelper.GetTimeoutForBatchSizeInSeconds(
+            batchSize,
+            Math.Max(1, (int)extra.PerRequests),
+            extra.ExtraTimeout
+        );
+    }
+}
+
+/// <summary>Sends the queue's batches. After one that had to stay behind, the next takes along all that waits: the server refuses a
+/// request whose forerunner it hasn't seen, and with it the whole queue.</summary>
+public sealed class PexaOfflineRequestSender(
+    IOfflineRequestSendCondition condition,
+    INetworkRequestsSender<MSP.Request> sender,
+    ITimeoutHolder timeouts,
+    TimeoutForBatchSizeCalculator batchTimeout,
+    IUnacceptedRequestStorage waiting
+) : IOfflineRequestSender
+{
+    readonly OfflineRequestSender<MSP.Request> _inner = new(
+        condition,
+        sender,
+        MSP.Request.PROCESS_OFFLINE_BATCH,
+        () => timeouts.GetTimeout(MSP.Request.PROCESS_OFFLINE_BATCH),
+        batchTimeout.Calc
+    );
+    bool _hasGap;
+
+    public void SendRequest(OfflineRequestBatch batch, Action<NetworkEvent> onOfflineResponse, bool next = false)
+    {
+        if (_hasGap)
+        {
+            batch.Requests.Clear();
+            batch.Requests.AddRange(waiting.UnacceptedRequest.Select(OfflineQueueHelper.ToRequest));
+        }
+        _hasGap = !condition.CanSend();
+        _inner.SendRequest(batch, onOfflineResponse, next);
+    }
+
+    public void Stop() => _hasGap = true;
+}

@@ -1,0 +1,77 @@
+using Engine.Reactive;
+using Google.Protobuf;
+using Kestro.Networking;
+using Kestro.Offline.Queue;
+using Kestro.Utils;
+using CommonError = Kestro.Networking.Proto.RequestErrorCode;
+
+namespace Pexa.Meta.Network;
+
+/// <summary>Gives the answer and completes; after a failure it only completes. Nothing comes before the next frame.</summary>
+public interface IARPCExecutorReadOnlyRequest<out T> : IObservable<T>
+{
+    /// <summary>In place of the default one. It sees every answer first, a good one too.</summary>
+    void OverrideErrorHandler(Action<IRPCResult> handler);
+}
+
+public interface IARPCExecutor
+{
+    /// <summary>Offline changes that the server hasn't accepted go ahead of it.</summary>
+    IARPCExecutorReadOnlyRequest<T> Execute<T>(MSP.Request cmd, IMessage data)
+        where T : class, IMessage;
+}
+
+public sealed class ARPCExecutor(
+    INetworkRequestsSender<MSP.Request> networkRequestsSender,
+    IARPCErrorHandler defaultErrorHandler,
+    IUnacceptedRequestStorage unacceptedRequestStorage,
+    IOfflineRequestDarkPocketFilter offlineRequestFilter,
+    IOfflineModificationCommitter offlineModificationCommitter,
+    INetworkEventFactory networkEventFactory
+) : IARPCExecutor
+{
+    public IARPCExecutorReadOnlyRequest<T> Execute<T>(MSP.Request cmd, IMessage data)
+        where T : class, IMessage
+    {
+        var request = new ARPCExecutorRequest<T>(defaultErrorHandler.Handle);
+        if (unacceptedRequestStorage.UnacceptedRequest.Count > 0)
+        {
+            offlineRequestFilter.AddPendingRequests(cmd);
+            offlineModificationCommitter.SendOfflineBatch();
+        }
+        networkRequestsSender.send(cmd, data, e => request.Finish(Checked<T>(e)));
+        return request;
+    }
+
+    /// <summary>An answer that can't be read is a failure: the commands that wait behind it must go on.</summary>
+    NetworkEvent Checked<T>(NetworkEvent e) =>
+        !e.success || e.extensible is T
+            ? e
+            : networkEventFactory.Create(
+                null,
+                (int)CommonError.Error,
+                $"the answer is no {typeof(T).Name}",
+                e.requestID,
+                e.data,
+                e.commandDefinition
+            );
+
+    sealed class ARPCExecutorRequest<T>(Action<IRPCResult> errorHandler) : IARPCExecutorReadOnlyRequest<T>
+        where T : class, IMessage
+    {
+        readonly ReactiveEvent<T> _answer = new();
+        Action<IRPCResult> _errorHandler = errorHandler;
+
+        public void OverrideErrorHandler(Action<IRPCResult> handler) => _errorHandler = handler;
+
+        public IDisposable Subscribe(IObserver<T> observer) => _answer.Subscribe(observer);
+
+        public void Finish(NetworkEvent e)
+        {
+            _errorHandler.InvokeSafe(new RPCResult(e));
+            if (e.success)
+                _answer.Raise(e.getExtensible<T>()!);
+            _answer.Complete();
+        }
+    }
+}

@@ -1,0 +1,39 @@
+using System.Reactive.Disposables;
+using Kestro.Networking;
+using Pexa.Platform;
+
+namespace Pexa.Meta.Network;
+
+public interface IARPCErrorHandler
+{
+    void Handle(IRPCResult result);
+}
+
+/// <summary>A failure that its caller hasn't kept to himself ends in a notice and a restart. The errors that any request may have are
+/// the <see cref="RequestErrorHandler"/>'s.</summary>
+public sealed class ARPCExecutorDefaultErrorHandler(
+    IErrorNotifier<int> errorNotifier,
+    IAProtocolDefinition protocolDefinition,
+    IErrorConverter errorConverter,
+    IGameRestarter gameRestarter,
+    IDarkPocketState darkPocketState
+) : IARPCErrorHandler, IDisposable
+{
+    readonly SerialDisposable _disposable = new();
+
+    public void Handle(IRPCResult result)
+    {
+        foreach (var name in result.UnhandledErrors.Where(name => !protocolDefinition.IsCommonError(name)).ToArray())
+            result.HandleError(errorConverter.StringToErrorCode(name));
+        if (result.Success || protocolDefinition.IsCommonError(result.ErrorCodeAsString))
+            return;
+        if (darkPocketState.IsInside && !result.IsStateChanger)
+            return;
+        result.HandleError(result.ErrorCode);
+        _disposable.Disposable = errorNotifier
+            .CreateNotify(result.ErrorCode)
+            .Subscribe(_ => gameRestarter.Restart(result.ErrorCode));
+    }
+
+    public void Dispose() => _disposable.Dispose();
+}

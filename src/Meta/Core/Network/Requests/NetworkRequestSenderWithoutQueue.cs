@@ -1,0 +1,39 @@
+using Engine.Hosting;
+using Google.Protobuf;
+using Kestro.Networking;
+using Kestro.Utils;
+
+namespace Pexa.Meta.Network;
+
+/// <summary>For the ping, which the queue may be waiting for.</summary>
+public sealed class NetworkRequestSenderWithoutQueue(
+    PexaSFSConnection connection,
+    INetworkEventFactory networkEventFactory,
+    PexaNetworkChainObserver networkChainObserver,
+    ITimeoutHolder timeoutHolder
+) : INetworkRequestsSender<MSP.Request>
+{
+    public void send(
+        MSP.Request request,
+        IMessage e,
+        Action<NetworkEvent>? callback = null,
+        object? data = null,
+        float? timeout = null,
+        bool next = false,
+        bool useTimeoutInQueue = true
+    )
+    {
+        var definition = connection.ProtocolDefinition[request];
+        if (networkChainObserver.JoinedZone)
+        {
+            connection.send(definition.CommandString, e, timeout ?? timeoutHolder.GetTimeout(request), callback, data);
+            return;
+        }
+        Log.Error($"Cannot send request before join_zone cmd={definition.CommandString}");
+        callback.InvokeSafe(networkEventFactory.CreateDeniedEvent(data, "cannot call before join_zone", definition));
+    }
+
+    public void RemoveCallbacks(Action<NetworkEvent> callback) => connection.RemoveCallbacks(callback);
+
+    public void RemoveCallbacks(object target) => connection.RemoveCallbacks(target);
+}

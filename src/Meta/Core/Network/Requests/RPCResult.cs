@@ -1,0 +1,39 @@
+using Kestro.Networking;
+
+namespace Pexa.Meta.Network;
+
+/// <summary>How a request has ended. Whoever deals with an error claims it.</summary>
+public interface IRPCResult
+{
+    bool Success { get; }
+    int ErrorCode { get; }
+    string ErrorCodeAsString { get; }
+
+    /// <summary>Names of the request's possible errors that nobody has claimed.</summary>
+    IReadOnlyList<string> UnhandledErrors { get; }
+    bool IsStateChanger { get; }
+    bool IsIgnoreDarkPocket { get; }
+
+    /// <summary>Whether it was this error.</summary>
+    bool HandleError(Enum code);
+    bool HandleError(int code);
+
+    /// <summary>Whether it was one of them.</summary>
+    bool HandleErrors(params ReadOnlySpan<Enum> codes);
+}
+
+public sealed class RPCResult(NetworkEvent e) : IRPCResult
+{
+    public bool Success => e.success;
+    public int ErrorCode => e.errorCode;
+    public string ErrorCodeAsString => e.ErrorCodeAsString();
+    public IReadOnlyList<string> UnhandledErrors => e.UnhandledErrors;
+    public bool IsStateChanger => e.IsStateChange();
+    public bool IsIgnoreDarkPocket => e.IsIgnoreDarkPocket();
+
+    public bool HandleError(Enum code) => HandleError(Convert.ToInt32(code));
+
+    public bool HandleError(int code) => e.HandleError(code);
+
+    public bool HandleErrors(params ReadOnlySpan<Enum> codes) => e.HandleErrors(codes);
+}

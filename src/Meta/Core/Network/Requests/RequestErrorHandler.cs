@@ -1,0 +1,72 @@
+using System.Reactive.Disposables;
+using Kestro.Networking;
+using Pexa.Platform;
+using CommonError = Kestro.Networking.Proto.RequestErrorCode;
+using PlayerError = quibDTO.RequestErrorCode;
+
+namespace Pexa.Meta.Network;
+
+/// <summary>Sees the end of every request after its caller, and deals with the errors that any request may have.</summary>
+public sealed class RequestErrorHandler(
+    IConnectionRestarter connectionRestarter,
+    IErrorNotifier<int> errorNotifier,
+    IGameRestarter gameRestarter,
+    IDarkPocketState darkPocket
+) : IRequestErrorHandler, IDisposable
+{
+    readonly SerialDisposable _disposable = new();
+
+    public bool ShouldHandleErrors(string cmd) =>
+        !cmd.Equals(MSP.Request.PING.Name, StringComparison.OrdinalIgnoreCase);
+
+    public void HandleCommonErrors(NetworkEvent e)
+    {
+        var isClaimed = e.WasErrorHandled;
+        if (e.HandleErrors(PlayerError.PlayerNotFound))
+            NotifyAndRestart(e);
+        if (e.HandleErrors(CommonError.InvalidConfigVersion))
+            connectionRestarter.RestartConnection("Need to download new configs", false);
+
+        // Who has claimed a time-out tries again by himself, as the offline queue does.
+        if (isClaimed)
+            return;
+        if (!e.isBlocking || (e.IsIgnoreDarkPocket() && darkPocket.IsInside))
+            HandleNonBlocking(e);
+        else
+            HandleBlocking(e);
+        Notify(e, PlayerError.NotEnoughPermissions);
+    }
+
+    public void Dispose() => _disposable.Dispose();
+
+    void HandleNonBlocking(NetworkEvent e)
+    {
+        Notify(e, CommonError.ServerOverload);
+        var isWorthTelling = !darkPocket.IsInside || (e.IsStateChange() && e.IsIgnoreDarkPocket());
+        if (isWorthTelling)
+            Notify(e, ClientRequestError.ClientCanceled, ClientRequestError.ClientTimeout);
+        else
+            e.HandleErrors(ClientRequestError.ClientCanceled, ClientRequestError.ClientTimeout);
+    }
+
+    void HandleBlocking(NetworkEvent e)
+    {
+        if (Notify(e, CommonError.ServerOverload))
+            connectionRestarter.RestartConnection("ServerOverload", true);
+        if (e.HandleErrors(ClientRequestError.ClientCanceled, ClientRequestError.ClientTimeout, CommonError.Error))
+            NotifyAndRestart(e);
+    }
+
+    bool Notify(NetworkEvent e, params ReadOnlySpan<Enum> codes)
+    {
+        if (!e.HandleErrors(codes))
+            return false;
+        errorNotifier.CreateNotify(e.errorCode).Subscribe();
+        return true;
+    }
+
+    void NotifyAndRestart(NetworkEvent e) =>
+        _disposable.Disposable = errorNotifier
+            .CreateNotify(e.errorCode)
+            .Subscribe(_ => gameRestarter.Restart(e.errorCode));
+}

@@ -1,0 +1,37 @@
+using System.Reactive.Linq;
+using Engine.Injection;
+using Kestro.Networking;
+
+namespace Pexa.Meta.Network;
+
+/// <summary>Each stream gives its data once, in the first frame in which the server's clock has reached the moment.</summary>
+public interface IPexaTimeDispatcher
+{
+    IObservable<object?> CallDelegateAtAsObservable(DateTime timestamp, object? data = null);
+
+    /// <param name="tick">Milliseconds since 1970.</param>
+    IObservable<object?> CallDelegateAtAsObservable(long tick, object? data = null);
+}
+
+public sealed class PexaTimeDispatcher(IServerTimeProvider serverTime)
+    : TimeDispatcher,
+        IPexaTimeDispatcher,
+        IInitializable
+{
+    public void Initialize() => Start(serverTime);
+
+    public IObservable<object?> CallDelegateAtAsObservable(DateTime timestamp, object? data = null) =>
+        CallDelegateAtAsObservable((long)(timestamp.ToUniversalTime() - DateTime.UnixEpoch).TotalMilliseconds, data);
+
+    public IObservable<object?> CallDelegateAtAsObservable(long tick, object? data = null) =>
+        Observable.Create<object?>(observer =>
+        {
+            void Tell(object? value)
+            {
+                observer.OnNext(value);
+                observer.OnCompleted();
+            }
+            CallDelegateAt(tick, Tell, data);
+            return () => RemoveAction(Tell);
+        });
+}

@@ -1,0 +1,52 @@
+using Engine.Reactive;
+using Kestro.KeyChain;
+
+namespace Pexa.Meta.Network;
+
+public interface IReadonlyWorldContainer
+{
+    /// <summary>In capitals; empty while there is none.</summary>
+    string World { get; }
+    bool Registered { get; }
+}
+
+public interface IWorldContainer : IReadonlyWorldContainer
+{
+    new string World { get; set; }
+    void Clear();
+}
+
+public interface IReactiveWorldContainer : IWorldContainer
+{
+    IObservable<string> WorldChanged { get; }
+}
+
+/// <summary>The group of servers that the player lives on. It is kept in the key chain.</summary>
+public sealed class WorldContainer(IKeyChainStorage keyChain) : IReactiveWorldContainer, IDisposable
+{
+    const string WORLD_KEY = "world";
+
+    readonly ReactiveEvent<string> _changed = new();
+    string? _world;
+
+    public IObservable<string> WorldChanged => _changed;
+    public bool Registered => World != "";
+
+    public string World
+    {
+        get => _world ??= keyChain.Get(WORLD_KEY) ?? "";
+        set
+        {
+            var name = value.ToUpperInvariant();
+            if (name == World)
+                return;
+            _world = name;
+            keyChain.Set(WORLD_KEY, name);
+            _changed.Raise(name);
+        }
+    }
+
+    public void Clear() => World = "";
+
+    public void Dispose() => _changed.Complete();
+}

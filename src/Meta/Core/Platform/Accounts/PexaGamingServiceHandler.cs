@@ -1,0 +1,72 @@
+using System.Reactive.Disposables;
+using System.Reactive.Linq;
+using Engine.Injection;
+using Engine.Reactive;
+using Kestro.GamingService;
+using Kestro.Networking.Proto;
+using Kestro.Utils;
+using Pexa.Meta.Network;
+
+namespace Pexa.Meta.Platform.Accounts;
+
+/// <summary>Keeps the main login in step with the server's word, and with what happened while the player was away. A game without such
+/// a login leaves it nothing to do.</summary>
+public sealed class PexaGamingServiceHandler(
+    PexaNetworkChainObserver networkChainObserver,
+    IApplicationEventsHolder applicationEventsHolder,
+    GamingSettingsInfo gamingSettingsInfo,
+    IConnectionRestarter connectionRestarter,
+    GamingService? gamingService = null
+) : IInitializable, IDisposable
+{
+    readonly CompositeDisposable _disposable = [];
+
+    public void Initialize()
+    {
+        if (gamingService == null)
+            return;
+        gamingService.SetReconnectAction(() => connectionRestarter.RestartConnection("Gaming data updated", true));
+        _disposable.Add(
+            Streams
+                .EveryFrame.Where(_ => gamingService.isAuthorized())
+                .Take(1)
+                .Subscribe(_ => applicationEventsHolder.OnApplicationResumeEvent += OnResume)
+        );
+        _disposable.Add(
+            networkChainObserver.PlayerReceived.Subscribe(player => gamingService.SaveLoginIdentifier(LoginOf(player)))
+        );
+    }
+
+    public void Dispose()
+    {
+        applicationEventsHolder.OnApplicationResumeEvent -= OnResume;
+        gamingService?.ClearReconnectAction();
+        gamingService?.CleanUp();
+        _disposable.Dispose();
+    }
+
+    static string? LoginOf(pexaDTO.ExtendedPlayer player) =>
+        player.AllAccounts.FirstOrDefault(one => one.Account is { AuthType: not AuthType.SystemId })?.Account.Login;
+
+    void OnResume()
+    {
+        if (gamingService!.isAuthorized())
+            gamingService.CheckIsAuthenticatedAccountChange(OnAccountChecked);
+        else
+            gamingService.authorize(OnAuthorized, gamingSettingsInfo, preferSilent: true);
+    }
+
+    void OnAccountChecked(bool? hasChanged)
+    {
+        if (hasChanged != true)
+            return;
+        gamingService!.ClearAuthData();
+        gamingService.UpdateTokenForced();
+    }
+
+    void OnAuthorized(GamingService.AuthStatus status)
+    {
+        if (status == GamingService.AuthStatus.Successful)
+            connectionRestarter.RestartConnection("Auth by GamingServiceAuthWatcher", false);
+    }
+}

@@ -1,0 +1,11 @@
+namespace Pexa.Meta.Platform.Common;
+
+/// <summary>What stays when the player's data are wiped.</summary>
+public interface INonRemovableStorage : IKeyValueStorage;
+
+public sealed class NonRemovableStorage() : KeyValueStorage(FileName), INonRemovableStorage
+{
+    public const string FileName = "nonRemovableStorage.dat";
+
+    public override void Clear() => throw new InvalidOperationException("Attempt to clear nonRemovableStorage");
+}

@@ -1,0 +1,19 @@
+using Kestro.Logs;
+using Newtonsoft.Json.Linq;
+
+namespace Pexa.Meta.Platform.Common;
+
+/// <summary>What the server is told about the machine.</summary>
+public sealed class PexaDeviceInfoLogger : DeviceInfoLogger
+{
+    public override JObject GetLogData()
+    {
+        var data = base.GetLogData();
+        data["osFamily"] = Engine.Hosting.Device.Platform.ToString();
+        data["has64ABI"] = Environment.Is64BitOperatingSystem;
+        data["ABIs"] = new JArray(Engine.Hosting.Device.Architecture);
+        data["sandbox"] = "NotSandboxed";
+        data["cpuType"] = Engine.Hosting.Device.ProcessorType;
+        return data;
+    }
+}

@@ -1,0 +1,29 @@
+using System.Reactive.Disposables;
+using Engine.Hosting;
+using Engine.Modeling;
+
+namespace Pexa.Meta.Platform.Common;
+
+public interface ISleepBlocker
+{
+    /// <summary>The screen stays awake until all blocks are disposed, in whatever order.</summary>
+    IDisposable Block();
+}
+
+public sealed class SleepBlocker(AppState app) : ISleepBlocker
+{
+    int _blocks;
+    int _timeoutBefore;
+
+    public IDisposable Block()
+    {
+        if (_blocks++ == 0)
+            _timeoutBefore = app.SleepTimeout;
+        app.SleepTimeout = AppState.NeverSleep;
+        return Disposable.Create(() =>
+        {
+            if (--_blocks == 0)
+                app.SleepTimeout = _timeoutBefore;
+        });
+    }
+}

@@ -1,0 +1,25 @@
+using Engine.Hosting;
+using Engine.Input;
+
+namespace Pexa.Meta.Platform.Sharing;
+
+public interface IShare
+{
+    void ShareText(string text);
+    void ShareImage(string path, string text);
+}
+
+/// <summary>A desktop shares through its clipboard.</summary>
+public sealed class NativeShareAdapter(InputDevices devices) : IShare
+{
+    public void ShareText(string text) => devices.Clipboard.Share(text);
+
+    public void ShareImage(string path, string text) => devices.Clipboard.Share(text, path);
+}
+
+public sealed class DummyShare : IShare
+{
+    public void ShareText(string text) => Log.Info($"Dummy share: {text}");
+
+    public void ShareImage(string path, string text) => Log.Info($"Dummy share image - {path}, text - {text}");
+}

@@ -1,0 +1,42 @@
+using Engine.Injection;
+using Pexa.Meta.Configs;
+
+namespace Pexa.Meta.Installers;
+
+/// <summary>Binds entries of the configuration archive, each as <see cref="IAppSettings{T}"/>.</summary>
+public static class BindSettingsExtensions
+{
+    public static Binding BindJsonAppSetting<T>(
+        this Container container,
+        string path,
+        ConfigSubDirType folder = ConfigSubDirType.FromSettings
+    )
+        where T : class =>
+        container.Single<IAppSettings<T>>(c => new AppSettingsJson<T>(c.Get<IConfigsProvider>(), path, folder));
+
+    public static Binding BindJsonAppSetting<TJson, T>(
+        this Container container,
+        string path,
+        Func<TJson?, T> convert,
+        ConfigSubDirType folder = ConfigSubDirType.FromSettings
+    )
+        where T : class =>
+        container.Single<IAppSettings<T>>(c => new AppSettingsJson<TJson, T>(
+            c.Get<IConfigsProvider>(),
+            convert,
+            path,
+            folder
+        ));
+
+    /// <summary>Can be had as the settings themselves too, which are read at the start.</summary>
+    public static void BindJsonAppSettingNonLazy<T>(
+        this Container container,
+        string path,
+        ConfigSubDirType folder = ConfigSubDirType.FromSettings
+    )
+        where T : class
+    {
+        container.BindJsonAppSetting<T>(path, folder);
+        container.Single(c => c.Get<IAppSettings<T>>().Settings).Eager();
+    }
+}

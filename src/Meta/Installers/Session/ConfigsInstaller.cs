@@ -1,0 +1,62 @@
+using Engine.Content;
+using Engine.Injection;
+using Kestro.ConfigVersioning;
+using Kestro.Libs.Platform;
+using Kestro.Networking;
+using Pexa.Meta.Configs;
+using Pexa.Meta.Configs.Settings;
+using Pexa.Meta.Platform.Ab;
+using Pexa.Platform;
+using Texts = System.Collections.Generic.Dictionary<string, string>;
+
+namespace Pexa.Meta.Installers;
+
+/// <summary>The configuration archive and the settings in it.</summary>
+[InstallIn(Contexts.Session, InstallStep.Configs)]
+sealed class ConfigsInstaller(IAbTagStorage abTagStorage, SessionOptions options, ContentFolder content) : Installer
+{
+    public override void InstallBindings()
+    {
+        var paths = new ArchivePath();
+        var keys = ArchiveKeys.Load();
+        var keepsSaved = options.IsDevelopment && OverrideBalancerHelper.TryGetOverrideBalancer(out _);
+        var included = new IncludedInBuildConfigDataProvider(content, keys);
+        Container.Given(paths);
+        Container.Given(keys);
+        Container
+            .Given(new ConfigsProvider(included, keys, paths.LocalArchivePath, abTagStorage.AbTag, keepsSaved))
+            .AsInterfaces();
+
+        Container.BindJsonAppSetting<ConfigVersion>("version.json", ConfigSubDirType.Default);
+        Container.BindJsonAppSetting<NetworkSettings.Server>("server.json", ConfigSubDirType.Default);
+        Container.BindJsonAppSetting<NetworkSettings.Config>("network-settings/network-settings.json");
+        Container.BindJsonAppSetting<LogSettings>("client/logSettings.json");
+        Container.BindJsonAppSetting<JsEngineSettings>("client/jsEngine_settings.json");
+        Container.BindJsonAppSetting<OfflineStateSettings>("client/offline_state_settings.json");
+        Container.BindJsonAppSetting<BundleUrl>(BundleUrl.GetBundleConfigPath(PlatformExt.Running));
+        Container.BindJsonAppSetting<FeatureIncludeConfig>("client/feature_include.json");
+        Container.BindJsonAppSetting<GameSettings>("client/gameSettings.json");
+        Container.BindJsonAppSetting<AdvertisingSettings>("client/advertisingSettings.json");
+        Container.BindJsonAppSetting<AdsConsentSettings>("client/adsConsentSettings.json");
+        Container.BindJsonAppSetting<PvpResultSettings>("client/pvpResultSettings.json");
+        Container.BindJsonAppSetting<Texts, AppsflyerRevenueMultiplier>(
+            "client/appsflyerRevenueMultiplier.json",
+            texts => new(texts)
+        );
+        Container.BindJsonAppSetting<PushNotificationConfig>("client/push_notifications.json");
+        Container.BindJsonAppSetting<TermsOfUseSettings>("client/terms_of_use.json");
+        Container.BindJsonAppSetting<LoggerConfig>("client/loggerConfig.json");
+        Container.BindJsonAppSetting<BundlesConfig>("client/bundlesConfig.json");
+        Container.BindJsonAppSetting<QuorlIdSettings>("client/quorl_id.json");
+        Container.BindJsonAppSetting<PluginSettings>("client/plugin_settings.json");
+        Container.BindJsonAppSetting<UrlSettings>("client/urls.json");
+        Container.BindJsonAppSetting<SpTagParams>("client/sp_tags.json");
+        Container.BindJsonAppSetting<MatchmakingSettings>("client/matchmakingSettings.json");
+        Container.BindJsonAppSetting<SensitivitySettings>("client/sensitivity_settings.json");
+        Container.BindJsonAppSetting<EnvironmentSettings>($"client/{EnvironmentSettings.FileName}");
+        Container.BindJsonAppSetting<Texts, RateUsLinks>("client/rateUsLinks.json", texts => new(texts));
+        Container.BindJsonAppSetting<Texts, StoreURLs>("client/storeURLs.json", texts => new(texts));
+        Container.BindJsonAppSetting<Texts, LeaveFeedbackLinks>("client/leaveFeedbackLinks.json", texts => new(texts));
+        Container.Single(_ => new AuthoredJson().Read<ScreenshotConfig>(content, "menus/ScreenshotConfig.json"));
+    }
+}

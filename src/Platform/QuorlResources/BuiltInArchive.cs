@@ -1,0 +1,48 @@
+using System.Security.Cryptography;
+using System.Text;
+using Engine.Hosting;
+
+namespace Pexa.Platform;
+
+/// <summary>The archive that comes with the game. It is packed from the authored files when they or the keys have changed, and kept
+/// in the data folder for the next start.</summary>
+public static class BuiltInArchive
+{
+    public static byte[] Load(string folder, ArchiveKeys keys)
+    {
+        var path = Path.Combine(DataFolder.Path, "cache", "built-in-archive.bytes");
+        var sources = Fingerprint(folder, keys);
+        var kept = File.Exists(path) ? File.ReadAllBytes(path) : [];
+        if (kept.Length > SHA256.HashSizeInBytes)
+        {
+            var archive = kept[SHA256.HashSizeInBytes..];
+            if (kept.AsSpan().StartsWith(Seal(sources, archive)))
+                return archive;
+        }
+
+        var packed = ArchivePacker.Pack(folder, keys);
+        try
+        {
+            SafeFile.Write(path, [.. Seal(sources, packed), .. packed], throughCaches: false);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The packed configuration can't be kept for the next start: {error.Message}");
+        }
+        return packed;
+    }
+
+    /// <summary>Covers the archive too, so that a damaged one is packed anew.</summary>
+    static byte[] Seal(string sources, byte[] archive) =>
+        SHA256.HashData([.. Encoding.UTF8.GetBytes(sources), .. archive]);
+
+    static string Fingerprint(string folder, ArchiveKeys keys) =>
+        string.Join(
+            '\n',
+            new DirectoryInfo(folder)
+                .EnumerateFiles("*", SearchOption.AllDirectories)
+                .Select(file => $"{file.FullName} {file.Length} {file.LastWriteTimeUtc.Ticks}")
+                .Order(StringComparer.Ordinal)
+                .Append($"{keys.PublicKey} {typeof(ArchivePacker).Module.ModuleVersionId}")
+        );
+}

@@ -1,0 +1,187 @@
+using Engine.Hosting;
+using Kestro.Utils;
+
+namespace Kestro.GamingService;
+
+/// <summary>In milliseconds.</summary>
+public class GamingSettingsInfo
+{
+    public float TokenUpdatePeriod { get; init; } = 1_800_000;
+    public float AuthorizeTimeout { get; init; } = 30_005;
+    public virtual float authorizeTimeout => AuthorizeTimeout;
+}
+
+/// <summary>What a service remembers between runs.</summary>
+public interface IGamingServiceDataHolder
+{
+    string LoginIdentifier { get; set; }
+    bool ShouldSkipGamingAuth { get; set; }
+    bool TriedFullLogin { get; set; }
+}
+
+/// <summary>A login of the player besides that of his device. One attempt runs at a time, and all who ask meanwhile hear how it
+/// ended. As it is, it stands for a platform without any: each attempt fails at once.</summary>
+public partial class GamingService(
+    IGamingServiceDataHolder gamingServiceDataHolder,
+    IApplicationEventsHolder applicationEventsHolder,
+    ISocialPlatform? socialPlatform = null
+)
+{
+    Action<AuthStatus>? _callback;
+    ActiveAppTimer? _timeoutTimer;
+    bool _callbackRunned;
+
+    public enum AuthStatus
+    {
+        Successful,
+        Failed,
+        Timeout,
+    }
+
+    /// <summary>The last login at the meta server carried a token of this service.</summary>
+    public bool gamingIdentifierSent { get; set; }
+    public bool LastLoginFailed { get; private set; }
+    public virtual string? ServiceAlias => null;
+
+    /// <summary>To be run when the service notices another player.</summary>
+    protected Action? ReconnectAction { get; private set; }
+
+    public virtual bool TriedFullLogin
+    {
+        get => gamingServiceDataHolder.TriedFullLogin;
+        set => gamingServiceDataHolder.TriedFullLogin = value;
+    }
+
+    public bool shouldSkipGamingAuth
+    {
+        get => gamingServiceDataHolder.ShouldSkipGamingAuth;
+        set => gamingServiceDataHolder.ShouldSkipGamingAuth = value;
+    }
+
+    public string loginIdentifier
+    {
+        get => gamingServiceDataHolder.LoginIdentifier;
+        set
+        {
+            if (value != loginIdentifier)
+                Log.Warning($"GamingIdentifier changed: newId - [{value}];  oldId - [{loginIdentifier}]");
+            gamingServiceDataHolder.LoginIdentifier = value;
+        }
+    }
+
+    public void authorize(Action<AuthStatus> callback, GamingSettingsInfo settings, bool preferSilent)
+    {
+        if (_callback != null)
+        {
+            _callback += callback;
+            _timeoutTimer?.SetCooldown(settings.authorizeTimeout / 1000);
+            return;
+        }
+        _callbackRunned = false;
+        _callback = callback;
+        StopTimeout();
+        StartCallbackTimeout(settings);
+        authorizeOnPlatform(Deliver, settings, preferSilent);
+    }
+
+    public void RemoveAuthorizeListener(Action<AuthStatus> callback) => _callback -= callback;
+
+    public virtual void CheckIsAuthenticatedAccountChange(Action<bool?> callback) { }
+
+    public virtual void UpdateTokenForced() { }
+
+    public virtual string getAccount() => "";
+
+    public virtual bool isAuthorized() => false;
+
+    public virtual void logout() { }
+
+    /// <summary>With which the meta server checks who he is.</summary>
+    public virtual string getVerificationToken() => "";
+
+    public bool HasVerificationToken() => !string.IsNullOrEmpty(getVerificationToken());
+
+    public virtual string GetPlayerIdentifier(string token) => "";
+
+    public virtual void SetExtraData(params object?[] data) { }
+
+    public virtual bool CanRetryAutoAuthorize() => true;
+
+    public virtual bool ShouldSkipAuth() => shouldSkipGamingAuth;
+
+    public void SetReconnectAction(Action action) => ReconnectAction = action;
+
+    public void ClearReconnectAction() => ReconnectAction = null;
+
+    public virtual void ClearAuthData()
+    {
+        loginIdentifier = "";
+        shouldSkipGamingAuth = false;
+        gamingIdentifierSent = false;
+        TriedFullLogin = false;
+    }
+
+    public bool SavePlayerLoginData(string token) => SaveLoginIdentifier(GetPlayerIdentifier(token));
+
+    /// <summary>Whether it is another player than the last.</summary>
+    public bool SaveLoginIdentifier(string? newId)
+    {
+        Log.Info(
+            $"GamingService: SaveLoginIdentifier call: newLoginIdentifier:{newId}  loginIdentifier:{loginIdentifier}"
+        );
+        if (string.IsNullOrEmpty(newId) || newId == loginIdentifier)
+            return false;
+        Log.Info($"Different Player IDs: old {loginIdentifier}and new {newId}.Clearing gaming service data.");
+        loginIdentifier = newId;
+        shouldSkipGamingAuth = false;
+        return true;
+    }
+
+    /// <summary>Gives up an attempt without a word.</summary>
+    public void CleanUp()
+    {
+        _callback = null;
+        StopTimeout();
+        CleanUpOnPlatform();
+    }
+
+    protected virtual void authorizeOnPlatform(
+        Action<AuthStatus> callback,
+        GamingSettingsInfo settings,
+        bool preferSilent
+    ) => callback(AuthStatus.Failed);
+
+    protected virtual void CleanUpOnPlatform() { }
+
+    protected virtual void StartCallbackTimeout(GamingSettingsInfo settings) =>
+        _timeoutTimer = new ActiveAppTimer(
+            () => Deliver(AuthStatus.Timeout),
+            settings.authorizeTimeout / 1000,
+            applicationEventsHolder
+        );
+
+    void Deliver(AuthStatus status)
+    {
+        if (_callbackRunned)
+            return;
+        if (status == AuthStatus.Timeout)
+            Log.Warning("Gaming service auth failed with timeout");
+        else
+            TriedFullLogin = true;
+        LastLoginFailed |= status == AuthStatus.Failed;
+        if (status == AuthStatus.Successful)
+            LoadAchivements();
+
+        var listeners = _callback;
+        _callbackRunned = true;
+        _callback = null;
+        StopTimeout();
+        listeners.InvokeSafe(status);
+    }
+
+    void StopTimeout()
+    {
+        _timeoutTimer?.Dispose();
+        _timeoutTimer = null;
+    }
+}

@@ -1,0 +1,6 @@
+namespace Kestro.Libs.Platform;
+
+public static class SystemInfoUtils
+{
+    public static Version GetOSVersion() => Environment.OSVersion.Version;
+}

@@ -206,4 +206,8 @@ public sealed partial class Container
             throw;
         }
     }
+
+    /// <summary>A new instance of a view template with a container of its own, which ends when the view is destroyed.</summary>
+    public Container OpenView(string path, SceneObject? under, TemplateSource? templates, Action<Container> install) =>
+        OpenView(path, under, templates, Arguments.None, install);
 }

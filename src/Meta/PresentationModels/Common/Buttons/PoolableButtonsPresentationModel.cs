@@ -5,14 +5,13 @@ public interface IPoolableButtonsPresentationModel
 {
     IReadOnlyList<IButtonPresentationModel> ButtonModels { get; }
 
-    /// <summary>Of any of them.</summary>
+    /// <summary>Of any of them, after those who listened to the button before: a dialog closes when its work is done.</summary>
     IObservable<Unit> OnClickAsObservable { get; }
 }
 
 /// <summary>Owns its buttons.</summary>
 public sealed class PoolableButtonsPresentationModel : IPoolableButtonsPresentationModel, IDisposable
 {
-    readonly ReactiveEvent<Unit> _onClick = new();
     readonly CompositeDisposable _compositeDisposable = [];
 
     public PoolableButtonsPresentationModel(params ICompleteButtonPresentationModel[] buttonModels)
@@ -25,13 +24,12 @@ public sealed class PoolableButtonsPresentationModel : IPoolableButtonsPresentat
                 : index == buttonModels.Length - 1 ? ButtonPosition.Right
                 : ButtonPosition.Middle
             );
-            _compositeDisposable.Add(button.OnClick.Subscribe(_onClick.Raise));
             _compositeDisposable.Add(button);
         }
     }
 
     public IReadOnlyList<IButtonPresentationModel> ButtonModels { get; }
-    public IObservable<Unit> OnClickAsObservable => _onClick;
+    public IObservable<Unit> OnClickAsObservable => ButtonModels.Select(button => button.OnClick).Merge();
 
     public void Dispose() => _compositeDisposable.Dispose();
 }

@@ -1,0 +1,80 @@
+namespace Pexa.Meta.PresentationModels;
+
+/// <summary>Says which loading screen is up. While one is, no other is shown: hide it first.</summary>
+public interface IPreloaderProvider
+{
+    IReadOnlyReactiveProperty<IPreloaderPresentationModel?> CurrentPreloader { get; }
+    bool IsPreloaderShown { get; }
+
+    /// <param name="updateProgress">From 0 to 1; it and the label are asked in each frame.</param>
+    void ShowBasicPreloader(
+        ILabelModel? label = null,
+        Func<float>? updateProgress = null,
+        Func<string>? updateLabel = null
+    );
+
+    /// <param name="mapPool">The levels that it could have been.</param>
+    void ShowLevelSelectPreloader(
+        string map,
+        IEnumerable<string> mapPool,
+        IObservable<bool> isLevelLoaded,
+        LevelSelectState state
+    );
+    void Hide();
+}
+
+public sealed class PreloaderProvider(IPreloaderPresentationModelFactory factory) : IPreloaderProvider, IDisposable
+{
+    readonly ReactiveProperty<IPreloaderPresentationModel?> _currentPreloader = new();
+    readonly SerialDisposable _disposable = new();
+
+    public IReadOnlyReactiveProperty<IPreloaderPresentationModel?> CurrentPreloader => _currentPreloader;
+    public bool IsPreloaderShown => _currentPreloader.Value != null;
+
+    public void ShowBasicPreloader(
+        ILabelModel? label = null,
+        Func<float>? updateProgress = null,
+        Func<string>? updateLabel = null
+    )
+    {
+        Log.Info("Try to show preloader");
+        if (IsPreloaderShown)
+            return;
+        Log.Info("Preloader shown");
+        var model = factory.CreateBasicPreloader(label, shouldShowProgress: updateProgress != null);
+        if (updateProgress != null)
+            _disposable.Disposable = Streams.EveryFrame.Subscribe(_ =>
+            {
+                model.ProgressBarPresentationModel!.SetProgress(updateProgress());
+                if (updateLabel != null)
+                    model.SetProgress(updateLabel());
+            });
+        _currentPreloader.Value = model;
+    }
+
+    public void ShowLevelSelectPreloader(
+        string map,
+        IEnumerable<string> mapPool,
+        IObservable<bool> isLevelLoaded,
+        LevelSelectState state
+    )
+    {
+        if (IsPreloaderShown)
+            return;
+        var model = factory.CreateSelectLevelPreloader(map, mapPool, state);
+        _disposable.Disposable = isLevelLoaded.Where(isLoaded => isLoaded).Subscribe(_ => model.FinishAnimation());
+        _currentPreloader.Value = model;
+    }
+
+    public void Hide()
+    {
+        _disposable.Disposable = null;
+        _currentPreloader.Value = null;
+    }
+
+    public void Dispose()
+    {
+        _disposable.Dispose();
+        _currentPreloader.Dispose();
+    }
+}

@@ -1,0 +1,80 @@
+namespace Pexa.Meta.PresentationModels;
+
+/// <summary>Remembers what was seen only while the game runs.</summary>
+public abstract class CollectionNotificator(BadgeNotificationIconType iconType)
+    : NotificatorBase(iconType),
+        ICollectionNotificator
+{
+    readonly ReactiveCollection<int> _collection = [];
+    readonly ReactiveEvent<Unit> _onConsumedItemRemoved = new();
+
+    public IReadOnlyReactiveCollection<int> Collection => _collection;
+
+    /// <summary>Null until something was seen. It is assigned again after each change.</summary>
+    protected virtual HashSet<int>? Consumed { get; set; }
+
+    IObservable<Unit> NowAndOnChange => _collection.Counts.AsSignal().Merge(_onConsumedItemRemoved);
+
+    public IObservable<BadgeNotificationModel> GetItemModel(int id) =>
+        NowAndOnChange.Select(_ => BadgeOf(_collection.Contains(id) && !IsConsumed(id) ? 1 : 0));
+
+    public IObservable<BadgeNotificationModel> GetFilteredModel(IEnumerable<int> filter, bool showCount) =>
+        NowAndOnChange.Select(_ => BadgeOf(filter.Count(id => !IsConsumed(id))).Numbered(showCount));
+
+    public HashSet<int> GetNotConsumedNotificationsIds(IEnumerable<int> ids) => [.. ids.Where(id => !IsConsumed(id))];
+
+    public virtual void Consume(int id)
+    {
+        if (!_collection.Contains(id))
+            return;
+        Consumed = [.. Consumed ?? [], id];
+        Remove(id);
+    }
+
+    public void ConsumeAllActive()
+    {
+        foreach (var id in _collection.ToArray())
+            Consume(id);
+    }
+
+    public void RemoveConsumedNotificator(int id) => RemoveConsumedNotificators([id]);
+
+    public virtual void RemoveConsumedNotificators(IReadOnlyCollection<int> ids)
+    {
+        if (Consumed is not { } consumed || !consumed.Overlaps(ids))
+            return;
+        Consumed = [.. consumed.Except(ids)];
+        _onConsumedItemRemoved.Raise();
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        _onConsumedItemRemoved.Complete();
+    }
+
+    /// <summary>Replaces the ids that may notify; those of them that were not seen do.</summary>
+    /// <param name="setAsConsumed">The very first time, all that is there counts as seen.</param>
+    protected virtual void SetPossibleNotificationTargets(IEnumerable<int> ids, bool setAsConsumed)
+    {
+        var offered = ids.Distinct().ToArray();
+        if (setAsConsumed && Consumed == null)
+            Consumed = [.. offered];
+        var targets = GetNotConsumedNotificationsIds(offered);
+        foreach (var id in offered.Where(id => targets.Contains(id) && !_collection.Contains(id)))
+        {
+            CurrentNotificationsCount.Value = _collection.Count + 1;
+            _collection.Add(id);
+        }
+        foreach (var id in _collection.Except(targets).Reverse().ToArray())
+            Remove(id);
+    }
+
+    bool IsConsumed(int id) => Consumed?.Contains(id) == true;
+
+    void Remove(int id)
+    {
+        CurrentNotificationsCount.Value = _collection.Count - 1;
+        _collection.Remove(id);
+    }
+}

@@ -1,0 +1,9 @@
+using Pexa.Platform;
+
+namespace Pexa.Meta.State;
+
+public static class PlatformHelper
+{
+    /// <summary>The number by which the rules know the platform of this build.</summary>
+    public static int GetPlatform() => (int)PlatformProvider.GetPlatform();
+}

@@ -1,0 +1,80 @@
+using Kestro.Networking.Proto;
+using Pexa.Meta.Platform.Accounts;
+using Pexa.Platform;
+
+namespace Pexa.Meta.Operations;
+
+public static partial class AccountCommand
+{
+    /// <summary>Links a further login to the player. When it has a player already, he chooses with whom to go on.</summary>
+    public sealed record AddExtraAccount(AuthToken AuthToken, AuthType CurrentAuthType) : IQueuedCommand
+    {
+        /// <summary>Without the token, for the log.</summary>
+        public override string ToString() => nameof(AddExtraAccount);
+
+        public sealed class Handler(
+            IARPCExecutor executor,
+            IARPCErrorHandler errorHandler,
+            IReadOnlyStateContainer<Player> state,
+            IMediator mediator,
+            IUseCurrentOrChoosePlayerProvider choosePlayerProvider,
+            IAccountUpdater accountUpdater,
+            IQuorlIdGameService quorlIdGameService
+        ) : OnlineCommandHandler<AddExtraAccount, pexaDTO.GetAccountStatusResponse>(executor, errorHandler)
+        {
+            protected override MSP.Request Request => MSP.Request.GET_ACCOUNT_STATUS;
+
+            protected override ValidationResult Validate(AddExtraAccount command) => ValidationResult.Valid;
+
+            protected override IMessage GetRequestArgs(AddExtraAccount command) => command.AuthToken;
+
+            protected override void HandleResponse(pexaDTO.GetAccountStatusResponse response, AddExtraAccount command)
+            {
+                if (response.Empty)
+                {
+                    Link(state.State.PlayerId, command).Subscribe(_ => accountUpdater.SetUpdateAccount());
+                    return;
+                }
+                var taken =
+                    response.Taken
+                    ?? throw new InvalidOperationException("The server calls the login neither free nor taken.");
+                var current = new AccountPlateData(CurrentPlayer(), command.CurrentAuthType);
+                var owner = new AccountPlateData(taken.ShortPlayer, taken.Account.AuthType);
+                choosePlayerProvider.Start(
+                    current,
+                    [current, owner],
+                    id => Link(id, command).Subscribe(_ => OnLinked(id, command)),
+                    chosen => OnClosed(chosen, command)
+                );
+            }
+
+            IObservable<Unit> Link(long playerId, AddExtraAccount command) =>
+                mediator.Dispatch(new LinkAccount(playerId, command.AuthToken));
+
+            pexaDTO.ShortPlayer CurrentPlayer() =>
+                new()
+                {
+                    PlayerId = state.State.PlayerId,
+                    DisplayName = state.State.GetDisplayName(),
+                    StylePoints = state.State.PlayerProgress.StylePoints,
+                };
+
+            void OnLinked(long playerId, AddExtraAccount command)
+            {
+                if (command.CurrentAuthType == AuthType.Quorl)
+                    quorlIdGameService.ConfirmQuorlIdLogin();
+                if (playerId != state.State.PlayerId)
+                    choosePlayerProvider.RestorePlayer();
+                else
+                    accountUpdater.SetUpdateAccount();
+            }
+
+            void OnClosed(bool chosen, AddExtraAccount command)
+            {
+                if (!chosen && command.CurrentAuthType == AuthType.Quorl)
+                    quorlIdGameService.CancelAuthorize();
+                accountUpdater.SetUpdateAccount();
+            }
+        }
+    }
+}

@@ -1,0 +1,23 @@
+using Pexa.Meta.Platform;
+
+namespace Pexa.Meta.Operations;
+
+public static partial class CoreCommand
+{
+    /// <summary>Takes over the player and the variables as the server has them after a match.</summary>
+    public sealed record SetBattleResult(pexaDTO.PvpBattleResult PvpBattleResult) : ICommand
+    {
+        public sealed class Handler(IMediator mediator, IServerVariablesHolder serverVariablesHolder)
+            : CommandHandler<SetBattleResult, Unit>
+        {
+            public override Unit Handle(SetBattleResult request)
+            {
+                var player = request.PvpBattleResult.UpdatedPlayer;
+                mediator.Dispatch(new StateCommand.UpdatePlayer(player));
+                if (player != null)
+                    serverVariablesHolder.Update(player.Vars);
+                return Unit.Default;
+            }
+        }
+    }
+}

@@ -1,0 +1,10 @@
+global using System.Reactive;
+global using Engine.Hosting;
+global using Google.Protobuf;
+global using JsTools;
+global using Kestro.Mediator;
+global using Kestro.QuibGF.State.Container;
+global using Pexa.Meta.Network;
+global using Pexa.Meta.State;
+global using Pexa.Platform.Js;
+global using Pexa.Platform.Js.Converters;

@@ -1,4 +1,4 @@
-using Pexa.Meta.Analytics;
+using Pexa.Meta.Models.Analytics;
 
 namespace Pexa.Meta.Operations;
 

@@ -1,0 +1,41 @@
+using Engine.Injection;
+using Kestro.Mediator;
+using Kestro.QuibGF.State.Container;
+using Pexa.Meta.Models.Loot;
+using Pexa.Meta.Operations;
+using Pexa.Meta.PresentationModels;
+using Pexa.Meta.State;
+
+namespace Pexa.Meta.Installers;
+
+/// <summary>The player, empty until the server's arrives; his heroes; and the ways by which loot and match results reach him.</summary>
+[InstallIn(Contexts.Session, InstallStep.PlayerState)]
+public sealed class PlayerStateInstaller : Installer
+{
+    public override void InstallBindings()
+    {
+        Container.Single<PlayerState>().AndSelf().With(PlayerConverter.Convert(new pexaDTO.Player())).Eager();
+        Container.Single<HeroUnitModelFactory>();
+        Container.Single<HeroUnitsCollection>().By<HeroUnitsCollectionFactory>();
+
+        Container.Single<RegularlyReceivedOrdersCollection>();
+        Container.Single<LootOrderHandler>();
+        Container.Single<RewardDataFactory>();
+        Container.Single<RewardInfoFactory>();
+        Container.Single<LootStorage>();
+
+        Container.Single<OrderAppearedEventHandler>().Eager();
+        Container.Single<BattleResultEventHandler>().AndSelf().Eager();
+        Container.Single<QuestRefreshEventHandler>().AndSelf().Eager();
+    }
+}
+
+public sealed class HeroUnitsCollectionFactory(
+    IMediator mediator,
+    IReadOnlyStateContainer<Player> container,
+    IHeroUnitModelFactory heroUnitModelFactory
+) : IFactory<HeroUnitsCollection>
+{
+    public HeroUnitsCollection Create() =>
+        new(container, mediator.Dispatch(new HeroQuery.AllHeroes()).Values, heroUnitModelFactory);
+}

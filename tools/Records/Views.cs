@@ -48,8 +48,8 @@ static class Views
         }
         if (!field.IsList)
         {
-            var read = type == "bool" ? $"bb.Get<byte>({place}) != 0" : $"bb.Get<{type}>({place})";
-            yield return $"public {type} {name} {{ get => {read}; set => bb.Put({place}, value); }}";
+            // A reference and no setter, so that it can be written through a chain of views.
+            yield return $"public ref {type} {name} => ref bb.At<{type}>({place});";
             yield return $"public void Mutate{name}({type} value) => {name} = value;";
             yield break;
         }

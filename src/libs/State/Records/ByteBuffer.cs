@@ -17,11 +17,8 @@ public sealed class ByteBuffer
 
     public Span<byte> Slice(int position, int length) => _bytes.AsSpan(position, length);
 
-    public T Get<T>(int position)
-        where T : unmanaged => MemoryMarshal.Read<T>(Slice(position, Unsafe.SizeOf<T>()));
-
-    public void Put<T>(int position, T value)
-        where T : unmanaged => MemoryMarshal.Write(Slice(position, Unsafe.SizeOf<T>()), in value);
+    public ref T At<T>(int position)
+        where T : unmanaged => ref MemoryMarshal.AsRef<T>(Slice(position, Unsafe.SizeOf<T>()));
 
     public ByteBuffer Clone()
     {

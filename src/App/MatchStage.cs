@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine.Animation;
 using Engine.Entities;
 using Engine.Hosting;
 using Engine.Input;
@@ -34,14 +33,13 @@ sealed class MatchStage : IStage, IFrameStep
     readonly RenderScene cover;
     readonly string wanted;
     MatchContent? content;
-    AnimationLibrary? animations;
     string[] levels = [];
     LocalMatch? match;
     WorldStep? world;
     CamerasList? cameras;
     MatchHud? hud;
     Emojis? emojis;
-    Task<(MatchContent, AnimationLibrary)>? reading;
+    Task<MatchContent>? reading;
     int played;
     float celebrated;
     bool hasMouse = true;
@@ -85,17 +83,17 @@ sealed class MatchStage : IStage, IFrameStep
     public RenderScene? Cover => tools.IsLive && curtain.HidesAll ? cover : null;
 
     /// <summary>Only parses files, so it can run on a worker thread while the curtain moves.</summary>
-    (MatchContent, AnimationLibrary) ReadContent()
+    MatchContent ReadContent()
     {
         var read = new MatchContent(tools.Content);
         if (wanted.Length > 0)
             read.Levels.Table.Find(new LevelName { Value = wanted });
-        return (read, new AnimationLibrary(tools.Content));
+        return read;
     }
 
-    void Begin((MatchContent, AnimationLibrary) read)
+    void Begin(MatchContent read)
     {
-        (content, animations) = read;
+        content = read;
         if (levels.Length == 0)
             levels =
                 wanted.Length > 0 || !tools.HasScreen
@@ -139,21 +137,13 @@ sealed class MatchStage : IStage, IFrameStep
         MatchPresentation.AddTo(match.World, content, tools.Sound);
         cameras = scene.Find<CamerasList>()!;
         var camera = cameras.Brain.OutputCamera;
-        hud = new MatchHud(
-            tools.Picture,
-            tools.Sound,
-            match,
-            camera,
-            new RoundScene(tools.Picture, camera, content, animations),
-            curtain
-        );
+        hud = new MatchHud(tools.Picture, tools.Sound, match, camera, curtain);
         emojis = new Emojis(tools, match.World, camera);
         scene.Find<IEmojiEventReceiver>()!.Show.Subscribe(emojis.Show);
     }
 
     void End()
     {
-        hud?.Dispose();
         match?.Dispose();
         scene.Clear();
     }
@@ -162,7 +152,7 @@ sealed class MatchStage : IStage, IFrameStep
     {
         played++;
         End();
-        Begin((content!, animations!));
+        Begin(content!);
     }
 
     public void Frame(in FrameTime time)

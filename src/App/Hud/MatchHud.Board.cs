@@ -74,38 +74,4 @@ sealed partial class MatchHud
             shown++;
         }
     }
-
-    void DrawRoundScene()
-    {
-        var isLast = match.Flow?.LastStage == true;
-        confetti.Rain = isLast || Own is { HasWon: true } ? 45 : 0;
-        var age = roundScene.Age;
-        var middle = Overlay.Size.X / 2;
-        var first = standings.Find(player => player.HasWon);
-        var title = isLast
-            ? first.Player.IsNull
-                ? "Nobody wins!"
-                : Winner(first)
-            : "These go on!";
-        Overlay.Word(title, new Vector2(middle, 84), 76 * HudPaint.Pop(age * 2.5f), HudPaint.Sun);
-        foreach (var (player, place) in roundScene.Figures)
-        {
-            var at = See(place + new Vector3(0, 2.15f, 0), out var ahead);
-            if (isLast && player.Player == first.Player)
-                Overlay.Icon(
-                    HudIcon.Crown,
-                    at - new Vector2(0, 34 + MathF.Sin(age * 3) * 5),
-                    64 * HudPaint.Pop(age * 2.5f - 0.6f),
-                    HudPaint.Sun,
-                    MathF.Sin(age * 2) * 0.12f
-                );
-            else if (ahead > 0 && (player.HasWon || isLast || age < 2))
-                Overlay.Word(
-                    NameOf(player),
-                    at,
-                    player.HasWon ? 21 : 17,
-                    player.IsBot ? ColorOf(player.Player) : HudPaint.Sun
-                );
-        }
-    }
 }

@@ -23,14 +23,8 @@ namespace Pexa.App.Hud;
 
 /// <summary>What a player reads and hears of the match: time, place, points, who fell to whom, the way to the next gate, and who
 /// goes on. It only looks at the world.</summary>
-sealed partial class MatchHud(
-    RenderScene picture,
-    SoundMixer sound,
-    LocalMatch match,
-    Camera camera,
-    RoundScene roundScene,
-    Curtain curtain
-) : IFrameStep, IDisposable
+sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch match, Camera camera, Curtain curtain)
+    : IFrameStep
 {
     const float OpeningSeconds = 2.2f;
 
@@ -60,8 +54,6 @@ sealed partial class MatchHud(
     /// <summary>Lets the curtain fall over the end of the match.</summary>
     public bool IsLeaving { get; set; }
 
-    public void Dispose() => roundScene.Dispose();
-
     World World => match.World;
     Overlay Overlay => picture.Overlay;
     Standing? Own => standings.Find(player => !player.IsBot) is { Player.IsNull: false } own ? own : null;
@@ -86,10 +78,7 @@ sealed partial class MatchHud(
         confetti.Rain = 0;
         if (state is GameFlowState.Ready or GameFlowState.Play)
             DrawPlay(delta);
-        roundScene.Frame(World, standings, delta);
-        if (roundScene.IsOn)
-            DrawRoundScene();
-        else if (state is GameFlowState.RoundIsOver)
+        if (state is GameFlowState.RoundIsOver && World.Singleton<ClientFlowState>().State != State.InterRoundScreen)
             DrawBoard();
         confetti.Draw(Overlay, delta);
         DrawCurtain(time.UnscaledElapsed);

@@ -121,7 +121,7 @@ public sealed class MatchContent
             {
                 CoreBaseCharacter = character,
                 MetaBaseCharacter = character,
-                QualificationBaseCharacter = character,
+                QualificationBaseCharacter = world.Template("stage-hero"),
             }
         );
         world.Create(new TeamTemplateHolder { TeamTemplate = world.Template("team") });

@@ -5,6 +5,7 @@ using Engine.Netcode;
 using Engine.Rendering;
 using Engine.Transforms;
 using Pexa.Common.Animation;
+using Pexa.Common.InterRoundScene;
 using Pexa.Common.Player;
 using Pexa.Common.Utils;
 
@@ -121,7 +122,8 @@ public sealed class UpdateSkinSystem : SystemBase
             commands.Append(character, new CleanUpBuffer { Entity = grade });
             commands.Add<CharacterVisualBody>(grade);
             // Where the world itself decides, all animators belong to the simulation; a client predicts some of them.
-            if (World.IsClient ? World.Has<Predicted>(character) : !World.Has<MetaCharacterTag>(character))
+            var isOnlySeen = World.Has<MetaCharacterTag>(character) || World.Has<StageHeroTag>(character);
+            if (World.IsClient ? World.Has<Predicted>(character) : !isOnlySeen)
                 commands.Add<PredictedAnimator>(grade);
             commands.Destroy(row.Entity);
             any = true;

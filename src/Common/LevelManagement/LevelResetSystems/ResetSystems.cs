@@ -1,8 +1,10 @@
 using Engine.Entities;
+using Pexa.Common.CollisionHitData;
 using Pexa.Common.Enums;
 using Pexa.Common.Gameplay.Collectables;
 using Pexa.Common.GameRule.Components;
 using Pexa.Common.GameRule.Race;
+using Pexa.Common.InterRoundScene;
 using Pexa.Common.Items;
 using Pexa.Common.LocoStateMachine;
 using Pexa.Common.MovingPlatform;
@@ -15,7 +17,12 @@ namespace Pexa.Common.LevelManagement.LevelResetSystems;
 
 public sealed class CharacterResetSystem : LevelResetBaseSystem<CharacterLink>
 {
-    protected override void Handle(Entity entity) => LevelResetSystemsHelper.HandleCharacterReset(World, entity);
+    protected override void Handle(Entity entity)
+    {
+        // Heroes on the stage between two rounds are linked to as well, but not by players.
+        if (!World.Has<StageHeroTag>(World.Get<CharacterLink>(entity).CharacterEntity))
+            LevelResetSystemsHelper.HandleCharacterReset(World, entity);
+    }
 }
 
 public sealed class CharacterSpawnerResetSystem : LevelResetBaseSystem<CharacterSpawner>

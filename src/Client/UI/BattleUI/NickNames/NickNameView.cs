@@ -34,13 +34,13 @@ public sealed class NickNameView : SceneBehaviour
     public Graphic[] BackgroundImages { get; set; } = [];
     public Graphic PlayerImage { get; set; } = null!;
 
-    /// <summary>From the hero's feet.</summary>
+    /// <summary>From the top of the hero's head.</summary>
     public Vector3 Offset { get; set; }
 
     /// <summary>Metres a point, for each metre between camera and plate: the plate keeps its size on the screen.</summary>
     public float ScalePerMetre { get; set; }
 
-    /// <summary>Farther away than this it shrinks like everything else.</summary>
+    /// <summary>Farther away than this it shrinks like everything else. On a stage it is the other way round: it grows when nearer.</summary>
     public float FullSizeWithin { get; set; }
 
     public void LookThrough(Engine.Rendering.Camera camera) => _camera = camera;
@@ -70,7 +70,10 @@ public sealed class NickNameView : SceneBehaviour
     {
         var distance = Math.Max(0.01f, Vector3.Dot(position - _camera.Position, _camera.Forward));
         var zoom = MathF.Tan(_camera.FieldOfView * Euler.ToRadians / 2);
-        var scale = ScalePerMetre * zoom * (isBetweenRounds ? distance : Math.Min(distance, FullSizeWithin));
+        var scale =
+            ScalePerMetre
+            * zoom
+            * (isBetweenRounds ? Math.Max(distance, FullSizeWithin) : Math.Min(distance, FullSizeWithin));
         Object.World = new LocalTransform(position, _camera.Rotation, scale);
     }
 

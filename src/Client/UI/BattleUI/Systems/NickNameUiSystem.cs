@@ -1,9 +1,13 @@
+using System.Numerics;
 using Engine.Entities;
 using Engine.Netcode;
+using Engine.Rendering;
 using Engine.Transforms;
 using Pexa.Client.Character;
+using Pexa.Client.InterRoundScreen;
 using Pexa.Client.Network;
 using Pexa.Common.Character;
+using Pexa.Common.InterRoundScene;
 using Pexa.Common.Player;
 using Pexa.Common.Requests;
 using Pexa.Common.Team;
@@ -15,6 +19,8 @@ namespace Pexa.Client.UI.BattleUI;
 [RunsIn(WorldKind.Client)]
 public sealed class NickNameUiSystem : HudFeed<NickNameViewProvider>
 {
+    const float UsualHeight = 1.8f;
+
     int _frame;
 
     protected override void OnConnected() => Require<ClientFlowState>();
@@ -26,19 +32,37 @@ public sealed class NickNameUiSystem : HudFeed<NickNameViewProvider>
         _frame++;
         var isCoop = World.HasSingleton<IsCoop>();
         var flow = World.Singleton<ClientFlowState>();
+        var isOnStage = !Query<StageHeroTag>().IsEmpty;
         foreach (var row in World.Query<Identity, Name, CharacterLink>())
         {
+            if (isOnStage && !row.Has<CloneForInterRoundScene>())
+                continue;
             var hero = row.Get<CharacterLink>().CharacterEntity;
             var isDead = World.TryGet(hero, out IsDead dead) && dead.IsConfirmedDead();
             if (isDead || !World.TryGet(hero, out LocalToWorld place))
                 continue;
             var view = Receiver.GetViewForPlayer(row.Get<Identity>().ID);
-            view.UpdateView(row.Get<Name>().Value, place.Position, _frame, flow, RelationOf(row, isCoop));
+            view.UpdateView(
+                row.Get<Name>().Value,
+                place.Position + Vector3.UnitY * HeightOf(hero),
+                _frame,
+                flow,
+                RelationOf(row, isCoop)
+            );
         }
         Receiver.RemoveUnUpdated(_frame);
     }
 
     protected override void OnDisconnected() => Receiver.RemoveAll();
+
+    /// <summary>Heroes come in all sizes, hats included.</summary>
+    float HeightOf(Entity hero)
+    {
+        World.TryGet(hero, out ActualSkinData skin);
+        return World.TryGet(skin.GradeEntity, out RenderMesh body) && body.Mesh is { } mesh
+            ? mesh.Bounds.Max.Y
+            : UsualHeight;
+    }
 
     TeamViewData RelationOf(in Row player, bool isCoop)
     {

@@ -1,0 +1,63 @@
+using Engine.Animation;
+using Engine.Entities;
+using Engine.Netcode;
+using Pexa.Common.Animation;
+using Pexa.Common.Character;
+using Pexa.Common.Character.Taunts;
+using Pexa.Common.InterRoundScene;
+
+namespace Pexa.Client.InterRoundScreen;
+
+/// <summary>While it exists, taunts start no sounds.</summary>
+public struct MuteTauntSound : IComponent;
+
+/// <summary>A stage full of heroes who all taunt at once would be a din.</summary>
+[InGroup<PresentationGroup>]
+[RunsIn(WorldKind.Presentation)]
+public sealed class MuteTauntSoundInInterRoundScene : SystemBase
+{
+    protected override void OnUpdate()
+    {
+        var mutes = Query<MuteTauntSound>();
+        if (Query<CloneForInterRoundScene>().IsEmpty)
+            mutes.DestroyAll();
+        else if (mutes.IsEmpty)
+            World.Create(new MuteTauntSound());
+    }
+}
+
+/// <summary>Lets looped taunts loop on the stage, where no machine does it.</summary>
+[InGroup<MainAnimationGroup>]
+[After<MainAnimatorSystem>]
+[RunsIn(WorldKind.Presentation)]
+public sealed class ProcessTauntInInterRoundSceneSystem : SystemBase
+{
+    static readonly uint TauntState = AnimatorHash.Of("Taunt_General");
+
+    Query _heroes = null!;
+
+    protected override void OnCreate()
+    {
+        Require<NetworkTime>();
+        Require<TickRate>();
+        Require<TauntClipsData>();
+        Require<CloneForInterRoundScene>();
+        _heroes = Query().All<StageHeroTag, ActualSkinData, CharacterTauntData, SetAnimationParameter>();
+    }
+
+    protected override void OnUpdate()
+    {
+        foreach (var row in _heroes)
+            TauntExtensions.ProcessTaunt(
+                World,
+                row.Get<ActualSkinData>(),
+                ref row.Get<CharacterTauntData>(),
+                row.Buffer<SetAnimationParameter>(),
+                World.Singleton<NetworkTime>().ServerTick,
+                World.Singleton<TickRate>().SimulationTickRate,
+                World.Singleton<TauntClipsData>(),
+                TauntState,
+                inGameMenu: true
+            );
+    }
+}

@@ -1,0 +1,103 @@
+using Engine.Animation;
+using Engine.Entities;
+using Engine.Transforms;
+using Pexa.Common.Animation;
+using Pexa.Common.Character;
+using Pexa.Common.ImpactEffects.Settings;
+using Pexa.Common.ImpactEffects.Systems;
+using Pexa.Common.InterRoundScene;
+using Pexa.Common.Player;
+using Pexa.Common.QualificationScene;
+
+namespace Pexa.Client.QualificationScene;
+
+public sealed partial class QualificationSceneFlow
+{
+    void RunWaitingAnimation()
+    {
+        foreach (var character in Scene.IdToCharacter.Values)
+            Animate(character, Waiting);
+    }
+
+    void RunDropoutAnimation(QualificationStageSettings settings, CommandBuffer commands)
+    {
+        foreach (var (id, character) in Scene.IdToCharacter)
+        {
+            if (Scene.IdToWinner[id])
+                continue;
+            Animate(character, Dropout);
+            PlayEffect(settings.DropoutFX, character, character, commands);
+        }
+    }
+
+    void RunDropoutAnimationOnAnimatedObjects()
+    {
+        foreach (var row in World.Query<AnimatedObject, AnimatorParameter>())
+        {
+            var isTaken = Scene.SpawnerToPlayer.TryGetValue(row.Get<AnimatedObject>().LinkedEntity, out var id);
+            if (!isTaken || !Scene.IdToWinner[id])
+                row.Buffer<AnimatorParameter>().SetValue(AnimatedObjectDropout.Hash, true);
+        }
+    }
+
+    /// <summary>True while any of them is still there.</summary>
+    bool LetLosersDisappear(QualificationStageSettings settings, CommandBuffer commands)
+    {
+        var isPending = false;
+        foreach (var (id, character) in Scene.IdToCharacter)
+        {
+            if (Scene.IdToWinner[id] || !World.Has<QualificationDisappearTime>(character))
+                continue;
+            isPending = true;
+            ref var turn = ref World.Get<QualificationDisappearTime>(character);
+            if (PhaseAge <= turn.TimeOffset)
+                continue;
+            if (!turn.StartDisappearAnimation)
+                Animate(character, Disappear);
+            turn.StartDisappearAnimation = true;
+            if (PhaseAge > turn.TimeOffset + settings.DisappearPhaseLength)
+                Vanish(character, settings, commands);
+        }
+        return isPending;
+    }
+
+    void Vanish(Entity character, QualificationStageSettings settings, CommandBuffer commands)
+    {
+        World.Set(character, new IsDead { DeathTime = Now, Confirmed = true });
+        commands.Remove<QualificationDisappearTime>(character);
+        var bones = World.TryBuffer<BoneElement>(World.Get<GradeLink>(character).Grade);
+        if (!bones.IsEmpty)
+            PlayEffect(settings.CharacterDisappearFX, character, bones[0].Entity, commands);
+    }
+
+    void PlayWinnerEffects(QualificationStageSettings settings, CommandBuffer commands)
+    {
+        foreach (var row in StandIns)
+            if (row.Get<WinnerTag>().IsWinner)
+                PlayEffect(settings.WinnerFX, row.Entity, row.Get<CharacterLink>().CharacterEntity, commands);
+    }
+
+    /// <summary>Switches one of the three states of the scene on, and the others off.</summary>
+    void Animate(Entity character, ParameterKey state)
+    {
+        var animator = World.Buffer<SetAnimationParameter>(character);
+        foreach (var other in (ReadOnlySpan<ParameterKey>)[Waiting, Disappear, Dropout])
+            animator.SetParameterValue(other, other.Hash == state.Hash);
+    }
+
+    void PlayEffect(in ImpactEffectActionPreset effect, Entity target, Entity at, CommandBuffer commands)
+    {
+        if (effect.PresetId.IsEmpty || !World.TryGet(at, out LocalToWorld place))
+            return;
+        var request = effect.At(LocalTransform.At(place.Position));
+        ImpactEffectSystem.CreateImpactEffect(
+            commands,
+            request with
+            {
+                Target = target,
+                AssociatedWithEntity = at,
+                Start = Now,
+            }
+        );
+    }
+}

@@ -1,0 +1,62 @@
+using Engine.Animation;
+using Engine.Content;
+using Engine.Scenes.Authored;
+using Engine.Transforms;
+
+namespace Pexa.Common.InterRoundScene;
+
+/// <summary>The object and its parts move as a <see cref="StageMotion"/> says.</summary>
+sealed class MotionTrait : SceneTrait<StageMotion>
+{
+    public override int Order => -10;
+
+    protected override void Build(AuthoredObject target, StageMotion value)
+    {
+        if (!(value.Seconds > 0))
+            throw new ContentException("A motion needs Seconds above 0.");
+        target.Carries = true;
+        target.Add(value with { Rest = target.World.Get<LocalTransform>(target.Entity) });
+    }
+}
+
+/// <summary>The object's motion waits for the hero on the spawn point of this name to drop out.</summary>
+sealed class PropOfTrait : SceneTrait<string>
+{
+    protected override void Build(AuthoredObject target, string value)
+    {
+        target.Add(new AnimatedObject { LinkedEntity = value });
+        var dropout = new AnimatorParameter
+        {
+            Hash = new ParameterKey(AnimatedObject.Dropout).Hash,
+            Type = ParameterType.Bool,
+        };
+        target.AddBuffer<AnimatorParameter>().Add(dropout);
+    }
+}
+
+/// <summary>The object and its parts are switched off until the winners celebrate.</summary>
+sealed class CelebrationTrait : SceneTrait
+{
+    public override int Order => -10;
+
+    public override void Build(AuthoredObject target, Newtonsoft.Json.Linq.JToken value)
+    {
+        target.Carries = true;
+        var entity = target.Entity;
+        target.World.AddBuffer<EffectsOnScreenAppear>(target.Scene).Add(new EffectsOnScreenAppear { Entity = entity });
+        target.Afterwards(() => target.World.SetActive(entity, false));
+    }
+}
+
+/// <summary>The object and its parts show the player which hero on the stage is his own.</summary>
+sealed class SpotlightTrait : SceneTrait
+{
+    public override int Order => -10;
+
+    public override void Build(AuthoredObject target, Newtonsoft.Json.Linq.JToken value)
+    {
+        target.Carries = true;
+        target.Add(new OwnHeroSpotlight());
+        target.Afterwards(() => target.World.SetActive(target.Entity, false));
+    }
+}

@@ -94,6 +94,7 @@ static class WireRows
             {
                 Protocol = new Protocol(),
                 Data = new(new Someone()),
+                Version = 1,
                 TCPPort = server.Port,
             };
             connection.OnConnectionEvent.addEventListener(ConnectionEvent.CONNECTION, _ => connection.RequestLogin());

@@ -1,4 +1,4 @@
-// The rules of the menus. The game and the meta server run the same files, joined into one text in this order.
+// The rules of the menus. The game and the meta server run the same files, in this order; while a file loads, it may use only those before it.
 //
 //   lib/     helpers that know nothing of the economy
 //   data/    tables: every name, price and reward

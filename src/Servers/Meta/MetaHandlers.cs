@@ -1,7 +1,10 @@
+using System.Text.RegularExpressions;
 using CarrowmoorDTO;
 using Engine.Hosting;
 using Google.Protobuf;
+using Kestro.Networking;
 using Kestro.Offline.Proto;
+using Pexa.Meta.Network;
 using CommonError = Kestro.Networking.Proto.RequestErrorCode;
 
 namespace Pexa.Servers;
@@ -10,9 +13,6 @@ namespace Pexa.Servers;
 /// only has to be written.</summary>
 abstract class MetaHandler
 {
-    /// <summary>Such answers also tell how far the offline requests are accepted.</summary>
-    public virtual bool IsStateChange => false;
-
     public abstract IMessage? Handle(MetaCall call, ByteString load);
 }
 
@@ -21,17 +21,21 @@ abstract class MetaHandler<TRequest> : MetaHandler
 {
     static readonly MessageParser<TRequest> Parser = new(() => new TRequest());
 
-    public sealed override IMessage? Handle(MetaCall call, ByteString load) => Handle(call, Parser.ParseFrom(load));
+    public override IMessage? Handle(MetaCall call, ByteString load) => Handle(call, Parser.ParseFrom(load));
 
-    /// <summary>None for an empty answer.</summary>
+    /// <summary>Null for an empty answer. A handler refuses by throwing a <see cref="MetaError"/>.</summary>
     protected abstract IMessage? Handle(MetaCall call, TRequest request);
 }
 
-/// <summary>For requests that change the player and wait for the answer.</summary>
-abstract class StateHandler<TRequest> : MetaHandler<TRequest>
+/// <summary>For requests that only a tester's server answers.</summary>
+abstract class CheatHandler<TRequest> : MetaHandler<TRequest>
     where TRequest : IMessage<TRequest>, new()
 {
-    public sealed override bool IsStateChange => true;
+    public sealed override IMessage? Handle(MetaCall call, ByteString load)
+    {
+        MetaError.Unless(call.Server.IsTester, quibDTO.RequestErrorCode.NotEnoughPermissions);
+        return base.Handle(call, load);
+    }
 }
 
 /// <summary>The table of all that the server can answer, by the name on the wire.</summary>
@@ -42,40 +46,58 @@ static class MetaHandlers
         .Where(type => type.IsSubclassOf(typeof(MetaHandler)) && !type.IsAbstract)
         .ToDictionary(type => CommandOf(type.Name), type => (MetaHandler)Activator.CreateInstance(type)!);
 
-    public static MetaHandler? Find(string cmd) => All.GetValueOrDefault(cmd);
+    public static MetaHandler Find(string cmd) =>
+        All.GetValueOrDefault(cmd) ?? throw new MetaError(CommonError.InvalidRequest, $"{cmd} is unknown here");
 
-    public static ServerToClient Answer(MetaCall call, ClientToServer packet)
+    public static NetworkProtocolRequestDefinition DefinitionOf(string cmd) =>
+        ((INetworkRequestsDefinitionContainer)MSPContainer.GetProtocolDefinition()).GetRequestDefinition(cmd);
+
+    /// <summary>The change is saved first; then the answer leaves, and then the events that it caused.</summary>
+    public static void Answer(MetaServer server, MetaSession session, ClientToServer packet)
     {
         var answer = new ServerToClient { Id = packet.Id, Cmd = packet.Cmd };
+        var isAnswered = false;
         try
         {
-            var handler =
-                Find(packet.Cmd) ?? throw new MetaError(CommonError.InvalidRequest, $"{packet.Cmd} is unknown here");
-            var load = handler.Handle(call, packet.Load)?.ToByteString() ?? ByteString.Empty;
-            answer.Load = !handler.IsStateChange
-                ? load
-                : new ResponseAndStateId
+            server.Transact(() =>
+            {
+                server.AfterSave(() =>
                 {
-                    OfflineStateId = call.Player.OfflineStateId,
-                    Response = load,
-                }.ToByteString();
-            if (call.IsTouched)
-                call.Players.Save(call.Player);
+                    isAnswered = true;
+                    session.Send(answer);
+                });
+                answer.Load = Run(new MetaCall(server, session.PlayerId, session), packet);
+            });
+        }
+        catch (MetaError refusal) when (!isAnswered)
+        {
+            Log.Warning($"The meta server refuses {packet.Cmd}: {LogText.Short(refusal.Message)}");
+            session.Send(refusal.AnswerTo(packet));
+        }
+        catch (InvalidProtocolBufferException) when (!isAnswered)
+        {
+            Log.Warning($"The meta server can't read {packet.Cmd}.");
+            session.Send(new MetaError(CommonError.InvalidRequest).AnswerTo(packet));
         }
         catch (Exception error)
         {
-            Log.Warning($"The meta server refuses {packet.Cmd}: {error.Message}");
-            answer.ErrorCode = (error as MetaError)?.Code ?? (int)CommonError.Error;
-            answer.ErrorMessage = error.Message;
+            Log.Error($"The meta server failed at {packet.Cmd}: {LogText.Short(error.ToString())}");
+            if (!isAnswered)
+                session.Send(new MetaError(CommonError.Error, error.Message).AnswerTo(packet));
         }
-        return answer;
     }
 
-    static string CommandOf(string name) =>
-        string.Concat(
-            name.Select(
-                (sign, i) =>
-                    i > 0 && char.IsUpper(sign) ? $"_{char.ToLowerInvariant(sign)}" : $"{char.ToLowerInvariant(sign)}"
-            )
-        );
+    static ByteString Run(MetaCall call, ClientToServer packet)
+    {
+        var response = Find(packet.Cmd).Handle(call, packet.Load);
+        call.Finish(isPlayerSent: response is pexaDTO.ExtendedPlayer or pexaDTO.Player);
+        var load = response?.ToByteString() ?? ByteString.Empty;
+        if (!DefinitionOf(packet.Cmd).isStateChanger)
+            return load;
+
+        // Such answers also tell how far the offline requests are accepted.
+        return new ResponseAndStateId { OfflineStateId = call.Player.OfflineStateId, Response = load }.ToByteString();
+    }
+
+    static string CommandOf(string name) => Regex.Replace(name, "(?<=.)[A-Z]", "_$0").ToLowerInvariant();
 }

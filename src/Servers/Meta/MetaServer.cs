@@ -5,86 +5,142 @@ using Engine.Hosting;
 namespace Pexa.Servers;
 
 /// <summary>A meta server for the players of this machine. It speaks the real protocol, on the loopback address only, and keeps its players in
-/// a database file.</summary>
-public sealed class MetaServer : IDisposable
+/// a database file. Any thread may use its public members.</summary>
+public sealed partial class MetaServer : IDisposable
 {
-    readonly TcpListener listener;
-    readonly List<MetaSession> sessions = [];
-    int lastSession;
-    volatile bool disposed;
+    const int MaxSessions = 64;
+
+    readonly TcpListener _listener;
+    readonly List<MetaSession> _sessions = [];
+    int _lastSession;
+    volatile bool _isDisposed;
 
     /// <summary>Port 0 takes any that is free.</summary>
-    public MetaServer(string database, int port)
+    public MetaServer(string database, int port, MetaOptions? options = null)
     {
+        Options = options ?? new MetaOptions();
+        IsTester = Options.IsTester;
         Players = new PlayerStore(database);
-        listener = new TcpListener(IPAddress.Loopback, port);
+        _listener = new TcpListener(IPAddress.Loopback, port);
         try
         {
-            listener.Start();
+            _listener.Start();
+            Pages = new OutsidePages(port == 0 ? 0 : OutsidePages.UsualPort);
         }
         catch
         {
+            _listener.Stop();
             Players.Dispose();
             throw;
         }
+        Port = ((IPEndPoint)_listener.LocalEndpoint).Port;
+        Rules = new Rules(Options.ReadScript);
+        Timers = new ServerTimers(Clock, Gate);
+        Teams = new Teams(this);
+        Matches = new Matches(this);
+        Payments = new PaymentPage(this);
         new Thread(Accept) { IsBackground = true, Name = "Meta server" }.Start();
     }
 
-    public int Port => ((IPEndPoint)listener.LocalEndpoint).Port;
+    public int Port { get; }
+    public ServerClock Clock => Options.Clock;
+    public OutsidePages Pages { get; }
+    public AccountTokens Tokens { get; } = new();
+    public Matches Matches { get; }
 
-    /// <summary>Held while a session changes players or looks at other sessions.</summary>
+    /// <summary>Held by whoever reads or changes anything that is internal to the server.</summary>
     internal Lock Gate { get; } = new();
+    internal MetaOptions Options { get; }
     internal PlayerStore Players { get; }
+    internal Rules Rules { get; }
+    internal ServerTimers Timers { get; }
+    internal Teams Teams { get; }
+    internal PaymentPage Payments { get; }
+    internal bool IsDisposed => _isDisposed;
+
+    /// <summary>Where teams that are ready go. Without one they can't search for a match.</summary>
+    internal IMatchmaker? Matchmaker { get; set; }
+
+    /// <summary>A player's session has ended, or another has taken its place.</summary>
+    internal event Action<long>? PlayerLeft;
+
+    internal MetaSession? SessionOf(long playerId) => _sessions.Find(session => session.PlayerId == playerId);
+
+    internal IEnumerable<long> OnlinePlayers => _sessions.Select(session => session.PlayerId).OfType<long>();
 
     void Accept()
     {
-        try
+        while (!_isDisposed)
         {
-            while (true)
+            try
             {
-                var client = listener.AcceptTcpClient();
-                lock (Gate)
-                {
-                    if (disposed)
-                    {
-                        client.Close();
-                        return;
-                    }
-                    var session = new MetaSession(this, client, ++lastSession);
-                    sessions.Add(session);
-                    session.Start();
-                }
+                Admit(_listener.AcceptTcpClient());
             }
-        }
-        catch (Exception error) when (error is SocketException or ObjectDisposedException or InvalidOperationException)
-        {
-            if (!disposed)
-                Log.Error($"The meta server takes no more clients: {error.Message}");
+            catch (Exception error) when (error is SocketException or InvalidOperationException)
+            {
+                if (_isDisposed)
+                    return;
+                Log.Warning($"The meta server could not take a client: {error.Message}");
+                Thread.Sleep(TimeSpan.FromSeconds(1));
+            }
         }
     }
 
-    /// <summary>Someone who logs in twice only stays in once.</summary>
+    void Admit(TcpClient client)
+    {
+        lock (Gate)
+        {
+            // Silent connections make room, so that they can't keep players out.
+            if (_sessions.Count >= MaxSessions && _sessions.Find(session => session.Login == null) is { } silent)
+            {
+                silent.Close();
+                Forget(silent);
+            }
+            if (_isDisposed || _sessions.Count >= MaxSessions)
+            {
+                client.Close();
+                return;
+            }
+            var session = new MetaSession(this, client, ++_lastSession);
+            _sessions.Add(session);
+            session.Start();
+        }
+    }
+
+    /// <summary>A login, and a player, has one session at a time: the newest.</summary>
     internal void KickOthers(MetaSession newest)
     {
-        foreach (var session in sessions.ToArray())
-            if (session != newest && session.Login == newest.Login)
-                session.Kick();
+        bool IsRival(MetaSession session) =>
+            Equals(session.Login, newest.Login) || (newest.PlayerId != null && session.PlayerId == newest.PlayerId);
+
+        foreach (var session in _sessions.FindAll(session => session != newest && IsRival(session)))
+            session.Kick(Kestro.Networking.Proto.KickReason.AnotherSessionLogin);
     }
 
     internal void Forget(MetaSession session)
     {
         lock (Gate)
-            sessions.Remove(session);
+            if (_sessions.Remove(session) && session.PlayerId is { } playerId)
+                NotePlayerLeft(playerId);
+    }
+
+    internal void NotePlayerLeft(long playerId)
+    {
+        if (!_isDisposed)
+            PlayerLeft?.Invoke(playerId);
     }
 
     public void Dispose()
     {
         lock (Gate)
         {
-            disposed = true;
-            listener.Stop();
-            foreach (var session in sessions)
+            _isDisposed = true;
+            _listener.Stop();
+            Pages.Dispose();
+            Timers.Dispose();
+            foreach (var session in _sessions)
                 session.Close();
+            Rules.Dispose();
             Players.Dispose();
         }
     }

@@ -1,41 +1,93 @@
 using System.Net.Sockets;
+using System.Threading.Channels;
 using Carrow;
 using CarrowmoorDTO;
 using Engine.Hosting;
 using Google.Protobuf;
 using Kestro.Networking;
 using Kestro.Networking.Proto;
-using Newtonsoft.Json.Linq;
+using Pexa.Meta.Network;
 
 namespace Pexa.Servers;
 
 /// <summary>One client: handshake, login, and then its requests in the order in which they come. Whoever breaks the protocol is cut off
 /// with a line in the log.</summary>
-sealed class MetaSession(MetaServer server, TcpClient client, int id)
+sealed partial class MetaSession(MetaServer server, TcpClient client, int id)
 {
-    /// <summary>A client that takes no answers must not hold up the others for longer.</summary>
-    const int SendTimeout = 1000;
     const int CompressionThreshold = 512;
+    const int MaxUnsentFrames = 1024;
+    const int MaxCommandLength = 64;
+    static readonly TimeSpan FarewellTime = TimeSpan.FromSeconds(2);
 
-    readonly string token = Guid.NewGuid().ToString("N");
-    readonly PacketEncoder encoder = new(CarrowConfig.LargestInput, 2048);
-    bool greeted;
+    readonly PacketEncoder _encoder = new(CarrowConfig.LargestInput, 2048);
 
-    /// <summary>Who it is, once that is known.</summary>
-    public string? Login { get; private set; }
-    public long? PlayerId { get; set; }
+    // Frames leave through a queue, so that a client that reads nothing holds up nobody else.
+    readonly Channel<byte[]> _unsent = Channel.CreateBounded<byte[]>(MaxUnsentFrames);
+    Timer? _deadline;
+    bool _isOver;
 
-    public void Start() => new Thread(Serve) { IsBackground = true, Name = $"Meta session {id}" }.Start();
+    public void Start()
+    {
+        client.NoDelay = true;
+        var stream = client.GetStream();
+        _deadline = new Timer(_ => client.Close(), null, server.Options.LoginTimeout, Timeout.InfiniteTimeSpan);
+        _ = Write(stream);
+        new Thread(() => Read(stream)) { IsBackground = true, Name = $"Meta session {id}" }.Start();
+    }
 
-    public void Close() => client.Close();
+    public void Close()
+    {
+        _isOver = true;
+        _unsent.Writer.TryComplete();
+        _deadline?.Dispose();
+        _deadline = null;
+        _promoTimer?.Dispose();
+        client.Close();
+    }
 
-    void Serve()
+    public void Kick(KickReason reason) => End(MSP.Event.KICK, new KickEvent { Reason = reason, Initiator = "server" });
+
+    /// <summary>Sends a last event and hangs up once it is out.</summary>
+    public void End(MSP.Event name, IMessage load)
+    {
+        Push(name, load.ToByteString());
+        _isOver = true;
+        _unsent.Writer.TryComplete();
+        _deadline?.Change(FarewellTime, Timeout.InfiniteTimeSpan);
+        server.Forget(this);
+    }
+
+    public void Push(MSP.Event name, ByteString load) =>
+        Send(new ServerToClient { Cmd = MSPContainer.GetProtocolDefinition()[name].CommandString, Load = load });
+
+    public void Send(ServerToClient packet)
+    {
+        using var frame = new MemoryStream();
+        _encoder.Write(packet, frame, CompressionThreshold);
+        if (!_isOver && !_unsent.Writer.TryWrite(frame.ToArray()))
+            Close();
+    }
+
+    async Task Write(NetworkStream stream)
     {
         try
         {
-            client.NoDelay = true;
-            client.SendTimeout = SendTimeout;
-            var stream = client.GetStream();
+            await foreach (var frame in _unsent.Reader.ReadAllAsync().ConfigureAwait(false))
+                await stream.WriteAsync(frame).ConfigureAwait(false);
+
+            // Closing with unread input would reset the connection, and the last event could be lost.
+            stream.Socket.Shutdown(SocketShutdown.Send);
+        }
+        catch (Exception error) when (error is IOException or SocketException or ObjectDisposedException)
+        {
+            client.Close();
+        }
+    }
+
+    void Read(NetworkStream stream)
+    {
+        try
+        {
             var decoder = new PacketDecoder(2048, 2048, maxPacketSize: 4 << 20);
             while (true)
                 Handle(decoder.Read(stream, ClientToServer.Parser));
@@ -46,114 +98,33 @@ sealed class MetaSession(MetaServer server, TcpClient client, int id)
         }
         catch (Exception error)
         {
-            if (client.Connected)
-                Log.Warning($"Meta session {id} is cut off: {error.Message}");
+            if (client.Client?.Connected == true)
+                Log.Warning($"Meta session {id} is cut off: {LogText.Short(error.Message)}");
         }
         finally
         {
-            Close();
-            server.Forget(this);
+            lock (server.Gate)
+            {
+                Close();
+                server.Forget(this);
+            }
         }
     }
 
     void Handle(ClientToServer packet)
     {
+        if (packet.Cmd.Length > MaxCommandLength)
+            throw new InvalidDataException("the name of a command is too long");
         lock (server.Gate)
         {
-            if (!greeted)
+            if (_isOver)
+                return;
+            if (!_isGreeted)
                 Greet(packet);
             else if (Login == null)
                 LogIn(packet);
             else
-                Send(MetaHandlers.Answer(new MetaCall(server.Players, this), packet));
-        }
-    }
-
-    void Greet(ClientToServer packet)
-    {
-        if (
-            packet.Cmd != "HANDSHAKE"
-            || HandshakeRequest.Parser.ParseFrom(packet.Load).Id != new CarrowConfig().HandshakeId
-        )
-            throw new InvalidDataException("it doesn't speak our protocol");
-        greeted = true;
-        Reply(
-            packet,
-            new HandshakeResponse
-            {
-                SessionId = id,
-                SessionToken = token,
-                CompressionThreshold = CompressionThreshold,
-                DetectedAddress = $"{client.Client.RemoteEndPoint}",
-            }
-        );
-    }
-
-    void LogIn(ClientToServer packet)
-    {
-        if (packet.Cmd != "LOGIN")
-            throw new InvalidDataException($"{packet.Cmd} came before the login");
-        if (
-            LoginRequest.Parser.ParseFrom(packet.Load).PrimaryAuthToken is not { Type: AuthType.Device } device
-            || JObject.Parse(device.Data) is not { } data
-            || (string?)data["login"] is not { Length: > 0 } login
-            || (string?)data["password"] != SFSProtocol.CreateAuthPassword(token, login)
-        )
-        {
-            Send(
-                new ServerToClient
-                {
-                    Id = packet.Id,
-                    Cmd = packet.Cmd,
-                    ErrorCode = (int)RequestErrorCode.InvalidLoginOrPassword,
-                    ErrorMessage = "Invalid login or password",
-                }
-            );
-            return;
-        }
-        Login = login;
-        PlayerId = server.Players.FindPlayer(login);
-        server.KickOthers(this);
-        Reply(packet, null);
-        Push(
-            "join_zone",
-            new JoinZoneEvent
-            {
-                PlayerExists = PlayerId != null,
-                Timestamp = ServerClock.Now,
-                AuthStatus = AuthStatus.Success,
-            }
-        );
-    }
-
-    public void Kick()
-    {
-        Push("kick", new KickEvent { Reason = KickReason.AnotherSessionLogin, Initiator = "server" });
-        Close();
-    }
-
-    /// <summary>An event of the server.</summary>
-    public void Push(string cmd, IMessage load) => Send(new ServerToClient { Cmd = cmd, Load = load.ToByteString() });
-
-    void Reply(ClientToServer packet, IMessage? load) =>
-        Send(
-            new ServerToClient
-            {
-                Id = packet.Id,
-                Cmd = packet.Cmd,
-                Load = load?.ToByteString() ?? ByteString.Empty,
-            }
-        );
-
-    void Send(ServerToClient packet)
-    {
-        try
-        {
-            encoder.Write(packet, client.GetStream(), CompressionThreshold);
-        }
-        catch (Exception error) when (error is IOException or InvalidOperationException)
-        {
-            Close();
+                MetaHandlers.Answer(server, this, packet);
         }
     }
 }

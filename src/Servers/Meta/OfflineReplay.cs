@@ -1,54 +1,82 @@
 using Engine.Hosting;
+using Google.Protobuf;
 using Kestro.Offline.Proto;
 using pexaDTO;
 using OfflineError = Kestro.Offline.Proto.RequestErrorCode;
 
 namespace Pexa.Servers;
 
-/// <summary>Does again what the client has already done, in order, and each request once, however often it is sent.</summary>
+/// <summary>Does again what the client has already done: in order, by the server's own rules, and each request once, however often it is
+/// sent.</summary>
 static class OfflineReplay
 {
-    public static void Run(MetaCall call, OfflineRequestBatch? batch)
+    /// <returns>False if it had to stop because a request is missing before the next one.</returns>
+    public static bool Run(MetaCall call, OfflineRequestBatch? batch)
     {
-        if (
-            batch == null
-            || batch.Requests.LastOrDefault() is not { } last
-            || last.NewStateId <= call.Player.OfflineStateId
-        )
-            return;
-        if (batch.ClientState.IsEmpty)
+        var idBefore = call.Player.OfflineStateId;
+        foreach (var request in batch?.Requests ?? [])
         {
-            foreach (var request in batch.Requests)
-                if (request.NewStateId > call.Player.OfflineStateId)
-                    Replay(call, request);
+            var nextId = call.Player.OfflineStateId + 1;
+            if (request.NewStateId > nextId)
+                return false;
+            if (request.NewStateId == nextId)
+                Replay(call, request);
         }
-        else
-            call.Player = Adopted(call.Player, batch);
-        call.Player.OfflineStateId = last.NewStateId;
+        if (call.Player.OfflineStateId > idBefore)
+            Compare(call.Player, batch!.ClientState);
+        return true;
+    }
+
+    /// <summary>The error on which the client drops its queue. What was replayed so far is kept.</summary>
+    public static MetaError GiveUp(MetaCall call, string reason)
+    {
+        call.Players.Save(call.Stored);
+        call.Players.Commit();
+        return new MetaError(OfflineError.UnrecoverableOfflineRequestError, reason);
     }
 
     static void Replay(MetaCall call, OfflineRequest request)
     {
+        var before = call.Stored.Copy();
         try
         {
-            var handler =
-                MetaHandlers.Find(request.Cmd)
-                ?? throw new MetaError(OfflineError.UnrecoverableOfflineRequestError, "it is unknown here");
+            var handler = MetaHandlers.Find(request.Cmd);
+            if (!MetaHandlers.DefinitionOf(request.Cmd).isOffline)
+                throw new MetaError(OfflineError.UnrecoverableOfflineRequestError, "it is no offline request");
             handler.Handle(call, request.Data);
+            call.AdvanceQuests();
+            call.Player.OfflineStateId = request.NewStateId;
+        }
+        catch (Exception error) when (error is MetaError or InvalidProtocolBufferException)
+        {
+            call.Stored = before;
+            throw GiveUp(call, $"{request.Cmd} can't be replayed: {error.Message}");
         }
         catch (Exception error)
         {
-            Log.Warning($"The offline request {request.Cmd} can't be replayed: {error.Message}");
-            throw new MetaError(OfflineError.UnrecoverableOfflineRequestError, error.Message);
+            // The fault is the server's, so the client keeps its requests for a better day.
+            Log.Error($"The meta server failed to replay {request.Cmd}: {LogText.Short(error.ToString())}");
+            throw new MetaError(OfflineError.RecoverableOfflineRequestError, error.Message);
         }
     }
 
-    /// <summary>A client that sends what came of its requests is taken at its word: nobody else plays on this machine, and so the rules of the
-    /// game don't have to be written a second time.</summary>
-    static Player Adopted(Player player, OfflineRequestBatch batch)
+    /// <summary>The client's state is never taken over. It only shows where the two sides have drifted apart.</summary>
+    static void Compare(Player player, ByteString clientState)
     {
-        var told = Player.Parser.ParseFrom(batch.ClientState);
-        told.PlayerId = player.PlayerId;
-        return told;
+        Player theirs;
+        try
+        {
+            theirs = Player.Parser.ParseFrom(clientState);
+        }
+        catch (InvalidProtocolBufferException)
+        {
+            return;
+        }
+
+        // A client that has just started knows no player yet.
+        if (theirs.PlayerId != player.PlayerId)
+            return;
+        if (PlayerDifferences.Between(player, theirs) is { Count: > 0 } differences)
+            Log.Info($"Player {player.PlayerId} differs from the client's in: {string.Join(", ", differences)}.");
     }
 }

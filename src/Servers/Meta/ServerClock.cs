@@ -1,8 +1,14 @@
-using Kestro.Networking.Proto;
-
 namespace Pexa.Servers;
 
-static class ServerClock
+/// <summary>The server's time, in milliseconds since 1970. It runs with the machine's, and any thread may set it.</summary>
+public sealed class ServerClock
 {
-    public static Timestamp Now => new() { Value = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds() };
+    long offset;
+
+    public long Now => DateTimeOffset.UtcNow.ToUnixTimeMilliseconds() + Interlocked.Read(ref offset);
+
+    public void Advance(TimeSpan span) => Interlocked.Add(ref offset, (long)span.TotalMilliseconds);
+
+    public void Set(DateTimeOffset now) =>
+        Interlocked.Exchange(ref offset, (long)(now - DateTimeOffset.UtcNow).TotalMilliseconds);
 }

@@ -21,7 +21,7 @@ public sealed class OfflineQueueTests : IDisposable
     [Fact]
     public void Offline_changes_are_replayed_once_and_in_order()
     {
-        using var server = new MetaServer(box.PathOf("meta.db"), 0);
+        using var server = new MetaServer(box.PathOf("meta.db"), 0, new() { IsTester = true });
         using var relay = new Relay(server.Port);
         var first = new TestClient(box, relay.Port).Join();
         Assert.True(first.Ask(CreatePlayer, new CreatePlayerRequest { DisplayName = "Pip" }).success);
@@ -52,26 +52,13 @@ public sealed class OfflineQueueTests : IDisposable
         Assert.Equal(21, next.Offline.AddRequest("change_name", new ChangeNameRequest { NewName = "Pip" }, Version));
         next.Until(() => next.Offline.Size() == 0);
         Assert.Empty(OpenStorage(box.Folder).UnacceptedRequest);
-
-        // The server needs no rules for what comes with its result.
-        var told = new OfflineRequestBatch
-        {
-            Requests =
-            {
-                new OfflineRequest { NewStateId = 22, Cmd = "claim_free_offer" },
-            },
-            ClientState = new Player { DisplayName = "Rich Pip" }.ToByteString(),
-        };
-        Assert.True(next.Ask(Batch, told).success);
-        player = next.Ask(GetPlayer, new GetPlayerRequest()).getExtensible<ExtendedPlayer>()!.PrimaryPlayer;
-        Assert.Equal(("Rich Pip", 22), (player.DisplayName, player.OfflineStateId));
         next.Connection.Disconnect();
     }
 
     [Fact]
     public void What_the_server_gives_waits_until_it_is_accepted()
     {
-        using var server = new MetaServer(box.PathOf("meta.db"), 0);
+        using var server = new MetaServer(box.PathOf("meta.db"), 0, new() { IsTester = true });
         var client = new TestClient(box, server.Port).Join();
         client.OpenOfflineQueue();
         client.Ask(CreatePlayer, new CreatePlayerRequest { DisplayName = "Pip" });
@@ -86,7 +73,7 @@ public sealed class OfflineQueueTests : IDisposable
         );
         client.Until(() => client.Offline.Size() == 0);
         var player = client.Ask(GetPlayer, new GetPlayerRequest()).getExtensible<ExtendedPlayer>()!.PrimaryPlayer;
-        Assert.Equal((1100, orders[1]), (player.Currencies[0].Amount, player.PendingOrders.Orders.Single()));
+        Assert.Equal((400, orders[1]), (player.Currencies[0].Amount, player.PendingOrders.Orders.Single()));
         client.Connection.Disconnect();
     }
 

@@ -16,6 +16,8 @@ var Account = {
       Loot.points(Track.Style, 700), Loot.points(Track.Pass, 1200),
     ]),
   },
+  // What an order holds that a tester asks for.
+  testOrder: Loot.gold(100),
   // The variables in which the game remembers its menu tutorials.
   menuTutorials: ["t1", "t2", "t3", "t4"],
 

@@ -32,5 +32,5 @@ var Heroes = {
 
 // The loot that unlocks a hero at once.
 function wholeHero(hero) {
-  return Loot.shards(hero, getHeroShardsToUnlock(hero));
+  return Loot.shards(hero, Heroes.rarity[hero] * Heroes.shardsPerRarity);
 }

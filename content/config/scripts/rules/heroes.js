@@ -13,7 +13,7 @@ function getHeroesMinInfo() {
 }
 
 function getHeroShardsToUnlock(hero) {
-  return Heroes.rarity[hero] * Heroes.shardsPerRarity;
+  return wholeHero(hero).Shards[hero];
 }
 
 // Each level brings the next outfit.

@@ -26,6 +26,10 @@ function presetLoot(preset) {
   return Account.presets[preset] ?? null;
 }
 
+function testOrderLoot() {
+  return Account.testOrder;
+}
+
 function allItems() {
   return AllItems;
 }

@@ -1,0 +1,33 @@
+using pexaDTO;
+using Timestamp = Kestro.Networking.Proto.Timestamp;
+
+namespace Pexa.Servers;
+
+/// <summary>A new day begins for a player only in an answer that carries what it changes, and only after the offline requests of the old
+/// day have been replayed.</summary>
+static class Days
+{
+    public static bool IsDue(MetaCall call, Timestamp? refreshTime) =>
+        refreshTime == null || refreshTime.Value <= call.DueTime;
+
+    public static Timestamp Next(MetaCall call) => new() { Value = call.Calendar.NextDay };
+
+    /// <summary>Everything that is due, for answers with the whole player.</summary>
+    public static void Start(MetaCall call)
+    {
+        Seasons.StartDay(call);
+        Quests.StartDay(call);
+        ShopShelves.Refresh(call, all: false);
+        Promos.Refresh(call);
+        Banners.Refresh(call);
+        AdPlaces.ResetDue(call, AdPlaces.Offered(call));
+        if (IsDue(call, call.Player.PlayerProgress.PrestigeTokenClaimedNextRefreshTime))
+            ResetTokenBar(call);
+    }
+
+    public static void ResetTokenBar(MetaCall call)
+    {
+        call.Player.PlayerProgress.PrestigeTokensClaimed = 0;
+        call.Player.PlayerProgress.PrestigeTokenClaimedNextRefreshTime = Next(call);
+    }
+}

@@ -1,0 +1,62 @@
+using pexaDTO;
+
+namespace Pexa.Servers;
+
+static class Heroes
+{
+    public sealed record Info(int StartLevel, int MaxLvl);
+
+    sealed record Outfit(int Id);
+
+    public static Dictionary<int, Info> Catalogue(MetaCall call) =>
+        call.Rules.Call<Dictionary<int, Info>>("getHeroesMinInfo");
+
+    public static Hero? Find(Player player, int heroId) => player.Heroes.FirstOrDefault(hero => hero.Id == heroId);
+
+    public static Hero Owned(Player player, int heroId) =>
+        Find(player, heroId) ?? throw new MetaError(RequestErrorCode.InvalidHero);
+
+    /// <summary>The finest outfit that a hero may wear at a level.</summary>
+    public static int GradeAt(MetaCall call, int heroId, int level) =>
+        call.Rules.Call<Outfit>("getHeroSkinVariant", new { HeroId = heroId, Level = level }).Id;
+
+    /// <summary>The last shard unlocks the hero.</summary>
+    public static void AddShards(MetaCall call, HeroShard shards)
+    {
+        var heroId = shards.HeroId;
+        var own = call.Player.HeroShards.FindOrAdd(
+            own => own.HeroId == heroId,
+            () => new HeroShard { HeroId = heroId }
+        );
+        own.Count += shards.Count;
+        if (own.Count >= call.Rules.Call<int>("getHeroShardsToUnlock", heroId))
+            Unlock(call, heroId);
+    }
+
+    /// <summary>A hero that is owned already stays as it is.</summary>
+    public static Hero Unlock(MetaCall call, int heroId)
+    {
+        var info = Catalogue(call).GetValueOrDefault(heroId) ?? throw new MetaError(RequestErrorCode.InvalidHero);
+        call.Player.HeroShards.RemoveAll(shards => shards.HeroId == heroId);
+        return call.Player.Heroes.FindOrAdd(
+            hero => hero.Id == heroId,
+            () =>
+                new Hero
+                {
+                    Id = heroId,
+                    Level = info.StartLevel,
+                    Customization = new HeroCustomization { SkinId = GradeAt(call, heroId, info.StartLevel) },
+                }
+        );
+    }
+
+    /// <summary>For testers: sets level and prestige as near to the wish as the rules allow, and takes off what they no longer permit.</summary>
+    public static void SetLevels(MetaCall call, Hero hero, int level, int prestige)
+    {
+        var info = Catalogue(call)[hero.Id];
+        hero.Level = Math.Clamp(level, info.StartLevel, info.MaxLvl);
+        hero.PrestigeLevel = Math.Clamp(prestige, 0, call.Rules.Call<int>("getPrestigeMaxLvl"));
+        hero.Customization.SkinId = Math.Min(hero.Customization.SkinId, GradeAt(call, hero.Id, hero.Level));
+        hero.Customization.ShaderId = Math.Min(hero.Customization.ShaderId, hero.PrestigeLevel);
+    }
+}

@@ -1,0 +1,83 @@
+using Google.Protobuf;
+using pexaDTO;
+using Order = quibDTO.Order;
+
+namespace Pexa.Servers;
+
+/// <summary>What the server gives waits as an order until the player has seen and accepted it.</summary>
+static class Orders
+{
+    /// <summary>As many as the client has room for. Further ones wait in the notes.</summary>
+    const int MaxPending = 12;
+
+    sealed record Conversion(Loot Loot);
+
+    public static Order Give(MetaCall call, AssetsChangeReason reason, Loot loot)
+    {
+        var order = new Order
+        {
+            // Never below the time, so that no id repeats one of an erased player on the same device.
+            Id = call.Notes.LastOrderId =
+                Math.Max(call.Notes.LastOrderId + 1, call.Now),
+            Delta = new PexaOrder { Source = reason, Loot = loot }.ToByteString(),
+        };
+        var pending = call.Player.PendingOrders.Orders;
+        if (pending.Count < MaxPending)
+            pending.Add(order);
+        else
+            call.Notes.WaitingOrders.Add(order.ToByteArray());
+        return order;
+    }
+
+    /// <summary>Lets waiting orders into the room that accepted ones have left, and returns them.</summary>
+    public static List<Order> MoveUp(MetaCall call)
+    {
+        var pending = call.Player.PendingOrders.Orders;
+        var moved = call.Notes.WaitingOrders.Take(MaxPending - pending.Count).Select(Order.Parser.ParseFrom).ToList();
+        call.Notes.WaitingOrders.RemoveRange(0, moved.Count);
+        pending.Add(moved);
+        return moved;
+    }
+
+    public static void Accept(MetaCall call, long id)
+    {
+        var pending = call.Player.PendingOrders.Orders;
+        var order =
+            pending.FirstOrDefault(order => order.Id == id)
+            ?? throw new MetaError(quibDTO.RequestErrorCode.PendingOrderNotFound);
+        Take(call, PexaOrder.Parser.ParseFrom(order.Delta).Loot ?? new Loot());
+        pending.Remove(order);
+    }
+
+    /// <summary>Books a loot at once. It has to do exactly what the client's <c>GiveLoot</c> does, in the same order.</summary>
+    public static void Take(MetaCall call, Loot given)
+    {
+        var player = call.Player;
+        var loot = call
+            .Rules.Call<Conversion>("getConversionLoot", new { loot = given, playerProgress = call.Progress })
+            .Loot;
+        int PointsOf(RoadmapType track) => loot.Points.FirstOrDefault(points => points.Type == (int)track)?.Amount ?? 0;
+
+        player.PlayerProgress.StylePoints += PointsOf(RoadmapType.RmStyle);
+        player.PlayerProgress.PrestigeTokenPoints += loot.PrestigeTokenPoints;
+        Purse.Add(player, loot.Currencies);
+        Seasons.AddPoints(call, PointsOf(RoadmapType.RmFandraPass));
+        AddStoryPoints(call, PointsOf(RoadmapType.RmStory));
+        foreach (var shards in loot.Shards)
+            Heroes.AddShards(call, shards);
+        foreach (var cards in loot.Cards)
+            Heroes.Find(player, cards.HeroId)?.Cards += cards.Count;
+        foreach (var kind in loot.Customizations)
+        foreach (var id in kind.Ids)
+            Wardrobe.Add(player, (CustomizationType)kind.Type, id);
+    }
+
+    static void AddStoryPoints(MetaCall call, int points)
+    {
+        if (points == 0)
+            return;
+        var story = call.Player.PlayerProgress.Story;
+        story.Points += points;
+        story.Level = call.Rules.Call<int>("getCurrentStoryChapter", story.Points);
+    }
+}

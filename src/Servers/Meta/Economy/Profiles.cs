@@ -1,0 +1,55 @@
+using pexaDTO;
+
+namespace Pexa.Servers;
+
+/// <summary>Players as logins and other players see them.</summary>
+static class Profiles
+{
+    public static int RoadmapLevel(Rules rules, Player player) =>
+        rules.Call<int>("getOrtellPathLevel", player.PlayerProgress.StylePoints);
+
+    /// <summary>The answer with which a session begins.</summary>
+    public static ExtendedPlayer Welcome(MetaCall call)
+    {
+        call.Player.Permissions = (int)(call.Server.IsTester ? quibDTO.Permission.Cheater : quibDTO.Permission.None);
+        call.Player.LogData.SessionNumber++;
+        Days.Start(call);
+        Store.PaySubscriptions(call);
+        call.Session.WatchPromos(call.Calendar.NextDay);
+        return Extended(call, call.Player);
+    }
+
+    /// <summary>With its own accounts, and those of the login that lead to other players: the client offers a choice between them.</summary>
+    public static ExtendedPlayer Extended(MetaCall call, Player player)
+    {
+        var own = call.Players.AccountsOf(player.PlayerId);
+        var foreign = call
+            .Session.Accounts.Except(own)
+            .Select(account => OwnerOf(call, account))
+            .OfType<ExtendedPlayerAccount>();
+        return new ExtendedPlayer
+        {
+            PrimaryPlayer = player,
+            PrimaryAccount = call.Session.Login,
+            Timestamp = Stamp.At(call.Now),
+            AllAccounts = { own.Select(account => Describe(call, account, player)), foreign },
+        };
+    }
+
+    /// <summary>Null for an account that leads to no player.</summary>
+    public static ExtendedPlayerAccount? OwnerOf(MetaCall call, quibDTO.Account account) =>
+        call.Players.FindPlayer(account) is { } id ? Describe(call, account, call.Players.Load(id)!.Player) : null;
+
+    static ExtendedPlayerAccount Describe(MetaCall call, quibDTO.Account account, Player player) =>
+        new()
+        {
+            Account = account,
+            ShortPlayer = new ShortPlayer
+            {
+                PlayerId = player.PlayerId,
+                DisplayName = player.DisplayName,
+                StylePoints = player.PlayerProgress.StylePoints,
+                OrtellPathLevel = RoadmapLevel(call.Rules, player),
+            },
+        };
+}

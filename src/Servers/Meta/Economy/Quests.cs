@@ -1,0 +1,80 @@
+using pexaDTO;
+
+namespace Pexa.Servers;
+
+/// <summary>What quests count in the menus, by the names that the quest tables use.</summary>
+static class Counters
+{
+    public const string Looks = "looks";
+    public const string Rolls = "rolls";
+    public const string Purchases = "purchases";
+    public const string Ads = "ads";
+}
+
+static class Quests
+{
+    sealed record Dealt(int Id, bool Premium);
+
+    public static bool IsDaily(Quest quest) => quest.Type == Quest.Types.QuestType.DailyQuest;
+
+    public static Quest? Find(Player player, int id) => player.QuestData.Quests.FirstOrDefault(quest => quest.Id == id);
+
+    public static int GoalOf(MetaCall call, Quest quest) =>
+        call.Rules.Call<int>("getQuestCondition", new { id = quest.Id });
+
+    public static bool IsInCurrentChapter(MetaCall call, Quest quest) =>
+        call
+            .Rules.Call<Dealt[]>("getStoryChapterQuests", call.Player.PlayerProgress.Story.Level)
+            .Any(task => task.Id == quest.Id);
+
+    /// <returns>Whether a new day has brought new quests.</returns>
+    public static bool StartDay(MetaCall call)
+    {
+        var notes = call.Notes;
+        if (notes.QuestDay == call.Calendar.Day)
+            return false;
+        notes.QuestDay = call.Calendar.Day;
+        notes.PaidQuestDeals = 0;
+        Deal(call, 0);
+        return true;
+    }
+
+    /// <summary>Puts a day's <paramref name="deal"/>th set in the place of the daily quests.</summary>
+    public static void Deal(MetaCall call, int deal)
+    {
+        call.Notes.QuestDeal = deal;
+        var quests = call.Player.QuestData.Quests;
+        quests.RemoveAll(IsDaily);
+        foreach (var dealt in call.Rules.Call<Dealt[]>("dealQuests", new { day = call.Calendar.Day, deal }))
+            quests.Add(
+                new Quest
+                {
+                    Id = dealt.Id,
+                    Type = Quest.Types.QuestType.DailyQuest,
+                    Premium = dealt.Premium,
+                    Active = true,
+                }
+            );
+    }
+
+    public static void Advance(MetaCall call, IReadOnlyDictionary<string, int> counters)
+    {
+        var player = call.Player;
+        var open = player.QuestData.Quests.Where(quest => !quest.Done).ToArray();
+        var request = new
+        {
+            quests = open.Select(quest => new
+            {
+                id = quest.Id,
+                progress = quest.Progress,
+                premium = quest.Premium,
+            }),
+            counters,
+            chapter = player.PlayerProgress.Story.Level,
+            passLevel = player.FandraPassSeason.Level,
+            playerProgress = call.Progress,
+        };
+        foreach (var (quest, progress) in open.Zip(call.Rules.Call<int[]>("questProgress", request)))
+            quest.Progress = progress;
+    }
+}

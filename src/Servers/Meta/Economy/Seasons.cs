@@ -1,0 +1,100 @@
+using pexaDTO;
+
+namespace Pexa.Servers;
+
+/// <summary>The season pass of a player.</summary>
+static class Seasons
+{
+    /// <summary>Levels of the two tracks.</summary>
+    public sealed record Levels(int[] Free, int[] Paid);
+
+    sealed record Tracks(Dictionary<int, Reward> Free, Dictionary<int, Reward> Paid);
+
+    /// <summary>By level, the points at which it is reached.</summary>
+    public static Dictionary<int, int> Costs(MetaCall call) =>
+        call.Rules.Call<Dictionary<int, int>>("getFandraPassLvlUpCost", call.Player.FandraPassSeason.Id);
+
+    public static int MaxLevel(MetaCall call) =>
+        call.Rules.Call<int>("getFandraPassMaxLvl", call.Player.FandraPassSeason.Id);
+
+    public static void AddPoints(MetaCall call, int points)
+    {
+        if (points == 0)
+            return;
+        var season = call.Player.FandraPassSeason;
+        season.Points += points;
+        var costs = Costs(call);
+        var maxLevel = MaxLevel(call);
+        while (season.Level < maxLevel && costs.TryGetValue(season.Level + 1, out var cost) && season.Points >= cost)
+            season.Level++;
+    }
+
+    public static void OpenPaidTrack(MetaCall call, bool isPlus)
+    {
+        var season = call.Player.FandraPassSeason;
+        season.Paid = true;
+        if (!isPlus)
+            return;
+        season.Level = Math.Min(season.Level + call.Rules.Call<int>("getFandraPassPlusExtraLevels"), MaxLevel(call));
+        season.Points = Math.Max(season.Points, Costs(call)[season.Level]);
+    }
+
+    /// <summary>The rewards that are reached and not yet taken.</summary>
+    public static Levels Unclaimed(MetaCall call)
+    {
+        var season = call.Player.FandraPassSeason;
+        var range = new
+        {
+            id = season.Id,
+            startLevel = 0,
+            endLevel = season.Level,
+            seed = season.Seed,
+            playerProgress = call.Progress,
+        };
+        var tracks = call.Rules.Call<Tracks>("getFandraPassRewardsForLvlRange", range);
+        return new Levels(
+            [.. tracks.Free.Keys.Where(level => !Claims.Has(season.CommonRewards, level))],
+            [.. tracks.Paid.Keys.Where(level => season.Paid && !Claims.Has(season.PaidRewards, level))]
+        );
+    }
+
+    public static CombinedReward RewardOf(MetaCall call, Levels levels)
+    {
+        var season = call.Player.FandraPassSeason;
+        var request = new
+        {
+            id = season.Id,
+            playerProgress = call.Progress,
+            seed = season.Seed,
+            freeLevels = levels.Free,
+            paidLevels = levels.Paid,
+        };
+        return call.Rules.Call<CombinedReward>("getFandraPassCombinedRewards", request);
+    }
+
+    /// <summary>Begins the season and the day that are due.</summary>
+    /// <returns>The order with what the player left on the tracks of the old season, if anything.</returns>
+    public static quibDTO.Order? StartDay(MetaCall call)
+    {
+        var player = call.Player;
+        quibDTO.Order? leftOver = null;
+        if (player.FandraPassSeason.Id != call.Calendar.Season)
+        {
+            var unclaimed = Unclaimed(call);
+            if (unclaimed.Free.Length + unclaimed.Paid.Length > 0)
+                leftOver = Orders.Give(call, AssetsChangeReason.FandraPassReward, RewardOf(call, unclaimed).Loot);
+            player.FandraPassSeason = new FandraPassPlayerSeason
+            {
+                Id = call.Calendar.Season,
+                Seed = Random.Shared.Next(),
+            };
+        }
+        var season = player.FandraPassSeason;
+        if (Days.IsDue(call, season.InfiniteRewardsRefreshTime))
+        {
+            season.InfiniteRewardsPerPeriod = 0;
+            season.InfiniteRewardsRefreshTime = Days.Next(call);
+        }
+        return leftOver;
+    }
+}

@@ -1,0 +1,20 @@
+using Google.Protobuf;
+using pexaDTO;
+
+namespace Pexa.Servers.Handlers;
+
+/// <summary>A request that names no kind asks for all.</summary>
+sealed class GetAccounts : MetaHandler<GetAccountRequest>
+{
+    protected override IMessage Handle(MetaCall call, GetAccountRequest request)
+    {
+        var accounts = call.Players.AccountsOf(call.Player.PlayerId);
+        return new GetAccountResponse
+        {
+            AllAccounts =
+            {
+                accounts.Where(account => request.AuthTypes.Count == 0 || request.AuthTypes.Contains(account.AuthType)),
+            },
+        };
+    }
+}

@@ -1,0 +1,19 @@
+using Google.Protobuf;
+using pexaDTO;
+
+namespace Pexa.Servers.Handlers;
+
+/// <summary>Any of the player's accounts but the one that the session logged in with, so that a way in is always left.</summary>
+sealed class UnlinkAccount : MetaHandler<UnLinkAccountRequest>
+{
+    protected override IMessage Handle(MetaCall call, UnLinkAccountRequest request)
+    {
+        var isOwn = request.Account != null && call.Players.FindPlayer(request.Account) == call.Player.PlayerId;
+        MetaError.Unless(
+            isOwn && !request.Account!.Equals(call.Session.Login),
+            quibDTO.RequestErrorCode.NotEnoughPermissions
+        );
+        call.Players.Unlink(request.Account!);
+        return Profiles.Extended(call, call.Player);
+    }
+}

@@ -1,0 +1,17 @@
+using Google.Protobuf;
+using pexaDTO;
+
+namespace Pexa.Servers.Handlers;
+
+sealed class CheatChargeLoot : CheatHandler<CheatChargeLootRequest>
+{
+    protected override IMessage Handle(MetaCall call, CheatChargeLootRequest request)
+    {
+        var loot = request.Loot ?? new Loot();
+        if (request.Pending)
+            Orders.Give(call, request.Reason, loot);
+        else
+            Orders.Take(call, loot);
+        return call.Player;
+    }
+}

@@ -1,0 +1,17 @@
+using Google.Protobuf;
+using Google.Protobuf.WellKnownTypes;
+using pexaDTO;
+
+namespace Pexa.Servers.Handlers;
+
+/// <summary>The server id is the number of the match.</summary>
+sealed class CheatGetMmLogFileLink : CheatHandler<CheatGetMMLogFileLinkRequest>
+{
+    protected override IMessage Handle(MetaCall call, CheatGetMMLogFileLinkRequest request) =>
+        new StringValue
+        {
+            Value =
+                call.Server.Matches.LogLinkOf(request.ServerId)
+                ?? throw new MetaError(quibDTO.RequestErrorCode.PvpRoomNotFound),
+        };
+}

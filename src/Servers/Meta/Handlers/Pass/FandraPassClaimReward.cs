@@ -1,0 +1,64 @@
+using Google.Protobuf;
+using pexaDTO;
+
+namespace Pexa.Servers.Handlers;
+
+sealed class FandraPassClaimReward : MetaHandler<FandraPassClaimRewardRequest>
+{
+    sealed record EndlessSettings(int RewardsPerDay);
+
+    protected override IMessage? Handle(MetaCall call, FandraPassClaimRewardRequest request)
+    {
+        MetaError.Unless(request.SeasonId == call.Player.FandraPassSeason.Id, RequestErrorCode.FandraPassInvalid);
+        if (request.Single is { } single)
+            Claim(call, OneOf(Seasons.Unclaimed(call), single));
+        else if (request.All)
+            Claim(call, Seasons.Unclaimed(call));
+        else
+            ClaimEndless(call, request.Infinite);
+        return null;
+    }
+
+    static Seasons.Levels OneOf(Seasons.Levels unclaimed, FandraPassRewardLevel single)
+    {
+        MetaError.Unless(
+            (single.Paid ? unclaimed.Paid : unclaimed.Free).Contains(single.Level),
+            RequestErrorCode.FandraPassInvalid
+        );
+        return single.Paid ? new Seasons.Levels([], [single.Level]) : new Seasons.Levels([single.Level], []);
+    }
+
+    static void Claim(MetaCall call, Seasons.Levels levels)
+    {
+        var season = call.Player.FandraPassSeason;
+        var reward = Seasons.RewardOf(call, levels);
+        Orders.Take(call, reward.Loot);
+        season.CommonRewards = Claims.With(season.CommonRewards, levels.Free);
+        season.PaidRewards = Claims.With(season.PaidRewards, levels.Paid);
+        season.Seed = reward.Seed;
+    }
+
+    static void ClaimEndless(MetaCall call, int ordinal)
+    {
+        var season = call.Player.FandraPassSeason;
+        var perDay = call.Rules.Call<EndlessSettings>("getFandraPassInfiniteRewardSettings").RewardsPerDay;
+        MetaError.Unless(
+            ordinal == season.InfiniteRewards + 1 && season.InfiniteRewardsPerPeriod < perDay,
+            RequestErrorCode.FandraPassInvalid
+        );
+        var box = new
+        {
+            id = season.Id,
+            playerProgress = call.Progress,
+            rewardsClaimed = season.InfiniteRewards,
+            seed = season.Seed,
+        };
+        var reward =
+            call.Rules.Find<Reward>("getFandraPassInfiniteReward", box)
+            ?? throw new MetaError(RequestErrorCode.FandraPassInvalid);
+        Orders.Take(call, reward.Loot);
+        season.InfiniteRewards++;
+        season.InfiniteRewardsPerPeriod++;
+        season.Seed = reward.NewSeed;
+    }
+}

@@ -1,0 +1,22 @@
+using Google.Protobuf;
+using pexaDTO;
+
+namespace Pexa.Servers.Handlers;
+
+/// <summary>A receipt of the test store is a JSON object with the product as "pack_id" and a "transaction_id" of its own.</summary>
+sealed class MakePurchase : MetaHandler<MakePurchaseRequest>
+{
+    const int MaxTransactionIdLength = 128;
+
+    protected override IMessage Handle(MetaCall call, MakePurchaseRequest request)
+    {
+        var receipt = ClientJson.Parse(request.Data);
+        var isForThisProduct = receipt?.Text("pack_id") == Store.Find(call, request.PurchaseId).Product;
+        if (
+            !isForThisProduct
+            || receipt!.Text("transaction_id") is not { Length: > 0 and <= MaxTransactionIdLength } transaction
+        )
+            throw new MetaError(RequestErrorCode.PurchaseIsNotValid);
+        return Store.Buy(call, request.PurchaseId, transaction);
+    }
+}

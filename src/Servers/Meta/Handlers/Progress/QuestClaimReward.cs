@@ -1,0 +1,35 @@
+using Google.Protobuf;
+using Google.Protobuf.WellKnownTypes;
+using pexaDTO;
+
+namespace Pexa.Servers.Handlers;
+
+sealed class QuestClaimReward : MetaHandler<Int32Value>
+{
+    protected override IMessage? Handle(MetaCall call, Int32Value request)
+    {
+        var player = call.Player;
+        var quest = Quests.Find(player, request.Value) ?? throw new MetaError(RequestErrorCode.QuestInvalid);
+
+        // A push that crosses a claim shows the quest as open again, so an honest client may claim it twice.
+        if (quest.Done)
+        {
+            call.TellQuests();
+            return null;
+        }
+        MetaError.Unless(quest.Progress >= Quests.GoalOf(call, quest), RequestErrorCode.QuestInvalid);
+        var claim = new
+        {
+            questID = quest.Id,
+            isPremium = quest.Premium,
+            seasonID = player.FandraPassSeason.Id,
+            playerProgress = call.Progress,
+            seed = player.QuestData.Seed,
+        };
+        var reward = call.Rules.Call<Reward>("getQuestReward", claim);
+        Orders.Take(call, reward.Loot);
+        quest.Done = true;
+        player.QuestData.Seed = reward.NewSeed;
+        return null;
+    }
+}

@@ -1,0 +1,20 @@
+using Google.Protobuf;
+using Google.Protobuf.WellKnownTypes;
+
+namespace Pexa.Servers.Handlers;
+
+/// <summary>Deals the new day's quests, or the next ones of this day if all are done and an ad has paid for more.</summary>
+sealed class RefreshQuests : MetaHandler<Empty>
+{
+    protected override IMessage Handle(MetaCall call, Empty request)
+    {
+        var quests = call.Player.QuestData;
+        var isAllDone = quests.Quests.Where(Quests.IsDaily).All(quest => quest.Done);
+        if (!Quests.StartDay(call) && isAllDone && call.Notes.PaidQuestDeals > 0)
+        {
+            call.Notes.PaidQuestDeals--;
+            Quests.Deal(call, call.Notes.QuestDeal + 1);
+        }
+        return quests;
+    }
+}

@@ -1,0 +1,15 @@
+using Google.Protobuf;
+
+namespace Pexa.Servers.Handlers;
+
+sealed class SetSettings : MetaHandler<quibDTO.SetSettingsRequest>
+{
+    protected override IMessage? Handle(MetaCall call, quibDTO.SetSettingsRequest request)
+    {
+        var settings = call.Player.Settings;
+        foreach (var (key, value) in request.UserSettings.Concat(request.DeviceSettings))
+            settings.Settings[key] = value;
+        settings.StateId++;
+        return null;
+    }
+}

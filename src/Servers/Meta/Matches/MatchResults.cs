@@ -1,0 +1,81 @@
+using Pexa.Meta.Network;
+using pexaDTO;
+
+namespace Pexa.Servers;
+
+static class MatchResults
+{
+    sealed record Earnings(Loot Loot, int Rating, Dictionary<string, int> Counters);
+
+    /// <summary>Pays a player for a match and sends the two events that the client waits for: the player with the quests as they were,
+    /// then the quests as they are.</summary>
+    public static void Book(MetaCall call, MatchRecord record, MatchOutcome outcome, int round)
+    {
+        Days.Start(call);
+        if (outcome != MatchOutcome.Left)
+        {
+            Pay(call, record, outcome);
+            PayDailyReward(call, record.Queue);
+            Promos.Refresh(call);
+        }
+        var status = outcome switch
+        {
+            MatchOutcome.Left => PlayerBattleStatus.Left,
+            MatchOutcome.Won => PlayerBattleStatus.Won,
+            _ => PlayerBattleStatus.Lost,
+        };
+        call.Push(
+            MSP.Event.PVP_BATTLE_RESULT_EVENT,
+            new PvpBattleResult
+            {
+                Status = status,
+                Round = round,
+                UpdatedPlayer = call.Player,
+            }
+        );
+        call.TellQuests();
+    }
+
+    static void Pay(MetaCall call, MatchRecord record, MatchOutcome outcome)
+    {
+        var request = new
+        {
+            outcome = outcome.ToString().ToLowerInvariant(),
+            queue = record.Queue,
+            level = record.Level,
+            hero = record.HeroId,
+            playerProgress = call.Progress,
+        };
+        var earnings = call.Rules.Call<Earnings>("matchReward", request);
+        Orders.Give(call, AssetsChangeReason.BattleReward, earnings.Loot);
+        foreach (var (counter, amount) in record.Counters.Concat(earnings.Counters))
+            call.Count(counter, amount);
+
+        var hasWon = outcome == MatchOutcome.Won;
+        var battles = call.Player.BattleData;
+        battles.NumberOfGames++;
+        battles.LoseStreak = hasWon ? 0 : battles.LoseStreak + 1;
+        battles.BattleRating = Math.Max(0, battles.BattleRating + earnings.Rating);
+
+        var statistics = call.Notes.Statistics;
+        statistics.Matches++;
+        statistics.Victories += hasWon ? 1 : 0;
+        statistics.Kills += record.Kills;
+        statistics.Knockouts += record.Knockouts;
+    }
+
+    static void PayDailyReward(MetaCall call, string queue)
+    {
+        var loot = call.Rules.Call<Loot>("getQueueOneTimeReward", queue);
+        if (loot.Equals(new Loot()))
+            return;
+        var entry = call.Player.BattleData.OneTimeRewards.FindOrAdd(
+            entry => entry.Queue == queue,
+            () => new BattleOneTimeReward { Queue = queue }
+        );
+        if (!Days.IsDue(call, entry.NextRewardTime))
+            return;
+        entry.NextRewardTime = Days.Next(call);
+        Orders.Give(call, AssetsChangeReason.BattleOneTimeReward, loot);
+    }
+}

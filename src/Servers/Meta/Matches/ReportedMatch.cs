@@ -1,0 +1,69 @@
+using Engine.Hosting;
+using Pexa.Server.Dto;
+
+namespace Pexa.Servers;
+
+/// <summary>One match, told round by round. Each player is paid once, as that player's last round ends. Any thread may call it.</summary>
+public sealed class ReportedMatch
+{
+    readonly MetaServer _server;
+    readonly Dictionary<long, MatchRecord> _playing;
+    readonly List<string> _journal = [];
+    int _lastRound;
+
+    internal ReportedMatch(MetaServer server, long id, string queue, string level, Dictionary<long, int> heroes)
+    {
+        _server = server;
+        Id = id;
+        _playing = heroes.ToDictionary(hero => hero.Key, hero => new MatchRecord(queue, level, hero.Value));
+        _journal.Add($"Match {id} of {queue} plays {level} with the players {string.Join(", ", heroes.Keys)}.");
+    }
+
+    public long Id { get; }
+
+    internal string Journal => string.Join('\n', _journal);
+
+    /// <summary>The counters are those of this round alone. The match is over for who has not passed, and after the last round for all;
+    /// who passes the last round has won.</summary>
+    public void Report(RoundResult round)
+    {
+        lock (_server.Gate)
+        {
+            _journal.Add(round.ToString());
+            _lastRound = round.Round;
+            foreach (var stats in round.PlayerStats)
+            {
+                if (!_playing.TryGetValue(stats.PlayerId, out var record))
+                    continue;
+                record.Add(stats);
+                if (round.Last)
+                    End(stats.PlayerId, stats.IsPassed ? MatchOutcome.Won : MatchOutcome.Final);
+                else if (!stats.IsPassed)
+                    End(stats.PlayerId, MatchOutcome.Out);
+            }
+        }
+    }
+
+    /// <summary>A player has gone for good. It pays nothing, and changes nothing for one whose match is over.</summary>
+    public void Leave(long playerId)
+    {
+        lock (_server.Gate)
+            End(playerId, MatchOutcome.Left);
+    }
+
+    void End(long playerId, MatchOutcome outcome)
+    {
+        if (!_playing.Remove(playerId, out var record) || _server.IsDisposed)
+            return;
+        _journal.Add($"Player {playerId}: {outcome}.");
+        try
+        {
+            _server.Change(playerId, call => MatchResults.Book(call, record, outcome, _lastRound));
+        }
+        catch (Exception error)
+        {
+            // The match goes on for the others.
+            Log.Error($"The result of player {playerId} in match {Id} could not be booked: {error.Message}");
+        }
+    }
+}

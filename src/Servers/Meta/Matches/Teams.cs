@@ -1,0 +1,291 @@
+using System.Security.Cryptography;
+using Pexa.Meta.Network;
+using pexaDTO;
+using Reason = pexaDTO.BattleTeamUpdateReason;
+
+namespace Pexa.Servers;
+
+/// <summary>Friends who search for a match together. Teams live in memory; a player who goes offline leaves.</summary>
+sealed class Teams
+{
+    const int CodeLength = 6;
+
+    readonly MetaServer _server;
+    readonly List<Team> _teams = [];
+
+    sealed class Team(BattleTeam message, string queue)
+    {
+        public BattleTeam Message => message;
+        public string Queue => queue;
+        public bool IsSearching { get; set; }
+
+        /// <summary>The match that was found and has not been shared yet.</summary>
+        public SharedMatchmakingStatus? Match { get; set; }
+
+        /// <summary>A tester's fake teammate has an id below 0, and is always ready.</summary>
+        public BattleTeamMember[] Humans => [.. message.Members.Where(member => member.Id > 0)];
+
+        public BattleTeamMember? Find(long playerId) => message.Members.FirstOrDefault(member => member.Id == playerId);
+    }
+
+    public Teams(MetaServer server)
+    {
+        _server = server;
+        server.PlayerLeft += playerId =>
+        {
+            if (Find(playerId) != null)
+                Leave(playerId);
+        };
+    }
+
+    /// <summary>Such a player searches through the team's readiness, not alone.</summary>
+    public bool HasTeammates(long playerId) => Find(playerId)?.Message.Members.Count > 1;
+
+    public BattleTeam Create(Player owner, string queue)
+    {
+        CheckFree(owner.PlayerId);
+        var size = _server.Rules.Call<int>("teamSizeOf", queue);
+        MetaError.Unless(size > 1, RequestErrorCode.TeamInvalidSettings);
+        var team = new Team(
+            new BattleTeam
+            {
+                TeamId = NewCode(),
+                Owner = owner.PlayerId,
+                MaxSize = size,
+                Members = { MemberOf(owner) },
+            },
+            queue
+        );
+        _teams.Add(team);
+        Tell(team, Reason.TeamCreated);
+        return team.Message;
+    }
+
+    public BattleTeam Join(Player player, string code)
+    {
+        CheckFree(player.PlayerId);
+        MetaError.Unless(code.Length > 0, RequestErrorCode.TeamEmptyId);
+        var team =
+            _teams.Find(team => team.Message.TeamId == code.Trim())
+            ?? throw new MetaError(RequestErrorCode.TeamNotFound);
+        Add(team, MemberOf(player));
+        return team.Message;
+    }
+
+    public void AddFakeMember(long playerId, int heroId, int grade)
+    {
+        var team = Require(playerId);
+        var fake = new BattleTeamMember
+        {
+            Id = -team.Message.Members.Count,
+            Name = "Dummy",
+            Ready = true,
+            HeroId = heroId,
+            HeroCustomization = new HeroCustomization { SkinId = grade },
+        };
+        Add(team, fake);
+    }
+
+    /// <summary>A team ends when its owner leaves.</summary>
+    public void Leave(long playerId)
+    {
+        var team = Require(playerId);
+        Remove(team, playerId, Reason.TeamYouLeaved);
+        if (team.Message.Owner != playerId)
+        {
+            Tell(team, Reason.TeamSomebodyLeaved);
+            return;
+        }
+        _teams.Remove(team);
+        foreach (var member in team.Humans)
+            Tell(member.Id, new BattleTeam(), Reason.TeamSomebodyLeaved);
+    }
+
+    public BattleTeam Kick(long ownerId, long playerId)
+    {
+        var team = Require(ownerId);
+        MetaError.Unless(team.Message.Owner == ownerId && playerId != ownerId, RequestErrorCode.TeamInsufficientRights);
+        MetaError.Unless(team.Find(playerId) != null, RequestErrorCode.TeamNotAMember);
+        Remove(team, playerId, Reason.TeamYouKicked);
+        Tell(team, Reason.TeamSomebodyKicked);
+        return team.Message;
+    }
+
+    /// <summary>The search starts when all are ready, and ends when one no longer is.</summary>
+    public BattleTeam SetReady(long playerId, bool isReady)
+    {
+        var team = Require(playerId);
+        var member = team.Find(playerId)!;
+        if (member.Ready == isReady)
+        {
+            // A withdrawal can cross the end of the search, which has withdrawn everybody.
+            MetaError.Unless(!isReady, RequestErrorCode.TeamStatusIsSame);
+            return team.Message;
+        }
+
+        var isLastToBeReady = isReady && team.Message.Members.All(other => other == member || other.Ready);
+        if (isLastToBeReady)
+            StartSearch(team);
+        var wasSearching = !isReady && StopSearch(team);
+        member.Ready = isReady;
+        Tell(team, Reason.TeamReadinessUpdated);
+        if (isLastToBeReady)
+            Tell(team, Reason.TeamJoinedMatchmaker);
+        if (wasSearching)
+            Tell(team, Reason.TeamLeavedMatchmaker);
+        return team.Message;
+    }
+
+    /// <summary>Nothing happens for a player who is not searching with a team.</summary>
+    public void MatchFound(long playerId, string matchId, string ip, int port)
+    {
+        if (Find(playerId) is not { IsSearching: true } team)
+            return;
+        team.IsSearching = false;
+        team.Match = new SharedMatchmakingStatus
+        {
+            Status = "found",
+            MatchId = matchId,
+            Ip = ip,
+            Port = port,
+        };
+    }
+
+    /// <inheritdoc cref="MatchFound"/>
+    public void SearchFailed(long playerId)
+    {
+        if (Find(playerId) is not { } team || !StopSearch(team))
+            return;
+        WithdrawAll(team);
+        Tell(team, Reason.TeamLeavedMatchmaker);
+    }
+
+    /// <summary>Every member asks; the first one's request sends all of them to the match. They keep their tickets to get in.</summary>
+    public void ShareMatch(long playerId)
+    {
+        var team = Require(playerId);
+        if (team.Match is not { } match)
+            return;
+        team.Match = null;
+        foreach (var member in team.Humans)
+            _server.Push(member.Id, MSP.Event.TEAM_STATUS_SHARE, match);
+        WithdrawAll(team);
+        Tell(team, Reason.TeamReadinessUpdated);
+    }
+
+    /// <summary>Shows the team a member's new name, hero or style, if there is any.</summary>
+    public void UpdateLook(long playerId)
+    {
+        if (Find(playerId) is not { } team || _server.FindPlayer(playerId) is not { } player)
+            return;
+        var member = team.Find(playerId)!;
+        var before = member.Clone();
+        Dress(member, player);
+        if (!member.Equals(before))
+            Tell(team, Reason.TeamMembersCustomizationUpdate);
+    }
+
+    Team? Find(long playerId) => _teams.Find(team => team.Find(playerId) != null);
+
+    Team Require(long playerId) => Find(playerId) ?? throw new MetaError(RequestErrorCode.TeamNotFound);
+
+    void CheckFree(long playerId)
+    {
+        MetaError.Unless(Find(playerId) == null, RequestErrorCode.TeamAlreadyMember);
+        MetaError.Unless(
+            _server.Matchmaker?.IsSearching(playerId) != true,
+            RequestErrorCode.TeamInvalidMatchmakerState
+        );
+    }
+
+    void Add(Team team, BattleTeamMember newcomer)
+    {
+        // An owner who has gone searching alone has no place free.
+        var isSearching = team.Humans.Any(member => _server.Matchmaker?.IsSearching(member.Id) == true);
+        MetaError.Unless(
+            team.Message.Members.Count < team.Message.MaxSize && !isSearching,
+            RequestErrorCode.TeamIsFull
+        );
+        team.Message.Members.Add(newcomer);
+        foreach (var member in team.Humans)
+            Tell(member.Id, team.Message, member == newcomer ? Reason.TeamYouJoined : Reason.TeamSomebodyJoined);
+    }
+
+    void Remove(Team team, long playerId, Reason reason)
+    {
+        StopSearch(team);
+        team.Match = null;
+        team.Message.Members.RemoveAll(member => member.Id == playerId);
+        WithdrawAll(team);
+        Tell(playerId, new BattleTeam(), reason);
+    }
+
+    void StartSearch(Team team)
+    {
+        var matchmaker = _server.Matchmaker ?? throw new MetaError(RequestErrorCode.TeamInvalidMatchmakerState);
+        var humans = team.Humans;
+        foreach (
+            var (member, ticket) in humans.Zip(matchmaker.Join(team.Queue, [.. humans.Select(member => member.Id)]))
+        )
+        {
+            member.TicketId = ticket.Id;
+            member.TicketSecret = ticket.Secret;
+        }
+        team.IsSearching = true;
+    }
+
+    /// <returns>Whether there was a search.</returns>
+    bool StopSearch(Team team)
+    {
+        if (!team.IsSearching)
+            return false;
+        team.IsSearching = false;
+        foreach (var member in team.Humans)
+        {
+            _server.Matchmaker?.Leave(member.Id);
+            member.TicketId = "";
+            member.TicketSecret = "";
+        }
+        return true;
+    }
+
+    static void WithdrawAll(Team team)
+    {
+        foreach (var member in team.Humans)
+            member.Ready = false;
+    }
+
+    void Tell(Team team, Reason reason)
+    {
+        foreach (var member in team.Humans)
+            Tell(member.Id, team.Message, reason);
+    }
+
+    void Tell(long playerId, BattleTeam team, Reason reason) =>
+        _server.Push(playerId, MSP.Event.TEAM_UPDATE, new BattleTeamUpdate { Team = team, Reason = reason });
+
+    string NewCode()
+    {
+        while (true)
+        {
+            var code = RandomNumberGenerator.GetString("0123456789", CodeLength);
+            if (_teams.All(team => team.Message.TeamId != code))
+                return code;
+        }
+    }
+
+    static BattleTeamMember MemberOf(Player player)
+    {
+        var member = new BattleTeamMember { Id = player.PlayerId };
+        Dress(member, player);
+        return member;
+    }
+
+    static void Dress(BattleTeamMember member, Player player)
+    {
+        var hero = Heroes.Owned(player, player.Formations.ActiveHeroId);
+        member.Name = player.DisplayName;
+        member.HeroId = hero.Id;
+        member.HeroCustomization = hero.Customization.Clone();
+    }
+}

@@ -1,0 +1,126 @@
+using Google.Protobuf;
+using Microsoft.Data.Sqlite;
+using pexaDTO;
+using Account = quibDTO.Account;
+using AuthType = Kestro.Networking.Proto.AuthType;
+
+namespace Pexa.Servers;
+
+/// <summary>The players and who logs in as which. The first write opens a transaction; nothing is kept before <see cref="Commit"/>.</summary>
+sealed class PlayerStore : IDisposable
+{
+    readonly SqliteConnection _database;
+    SqliteTransaction? _transaction;
+
+    public PlayerStore(string path)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
+        _database = new SqliteConnection(
+            new SqliteConnectionStringBuilder { DataSource = path, Pooling = false }.ToString()
+        );
+        _database.Open();
+        Run("PRAGMA journal_mode = WAL");
+        Run("PRAGMA synchronous = NORMAL");
+        Run(
+            "CREATE TABLE IF NOT EXISTS players (id INTEGER PRIMARY KEY AUTOINCREMENT, data BLOB NOT NULL, notes TEXT NOT NULL)"
+        );
+        Run(
+            """
+            CREATE TABLE IF NOT EXISTS logins (
+                kind INTEGER NOT NULL, login TEXT NOT NULL, player INTEGER NOT NULL REFERENCES players(id), PRIMARY KEY (kind, login))
+            """
+        );
+        Run("CREATE TABLE IF NOT EXISTS receipts (id TEXT PRIMARY KEY)");
+    }
+
+    public long? FindPlayer(Account account) =>
+        (long?)Run("SELECT player FROM logins WHERE kind = $1 AND login = $2", (int)account.AuthType, account.Login);
+
+    public List<Account> AccountsOf(long playerId)
+    {
+        using var command = Command("SELECT kind, login FROM logins WHERE player = $1 ORDER BY kind, login", playerId);
+        using var rows = command.ExecuteReader();
+        var accounts = new List<Account>();
+        while (rows.Read())
+            accounts.Add(new Account { AuthType = (AuthType)rows.GetInt32(0), Login = rows.GetString(1) });
+        return accounts;
+    }
+
+    public StoredPlayer? Load(long playerId)
+    {
+        using var command = Command("SELECT data, notes FROM players WHERE id = $1", playerId);
+        using var rows = command.ExecuteReader();
+        return rows.Read()
+            ? new StoredPlayer(Player.Parser.ParseFrom((byte[])rows[0]), PlayerNotes.Parse(rows.GetString(1)))
+            : null;
+    }
+
+    /// <summary>The id of a new player, which has to be saved in the same transaction.</summary>
+    public long NewPlayerId() => (long)Write("INSERT INTO players (data, notes) VALUES (x'', '{}') RETURNING id")!;
+
+    public void Save(StoredPlayer stored) =>
+        Write(
+            "UPDATE players SET data = $1, notes = $2 WHERE id = $3",
+            stored.Player.ToByteArray(),
+            stored.Notes.ToJson(),
+            stored.Player.PlayerId
+        );
+
+    public void Delete(long playerId)
+    {
+        Write("DELETE FROM logins WHERE player = $1", playerId);
+        Write("DELETE FROM players WHERE id = $1", playerId);
+    }
+
+    /// <summary>The account leads to this player from now on, wherever it led before.</summary>
+    public void Link(Account account, long playerId) =>
+        Write(
+            "INSERT OR REPLACE INTO logins (kind, login, player) VALUES ($1, $2, $3)",
+            (int)account.AuthType,
+            account.Login,
+            playerId
+        );
+
+    public void Unlink(Account account) =>
+        Write("DELETE FROM logins WHERE kind = $1 AND login = $2", (int)account.AuthType, account.Login);
+
+    /// <summary>False if any player has handed in this receipt before.</summary>
+    public bool TryAddReceipt(string id) =>
+        Write("INSERT OR IGNORE INTO receipts (id) VALUES ($1) RETURNING id", id) != null;
+
+    public void Commit()
+    {
+        _transaction?.Commit();
+        Rollback();
+    }
+
+    /// <summary>Drops what was written since the last commit.</summary>
+    public void Rollback()
+    {
+        _transaction?.Dispose();
+        _transaction = null;
+    }
+
+    object? Write(string sql, params ReadOnlySpan<object> values)
+    {
+        _transaction ??= _database.BeginTransaction();
+        return Run(sql, values);
+    }
+
+    object? Run(string sql, params ReadOnlySpan<object> values)
+    {
+        using var command = Command(sql, values);
+        return command.ExecuteScalar();
+    }
+
+    SqliteCommand Command(string sql, params ReadOnlySpan<object> values)
+    {
+        var command = _database.CreateCommand();
+        command.CommandText = sql;
+        for (var i = 0; i < values.Length; i++)
+            command.Parameters.AddWithValue($"${i + 1}", values[i]);
+        return command;
+    }
+
+    public void Dispose() => _database.Dispose();
+}

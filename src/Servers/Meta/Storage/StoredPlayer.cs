@@ -1,0 +1,44 @@
+using Newtonsoft.Json;
+using pexaDTO;
+
+namespace Pexa.Servers;
+
+sealed record StoredPlayer(Player Player, PlayerNotes Notes)
+{
+    public StoredPlayer Copy() => new(Player.Clone(), PlayerNotes.Parse(Notes.ToJson()));
+}
+
+/// <summary>What the server remembers of a player and the client is never sent.</summary>
+sealed class PlayerNotes
+{
+    public SocialProfileStatistic Statistics { get; set; } = new();
+    public string? Platform { get; set; }
+
+    public HashSet<string> UsedCodes { get; init; } = [];
+    public HashSet<int> BoughtPromos { get; init; } = [];
+
+    /// <summary>Promos that a tester has added, each with its end.</summary>
+    public Dictionary<int, long?> ExtraPromos { get; init; } = [];
+
+    public int GachaSeed { get; set; }
+
+    public int? QuestDay { get; set; }
+
+    /// <summary>How often new quests were dealt on that day.</summary>
+    public int QuestDeal { get; set; }
+
+    /// <summary>New deals that an ad has paid for and the client has not yet fetched.</summary>
+    public int PaidQuestDeals { get; set; }
+
+    /// <summary>The last day on which subscriptions paid out.</summary>
+    public int? SubscriptionDay { get; set; }
+
+    public long LastOrderId { get; set; }
+
+    /// <summary>Orders beyond those that the client has room for, as their bytes.</summary>
+    public List<byte[]> WaitingOrders { get; init; } = [];
+
+    public static PlayerNotes Parse(string json) => JsonConvert.DeserializeObject<PlayerNotes>(json)!;
+
+    public string ToJson() => JsonConvert.SerializeObject(this);
+}

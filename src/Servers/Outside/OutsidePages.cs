@@ -1,0 +1,131 @@
+using System.Collections.Concurrent;
+using System.Collections.Specialized;
+using System.Net;
+using System.Net.Sockets;
+using System.Text;
+using Engine.Hosting;
+
+namespace Pexa.Servers;
+
+/// <param name="Rest">The path behind the page's name.</param>
+public sealed record PageRequest(string Method, string Rest, NameValueCollection Query, byte[] Body);
+
+public sealed record PageAnswer(byte[] Body, string ContentType, int Status = 200)
+{
+    public static readonly PageAnswer NotFound = Page("Nothing here", "This page does not exist, or no longer.") with
+    {
+        Status = 404,
+    };
+
+    /// <summary>A page in the game's colours, with a button that posts to its own address if one is named.</summary>
+    public static PageAnswer Page(string title, string text, string? button = null)
+    {
+        var form = button == null ? "" : $"<form method=post><button>{WebUtility.HtmlEncode(button)}</button></form>";
+        var html = $$"""
+            <!doctype html><meta charset=utf-8><title>{{WebUtility.HtmlEncode(title)}}</title>
+            <style>
+              body { margin: 15vh auto; max-width: 30em; background: #25246b; color: #fffdf5; font: 20px sans-serif; text-align: center }
+              h1 { color: #ffd83d }
+              small { color: #a9b4f5 }
+              button { padding: .6em 2em; border: 0; border-radius: 1em; background: #7df07a; font: bold 1em sans-serif; cursor: pointer }
+            </style>
+            <h1>{{WebUtility.HtmlEncode(title)}}</h1><p>{{WebUtility.HtmlEncode(text)}}</p>{{form}}
+            <p><small>This page is a stand-in that runs on your own machine.</small></p>
+            """;
+        return new PageAnswer(Encoding.UTF8.GetBytes(html), "text/html; charset=utf-8");
+    }
+}
+
+/// <summary>The web pages and services that the game links to, on loopback.</summary>
+public sealed class OutsidePages : IDisposable
+{
+    /// <summary>The port that the links of the rule scripts name.</summary>
+    public const int UsualPort = 9934;
+    const int MaxBodyLength = 16 << 20;
+    const int PortAttempts = 5;
+
+    readonly HttpListener _listener;
+    readonly ConcurrentDictionary<string, Func<PageRequest, PageAnswer>> _pages = [];
+
+    /// <summary>Takes a free port when that one is 0 or in use.</summary>
+    public OutsidePages(int port)
+    {
+        _listener = Listen(port);
+        Url = _listener.Prefixes.Single().TrimEnd('/');
+        Map("club", _ => PageAnswer.Page("The Pexa Club", "Welcome! Your present is waiting in the game."));
+        Map(
+            "news",
+            _ => PageAnswer.Page("Toybox Times", "Local fish slapped again. \"I did not ask for this,\" it says.")
+        );
+        Map("rate", _ => PageAnswer.Page("Thank you!", "Crumb has read your rating and gone golden brown with pride."));
+        _ = Serve();
+    }
+
+    /// <summary>Without a slash at its end.</summary>
+    public string Url { get; }
+
+    /// <summary>Answers <c>/name</c> and all below it, on any thread.</summary>
+    public void Map(string name, Func<PageRequest, PageAnswer> page) => _pages[name] = page;
+
+    static HttpListener Listen(int port)
+    {
+        for (var attempt = 1; ; attempt++)
+        {
+            var listener = new HttpListener();
+            listener.Prefixes.Add(
+                $"http://127.0.0.1:{(attempt == 1 && port != 0 ? port : BalancerServer.FreePort())}/"
+            );
+            try
+            {
+                listener.Start();
+                return listener;
+            }
+            catch (Exception error) when (error is HttpListenerException or SocketException && attempt < PortAttempts)
+            {
+                listener.Abort();
+            }
+        }
+    }
+
+    async Task Serve()
+    {
+        while (_listener.IsListening)
+        {
+            try
+            {
+                _ = Answer(await _listener.GetContextAsync().ConfigureAwait(false));
+            }
+            catch (Exception error) when (error is HttpListenerException or InvalidOperationException)
+            {
+                return;
+            }
+        }
+    }
+
+    async Task Answer(HttpListenerContext context)
+    {
+        var request = context.Request;
+        try
+        {
+            var body = new byte[Math.Clamp(request.ContentLength64, 0, MaxBodyLength)];
+            await request.InputStream.ReadExactlyAsync(body).ConfigureAwait(false);
+            var path = request.Url!.AbsolutePath.Trim('/').Split('/', 2);
+            var answer =
+                request.ContentLength64 <= MaxBodyLength && _pages.TryGetValue(path[0], out var page)
+                    ? page(
+                        new PageRequest(request.HttpMethod, path.ElementAtOrDefault(1) ?? "", request.QueryString, body)
+                    )
+                    : PageAnswer.NotFound;
+            context.Response.StatusCode = answer.Status;
+            context.Response.ContentType = answer.ContentType;
+            context.Response.Close(answer.Body, willBlock: false);
+        }
+        catch (Exception error)
+        {
+            Log.Warning($"A stand-in page failed: {LogText.Short(error.Message)}");
+            context.Response.Abort();
+        }
+    }
+
+    public void Dispose() => _listener.Close();
+}

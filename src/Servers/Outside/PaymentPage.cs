@@ -1,0 +1,71 @@
+using System.Security.Cryptography;
+using Pexa.Meta.Network;
+
+namespace Pexa.Servers;
+
+/// <summary>The web page on which a purchase is paid outside the game. A POST to its address pays, with no money.</summary>
+sealed class PaymentPage
+{
+    const string Name = "pay";
+
+    readonly MetaServer _server;
+
+    // One a player: opening another drops the last.
+    readonly Dictionary<long, Payment> _open = [];
+
+    sealed record Payment(string Token, long PlayerId, int InAppId, Store.InApp InApp);
+
+    public PaymentPage(MetaServer server)
+    {
+        _server = server;
+        server.Pages.Map(Name, Serve);
+    }
+
+    /// <returns>The address of the page.</returns>
+    public string Open(MetaCall call, int inAppId)
+    {
+        var payment = new Payment(
+            RandomNumberGenerator.GetHexString(32),
+            call.Player.PlayerId,
+            inAppId,
+            Store.Find(call, inAppId)
+        );
+        _open[payment.PlayerId] = payment;
+        return $"{_server.Pages.Url}/{Name}/{payment.Token}";
+    }
+
+    PageAnswer Serve(PageRequest request)
+    {
+        lock (_server.Gate)
+        {
+            if (_open.Values.FirstOrDefault(payment => payment.Token == request.Rest) is not { } payment)
+                return PageAnswer.NotFound;
+            if (request.Method != "POST")
+                return PageAnswer.Page(
+                    "Test store, no money",
+                    $"{payment.InApp.Product} for ${payment.InApp.Dollars:0.00}",
+                    "Pretend to pay"
+                );
+            _open.Remove(payment.PlayerId);
+            try
+            {
+                _server.Change(
+                    payment.PlayerId,
+                    call =>
+                        call.Push(
+                            MSP.Event.EXTERNAL_PURCHASE_COMPLETE_EVENT,
+                            Store.Buy(call, payment.InAppId, payment.Token)
+                        )
+                );
+            }
+            catch (MetaError refusal)
+            {
+                return PageAnswer.Page("Not paid", $"The purchase was refused: {refusal.Message}.") with
+                {
+                    Status = 409,
+                };
+            }
+            return PageAnswer.Page("Paid", "You can go back to the game.");
+        }
+    }
+}

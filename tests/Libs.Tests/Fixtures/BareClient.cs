@@ -1,0 +1,137 @@
+using System.Net.Sockets;
+using Carrow;
+using CarrowmoorDTO;
+using Google.Protobuf;
+using Google.Protobuf.WellKnownTypes;
+using Kestro.Networking;
+using Kestro.Networking.Proto;
+using Kestro.Offline.Proto;
+using Pexa.Meta.Network;
+using Pexa.Servers;
+using pexaDTO;
+
+namespace Kestro.Tests;
+
+/// <summary>Speaks to a meta server frame by frame and checks nothing before it sends: a client that can lie.</summary>
+sealed class BareClient : IDisposable
+{
+    static readonly MainServerProtocolDefinitionContainer Table = MSPContainer.GetProtocolDefinition();
+
+    readonly MetaServer _server;
+    readonly TcpClient _socket;
+    readonly PacketEncoder _encoder = new(CarrowConfig.LargestInput, 2048);
+    readonly PacketDecoder _decoder = new(2048, 2048, maxPacketSize: 4 << 20);
+    readonly List<ServerToClient> _events = [];
+    int _lastId;
+
+    /// <summary>Logs in.</summary>
+    public BareClient(MetaServer server, string device = "someone", int version = 1)
+    {
+        _server = server;
+        _socket = new TcpClient("127.0.0.1", server.Port) { NoDelay = true, ReceiveTimeout = 60_000 };
+        var greeting = Exchange("HANDSHAKE", new HandshakeRequest { Id = new CarrowConfig().HandshakeId });
+        var password = SFSProtocol.CreateAuthPassword(
+            HandshakeResponse.Parser.ParseFrom(greeting.Load).SessionToken,
+            device
+        );
+        var token = new AuthToken
+        {
+            Type = AuthType.Device,
+            Data = $$"""{"login":"{{device}}","password":"{{password}}"}""",
+        };
+        LoginError = Exchange("LOGIN", new LoginRequest { Version = version, PrimaryAuthToken = token }).ErrorCode;
+    }
+
+    public int LoginError { get; }
+    public long Id { get; private set; }
+
+    /// <summary>As the server has saved it.</summary>
+    public Player Stored => _server.FindPlayer(Id)!;
+
+    public BareClient Create(string name = "Pip")
+    {
+        Id = Ask<ExtendedPlayer>(
+            MSP.Request.CREATE_PLAYER,
+            new CreatePlayerRequest { DisplayName = name }
+        ).PrimaryPlayer.PlayerId;
+        return this;
+    }
+
+    public Player GetPlayer() => Ask<ExtendedPlayer>(MSP.Request.GET_PLAYER).PrimaryPlayer;
+
+    /// <summary>The error code of the answer; 0 for none.</summary>
+    public int Try(MSP.Request request, IMessage? message = null) =>
+        Exchange(Table[request].CommandString, message).ErrorCode;
+
+    public void Do(MSP.Request request, IMessage? message = null) => Ask<Empty>(request, message);
+
+    public T Ask<T>(MSP.Request request, IMessage? message = null)
+        where T : IMessage<T>, new()
+    {
+        var answer = Exchange(Table[request].CommandString, message);
+        Assert.True(answer.ErrorCode == 0, $"{request}: {answer.ErrorMessage}");
+        return Parse<T>(
+            Table[request].isStateChanger ? ResponseAndStateId.Parser.ParseFrom(answer.Load).Response : answer.Load
+        );
+    }
+
+    public void AcceptOrders()
+    {
+        while (Stored.PendingOrders.Orders.FirstOrDefault() is { } order)
+            Do(MSP.Request.ACCEPT_PENDING_ORDER, new quibDTO.AcceptOrderRequest { Id = order.Id });
+    }
+
+    /// <summary>The oldest such event that has not been taken yet; waits for one if need be.</summary>
+    public T Event<T>(MSP.Event name)
+        where T : IMessage<T>, new()
+    {
+        int index;
+        while ((index = _events.FindIndex(packet => packet.Cmd == Table[name].CommandString)) < 0)
+            _events.Add(Read());
+        var load = _events[index].Load;
+        _events.RemoveAt(index);
+        return Parse<T>(load);
+    }
+
+    /// <summary>Drops the events that the server has sent so far, and names them.</summary>
+    public string[] TakeEvents()
+    {
+        Do(MSP.Request.PING);
+        string[] names = [.. _events.Select(packet => packet.Cmd)];
+        _events.Clear();
+        return names;
+    }
+
+    public static OfflineRequest Queued(long id, MSP.Request request, IMessage message) =>
+        new()
+        {
+            NewStateId = id,
+            Cmd = Table[request].CommandString,
+            Data = message.ToByteString(),
+        };
+
+    ServerToClient Exchange(string cmd, IMessage? message)
+    {
+        var packet = new ClientToServer
+        {
+            Id = ++_lastId,
+            Cmd = cmd,
+            Load = message?.ToByteString() ?? ByteString.Empty,
+        };
+        _encoder.Write(packet, _socket.GetStream(), int.MaxValue);
+        while (true)
+        {
+            var answer = Read();
+            if (answer.Id == packet.Id)
+                return answer;
+            _events.Add(answer);
+        }
+    }
+
+    ServerToClient Read() => _decoder.Read(_socket.GetStream(), ServerToClient.Parser);
+
+    static T Parse<T>(ByteString load)
+        where T : IMessage<T>, new() => new MessageParser<T>(() => new T()).ParseFrom(load);
+
+    public void Dispose() => _socket.Close();
+}

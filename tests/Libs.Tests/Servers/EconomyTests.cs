@@ -1,0 +1,226 @@
+using Google.Protobuf;
+using Google.Protobuf.WellKnownTypes;
+using Pexa.Meta.Network;
+using Pexa.Server.Dto;
+using Pexa.Servers;
+using pexaDTO;
+using static Pexa.Meta.Network.MSP.Request;
+
+namespace Kestro.Tests;
+
+public sealed class EconomyTests : ServerTest
+{
+    static RoundResult Round(long playerId, bool isLast, bool isPassed) =>
+        new()
+        {
+            Last = isLast,
+            PlayerStats =
+            {
+                new PlayerStats
+                {
+                    PlayerId = playerId,
+                    IsPassed = isPassed,
+                    BaseFightCounters = new() { Kills = 2 },
+                },
+            },
+        };
+
+    [Fact]
+    public void A_match_pays_once_and_tells_the_old_quests_before_the_new()
+    {
+        Assert.Equal("Training", Server.Matches.PickLevel("blitz", [Pip.Id]));
+        var match = Server.Matches.Open("arcade", "Coin Cup", [Pip.Id]);
+        Pip.TakeEvents();
+        match.Report(Round(Pip.Id, isLast: false, isPassed: true));
+        Assert.Empty(Pip.TakeEvents());
+
+        match.Report(Round(Pip.Id, isLast: true, isPassed: true));
+        match.Report(Round(Pip.Id, isLast: true, isPassed: true));
+        match.Leave(Pip.Id);
+        var result = Pip.Event<PvpBattleResult>(MSP.Event.PVP_BATTLE_RESULT_EVENT);
+        var quests = Pip.Event<QuestData>(MSP.Event.QUEST_REFRESH_EVENT);
+        Assert.Empty(Pip.TakeEvents());
+        Assert.Equal(
+            (PlayerBattleStatus.Won, 0, 1),
+            (result.Status, result.UpdatedPlayer.QuestData.Quests[0].Progress, quests.Quests[0].Progress)
+        );
+        var statistics = Pip.Ask<pexaDTO.SocialProfile>(
+            GET_SOCIAL_PROFILE,
+            new Int64Value { Value = Pip.Id }
+        ).Statistic;
+        Assert.Equal(
+            new SocialProfileStatistic
+            {
+                Matches = 1,
+                Victories = 1,
+                Kills = 4,
+            },
+            statistics
+        );
+
+        // The arcade's tickets come once a day.
+        Server.Matches.Open("arcade", "Coin Cup", [Pip.Id]).Report(Round(Pip.Id, isLast: false, isPassed: false));
+        Pip.AcceptOrders();
+        Assert.Equal((440, 5), (Balance(Gold), Balance(5)));
+    }
+
+    [Fact]
+    public void A_new_player_gets_through_the_first_chapter_and_gains_three_heroes()
+    {
+        for (var i = 0; i < 2; i++)
+            Server.Matches.Open("blitz", "Training", [Pip.Id]).Report(Round(Pip.Id, isLast: true, isPassed: false));
+        Pip.AcceptOrders();
+        var hero = Pip.Ask<LevelUpHeroResponse>(
+            LEVEL_UP_HERO,
+            new LevelUpHeroRequest
+            {
+                HeroId = 1,
+                NewLevel = 2,
+                Currencies = { Amount(Gold, 100) },
+            }
+        ).Hero;
+        Assert.Equal((2, 12, 0), (hero.Level, hero.Cards, hero.Customization.SkinId));
+        Pip.Do(
+            APPLY_HERO_STYLE,
+            new ApplyHeroStyleRequest
+            {
+                HeroId = 1,
+                Customization = new() { SkinId = 1, HairColor = 22 },
+            }
+        );
+        Pip.Do(CLAIM_ORTELL_PATH_REWARD, new ClaimOrtellPathRewardRequest { All = true });
+        foreach (var quest in (int[])[1011, 1012, 1013, 1014, 1014])
+            Pip.Do(QUEST_CLAIM_REWARD, new Int32Value { Value = quest });
+        Pip.Do(CLAIM_STORY_REWARD, new ClaimStoryRewardRequest { SingleReward = 1 });
+        Assert.Equal((2, 4), (Pip.Stored.PlayerProgress.Story.Level, Pip.Stored.PlayerProgress.Story.Points));
+
+        var roll = new RollGachaRequest
+        {
+            Button = new() { BannerId = 1 },
+            Price = { Amount(Key, 1) },
+        };
+        Pip.Do(
+            EXCHANGE_CURRENCY,
+            new CurrencyExchangeRequest { NeededCurrency = { Amount(Key, 2) }, Price = { Amount(Ruby, 40) } }
+        );
+        for (var i = 0; i < 5; i++)
+            Pip.Do(ROLL_GACHA, roll);
+        Assert.Equal((int)RequestErrorCode.InvalidGachaRequest, Pip.Try(ROLL_GACHA, roll));
+        Pip.AcceptOrders();
+        Assert.Subset(Pip.Stored.Heroes.Select(own => own.Id).ToHashSet(), new HashSet<int> { 1, 2, 3, 9 });
+    }
+
+    [Fact]
+    public void Limits_of_ads_hold_until_the_next_day()
+    {
+        var gift = new ConfirmAdRequest { Place = AdPlace.AdShopBonusReward };
+        var refresh = new RefreshAdRequest { Place = { gift.Place } };
+        for (var i = 0; i < 3; i++)
+            Pip.Do(CONFIRM_AD, gift);
+        Assert.Equal(4, Balance(Key));
+        Pip.Do(REFRESH_AD, refresh);
+        Assert.Equal((int)RequestErrorCode.InvalidAdOffer, Pip.Try(CONFIRM_AD, gift));
+
+        Server.Clock.Advance(TimeSpan.FromHours(12));
+        Pip.Do(REFRESH_AD, refresh);
+        Pip.Do(CONFIRM_AD, gift);
+    }
+
+    [Fact]
+    public void An_offer_of_the_shelf_is_bought_once_and_an_ad_refills_the_shelf()
+    {
+        var shelf = Pip.Stored.Shop.Offers.Single(section => section.ShopType == (int)ShopType.SkinUpgradesShop);
+        var buy = new BuyShopOfferRequest
+        {
+            ShopType = ShopType.SkinUpgradesShop,
+            OfferId = 7012,
+            Price = { Amount(Ruby, 30) },
+            NextRefreshTime = shelf.NextRefreshTime,
+        };
+        Pip.Do(BUY_SHOP_OFFER, buy);
+        Pip.Do(REFRESH_OFFERS);
+        Assert.Equal((int)RequestErrorCode.OfferBought, Pip.Try(BUY_SHOP_OFFER, buy));
+        Pip.AcceptOrders();
+        Pip.Do(
+            LEVEL_UP_HERO,
+            new LevelUpHeroRequest
+            {
+                HeroId = 1,
+                NewLevel = 2,
+                Currencies = { Amount(Gold, 100) },
+            }
+        );
+        Assert.Equal((300, 10), (Balance(Gold), Pip.Stored.Heroes[0].Cards));
+
+        Pip.Do(CONFIRM_AD, new ConfirmAdRequest { Place = AdPlace.AdShopRefreshSkinUpgrades });
+        Assert.Contains(
+            Pip.Ask<Shop>(REFRESH_OFFERS).Offers.SelectMany(section => section.Offers),
+            offer => offer is { Id: 7013, Bought: false }
+        );
+    }
+
+    [Fact]
+    public void Orders_beyond_the_clients_room_wait_and_are_pushed_when_they_fit()
+    {
+        Server.IsTester = true;
+        var orders = Pip.Ask<quibDTO.PendingOrders>(CHEAT_PENDING_ORDER, new Int32Value { Value = 13 }).Orders;
+        Assert.Equal(12, orders.Count);
+        Pip.AcceptOrders();
+        Assert.True(
+            Pip.Event<quibDTO.PendingOrdersAppeared>(MSP.Event.PENDING_ORDERS_APPEARED).NewOrders.Single().Id
+                > orders[^1].Id
+        );
+        Assert.Equal(1600, Balance(Gold));
+    }
+
+    [Fact]
+    public void A_receipt_is_granted_once_and_a_subscription_pays_once_a_day()
+    {
+        var club = new MakePurchaseRequest
+        {
+            PurchaseId = 6,
+            Data = """{"pack_id":"ruby_club","transaction_id":"a"}""",
+        };
+        Assert.Single(Pip.Ask<MakePurchaseResponse>(MAKE_PURCHASE, club).Orders);
+        var again = Pip.Ask<MakePurchaseResponse>(MAKE_PURCHASE, club);
+        Assert.Empty(again.Orders);
+        Assert.Equal(Pip.Stored.FandraPassSeason, again.PurchaseDependent.FandraPassSeason);
+        Assert.Equal((int)RequestErrorCode.PurchaseIsNotValid, LogIn("other").Create().Try(MAKE_PURCHASE, club));
+
+        foreach (var days in (int[])[0, 1, 0, 30])
+        {
+            Server.Clock.Advance(TimeSpan.FromDays(days));
+            Pip.GetPlayer();
+        }
+        Pip.AcceptOrders();
+        Assert.Equal(90, Balance(Ruby));
+    }
+
+    [Fact]
+    public async Task The_payment_page_pays_once_and_only_when_it_is_posted()
+    {
+        var payment = new UmoneyPayment.UMoneyPaymentCreateRequest { PurchaseId = 5 };
+        var url = Pip.Ask<UmoneyPayment.UmoneyPaymentCreateResponse>(UMONEY_CREATE_PAYMENT, payment).ConfirmationUrl;
+        using var browser = new HttpClient(new HttpClientHandler { UseProxy = false });
+        var cancellation = TestContext.Current.CancellationToken;
+        Assert.Contains("no money", await browser.GetStringAsync(url, cancellation));
+        Assert.False(Pip.Stored.FandraPassSeason.Paid);
+
+        Assert.True((await browser.PostAsync(url, null, cancellation)).IsSuccessStatusCode);
+        Assert.False((await browser.PostAsync(url, null, cancellation)).IsSuccessStatusCode);
+        var season = Pip.Event<MakePurchaseResponse>(
+            MSP.Event.EXTERNAL_PURCHASE_COMPLETE_EVENT
+        ).PurchaseDependent.FandraPassSeason;
+        Assert.Equal((true, 10), (season.Paid, season.Level));
+    }
+
+    [Fact]
+    public void A_player_who_stays_online_is_told_of_the_next_weeks_promo()
+    {
+        Server.Clock.Advance(TimeSpan.FromDays(7));
+        Assert.Equal(
+            [9001, 9002, 9004, 10002],
+            Pip.Event<PromoOffers>(MSP.Event.PROMO_OFFERS_UPDATE_EVENT).Offers.Select(promo => promo.Id)
+        );
+    }
+}

@@ -1,0 +1,93 @@
+using Google.Protobuf;
+using Google.Protobuf.WellKnownTypes;
+using Kestro.Offline.Proto;
+using Pexa.Meta.Network;
+using Pexa.Servers;
+using pexaDTO;
+using static Kestro.Tests.BareClient;
+using static Pexa.Meta.Network.MSP.Request;
+using OfflineError = Kestro.Offline.Proto.RequestErrorCode;
+
+namespace Kestro.Tests;
+
+public sealed class ReplayTests : ServerTest
+{
+    const int Unrecoverable = (int)OfflineError.UnrecoverableOfflineRequestError;
+
+    static OfflineRequest Variable(long id, string key) => Queued(id, SET_VAR, new SetVar { Key = key, Val = "1" });
+
+    [Fact]
+    public void The_state_that_a_client_sends_is_never_taken_over()
+    {
+        var batch = new OfflineRequestBatch
+        {
+            Requests = { Variable(1, "a"), Queued(2, CLAIM_FREE_OFFER, new Int32Value { Value = 2 }) },
+            ClientState = new Player { PlayerId = Pip.Id, DisplayName = "Rich Pip" }.ToByteString(),
+        };
+        Pip.Do(GET_PLAYER, new GetPlayerRequest { OfflineRequestBatch = batch });
+        Pip.Do(PROCESS_OFFLINE_BATCH, batch);
+
+        Assert.Equal(
+            ("Pip", "1", 2, 80),
+            (Pip.Stored.DisplayName, Pip.Stored.Vars["a"], Pip.Stored.OfflineStateId, Balance(Ruby))
+        );
+        Assert.Single(
+            Box.Logged(Engine.Hosting.LogLevel.Info),
+            line => line.Contains("differs from the client's in: name, wallet")
+        );
+    }
+
+    [Fact]
+    public void A_refusal_keeps_what_came_before_it_and_nothing_of_itself()
+    {
+        // This ad would pay and count before the missing quest is noticed.
+        var halfDone = Queued(2, CONFIRM_AD, new ConfirmAdRequest { Place = AdPlace.AdQuestSkip });
+        var ads = Pip.Stored.PlayerAds;
+        Assert.Equal(
+            Unrecoverable,
+            Pip.Try(
+                PROCESS_OFFLINE_BATCH,
+                new OfflineRequestBatch { Requests = { Variable(1, "a"), halfDone, Variable(3, "b") } }
+            )
+        );
+        Assert.Equal(["a"], Pip.Stored.Vars.Keys);
+        Assert.Equal((1, ads), (Pip.Stored.OfflineStateId, Pip.Stored.PlayerAds));
+
+        Server.IsTester = true;
+        var cheat = Queued(2, CHEAT_CURRENCIES, new CheatCurrencies { Currencies = { Amount(Ruby, 1000) } });
+        Assert.Equal(Unrecoverable, Pip.Try(PROCESS_OFFLINE_BATCH, new OfflineRequestBatch { Requests = { cheat } }));
+    }
+
+    [Fact]
+    public void Nothing_is_replayed_across_a_gap()
+    {
+        var early = new OfflineRequestBatch { Requests = { Variable(2, "b") } };
+        Pip.Do(PROCESS_OFFLINE_BATCH, early);
+        Assert.Equal(0, Pip.Stored.OfflineStateId);
+        Assert.Equal(Unrecoverable, Pip.Try(GET_PLAYER, new GetPlayerRequest { OfflineRequestBatch = early }));
+
+        Pip.Do(PROCESS_OFFLINE_BATCH, new OfflineRequestBatch { Requests = { Variable(1, "a"), Variable(2, "b") } });
+        Assert.Equal(["a", "b"], Pip.Stored.Vars.Keys.Order());
+    }
+
+    [Fact]
+    public void Claims_of_an_old_season_are_replayed_before_the_new_one_begins_and_the_rest_is_sent_on()
+    {
+        Pip.Do(FANDRA_PASS_LEVEL_UP, new FandraPassLevelUpRequest { NewLevel = 2, Price = { Amount(Ruby, 40) } });
+        Server.Clock.Advance(TimeSpan.FromDays(28));
+        var claim = Queued(
+            1,
+            FANDRA_PASS_CLAIM_REWARD,
+            new FandraPassClaimRewardRequest
+            {
+                SeasonId = 1,
+                Single = new() { Level = 1 },
+            }
+        );
+        Pip.Do(GET_PLAYER, new GetPlayerRequest { OfflineRequestBatch = new() { Requests = { claim } } });
+
+        Assert.Equal((2, 0, 400), (Pip.Stored.FandraPassSeason.Id, Pip.Stored.FandraPassSeason.Level, Balance(Gold)));
+        Pip.AcceptOrders();
+        Assert.Equal(500, Balance(Gold));
+    }
+}

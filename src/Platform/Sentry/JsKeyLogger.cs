@@ -1,9 +1,10 @@
+using Engine.Injection;
 using JsTools;
 
 namespace Pexa.Platform;
 
 /// <summary>Lets a crash report tell which rule ran last.</summary>
-public sealed class JsKeyLogger(ICrashlyticsKeySetter keys, IJsCallRecorder engine) : IDisposable
+public sealed class JsKeyLogger(ICrashlyticsKeySetter keys, IJsCallRecorder engine) : IInitializable, IDisposable
 {
     public void Initialize() => engine.OnJsCallFunctionWithArgs += Note;
 

@@ -1,0 +1,76 @@
+using System.Security.Cryptography;
+using System.Text;
+using Engine.Hosting;
+using Kestro.Libs.Platform;
+using Newtonsoft.Json.Linq;
+
+namespace Pexa.Meta.Platform.Payments;
+
+public enum ProductType
+{
+    Consumable,
+    NonConsumable,
+    Subscription,
+}
+
+/// <summary>Writes a purchase as the text that the server verifies.</summary>
+public interface IProcessPayloadStrategy
+{
+    string Execute(ProductDataVerification p);
+}
+
+/// <summary>A purchase that the store has made and the server has yet to believe.</summary>
+public sealed class ProductDataVerification(
+    string? transactionId,
+    string productId,
+    string? receipt,
+    string? isoCurrencyCode,
+    decimal localizedPrice,
+    ProductType productType
+)
+{
+    public readonly string? transactionID = transactionId;
+    public readonly string productid = productId;
+    public readonly string? isoCurrencyCode = isoCurrencyCode;
+    public readonly decimal localizedPrice = localizedPrice;
+    public readonly ProductType productType = productType;
+
+    /// <summary>The store's JSON.</summary>
+    public string? productReceipt { get; private set; } = receipt;
+
+    /// <summary>False when the purchase had been verified before.</summary>
+    public bool ShowExtraDialogIfVerificationComplete { get; set; }
+
+    /// <summary>What tells this purchase from all others.</summary>
+    public string? GetUniquePurchaseToken() =>
+        PlatformExt.Running == HostPlatform.Android ? HashOfPurchaseToken() : transactionID;
+
+    public void UpdateReceipt(string? receipt) => productReceipt = receipt;
+
+    /// <summary>The price does not count, but a difference in it is logged.</summary>
+    public override bool Equals(object? obj)
+    {
+        if (obj is not ProductDataVerification other || Identity != other.Identity)
+            return false;
+        if (isoCurrencyCode != other.isoCurrencyCode || localizedPrice != other.localizedPrice)
+            Log.Error("Main data true, but metadata not equals");
+        return true;
+    }
+
+    public override int GetHashCode() => Identity.GetHashCode();
+
+    (string?, string, string?) Identity => (transactionID, productid, productReceipt);
+
+    string? HashOfPurchaseToken()
+    {
+        if (productReceipt == null)
+            return null;
+        var token = Member(Member(Member(productReceipt, "Payload"), "json"), "purchaseToken");
+        if (token.Length > 0)
+            return Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(token)));
+        Log.Error("Input string for MD5 is null or empty");
+        return "";
+    }
+
+    static string Member(string json, string name) => (string?)JObject.Parse(json)[name] ?? "";
+}

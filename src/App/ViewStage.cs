@@ -42,7 +42,12 @@ sealed class ViewStage : IStage, IFrameStep
         services.Given(tools.Sound);
         services.Single(_ => new AnimationLibrary(tools.Content));
         services.Single(_ => new SkinContent(tools.Content));
-        services.Install<MenuServicesInstaller>(views).Start().Get<AudioReadyProvider>().Enable();
+        services
+            .Install<MenuServicesInstaller>(views)
+            .Install<GalleryInstaller>()
+            .Start()
+            .Get<AudioReadyProvider>()
+            .Enable();
         services.Inject(canvas.Object.Add<BlockableGraphicRaycaster>());
         views.Create(name, ui.Stage, canvas.Object, services.Inject);
         shownFrom = LastChange();

@@ -13,6 +13,7 @@ public sealed class Focus(UserInterface ui)
         Tilt = 0.5f;
 
     readonly List<Selectable> controls = [];
+    SceneObject? pointedAt;
     Vector2 direction;
     float wait;
 
@@ -26,6 +27,9 @@ public sealed class Focus(UserInterface ui)
 
     /// <summary>All controls that are active now.</summary>
     public IReadOnlyList<Selectable> Controls => controls;
+
+    /// <summary>What the mouse pressed last wears no ring, so a key must not press it again.</summary>
+    bool CanBeSubmitted => Selected != null && (IsVisible || Selected != pointedAt);
 
     internal void Add(Selectable control) => controls.Add(control);
 
@@ -57,6 +61,18 @@ public sealed class Focus(UserInterface ui)
     {
         IsVisible = false;
         Select(obj?.FindAbove<Selectable>() is { IsInteractable: true } control ? control.Object : null);
+        pointedAt = Selected;
+    }
+
+    /// <summary>The key that went down in this frame is meant for the control in focus: it presses that, or is typed into it.</summary>
+    public bool TakesKey
+    {
+        get
+        {
+            var writes = Selected?.Get<InputField>() is { IsEditing: true };
+            var (_, submits, cancels) = Read(ui.Devices, writes);
+            return writes ? !submits && !cancels : submits && Enabled && CanBeSubmitted;
+        }
     }
 
     internal void Frame(float delta)
@@ -79,7 +95,7 @@ public sealed class Focus(UserInterface ui)
         }
         if (devices.WasPressed(Key.Tab))
             Step(devices.IsDown(Key.LeftShift) || devices.IsDown(Key.RightShift));
-        if (submits && Selected != null)
+        if (submits && (field || CanBeSubmitted))
             Tell<ISubmit>(static handler => handler.OnSubmit());
         if (cancels && Selected != null)
             Tell<ICancel>(static handler => handler.OnCancel());

@@ -37,7 +37,7 @@ public sealed class MenuTables
     {
         var all = new MenuTables();
         var json = new AuthoredJson();
-        foreach (var file in content.Names(Folder, "*.json"))
+        foreach (var file in content.Names(Folder, "*.json").Select(name => $"{Folder}/{name}"))
         {
             var feature = json.Read<MenuTables>(content, file);
             Merge(all.Cells, feature.Cells, file);

@@ -1,4 +1,3 @@
-using Engine.Hosting;
 using Engine.UI;
 using Kestro.Localization;
 using Kestro.Utils;
@@ -10,7 +9,6 @@ public abstract class TextWrapperBase : TextPic, IRectListener, IKnowsItsSource
 {
     string? _alias;
     string[]? _args;
-    string _source = "";
     bool _isAwake;
 
     public event Action? OnTextChage;
@@ -26,6 +24,9 @@ public abstract class TextWrapperBase : TextPic, IRectListener, IKnowsItsSource
 
     /// <summary>The last text that was made from a key.</summary>
     public string Localization { get; private set; } = "";
+
+    /// <summary>Where in a template it was last written about.</summary>
+    public string Source { get; private set; } = "";
     public bool ControledLabel { get; private set; }
     public bool HasAlias => !string.IsNullOrEmpty(_alias);
 
@@ -77,7 +78,7 @@ public abstract class TextWrapperBase : TextPic, IRectListener, IKnowsItsSource
         Alias = alias;
     }
 
-    public void SetSource(string place) => _source = place;
+    public void SetSource(string place) => Source = place;
 
     /// <summary>Makes the lines as they are now last, whatever the width becomes.</summary>
     public void BakeLineBreak() => Text = LocalizationHelper.BakeLineBreak(GetLinesStartCharIndices(), Text);
@@ -123,8 +124,6 @@ public abstract class TextWrapperBase : TextPic, IRectListener, IKnowsItsSource
             return;
         if (!LocalizationHelper.TryLocalizeText(provider, _alias, _args, out var text))
             return;
-        if (text.StartsWith($"err_{_alias}", StringComparison.Ordinal))
-            Log.Once(LogLevel.Warning, $"{_source}: There is no text '{_alias}'.");
         if (provider.Language == ExtSystemLanguage.Thai)
             text = UpdateThaiLineBreaks(text);
         Localization = LocalizationHelper.UpdateTextCase(text, LocalizationTextCase);

@@ -115,4 +115,4 @@ public abstract class BaseRecycleCollectionControl<T> : BaseControl<IRecycleColl
     float ItemsLength() => List.Scroll.Content.Size[IsVertical ? 1 : 0] - Along(List.Padding);
 }
 
-public sealed class RecycleCollectionControl : BaseRecycleCollectionControl<IPoolablePresentationModel>;
+public class RecycleCollectionControl : BaseRecycleCollectionControl<IPoolablePresentationModel>;

@@ -12,6 +12,9 @@ public sealed class Ground : SceneBehaviour, IRectListener
 
     public Box Box { get; set; } = null!;
 
+    /// <summary>It shines in a lighter tone of the ground.</summary>
+    public Graphic? Light { get; set; }
+
     /// <summary>The side of one tile of the pattern, in points.</summary>
     public float Tile { get; set; } = 320;
 
@@ -34,6 +37,7 @@ public sealed class Ground : SceneBehaviour, IRectListener
 
     protected override void OnFrame(in FrameTime time)
     {
+        Light?.Color = Box.Color.Lighter(0.3f).WithAlpha(Light.Color.A);
         var x = time.UnscaledElapsed * Drift.X / Tile % 1;
         var y = time.UnscaledElapsed * Drift.Y / Tile % 1;
         Box.Material!.SetVector(Offset, new Vector4((float)-x, (float)y, 0, 0));

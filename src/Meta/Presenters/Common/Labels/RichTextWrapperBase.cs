@@ -18,7 +18,7 @@ public abstract class RichTextWrapperBase : TextWrapperBase
     public Gradient? Gradient { get; set; }
     public RichTextGradientType GradientType { get; set; }
 
-    public void SetAlias(FixedString128 alias, string[]? args) => SetAlias(alias.Text, args);
+    public void SetFixedString(string? value) => SetFixedString(value.AsSpan());
 
     public void SetFixedString(FixedString32 value) => SetFixedString(value.Text.AsSpan());
 

@@ -1,0 +1,11 @@
+using Engine.Injection;
+using Pexa.Meta.Presenters.Common;
+
+namespace Pexa.Meta.Installers;
+
+/// <summary>The textures behind dialogs last as long as the game runs.</summary>
+[InstallIn(Contexts.Session)]
+public sealed class ScreenshotsInstaller : Installer
+{
+    public override void InstallBindings() => Container.Single<RenderTextureCache>().AndSelf();
+}

@@ -1,0 +1,85 @@
+using Engine.Injection;
+using Engine.Rendering;
+using Kestro.UI.Base;
+using Pexa.Meta.Infrastructure;
+using Pexa.Meta.PresentationModels;
+using Pexa.Meta.Presenters.Common;
+
+namespace Pexa.Meta.Installers;
+
+/// <summary>The pools and factories that a scene's views take their cells, materials, tooltips and toasts
+/// from.</summary>
+[InstallIn(Contexts.Scenes, InstallStep.Last)]
+public sealed class ViewKitInstaller(
+    Contexts context,
+    PoolableControlPathConfig cells,
+    MenuTables tables,
+    PoolableMaterialConfig materials,
+    PoolableMaterialLoader loader
+) : Installer
+{
+    const int MaterialCopies = 8;
+
+    /// <summary>Whether the pools are filled when the scene starts, rather than when a cell is first wanted.</summary>
+    public bool FillsAhead { get; set; } = true;
+
+    public override void InstallBindings()
+    {
+        Container.Single<NotificationControlBinderStrategy>();
+        BindCells();
+        BindMaterials();
+
+        var toasts = Container.Factories<ToastNotificationType, BaseToastControl>();
+        foreach (var (type, template) in tables.Toasts)
+            toasts.Add(type).FromPool<BaseToastControl>(Container, 1, template, eager: false);
+        Container.Single<ToastControlFactory>();
+
+        Container
+            .Factory<TooltipData, TooltipPresenterCommon<TooltipData>>()
+            .OnView(scope =>
+                scope.Get<TooltipTemplatePathConfig>().GetTooltipByType(scope.Get<TooltipData>().TooltipType).Template
+            );
+    }
+
+    /// <summary>Every cell can be had in every scene; those that the scene is known to show are made ahead.</summary>
+    void BindCells()
+    {
+        var scene = context switch
+        {
+            Contexts.Meta => PoolScene.Menus,
+            Contexts.Core => PoolScene.Match,
+            _ => PoolScene.Entry,
+        };
+        var ahead = cells.Pools(scene).ToDictionary(pool => pool.Type, pool => pool.Size);
+        var factories = Container.Factories<PoolableComponentType, PoolableBaseControl>();
+        foreach (var (type, cell) in tables.Cells)
+            factories
+                .Add(type)
+                .FromPool<PoolableBaseControl>(
+                    Container,
+                    ahead.GetValueOrDefault(type),
+                    cell.Template,
+                    FillsAhead && ahead.ContainsKey(type)
+                );
+        Container.Single<PoolableControlsFactory>();
+    }
+
+    void BindMaterials()
+    {
+        var factories = Container.Factories<PoolableAssetType, PoolableAsset>();
+        foreach (var type in materials.Materials.Keys)
+        {
+            var material = new Lazy<Material>(() => loader.Load(type));
+            factories
+                .Add(type)
+                .FromPool<Material>(
+                    Container,
+                    MaterialCopies,
+                    () => loader.Copy(material.Value),
+                    loader.SpawnBackgroundMaterial,
+                    eager: false
+                );
+        }
+        Container.Single<PoolableAssetFactory>();
+    }
+}

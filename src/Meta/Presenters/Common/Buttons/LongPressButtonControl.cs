@@ -1,0 +1,23 @@
+namespace Pexa.Meta.Presenters.Common;
+
+/// <summary>Clicks again and again while it is held. Stands on its button's object.</summary>
+public sealed class LongPressButtonControl : ButtonControl, IPointerUp
+{
+    readonly SerialDisposable _repeating = new();
+
+    /// <summary>Seconds.</summary>
+    public float ChangeValueInterval { get; set; } = 0.1f;
+
+    public void OnPointerUp(PointerData pointer) => _repeating.Disposable = null;
+
+    protected override void OnModelUpdate(CompositeDisposable modelBindings)
+    {
+        base.OnModelUpdate(modelBindings);
+        modelBindings.Add(
+            Button.PointerWentDown.Subscribe(_ =>
+                _repeating.Disposable = Streams.Every(ChangeValueInterval).Subscribe(_ => Model.Click())
+            )
+        );
+        modelBindings.Add(Disposable.Create(() => _repeating.Disposable = null));
+    }
+}

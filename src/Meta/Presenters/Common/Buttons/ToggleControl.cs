@@ -1,0 +1,13 @@
+namespace Pexa.Meta.Presenters.Common;
+
+public sealed class ToggleControl : ButtonControl
+{
+    /// <summary>There while it is on.</summary>
+    public SceneObject Mark { get; set; } = null!;
+
+    protected override void OnModelUpdate(CompositeDisposable modelBindings)
+    {
+        base.OnModelUpdate(modelBindings);
+        modelBindings.Add(((IToggleButtonModel)Model).Value.Subscribe(isOn => Mark.Active = isOn));
+    }
+}

@@ -1,0 +1,128 @@
+namespace Pexa.Meta.Presenters.Common;
+
+/// <summary>The parts of a view that rewards fly into.</summary>
+public readonly record struct FlyTarget(
+    CurrencyAnimator Animator,
+    FlyAnimator FlyAnimator,
+    RectTransform IconPoint,
+    int MaxAnimatedElements
+);
+
+/// <summary>Flies claimed rewards into one entry of the wallet and counts them. It lives for one drawing of that
+/// entry.</summary>
+public abstract class FlyAnimationController<T>(
+    T model,
+    FlyTarget target,
+    IPoolableControlsFactory factory,
+    ICurrencyAnimationClaimModel claimModel
+)
+{
+    const float FlyingScale = 0.75f;
+
+    /// <summary>Of what flies, which must not take the next claim for itself.</summary>
+    const int NoGroup = int.MinValue;
+
+    int _flights;
+    Action? _afterFlights;
+
+    protected T Model => model;
+    protected abstract string Icon { get; }
+
+    /// <summary>During a flight nothing is counted: the arrival does that, and completes this too.</summary>
+    public virtual void AnimateCount(
+        long startValue,
+        long finalValue,
+        Label? text,
+        Action? onComplete,
+        CompositeDisposable disposable,
+        float delay = 0
+    )
+    {
+        if (_flights > 0)
+        {
+            _afterFlights = onComplete;
+            return;
+        }
+        text?.Set(startValue);
+        if (delay > 0)
+            disposable.Add(Streams.After(delay).Subscribe(_ => Count(startValue, finalValue, onComplete)));
+        else
+            Count(startValue, finalValue, onComplete);
+    }
+
+    /// <summary>A claim of the entry's own type always completes, at once when the drawing ends before the
+    /// arrival.</summary>
+    /// <param name="position">Where the flight starts, in the world.</param>
+    public void AnimateClaim(int type, long amount, Vector3 position, Action? complete, CompositeDisposable disposable)
+    {
+        if (!SameType(type))
+            return;
+        var item = factory.Create(new FlyableImageModel(NoGroup, Icon, claimModel), target.IconPoint.Object.Parent);
+        var scale = item.Rect.Scale;
+        item.Rect.Scale = new Vector3(FlyingScale);
+        item.Rect.Position = position;
+
+        _flights++;
+        var copies = (int)Math.Min(amount, target.MaxAnimatedElements);
+        var flight = target.FlyAnimator.Animate(item.Rect, target.IconPoint, item.Rect.AnchoredPosition, copies);
+        var end = Disposable.Create(() =>
+        {
+            _flights--;
+            flight.Kill();
+            item.Rect.Scale = scale;
+            item.Release();
+            complete?.Invoke();
+        });
+        disposable.Add(end);
+        flight.OnComplete(() =>
+        {
+            Count(GetAmount(), GetAmount() + amount, _afterFlights);
+            _afterFlights = null;
+            disposable.Remove(end);
+        });
+    }
+
+    protected abstract bool SameType(int type);
+
+    protected virtual long GetAmount() => 0;
+
+    protected virtual void UpdateAmount(long value) { }
+
+    void Count(long startValue, long finalValue, Action? onComplete)
+    {
+        if (startValue < finalValue)
+            target.Animator.Add(int.CreateSaturating(startValue), int.CreateSaturating(finalValue));
+        else
+            target.Animator.Subtract(int.CreateSaturating(startValue), int.CreateSaturating(finalValue));
+        UpdateAmount(finalValue);
+        onComplete?.Invoke();
+    }
+}
+
+public sealed class PlayerCurrencyAnimationController(
+    ICurrencyModel model,
+    FlyTarget target,
+    IPoolableControlsFactory factory,
+    ICurrencyAnimationClaimModel claimModel
+) : FlyAnimationController<ICurrencyModel>(model, target, factory, claimModel)
+{
+    protected override string Icon => Model.Settings.Icon;
+
+    protected override bool SameType(int type) => type == Model.CurrencyType;
+
+    protected override long GetAmount() => Model.Amount;
+
+    protected override void UpdateAmount(long value) => Model.UpdateAmount(value);
+}
+
+public sealed class FlyableImageAnimationController(
+    IFlyableImageModel model,
+    FlyTarget target,
+    IPoolableControlsFactory factory,
+    ICurrencyAnimationClaimModel claimModel
+) : FlyAnimationController<IFlyableImageModel>(model, target, factory, claimModel)
+{
+    protected override string Icon => Model.Icon;
+
+    protected override bool SameType(int type) => type == Model.GroupType;
+}

@@ -1,0 +1,30 @@
+namespace Pexa.Meta.Presenters.Common;
+
+/// <summary>The countdown of the menus, on their label.</summary>
+public sealed class PexaTimerLabel : TimerLabel;
+
+public sealed class TimerLabelControl : BaseControl<ITimerLabelModel>
+{
+    ITimerLabelTimeProvider _timerLabelTimeProvider = null!;
+    TimeFormatters _timeFormatters = null!;
+    TimerLabel.TimeFormatter? _customFormatter;
+
+    public PexaTimerLabel TimerLabel { get; set; } = null!;
+
+    public void SetDependency(ITimerLabelTimeProvider timerLabelTimeProvider, TimeFormatters timeFormatters)
+    {
+        _timerLabelTimeProvider = timerLabelTimeProvider;
+        _timeFormatters = timeFormatters;
+    }
+
+    /// <summary>From the next drawing on.</summary>
+    public void SetCustomFormatter(TimerLabel.TimeFormatter formatter) => _customFormatter = formatter;
+
+    protected override void OnModelUpdate(CompositeDisposable modelBindings)
+    {
+        var formatter = _customFormatter ?? _timeFormatters.Default;
+        if (!string.IsNullOrEmpty(Model.Alias))
+            formatter = _timeFormatters.WithAlias(Model.Alias, formatter);
+        TimerLabel.ShowTimerToDate(Model.EndTimer, formatter, _timerLabelTimeProvider);
+    }
+}

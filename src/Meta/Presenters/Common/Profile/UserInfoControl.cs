@@ -1,0 +1,15 @@
+namespace Pexa.Meta.Presenters.Common;
+
+/// <summary>The player's id, to be read out or shared when he asks for help.</summary>
+public sealed class UserInfoControl : BaseControl<IUserInfoPresentationModel>
+{
+    public LabelControl Title { get; set; } = null!;
+    public Button? Share { get; set; }
+
+    protected override void OnModelUpdate(CompositeDisposable modelBindings)
+    {
+        modelBindings.Add(Model.UserInfoLabel.Subscribe(Title.SetBindingAndSetActive));
+        if (Share != null)
+            modelBindings.Add(Share.Clicked.Subscribe(_ => Model.ShareCode()));
+    }
+}

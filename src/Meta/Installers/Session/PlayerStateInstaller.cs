@@ -27,6 +27,7 @@ public sealed class PlayerStateInstaller : Installer
         Container.Single<OrderAppearedEventHandler>().Eager();
         Container.Single<BattleResultEventHandler>().AndSelf().Eager();
         Container.Single<QuestRefreshEventHandler>().AndSelf().Eager();
+        Container.Single<TechAnalyticsSender>().AndSelf();
     }
 }
 

@@ -71,16 +71,17 @@ public static partial class PrestigeCommand
             protected override IMessage GetRequestArgs(RefreshPrestigeBarLimit command) => new Empty();
 
             protected override void HandleResponse(pexaDTO.PlayerProgress response, RefreshPrestigeBarLimit command) =>
-                playerState.Change(player =>
-                {
-                    var progress = player.PlayerProgress;
-                    PlayerConverter.FillTimestamp(
-                        progress.PrestigeTokenClaimedNextRefreshTime,
-                        response.PrestigeTokenClaimedNextRefreshTime
-                    );
-                    progress.PrestigeTokenPoints = response.PrestigeTokenPoints;
-                    progress.PrestigeTokensClaimed = response.PrestigeTokensClaimed;
-                });
+                playerState.Change(player => FillTokenBar(player.PlayerProgress, response));
         }
+    }
+
+    internal static void FillTokenBar(PlayerProgress progress, pexaDTO.PlayerProgress dto)
+    {
+        PlayerConverter.FillTimestamp(
+            progress.PrestigeTokenClaimedNextRefreshTime,
+            dto.PrestigeTokenClaimedNextRefreshTime
+        );
+        progress.PrestigeTokenPoints = dto.PrestigeTokenPoints;
+        progress.PrestigeTokensClaimed = dto.PrestigeTokensClaimed;
     }
 }

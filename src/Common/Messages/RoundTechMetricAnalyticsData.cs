@@ -1,0 +1,23 @@
+namespace Pexa.Messages;
+
+/// <summary>The samples of one measurement, condensed.</summary>
+public record struct NumberAnalyticsData(float Avg, float Min, float Max, float P95, float P50, float P5);
+
+/// <summary>How well the machine and the connection did since the last report.</summary>
+public record struct RoundTechMetricAnalyticsData(
+    int Round,
+    string? BattleId,
+    NumberAnalyticsData Gpu,
+    NumberAnalyticsData Cpu,
+    NumberAnalyticsData Sim,
+    NumberAnalyticsData Predict,
+    NumberAnalyticsData Ram,
+    NumberAnalyticsData Ping,
+    NumberAnalyticsData PacketLoss,
+    NumberAnalyticsData ReSimCount,
+    NumberAnalyticsData WithoutSnapshot,
+    string? Level,
+    bool IsRoundStart,
+    int DisconnectReasonCode,
+    float BatteryLevel
+);

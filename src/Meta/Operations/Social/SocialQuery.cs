@@ -1,0 +1,23 @@
+using Pexa.Meta.Models.Social;
+
+namespace Pexa.Meta.Operations;
+
+public static partial class SocialQuery
+{
+    [JsArgument]
+    public readonly record struct SocialNetworksRequestParameters(string region, int placement);
+
+    public sealed record GetSocialNetworksSettings(SocialPlacement Placement) : IQuery<SocialNetworkViewModel[]>
+    {
+        public sealed class Handler : JsQueryHandler<GetSocialNetworksSettings, SocialNetworkViewModel[]>
+        {
+            protected override string GetJsFuncName => "getSocialNetworksSettings";
+
+            protected override IJsConverter<SocialNetworkViewModel[]> GetConverter(JsConverters converters) =>
+                converters.SocialArrayConverter;
+
+            protected override object GetJsArgs(GetSocialNetworksSettings request) =>
+                new SocialNetworksRequestParameters(State.State.GetCountryCode(), (int)request.Placement);
+        }
+    }
+}

@@ -1,0 +1,18 @@
+using Kestro.Libs.Platform;
+using Pexa.Meta.Configs;
+using Pexa.Meta.Configs.Settings;
+
+namespace Pexa.Meta.Operations;
+
+public static partial class StoreURLsQuery
+{
+    /// <summary>The game's page in the store of this platform, or an empty text.</summary>
+    public sealed record GetURL : IQuery<string>
+    {
+        public sealed class Handler(IAppSettings<StoreURLs> links) : QueryHandler<GetURL, string>
+        {
+            public override string Handle(GetURL request) =>
+                links.Settings.TryGetValue(PlatformExt.GetPlatformName(), out var url) ? url : "";
+        }
+    }
+}

@@ -1,0 +1,29 @@
+using Engine.Reactive;
+using Kestro.Networking;
+using Reason = pexaDTO.BattleTeamUpdateReason;
+
+namespace Pexa.Meta.Operations;
+
+public sealed class UpdateTeamEventHandler(INetworkEventsBroadcaster<MSP.Event> events)
+    : EventHandler(events, MSP.Event.TEAM_UPDATE)
+{
+    readonly ReactiveEvent<pexaDTO.BattleTeamUpdate> _onUpdateTeam = new();
+
+    /// <summary>Without the player's own creating, joining and leaving: their answers have set the team already.</summary>
+    public IObservable<pexaDTO.BattleTeamUpdate> OnUpdateTeam => _onUpdateTeam;
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        _onUpdateTeam.Complete();
+    }
+
+    protected override void OnEvent(NetworkEvent e)
+    {
+        if (e.getExtensible<pexaDTO.BattleTeamUpdate>() is not { } update)
+            return;
+        if (update.Reason is not (Reason.TeamCreated or Reason.TeamYouJoined or Reason.TeamYouLeaved))
+            _onUpdateTeam.Raise(update);
+        base.OnEvent(e);
+    }
+}

@@ -16,6 +16,9 @@ sealed class Options
     public const string Help = """
         Pexa. Usage: ./play [options]
 
+          --menus               start at the loading screen and go on to the menus
+          --tester              cheats are served, and the console opens
+          --port N              of the stand-in balancer: it is started there unless it answers already
           --level NAME          start a solo match there at once
           --hero NAME           play as this one: pip, or pip/2 for a finer dress
           --show HERO/CLIP      show a hero with a clip of content/clips; with --shot, as a strip of its moments
@@ -39,6 +42,9 @@ sealed class Options
 
     static readonly string[] Names =
     [
+        "--menus",
+        "--tester",
+        "--port",
         "--level",
         "--hero",
         "--show",
@@ -60,6 +66,9 @@ sealed class Options
         "--help",
     ];
 
+    public bool Menus { get; private set; }
+    public bool Tester { get; private set; }
+    public int? Port { get; private set; }
     public string? Level { get; private set; }
     public string Hero { get; private set; } = "pip";
     public string? Show { get; private set; }
@@ -87,7 +96,7 @@ sealed class Options
     public bool IsUnattended => Headless || Shots.Count > 0 || Input != null;
 
     /// <summary>Everything that serves the picture runs: in a window, and for a journey through the menus without one.</summary>
-    public bool HasScreen => !Headless || (Input != null && Level == null);
+    public bool HasScreen => !Headless || Menus || (Input != null && Level == null);
 
     public static Options Parse(ReadOnlySpan<string> words)
     {
@@ -97,6 +106,15 @@ sealed class Options
             var name = words[i];
             switch (name)
             {
+                case "--menus":
+                    options.Menus = true;
+                    break;
+                case "--tester":
+                    options.Tester = true;
+                    break;
+                case "--port":
+                    options.Port = ushort.TryParse(Next(words, ref i, "a port"), out var port) ? port : throw new OptionException("--port needs a number up to 65535.");
+                    break;
                 case "--touch":
                     options.Touch = true;
                     break;

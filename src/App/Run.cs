@@ -16,15 +16,13 @@ sealed class Run : IDisposable
     {
         Options = options;
         var content = ContentFolder.Find(options.Content);
+        var logs = options.HasScreen ? SessionLogs.Start(Host, content) : null;
         if (options.HasScreen)
-        {
-            SessionLogs.Start(Host, content);
             Sound.Load(content);
-        }
         Picture.Screen = new Vector2(options.Size.width, options.Size.height);
         if (options.Input != null)
             Journey = NewJourney(options);
-        Tools = new StageTools(Host, content, Input, Picture, Sound, options, Journey);
+        Tools = new StageTools(Host, content, Input, Picture, Sound, options, Journey) { Logs = logs };
         Stage = Stages.Start(Tools);
         if (options.Link != null)
             Host.App.OpenLink(options.Link);

@@ -10,7 +10,7 @@ namespace Pexa.App;
 /// <summary>The log files that a player's run leaves in the data folder. They end with the host.</summary>
 static class SessionLogs
 {
-    public static void Start(GameHost host, ContentFolder content)
+    public static LogsProvider Start(GameHost host, ContentFolder content)
     {
         var settings = new AuthoredJson().Read<LogSettings>(content, "config/settings/client/logSettings.json");
         var events = LastingStage.Of(host).Create("Application events").Add<ApplicationEventsHolder>();
@@ -26,5 +26,6 @@ static class SessionLogs
         );
         logs.Initialize();
         AppDomain.CurrentDomain.ProcessExit += (_, _) => logs.DisposeLoggers(); // a run that broke off has ended nothing
+        return logs;
     }
 }

@@ -20,6 +20,9 @@ sealed record StageTools(
     Journey? Journey
 )
 {
+    /// <summary>The log files of the run, where it writes any.</summary>
+    public Pexa.Platform.LogsProvider? Logs { get; init; }
+
     /// <summary>False where nobody looks: worlds leave out what only serves the picture.</summary>
     public bool HasScreen => Options.HasScreen;
 

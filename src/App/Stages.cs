@@ -11,6 +11,8 @@ static class Stages
             return new ViewStage(tools, view);
         if (tools.Options.Show is { } what)
             return new GalleryStage(tools, what);
+        if (tools.Options.Menus)
+            return new MenusStage(tools);
         var level = tools.Options.Level ?? "";
         return level == Showcase ? new ShowcaseStage(tools, level) : new MatchStage(tools, level);
     }

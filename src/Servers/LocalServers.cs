@@ -1,4 +1,5 @@
 using Engine.Hosting;
+using Pexa.Platform;
 
 namespace Pexa.Servers;
 
@@ -9,29 +10,49 @@ public sealed class LocalServers : IDisposable
     public const int BalancerPort = 9932,
         MetaPort = 9933;
 
+    /// <summary>An archive of this name in the servers' folder is offered to clients, and its rules are the meta server's.</summary>
+    public const string ArchiveFileName = "archive.bytes";
+
     /// <summary>Port 0 takes any that is free.</summary>
-    public LocalServers(string folder, int metaPort = MetaPort, int balancerPort = BalancerPort)
+    public LocalServers(string folder, int metaPort = MetaPort, int balancerPort = BalancerPort, MetaOptions? options = null)
     {
-        Meta = new MetaServer(Path.Combine(folder, "meta.db"), metaPort);
-        Balancer = new BalancerServer(Meta.Port, balancerPort);
+        options ??= new MetaOptions();
+        var offered = ReadArchive(Path.Combine(folder, ArchiveFileName));
+        if (offered != null)
+        {
+            var archive = new Decryptor(offered.Bytes, ArchiveKeys.Load());
+            options = options with { ReadScript = name => archive.UnzipToStr($"scripts/{name}", silent: true) };
+        }
+        Meta = new MetaServer(Path.Combine(folder, "meta.db"), metaPort, options);
+        try
+        {
+            Balancer = new BalancerServer(Meta.Port, balancerPort) { Archive = offered };
+        }
+        catch
+        {
+            Meta.Dispose();
+            throw;
+        }
     }
 
     public MetaServer Meta { get; }
     public BalancerServer Balancer { get; }
 
+    /// <summary>Only beside the usual balancer does the meta server take its usual port; clients ask for it anyway.</summary>
+    public static LocalServers At(int balancerPort, string folder, MetaOptions options) =>
+        new(folder, balancerPort == BalancerPort ? MetaPort : 0, balancerPort, options);
+
     /// <summary>Until the program is told to end.</summary>
-    public static void Run(string folder)
+    public static void Run(string folder, int balancerPort, MetaOptions options)
     {
         using var end = new ManualResetEventSlim();
-        using var servers = new LocalServers(folder);
+        using var servers = At(balancerPort, folder, options);
         Console.CancelKeyPress += (_, e) =>
         {
             e.Cancel = true;
             end.Set();
         };
-        Log.Info(
-            $"The meta server listens on port {servers.Meta.Port}, the balancer answers at {servers.Balancer.Url}. Ctrl+C ends them."
-        );
+        Log.Info($"The meta server listens on port {servers.Meta.Port}, the balancer answers at {servers.Balancer.Url}. Ctrl+C ends them.");
         end.Wait();
     }
 
@@ -39,5 +60,16 @@ public sealed class LocalServers : IDisposable
     {
         Balancer.Dispose();
         Meta.Dispose();
+    }
+
+    static OfferedArchive? ReadArchive(string path)
+    {
+        if (!File.Exists(path))
+            return null;
+        var bytes = File.ReadAllBytes(path);
+        if (new Decryptor(bytes).ReadVersion() is { } version)
+            return new OfferedArchive(version.Full, bytes);
+        Log.Warning($"{path} is damaged or signed by a stranger, and isn't offered.");
+        return null;
     }
 }

@@ -4,18 +4,28 @@ namespace Engine.Hosting;
 /// the product's <c>_DATA</c> variable names another.</summary>
 public static class DataFolder
 {
+    static readonly AsyncLocal<string?> Own = new();
     static string? path;
 
     public static string Path
     {
         get =>
-            path ??= Environment.GetEnvironmentVariable(Product.Variable("DATA")) is { Length: > 0 } given
+            Own.Value ?? (path ??= Environment.GetEnvironmentVariable(Product.Variable("DATA")) is { Length: > 0 } given
                 ? System.IO.Path.GetFullPath(given)
                 : System.IO.Path.Combine(
                     Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData),
                     Product.Name.ToLowerInvariant()
-                );
+                ));
         set => path = System.IO.Path.GetFullPath(value);
+    }
+
+    /// <summary>Another folder for the caller and the threads that he starts, until he disposes the result: several games can run in
+    /// one process.</summary>
+    public static IDisposable Use(string folder)
+    {
+        var before = Own.Value;
+        Own.Value = System.IO.Path.GetFullPath(folder);
+        return System.Reactive.Disposables.Disposable.Create(() => Own.Value = before);
     }
 
     /// <summary>Makes a folder for those who can't do without saving, or says what to do where that can't be.</summary>

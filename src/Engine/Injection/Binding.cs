@@ -119,6 +119,13 @@ public class Binding
         return this;
     }
 
+    /// <summary>Wins over another binding of the same container, as one for a certain consumer does.</summary>
+    public Binding Preferred()
+    {
+        except ??= [];
+        return this;
+    }
+
     /// <summary>After <see cref="OnlyFor{T}"/>: initialised, ticked and disposed by the container all the same.</summary>
     public Binding Managed() => OnlyFor(typeof(Container));
 

@@ -1,61 +1,54 @@
 using System.Net;
 using System.Net.Sockets;
+using System.Text;
 using Engine.Hosting;
 using Newtonsoft.Json;
 
 namespace Pexa.Servers;
 
-/// <summary>Tells the client of the one server there is. The client's configuration is always the newest.</summary>
+/// <summary>A configuration archive, and the version under which clients are told of it.</summary>
+public sealed record OfferedArchive(string Version, byte[] Bytes);
+
+/// <summary>Tells the client of the one meta server there is, and of a newer configuration when it has one.</summary>
 public sealed class BalancerServer : IDisposable
 {
-    readonly HttpListener listener = new();
-    readonly int metaPort;
+    const string ArchivePath = "/archive.bytes";
 
+    readonly HttpListener _listener;
+    readonly int _metaPort;
+
+    /// <summary>Port 0 takes any that is free.</summary>
     public BalancerServer(int metaPort, int port)
     {
-        this.metaPort = metaPort;
-        Url = $"http://127.0.0.1:{(port != 0 ? port : FreePort())}/balance";
-        listener.Prefixes.Add($"{Url}/");
-        listener.Start();
+        _metaPort = metaPort;
+        (_listener, Port) = Listen(port);
         _ = Serve();
     }
 
-    public string Url { get; }
+    public int Port { get; }
+    public string Address => AddressOf(Port);
+    public string Url => $"{Address}/balance";
 
-    async Task Serve()
+    /// <summary>Without one, each client is told that its own configuration is the newest.</summary>
+    public OfferedArchive? Archive { get; set; }
+    public string World { get; set; } = "local";
+
+    public static string AddressOf(int port) => $"http://127.0.0.1:{port}";
+
+    /// <summary>Whether a balancer runs there, in whichever process.</summary>
+    public static bool Answers(int port)
     {
-        while (listener.IsListening)
+        try
         {
-            try
-            {
-                Answer(await listener.GetContextAsync().ConfigureAwait(false));
-            }
-            catch (Exception error) when (error is HttpListenerException or ObjectDisposedException or IOException)
-            {
-                if (listener.IsListening)
-                    Log.Warning($"The balancer lost a client: {error.Message}");
-            }
+            using var probe = new TcpClient();
+            probe.Connect(IPAddress.Loopback, port);
+            using var web = new HttpClient(new SocketsHttpHandler { UseProxy = false }) { Timeout = TimeSpan.FromSeconds(2) };
+            return web.GetStringAsync($"{AddressOf(port)}/balance").GetAwaiter().GetResult().Contains("\"load\"");
         }
-    }
-
-    void Answer(HttpListenerContext context)
-    {
-        var answer = JsonConvert.SerializeObject(
-            new
-            {
-                load = new Dictionary<string, float> { [$"127.0.0.1:{metaPort}"] = 0 },
-                version = new
-                {
-                    currentVersion = context.Request.QueryString["fv"] ?? "1.0.0.1-pexa",
-                    url = "",
-                    patches = Array.Empty<object>(),
-                },
-                maintenance = new { remainingTime = 0 },
-                worldName = "local",
-            }
-        );
-        context.Response.ContentType = "application/json";
-        context.Response.Close(System.Text.Encoding.UTF8.GetBytes(answer), willBlock: false);
+        catch (Exception error) when (error is SocketException or HttpRequestException or TaskCanceledException)
+        {
+            return false;
+        }
     }
 
     public static int FreePort()
@@ -65,5 +58,72 @@ public sealed class BalancerServer : IDisposable
         return ((IPEndPoint)probe.LocalEndpoint).Port;
     }
 
-    public void Dispose() => listener.Close();
+    public void Dispose() => _listener.Close();
+
+    /// <summary>Someone else may take a free port between the look and the start.</summary>
+    static (HttpListener, int) Listen(int wanted)
+    {
+        for (var attempt = 1; ; attempt++)
+        {
+            var port = wanted != 0 ? wanted : FreePort();
+            var listener = new HttpListener { Prefixes = { $"{AddressOf(port)}/" } };
+            try
+            {
+                listener.Start();
+                return (listener, port);
+            }
+            catch (HttpListenerException error)
+            {
+                if (wanted != 0 || attempt == 5)
+                    throw new IOException($"The balancer can't listen on port {port}: {error.Message}. Name another with --port.", error);
+            }
+        }
+    }
+
+    async Task Serve()
+    {
+        while (_listener.IsListening)
+        {
+            try
+            {
+                Answer(await _listener.GetContextAsync().ConfigureAwait(false));
+            }
+            catch (Exception error) when (error is HttpListenerException or ObjectDisposedException or IOException)
+            {
+                if (_listener.IsListening)
+                    Log.Warning($"The balancer lost a client: {error.Message}");
+            }
+        }
+    }
+
+    void Answer(HttpListenerContext context)
+    {
+        var response = context.Response;
+        response.KeepAlive = false;
+        switch (context.Request.Url?.AbsolutePath.TrimEnd('/'))
+        {
+            case "/balance":
+                response.ContentType = "application/json";
+                response.Close(Encoding.UTF8.GetBytes(Balance(context.Request.QueryString["fv"])), willBlock: false);
+                break;
+            case ArchivePath when Archive is { } archive:
+                response.Close(archive.Bytes, willBlock: false);
+                break;
+            default:
+                response.StatusCode = (int)HttpStatusCode.NotFound;
+                response.Close();
+                break;
+        }
+    }
+
+    string Balance(string? clientVersion) =>
+        JsonConvert.SerializeObject(
+            new
+            {
+                load = new Dictionary<string, float> { [$"127.0.0.1:{_metaPort}"] = 0 },
+                version = new { currentVersion = Archive?.Version ?? clientVersion, url = Address + ArchivePath, patches = Array.Empty<object>() },
+                maintenance = new { remainingTime = 0 },
+                worldName = World,
+            }
+        );
 }

@@ -7,6 +7,8 @@ public class RequestHistory(INetworkRequestsDefinitionContainer requestDefs, INe
 {
     readonly Dictionary<int, RequestObject> requestHistory = [];
 
+    public int Count => requestHistory.Count;
+
     public void AddRequest(int id, RequestObject request)
     {
         if (!requestHistory.TryAdd(id, request))

@@ -34,6 +34,8 @@ public sealed class PexaSFSConnection : SFSConnection<IAProtocolDefinition>, IIn
         SetSingleLineCmdsLogging(logSettings.Settings.SingleLineCmdLogging);
     }
 
+    public bool HasOpenRequests => _requestHistory.Count > 0;
+
     public void Initialize() => SetErrorHandler(_errorHandler.Value);
 
     public void Tick() => Update();

@@ -1,0 +1,51 @@
+using Engine.Entities;
+using Engine.Injection;
+using Engine.UI;
+using Pexa.Meta.Configs;
+using Pexa.Meta.Installers;
+using Pexa.Platform;
+using Pexa.Servers;
+
+namespace Pexa.App;
+
+/// <summary>The game as players know it: the session with its loading screen, menus and matches, and the servers that it talks to.</summary>
+sealed class MenusStage : IStage
+{
+    readonly StageTools tools;
+    readonly UserInterface ui;
+    readonly OwnServers servers;
+    readonly GameSession session;
+
+    public MenusStage(StageTools tools)
+    {
+        this.tools = tools;
+        servers = new OwnServers(tools.Options, tools.Content);
+        ui = new UserInterface(tools.Picture, tools.Input, tools.Content);
+        session = new GameSession(ui, tools.Sound, new SessionOptions(servers.Address, tools.Options.Tester), Bind);
+        tools.Host.Add(session);
+        tools.Host.Add(ui);
+        tools.Journey?.Add("server", servers.Obey);
+        session.Start();
+    }
+
+    public World World { get; } = new("Menus");
+    public string? Result => null;
+
+    public void Dispose()
+    {
+        tools.Host.Remove(ui);
+        tools.Host.Remove(session);
+        session.Dispose();
+        ui.Dispose();
+        servers.Dispose();
+        World.Dispose();
+    }
+
+    void Bind(Container services)
+    {
+        if (tools.Logs is not { } logs)
+            return;
+        services.Given(logs).As<ILoggerFlusher, IPexaLogsContainer>();
+        services.Single<PersistentDataCleaner>().AndSelf();
+    }
+}

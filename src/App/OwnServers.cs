@@ -1,0 +1,79 @@
+using System.Globalization;
+using Engine.Content;
+using Engine.Hosting;
+using Engine.UI.Journeys;
+using Pexa.Servers;
+
+namespace Pexa.App;
+
+/// <summary>The stand-in servers inside the game's process, unless another program of this machine runs them already.</summary>
+sealed class OwnServers : IDisposable
+{
+    readonly MetaOptions options;
+    readonly int port;
+    LocalServers? running;
+
+    public OwnServers(Options given, ContentFolder content)
+    {
+        options = OptionsOf(given, content);
+
+        // A run that nobody watches keeps to itself, so that several can go side by side.
+        port = given.Port ?? (given.IsUnattended ? 0 : LocalServers.BalancerPort);
+        if (port != 0 && BalancerServer.Answers(port))
+            return;
+        Start();
+        port = running.Balancer.Port;
+    }
+
+    public string Address => BalancerServer.AddressOf(port);
+
+    public static MetaOptions OptionsOf(Options given, ContentFolder content) =>
+        new() { IsTester = given.Tester, ReadScript = name => content.Exists($"config/scripts/{name}") ? content.ReadText($"config/scripts/{name}") : null };
+
+    /// <summary>The "server" lines of a journey.</summary>
+    public void Obey(JourneyLine line)
+    {
+        switch (line[0])
+        {
+            case "stop":
+                Dispose();
+                break;
+            case "start":
+                Dispose();
+                Start();
+                break;
+            case "skip":
+                options.Clock.Advance(TimeSpan.FromHours(double.Parse(line[1], CultureInfo.InvariantCulture)));
+                break;
+            case "kick":
+                ForEachPlayer(line, (meta, id) => meta.Kick(id));
+                break;
+            case "ban":
+                ForEachPlayer(line, (meta, id) => meta.Ban(id, line[1]));
+                break;
+            case "version":
+                Running(line).Balancer.Archive = new OfferedArchive(line[1], []);
+                break;
+            default:
+                throw line.Error("The server knows stop, start, skip HOURS, kick, ban REASON and version VERSION.");
+        }
+    }
+
+    public void Dispose()
+    {
+        running?.Dispose();
+        running = null;
+    }
+
+    [System.Diagnostics.CodeAnalysis.MemberNotNull(nameof(running))]
+    void Start() => running = LocalServers.At(port, DataFolder.Require("servers"), options);
+
+    LocalServers Running(JourneyLine line) => running ?? throw line.Error("No server runs in this process.");
+
+    void ForEachPlayer(JourneyLine line, Action<MetaServer, long> action)
+    {
+        var meta = Running(line).Meta;
+        foreach (var id in meta.Online)
+            action(meta, id);
+    }
+}

@@ -1,0 +1,20 @@
+using Pexa.Meta.State;
+using Pexa.Meta.State.Helpers;
+using Pexa.Platform;
+
+namespace Pexa.Meta.Platform.Common;
+
+/// <summary>Shows the storage of the account's settings its part of the player.</summary>
+public sealed class PlayerSettingsState(PlayerState playerState) : IPlayerSettingsState
+{
+    public long StateId => playerState.State.Settings.StateId;
+    public IObservable<long> StateIds => playerState.Observe(player => player.Settings.StateId);
+    public IReadOnlyDictionary<string, string> Settings => playerState.State.GetSettings();
+
+    public void Publish(IReadOnlyDictionary<string, string> settings) =>
+        playerState.Change(player =>
+        {
+            PlayerConverter.FillSettings(player.Settings, settings);
+            player.Settings.MutateStateId(player.Settings.StateId + 1);
+        });
+}

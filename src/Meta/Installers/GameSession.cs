@@ -1,0 +1,100 @@
+using System.Reactive.Disposables;
+using Engine.Audio;
+using Engine.Hosting;
+using Engine.Injection;
+using Engine.Scenes;
+using Engine.UI;
+using Kestro.Networking;
+using Pexa.Meta.Configs;
+using Pexa.Meta.Network;
+using Pexa.Meta.PresentationModels;
+using Pexa.Platform;
+
+namespace Pexa.Meta.Installers;
+
+/// <summary>The game from its start to its end: the session's container and the scenes below it. A restart takes both down after the
+/// frame's work and builds them anew. Add it to the host before the user interface.</summary>
+public sealed class GameSession : IFrameStep, IGameRestarterBehaviour, IDisposable
+{
+    readonly Container _program = new("Program");
+    readonly UserInterface _ui;
+    readonly Action<Container>? _bind;
+    readonly Action<Container> _begin;
+    readonly ScreenUtils _screen = new();
+    GameRestarterBehaviour _behaviour = new();
+    IDisposable[] _parts = [];
+    Action? _takeDown;
+
+    /// <param name="bind">Adds to each session's container, before its installers.</param>
+    /// <param name="begin">What each session does first, in place of loading the first scene.</param>
+    public GameSession(UserInterface ui, SoundMixer sound, SessionOptions options, Action<Container>? bind = null, Action<Container>? begin = null)
+    {
+        AppCultureHelper.EnsureInvariantCulture();
+        _ui = ui;
+        _bind = bind;
+        _begin = begin ?? LoadFirstScene;
+
+        // These outlive restarts, and a session may bind others in their place.
+        var errors = new PexaErrorConverter();
+        _program.Given(GameHost.Current!);
+        _program.Given(ui);
+        _program.Given(ui.Content);
+        _program.Given(new ViewLibrary(ui, MenuServicesInstaller.ViewAssemblies));
+        _program.Given(sound);
+        _program.Given(options);
+        _program.Given<IScreenUtils>(_screen);
+        _program.Given<IErrorConverter>(errors);
+        _program.Given<IGameRestarterBehaviour>(this);
+        _program.Given<IGameRestarter>(new GameRestarter(this, () => _parts, Start, errors));
+        _program.Single<LogCrashReporter>();
+        _program.Single<SentryKeySetter>();
+        _program.Single<LoggedNotices>();
+    }
+
+    /// <summary>None before the start, and for a frame during a restart.</summary>
+    public Container? Services { get; private set; }
+
+    public void Start()
+    {
+        var root = _ui.Stage.Create("GameContext");
+        var services = new Container("Session", _program);
+        var scenes = new SceneCollection(_ui.Stage, address => services.Get<TemplateSource>()(services, address));
+        _behaviour = new GameRestarterBehaviour();
+        _parts = [Disposable.Create(root.Destroy), services, scenes, Disposable.Create(() => Services = null)];
+        services.Given(root);
+        services.Given(scenes).AsSelf();
+        _bind?.Invoke(services);
+        services.Install<MenuServicesInstaller>();
+        services.InstallAll(Contexts.Session);
+        Log.Info("[PexaGameInstaller] InstallBindings finished");
+        Services = services.Start();
+        _begin(services);
+    }
+
+    public void Frame(in FrameTime time)
+    {
+        _screen.Frame(time);
+        Services?.Frame(time);
+        var takeDown = _takeDown;
+        _takeDown = null;
+        takeDown?.Invoke();
+    }
+
+    public void Dispose()
+    {
+        foreach (var part in _parts.Reverse())
+            part.Dispose();
+        _program.Dispose();
+    }
+
+    void IGameRestarterBehaviour.SetBeforeRestartAction(Action<Action>? action) => _behaviour.SetBeforeRestartAction(action);
+
+    /// <summary>Who asks for a restart is in the middle of something, and so are those who called him.</summary>
+    void IGameRestarterBehaviour.DoBeforeRestart(Action onComplete)
+    {
+        if (Services != null)
+            _behaviour.DoBeforeRestart(() => _takeDown = onComplete);
+    }
+
+    static void LoadFirstScene(Container services) => services.Get<ISceneLoader<EnterPointSceneLoader.Data>>().Load(new());
+}

@@ -1,0 +1,36 @@
+using System.Reactive;
+using System.Reactive.Linq;
+using Engine.Injection;
+using Kestro.Networking;
+using Pexa.Meta.Configs;
+using Pexa.Meta.Network;
+
+namespace Pexa.Meta.Installers;
+
+/// <summary>Makes each step of the chain anew. Steps talk to the connection itself, since the proxy opens only after the last.</summary>
+sealed class NetworkStateFactory(Container session, PexaSFSConnection connection, IAppSettings<NetworkSettings.Config> config) : INetworkStateFactory
+{
+    Container Steps => field ??= session.Open("Chain", Bind);
+
+    public NetworkStateBase CreateStateOfType(Type type)
+    {
+        var state = Create(type);
+        (state as TCPNetworkState)?.SetEventListener(connection.OnConnectionEvent);
+        return state;
+    }
+
+    NetworkStateBase Create(Type type)
+    {
+        if (type == typeof(ConnectionNetworkState))
+            return new ConnectionNetworkState(connection.Connect, (int)(config.Settings.ConnectTimeout / 1000));
+        if (type == typeof(WaitNetworkState))
+            return new WaitNetworkState(Observable.Return(Unit.Default));
+        return (NetworkStateBase)Steps.Make(type);
+    }
+
+    static void Bind(Container steps)
+    {
+        steps.Single<NetworkEventsBroadcaster>();
+        steps.Single<NetworkRequestSender>().Without(typeof(IDisposable));
+    }
+}

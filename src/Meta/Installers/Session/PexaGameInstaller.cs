@@ -1,0 +1,60 @@
+using Engine.Animation;
+using Engine.Content;
+using Engine.Entities;
+using Engine.Hosting;
+using Engine.Injection;
+using Engine.Scenes;
+using Kestro.GamingService;
+using Kestro.Logs;
+using Kestro.Networking.Proto;
+using Kestro.Utils;
+using Kestro.WebRequest;
+using Pexa.Common.Character.Skins;
+using Pexa.Meta.Configs;
+using Pexa.Meta.Platform.Accounts;
+using Pexa.Meta.Platform.Common;
+using Pexa.Meta.Platform.Sharing;
+using Pexa.Platform;
+using Quorl;
+
+namespace Pexa.Meta.Installers;
+
+/// <summary>The services of the platform and the engine that all features share.</summary>
+[InstallIn(Contexts.Session, InstallStep.Services)]
+sealed class PexaGameInstaller(GameHost host, ContentFolder content) : Installer
+{
+    public override void InstallBindings()
+    {
+        Container.Given(host.App);
+        Container.Single(c => c.Get<SceneObject>().Add<ApplicationEventsHolder>()).As<IApplicationEventsHolder>().Eager();
+        Container.Single<KestroWebHelper>();
+        Container.Single<ContextDisposeBroadcaster>();
+        Container.Single<MemoryLogBuilder>();
+        Container.Single<SleepBlocker>();
+        Container.Single<NativeShareAdapter>();
+        Container.Single<DeviceInfoLogger>(_ => new PexaDeviceInfoLogger());
+        Container.Single<AccountUpdater>();
+        Container.Single(_ => new AnimationLibrary(content));
+        Container.Single(_ => new SkinContent(content));
+        Container.Single(_ => new MetaMapConfig(content.Names("levels", "*.json").Select(MapOf)));
+
+        Container.Given(new GamingSettingsInfo());
+        Container.Single(WithoutPlatformLogin).AsInterfaces();
+        Container.Single<PexaGamingServiceHandler>();
+    }
+
+    /// <summary>The rules know a map by the name of its file.</summary>
+    static MetaMapConfig.SceneHashToId MapOf(string file)
+    {
+        var name = Path.GetFileNameWithoutExtension(file);
+        return new(new(Hash128.Of(name)), name);
+    }
+
+    /// <summary>A desktop has no login of its own.</summary>
+    static SecondaryGameService WithoutPlatformLogin(Container container)
+    {
+        var data = new PexaGamingServiceDataHolder(container.Get<PlayerPrefsBase>(), "gpg");
+        var service = new GamingService(data, container.Get<IApplicationEventsHolder>());
+        return new SecondaryGameService(service, AuthType.None, container.Get<GamingSettingsInfo>());
+    }
+}

@@ -1,0 +1,28 @@
+using Engine.Hosting;
+using Engine.Input;
+using Kestro.Encryption;
+using Newtonsoft.Json;
+using Pexa.Platform;
+
+namespace Pexa.Meta.Tests;
+
+/// <summary>An empty data folder for one test, beside those of others. All share their keys for archives, which are slow to make.</summary>
+sealed class TestDataFolder : IDisposable
+{
+    static readonly Lazy<string> Keys = new(() => JsonConvert.SerializeObject(ArchiveKeys.Create()));
+
+    readonly DirectoryInfo _folder = Directory.CreateTempSubdirectory("pexa-test-");
+    readonly IDisposable _use;
+
+    public TestDataFolder()
+    {
+        _use = DataFolder.Use(_folder.FullName);
+        SafeFile.Write(LocalKeys.PathOf("configuration.json"), Keys.Value, throughCaches: false);
+    }
+
+    public void Dispose()
+    {
+        _use.Dispose();
+        _folder.Delete(recursive: true);
+    }
+}

@@ -64,11 +64,7 @@ public sealed class PexaVariableStorage<TRequest>
     public IObservable<Unit> StorageUpdate => _storageUpdate;
     public IObservable<(string Key, object? Value)> OnSetVariable => _onSetVariable;
 
-    public void Save()
-    {
-        SaveAndSyncData();
-        FilesUtil.WriteFileBytes(FileName, _encryptor.Encrypt(_dataRoot.ToString()));
-    }
+    public void Save() => SaveAndSyncData();
 
     public bool TryGetValue(string key, out object? value) => _localSettings.TryGetValue(key, out value);
 
@@ -130,7 +126,7 @@ public sealed class PexaVariableStorage<TRequest>
         {
             if (FilesUtil.ReadFileBytes(FileName) is { Length: > 0 } bytes)
             {
-                _dataRoot = JObject.Parse(_encryptor.Decrypt(bytes));
+                _dataRoot = JsonHelper.ParseVerbatim(_encryptor.Decrypt(bytes));
                 _localStateId = _dataRoot[STATE_ID]?.Value<long>() ?? _playerState.StateId;
                 foreach (var (key, value) in _dataRoot[DATA]?.ToObject<Dictionary<string, object?>>(_serializer) ?? [])
                     _localSettings[key] = value;
@@ -163,6 +159,7 @@ public sealed class PexaVariableStorage<TRequest>
     {
         _dataRoot[DATA] = JObject.FromObject(_localSettings, _serializer);
         _dataRoot[STATE_ID] = _localStateId;
+        FilesUtil.WriteFileBytes(FileName, _encryptor.Encrypt(_dataRoot.ToString()));
     }
 
     protected override object? GetDefaultValue(string key) => 0;

@@ -64,10 +64,11 @@ public abstract partial class UserServerSettings<T>(T requestType, float delay) 
         ApplySetting(key);
     }
 
+    /// <summary>A change behind a request that is under way is newer than what the server will have after that.</summary>
     public void IncrementState()
     {
         if (_serverSettings != null)
-            _localStateId = _serverStateId + 1;
+            _localStateId = _serverStateId + (underWay ? 2 : 1);
     }
 
     /// <summary>The server's copy came.</summary>

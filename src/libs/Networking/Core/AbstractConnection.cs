@@ -38,6 +38,9 @@ public interface IResponsePreprocessor
 public abstract class AbstractConnection<TDefinition>
     where TDefinition : INetworkProtocolDefinitionContainer
 {
+    /// <summary>Bytes. Of a larger one the log tells only the size.</summary>
+    const int LargestLoggedMessage = 64 << 10;
+
     protected readonly INetworkEventFactory _networkEventFactory;
     protected readonly RequestHistory _requestHistory;
     readonly Func<bool>? _canLog;
@@ -153,5 +156,5 @@ public abstract class AbstractConnection<TDefinition>
     }
 
     protected string ConvertMessage(string cmd, IMessage? message) =>
-        message.ToDebugJson(IsSingleLineCmdLogging(cmd) ? Formatting.None : Formatting.Indented);
+        message?.CalculateSize() is > LargestLoggedMessage and var size ? $"({size} bytes)" : message.ToDebugJson(IsSingleLineCmdLogging(cmd) ? Formatting.None : Formatting.Indented);
 }

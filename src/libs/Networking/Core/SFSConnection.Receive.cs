@@ -9,6 +9,8 @@ namespace Kestro.Networking;
 
 public partial class SFSConnection<TDefinition>
 {
+    const int LongestLoggedName = 100;
+
     public virtual void OnConnect()
     {
         _status = Status.HANDSHAKE;
@@ -97,13 +99,18 @@ public partial class SFSConnection<TDefinition>
             || !(id == 0 ? ProtocolDefinition.IsEventDefined(cmd) : ProtocolDefinition.IsRequestDefined(cmd))
         )
         {
-            Log.Error($"{cmd} is not defined.");
+            Log.Error($"{cmd[..Math.Min(cmd.Length, LongestLoggedName)]} is not defined.");
             return;
         }
         NetworkProtocolDefinition definition =
             id == 0 ? ProtocolDefinition.GetEventDefinition(cmd) : ProtocolDefinition.GetRequestDefinition(cmd);
-        var message = packet.ErrorCode == 0 ? Parse(cmd, packet.Load, definition.ResponseType!) : null;
         var request = _requestHistory.GetRequest(id);
+        if (request != null && request.cmd != cmd)
+        {
+            Log.Error($"The answer to {request.cmd} (id={id}) came as {cmd} and is dropped.");
+            return;
+        }
+        var message = packet.ErrorCode == 0 ? Parse(cmd, packet.Load, definition.ResponseType!) : null;
         _requestHistory.RemoveRequest(id, stopTimeout: true);
         var e = _networkEventFactory.Create(
             message,
@@ -124,7 +131,7 @@ public partial class SFSConnection<TDefinition>
             GameMessenger.SendMessageInstantly(new FinishedRequestMessage(e));
             request.Invoke(e);
         }
-        else
+        else if (LogEnabled())
         {
             Log.Info(
                 $"The received request not found in history: cmd={cmd} id={id} "

@@ -1,4 +1,6 @@
+using Engine.Hosting;
 using Kestro.Json;
+using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
 namespace Kestro.KeyChain;
@@ -21,8 +23,19 @@ public sealed class KeyChainStorage(KeyChainBinding keyChain) : IKeyChainStorage
     {
         var all = Read();
         all[key] = value;
-        return all.ToString();
+        return SealedJson.Write(all);
     }
 
-    JObject Read() => JsonHelper.ParseSafe(keyChain.GetKeyChainData());
+    JObject Read()
+    {
+        try
+        {
+            return keyChain.GetKeyChainData() is { Length: > 0 } text ? SealedJson.Read(text) : [];
+        }
+        catch (JsonException error)
+        {
+            SafeFile.SetAside(keyChain.KeyChainPath, error.Message);
+            return [];
+        }
+    }
 }

@@ -10,6 +10,14 @@ namespace Kestro.Json;
 
 public static class JsonHelper
 {
+    /// <summary>Texts stay as they are, also those that look like dates.</summary>
+    public static JObject ParseVerbatim(string text)
+    {
+        using var reader = new JsonTextReader(new StringReader(text)) { DateParseHandling = DateParseHandling.None };
+        var data = JObject.Load(reader);
+        return reader.Read() ? throw new JsonReaderException("There is more behind the object.") : data;
+    }
+
     /// <summary>An empty object for whatever is none; a mistake is logged.</summary>
     public static JObject ParseSafe(string? text)
     {
@@ -17,7 +25,7 @@ public static class JsonHelper
             return [];
         try
         {
-            return JObject.Parse(text);
+            return ParseVerbatim(text);
         }
         catch (Exception error)
         {

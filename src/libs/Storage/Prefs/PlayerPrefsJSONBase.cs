@@ -29,7 +29,7 @@ public class PlayerPrefsJSONBase : PlayerPrefsBase
         try
         {
             if (fileIoController.Read(fileName) is { Length: > 0 } text)
-                _localData = JObject.Parse(text);
+                _localData = SealedJson.Read(text);
         }
         catch (Exception error)
         {
@@ -72,7 +72,7 @@ public class PlayerPrefsJSONBase : PlayerPrefsBase
         Save();
     }
 
-    public override void Save() => _fileIoController.WriteFile(_fileName, _localData.ToString());
+    public override void Save() => _fileIoController.WriteFile(_fileName, SealedJson.Write(_localData));
 }
 
 public class PlayerPrefsJSON(ILocalPrefsIOController<string> fileIoController)

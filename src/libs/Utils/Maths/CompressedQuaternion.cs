@@ -38,12 +38,12 @@ public readonly record struct CompressedQuaternion(ushort V0, ushort V1, ushort 
         out float thirdValue
     )
     {
-        var largest = -1;
+        var largest = 0;
         // A later component wins a tie.
-        for (var i = 3; i >= 0 && largest < 0; i--)
-            if (Enumerable.Range(0, 4).All(other => MathF.Abs(q[i]) >= MathF.Abs(q[other])))
+        for (var i = 1; i < 4; i++)
+            if (MathF.Abs(q[i]) >= MathF.Abs(q[largest]))
                 largest = i;
-        if (largest < 0)
+        if (float.IsNaN(q.LengthSquared()))
             throw new InvalidOperationException("Unreachable condition");
         var sign = q[largest] >= 0 ? 1 : -1;
         firstValue = sign * q[largest == 0 ? 1 : 0];
@@ -77,6 +77,8 @@ public readonly record struct CompressedQuaternion(ushort V0, ushort V1, ushort 
         w.Write(V1);
         w.Write(V2);
     }
+
+    public override int GetHashCode() => ((23 * 31 + V0) * 31 + V1) * 31 + V2;
 
     public override string ToString() => $"{ToQuaternion()} ({V0}, {V1}, {V2})";
 }

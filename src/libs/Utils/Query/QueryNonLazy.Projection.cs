@@ -6,10 +6,15 @@ public static partial class QueryNonLazy
         [.. Enumerable.Select(source, selector)];
 
     public static List<T> WhereNonLazy<T>(this IEnumerable<T> source, Func<T, bool> predicate) =>
-        [.. Enumerable.Where(source, predicate)];
+        source.WhereNonLazy((item, _) => predicate(item));
 
-    public static List<T> WhereNonLazy<T>(this IEnumerable<T> source, Func<T, int, bool> predicate) =>
-        [.. Enumerable.Where(source, predicate)];
+    /// <summary>The list has room for all of the source, so it never grows.</summary>
+    public static List<T> WhereNonLazy<T>(this IEnumerable<T> source, Func<T, int, bool> predicate)
+    {
+        var passed = new List<T>(source.TryGetNonEnumeratedCount(out var count) ? count : 0);
+        passed.AddRange(Enumerable.Where(source, predicate));
+        return passed;
+    }
 
     public static List<TResult> WhereSelectNonLazy<T, TResult>(
         this IEnumerable<T> source,
@@ -48,15 +53,20 @@ public static partial class QueryNonLazy
     /// <summary>At most so many. What comes after them is never read.</summary>
     public static List<T> TakeNonLazy<T>(this IEnumerable<T> source, int count) => [.. source.Take(count)];
 
-    public static List<T> SkipToList<T>(this List<T> source, int count) => source[count..];
+    public static List<T> SkipToList<T>(this List<T> source, int count) => Present(source)[Within(count, source.Count)..];
 
-    public static T[] SkipToArray<T>(this T[] source, int count) => source[count..];
+    public static T[] SkipToArray<T>(this T[] source, int count) => Present(source)[Within(count, source.Length)..];
 
-    public static List<T> ConcatNonLazy<T>(this IList<T> first, IList<T> second) => [.. first, .. second];
+    public static List<T> ConcatNonLazy<T>(this IList<T> first, IList<T> second) => [.. Present(first), .. Present(second)];
 
     /// <summary>The first list as it is, and what the second adds to it.</summary>
     public static List<T> UnionNonLazy<T>(this IList<T> first, IList<T> second) =>
-        [.. first, .. second.Distinct().Except(first)];
+        [.. Present(first), .. Present(second).Distinct().Except(first)];
 
     public static List<T> DistinctNonLazy<T>(this IList<T> source) => [.. source.Distinct()];
+
+    static int Within(int skipped, int length) =>
+        skipped < 0 ? throw new IndexOutOfRangeException()
+        : skipped > length ? throw new OverflowException()
+        : skipped;
 }

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Kestro.Query;
 
 /// <summary>The language's query operators, but done when they are called: each gives a new collection, or one value, and no longer
@@ -17,6 +19,9 @@ public static partial class QueryNonLazy
         Func<T, TValue> elementSelector
     )
         where TKey : notnull => Enumerable.ToDictionary(source, keySelector, elementSelector);
+
+    static T Present<T>(T argument, [CallerArgumentExpression(nameof(argument))] string name = "") =>
+        argument ?? throw new ArgumentNullException(name);
 
     /// <summary>Empty when the numbers would go beyond the largest.</summary>
     public static List<int> Range(int start, int count)
@@ -47,7 +52,7 @@ public static partial class QueryNonLazy
     )
         where TKey : notnull =>
         OrderByNonLazy(
-            [.. source],
+            [.. Present(source)],
             keySelector,
             Comparer<KeyValuePair<TKey, TValue>>.Create((a, b) => comparer.Compare(a.Value, b.Value))
         );

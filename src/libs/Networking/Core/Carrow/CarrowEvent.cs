@@ -28,6 +28,8 @@ public class CarrowEvent(CarrowEventType type)
     /// <summary>Which connection of the client it comes from.</summary>
     internal int Connection { get; init; }
 
+    /// <summary>About how much memory it holds.</summary>
+    internal virtual int Bytes => 0;
     internal bool EndsConnection => Type is CarrowEventType.ConnectFail or CarrowEventType.Disconnect;
     internal bool ChangesConnection => EndsConnection || Type == CarrowEventType.Connect;
 }
@@ -50,6 +52,7 @@ public sealed class CarrowEventException(Exception exception) : CarrowEvent(Carr
 public sealed class CarrowEventServerPacket(ServerToClient packet) : CarrowEvent(CarrowEventType.Packet)
 {
     public ServerToClient Packet { get; } = packet;
+    internal override int Bytes { get; } = packet.CalculateSize();
 
     public override string ToString() => $"Packet[id={Packet.Id}] cmd=[{Packet.Cmd}]";
 }

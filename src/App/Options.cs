@@ -113,7 +113,9 @@ sealed class Options
                     options.Tester = true;
                     break;
                 case "--port":
-                    options.Port = ushort.TryParse(Next(words, ref i, "a port"), out var port) ? port : throw new OptionException("--port needs a number up to 65535.");
+                    options.Port = ushort.TryParse(Next(words, ref i, "a port"), out var port)
+                        ? port
+                        : throw new OptionException("--port needs a number up to 65535.");
                     break;
                 case "--touch":
                     options.Touch = true;

@@ -28,7 +28,12 @@ sealed class OwnServers : IDisposable
     public string Address => BalancerServer.AddressOf(port);
 
     public static MetaOptions OptionsOf(Options given, ContentFolder content) =>
-        new() { IsTester = given.Tester, ReadScript = name => content.Exists($"config/scripts/{name}") ? content.ReadText($"config/scripts/{name}") : null };
+        new()
+        {
+            IsTester = given.Tester,
+            ReadScript = name =>
+                content.Exists($"config/scripts/{name}") ? content.ReadText($"config/scripts/{name}") : null,
+        };
 
     /// <summary>The "server" lines of a journey.</summary>
     public void Obey(JourneyLine line)

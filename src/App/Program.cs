@@ -24,7 +24,11 @@ try
     }
     if (options.Servers)
     {
-        LocalServers.Run(DataFolder.Require("servers"), options.Port ?? LocalServers.BalancerPort, OwnServers.OptionsOf(options, ContentFolder.Find(options.Content)));
+        LocalServers.Run(
+            DataFolder.Require("servers"),
+            options.Port ?? LocalServers.BalancerPort,
+            OwnServers.OptionsOf(options, ContentFolder.Find(options.Content))
+        );
         return 0;
     }
     if (JourneyRuns.TryPlay(options, args) is { } played)

@@ -14,7 +14,12 @@ public sealed class LocalServers : IDisposable
     public const string ArchiveFileName = "archive.bytes";
 
     /// <summary>Port 0 takes any that is free.</summary>
-    public LocalServers(string folder, int metaPort = MetaPort, int balancerPort = BalancerPort, MetaOptions? options = null)
+    public LocalServers(
+        string folder,
+        int metaPort = MetaPort,
+        int balancerPort = BalancerPort,
+        MetaOptions? options = null
+    )
     {
         options ??= new MetaOptions();
         var offered = ReadArchive(Path.Combine(folder, ArchiveFileName));
@@ -52,7 +57,9 @@ public sealed class LocalServers : IDisposable
             e.Cancel = true;
             end.Set();
         };
-        Log.Info($"The meta server listens on port {servers.Meta.Port}, the balancer answers at {servers.Balancer.Url}. Ctrl+C ends them.");
+        Log.Info(
+            $"The meta server listens on port {servers.Meta.Port}, the balancer answers at {servers.Balancer.Url}. Ctrl+C ends them."
+        );
         end.Wait();
     }
 

@@ -10,12 +10,15 @@ public static class DataFolder
     public static string Path
     {
         get =>
-            Own.Value ?? (path ??= Environment.GetEnvironmentVariable(Product.Variable("DATA")) is { Length: > 0 } given
-                ? System.IO.Path.GetFullPath(given)
-                : System.IO.Path.Combine(
-                    Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData),
-                    Product.Name.ToLowerInvariant()
-                ));
+            Own.Value
+            ?? (
+                path ??= Environment.GetEnvironmentVariable(Product.Variable("DATA")) is { Length: > 0 } given
+                    ? System.IO.Path.GetFullPath(given)
+                    : System.IO.Path.Combine(
+                        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData),
+                        Product.Name.ToLowerInvariant()
+                    )
+            );
         set => path = System.IO.Path.GetFullPath(value);
     }
 

@@ -15,6 +15,9 @@ public sealed partial class Container
 
     public object? Get(Type type, object? id = null) => Find(new Need(type, null!, id, false, null), null);
 
+    /// <summary>Whether it is bound here or above, for whomever.</summary>
+    public bool Has(Type contract) => BoundAs(contract) != null || Parent?.Has(contract) == true;
+
     /// <summary>Null when nothing provides it.</summary>
     public T? TryGet<T>(object? id = null)
         where T : class => (T?)Find(new Need(typeof(T), null!, id, true, null), null);

@@ -27,7 +27,13 @@ public sealed class GameSession : IFrameStep, IGameRestarterBehaviour, IDisposab
 
     /// <param name="bind">Adds to each session's container, before its installers.</param>
     /// <param name="begin">What each session does first, in place of loading the first scene.</param>
-    public GameSession(UserInterface ui, SoundMixer sound, SessionOptions options, Action<Container>? bind = null, Action<Container>? begin = null)
+    public GameSession(
+        UserInterface ui,
+        SoundMixer sound,
+        SessionOptions options,
+        Action<Container>? bind = null,
+        Action<Container>? begin = null
+    )
     {
         AppCultureHelper.EnsureInvariantCulture();
         _ui = ui;
@@ -87,7 +93,8 @@ public sealed class GameSession : IFrameStep, IGameRestarterBehaviour, IDisposab
         _program.Dispose();
     }
 
-    void IGameRestarterBehaviour.SetBeforeRestartAction(Action<Action>? action) => _behaviour.SetBeforeRestartAction(action);
+    void IGameRestarterBehaviour.SetBeforeRestartAction(Action<Action>? action) =>
+        _behaviour.SetBeforeRestartAction(action);
 
     /// <summary>Who asks for a restart is in the middle of something, and so are those who called him.</summary>
     void IGameRestarterBehaviour.DoBeforeRestart(Action onComplete)
@@ -96,5 +103,6 @@ public sealed class GameSession : IFrameStep, IGameRestarterBehaviour, IDisposab
             _behaviour.DoBeforeRestart(() => _takeDown = onComplete);
     }
 
-    static void LoadFirstScene(Container services) => services.Get<ISceneLoader<EnterPointSceneLoader.Data>>().Load(new());
+    static void LoadFirstScene(Container services) =>
+        services.Get<ISceneLoader<EnterPointSceneLoader.Data>>().Load(new());
 }

@@ -42,7 +42,10 @@ public sealed class BalancerServer : IDisposable
         {
             using var probe = new TcpClient();
             probe.Connect(IPAddress.Loopback, port);
-            using var web = new HttpClient(new SocketsHttpHandler { UseProxy = false }) { Timeout = TimeSpan.FromSeconds(2) };
+            using var web = new HttpClient(new SocketsHttpHandler { UseProxy = false })
+            {
+                Timeout = TimeSpan.FromSeconds(2),
+            };
             return web.GetStringAsync($"{AddressOf(port)}/balance").GetAwaiter().GetResult().Contains("\"load\"");
         }
         catch (Exception error) when (error is SocketException or HttpRequestException or TaskCanceledException)
@@ -75,7 +78,10 @@ public sealed class BalancerServer : IDisposable
             catch (HttpListenerException error)
             {
                 if (wanted != 0 || attempt == 5)
-                    throw new IOException($"The balancer can't listen on port {port}: {error.Message}. Name another with --port.", error);
+                    throw new IOException(
+                        $"The balancer can't listen on port {port}: {error.Message}. Name another with --port.",
+                        error
+                    );
             }
         }
     }
@@ -121,7 +127,12 @@ public sealed class BalancerServer : IDisposable
             new
             {
                 load = new Dictionary<string, float> { [$"127.0.0.1:{_metaPort}"] = 0 },
-                version = new { currentVersion = Archive?.Version ?? clientVersion, url = Address + ArchivePath, patches = Array.Empty<object>() },
+                version = new
+                {
+                    currentVersion = Archive?.Version ?? clientVersion,
+                    url = Address + ArchivePath,
+                    patches = Array.Empty<object>(),
+                },
                 maintenance = new { remainingTime = 0 },
                 worldName = World,
             }

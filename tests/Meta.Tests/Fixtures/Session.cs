@@ -38,7 +38,12 @@ sealed class Session : IDisposable
     /// <param name="bind">Adds to the session's container; <see cref="Binding.Preferred"/> wins over the game's own row.</param>
     /// <param name="withScenes">Starts as the game does, at the loading screen, and leaves the rest to the test.</param>
     /// <param name="connect">Without it nothing runs until <see cref="Start"/>.</param>
-    public Session(Action<Container>? bind = null, bool withScenes = false, bool connect = true, ContentFolder? content = null)
+    public Session(
+        Action<Container>? bind = null,
+        bool withScenes = false,
+        bool connect = true,
+        ContentFolder? content = null
+    )
     {
         Log.Quiet = true;
         _bind = bind;
@@ -75,7 +80,8 @@ sealed class Session : IDisposable
     public T Ask<T>(IRequest<T> request) => Mediator.Dispatch(request);
 
     /// <summary>Runs a request to its end, and gives its values: none for a command that the server has refused. Its error is thrown.</summary>
-    public List<T> Run<T>(IRequest<IObservable<T>> request) => Await(request is IQueuedQuery<T> queued ? Mediator.Dispatch(queued) : Mediator.Dispatch(request));
+    public List<T> Run<T>(IRequest<IObservable<T>> request) =>
+        Await(request is IQueuedQuery<T> queued ? Mediator.Dispatch(queued) : Mediator.Dispatch(request));
 
     public List<T> Await<T>(IObservable<T> stream)
     {
@@ -112,11 +118,16 @@ sealed class Session : IDisposable
         }
     }
 
-    public void Until(Func<bool> condition, [System.Runtime.CompilerServices.CallerArgumentExpression(nameof(condition))] string what = "")
+    public void Until(
+        Func<bool> condition,
+        [System.Runtime.CompilerServices.CallerArgumentExpression(nameof(condition))] string what = ""
+    )
     {
         for (var watch = Stopwatch.StartNew(); !condition(); Frames())
             if (watch.Elapsed > Patience)
-                throw new TimeoutException($"In vain: {what}. The chain is at {_game?.Services?.Get<PexaNetworkChain>().GetCurrentStateName()}.");
+                throw new TimeoutException(
+                    $"In vain: {what}. The chain is at {_game?.Services?.Get<PexaNetworkChain>().GetCurrentStateName()}."
+                );
     }
 
     /// <summary>Until the server has answered all, and what it pushed meanwhile is here.</summary>

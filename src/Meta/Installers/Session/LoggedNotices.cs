@@ -6,7 +6,12 @@ using Pexa.Meta.Network;
 namespace Pexa.Meta.Installers;
 
 /// <summary>Stands behind a session that has no dialogs: what the player would be told or asked is only logged.</summary>
-sealed class LoggedNotices : IErrorNotifier<int>, IErrorNotifier<string>, IErrorNotifier<quibDTO.BanEventData>, IGameRestartScheduler, IUseCurrentOrChoosePlayerProvider
+sealed class LoggedNotices
+    : IErrorNotifier<int>,
+        IErrorNotifier<string>,
+        IErrorNotifier<quibDTO.BanEventData>,
+        IGameRestartScheduler,
+        IUseCurrentOrChoosePlayerProvider
 {
     public IObservable<Unit> CreateNotify(int error) => Tell(error);
 
@@ -20,9 +25,15 @@ sealed class LoggedNotices : IErrorNotifier<int>, IErrorNotifier<string>, IError
 
     public void ScheduleAccountErasedNotify() => Tell("account erased");
 
-    public void Start(pexaDTO.ExtendedPlayer extendedPlayer, Action<long> linkAccount, Action<bool>? onDone) => onDone?.Invoke(true);
+    public void Start(pexaDTO.ExtendedPlayer extendedPlayer, Action<long> linkAccount, Action<bool>? onDone) =>
+        onDone?.Invoke(true);
 
-    public void Start(AccountPlateData primaryPlayer, IReadOnlyList<AccountPlateData> accountPlates, Action<long> linkAccount, Action<bool>? onDone) => onDone?.Invoke(true);
+    public void Start(
+        AccountPlateData primaryPlayer,
+        IReadOnlyList<AccountPlateData> accountPlates,
+        Action<long> linkAccount,
+        Action<bool>? onDone
+    ) => onDone?.Invoke(true);
 
     public void Stop() { }
 

@@ -8,7 +8,11 @@ using Pexa.Meta.Network;
 namespace Pexa.Meta.Installers;
 
 /// <summary>Makes each step of the chain anew. Steps talk to the connection itself, since the proxy opens only after the last.</summary>
-sealed class NetworkStateFactory(Container session, PexaSFSConnection connection, IAppSettings<NetworkSettings.Config> config) : INetworkStateFactory
+sealed class NetworkStateFactory(
+    Container session,
+    PexaSFSConnection connection,
+    IAppSettings<NetworkSettings.Config> config
+) : INetworkStateFactory
 {
     Container Steps => field ??= session.Open("Chain", Bind);
 

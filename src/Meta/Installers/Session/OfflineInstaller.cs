@@ -30,7 +30,10 @@ sealed class OfflineInstaller(IAppSettings<OfflineStateSettings> settings) : Ins
         Container.Single<TimeoutForBatchSizeCalculator>();
         Container.Single<PexaOfflineRequestSender>();
         Container.Single<OfflineModificationCommitter>();
-        Container.Factory<IResponsePreprocessor>().Making<OfflineQueueResponsePreprocessor<IAProtocolDefinition, MSP.Request>>().With(MSP.Request.PROCESS_OFFLINE_BATCH);
+        Container
+            .Factory<IResponsePreprocessor>()
+            .Making<OfflineQueueResponsePreprocessor<IAProtocolDefinition, MSP.Request>>()
+            .With(MSP.Request.PROCESS_OFFLINE_BATCH);
         Container.Single<OfflineQueueHandler>().Eager();
         Container.Single<UnrecoverableErrorHandler>();
     }

@@ -26,7 +26,10 @@ sealed class PexaGameInstaller(GameHost host, ContentFolder content) : Installer
     public override void InstallBindings()
     {
         Container.Given(host.App);
-        Container.Single(c => c.Get<SceneObject>().Add<ApplicationEventsHolder>()).As<IApplicationEventsHolder>().Eager();
+        Container
+            .Single(c => c.Get<SceneObject>().Add<ApplicationEventsHolder>())
+            .As<IApplicationEventsHolder>()
+            .Eager();
         Container.Single<KestroWebHelper>();
         Container.Single<ContextDisposeBroadcaster>();
         Container.Single<MemoryLogBuilder>();

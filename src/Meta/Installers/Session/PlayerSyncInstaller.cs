@@ -18,6 +18,9 @@ sealed class PlayerSyncInstaller : Installer
         Container.Single<AbTagHandler>();
         Container.Single<PlayerSettingsState>();
         Container.Single<PexaVariableStorage<MSP.Request>>().With(MSP.Request.SET_SETTINGS);
-        Container.Single<KeyRoutingVariableStorage>().As<IKeyRoutingVariableStorage>().With(RoutedSettingsKeys.ServerKeys);
+        Container
+            .Single<KeyRoutingVariableStorage>()
+            .As<IKeyRoutingVariableStorage>()
+            .With(RoutedSettingsKeys.ServerKeys);
     }
 }

@@ -20,7 +20,10 @@ sealed class StorageInstaller : Installer
 
     public override void InstallBindings()
     {
-        Container.Single<KeyChainBinding>(_ => new KeyChainStandalone(Path.Combine(DataFolder.Path, KeyChainFileName), new Encryptor(LocalKeys.Get("key-chain"))));
+        Container.Single<KeyChainBinding>(_ => new KeyChainStandalone(
+            Path.Combine(DataFolder.Path, KeyChainFileName),
+            new Encryptor(LocalKeys.Get("key-chain"))
+        ));
         Container.Single<KeyChainStorage>();
         Container.Single<GuidContainer>();
         Container.Single(c => new SystemID(() => c.Get<IGuidContainer>().Guid));

@@ -35,7 +35,9 @@ public sealed class ServerVariablesHolder : IServerVariablesHolder, IDisposable
     {
         if (name.Length > MAX_KEY_LEN || value.Length > MAX_VAL_LEN)
         {
-            Log.Error($"The variable {name} = {value} isn't set: a name has at most {MAX_KEY_LEN} characters, a value {MAX_VAL_LEN}.");
+            Log.Error(
+                $"The variable {name} = {value} isn't set: a name has at most {MAX_KEY_LEN} characters, a value {MAX_VAL_LEN}."
+            );
             return;
         }
         _variables[name] = value;
@@ -46,7 +48,8 @@ public sealed class ServerVariablesHolder : IServerVariablesHolder, IDisposable
 
     public void SetVariableBool(string name, bool value) => SetVariable(name, value ? BOOL_TRUE : BOOL_FALSE);
 
-    public string GetVariable(string name, string defaultValue = "") => _variables.GetValueOrDefault(name, defaultValue);
+    public string GetVariable(string name, string defaultValue = "") =>
+        _variables.GetValueOrDefault(name, defaultValue);
 
     public bool HasKey(string name) => _variables.ContainsKey(name);
 

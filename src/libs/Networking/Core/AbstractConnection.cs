@@ -156,5 +156,7 @@ public abstract class AbstractConnection<TDefinition>
     }
 
     protected string ConvertMessage(string cmd, IMessage? message) =>
-        message?.CalculateSize() is > LargestLoggedMessage and var size ? $"({size} bytes)" : message.ToDebugJson(IsSingleLineCmdLogging(cmd) ? Formatting.None : Formatting.Indented);
+        message?.CalculateSize() is > LargestLoggedMessage and var size
+            ? $"({size} bytes)"
+            : message.ToDebugJson(IsSingleLineCmdLogging(cmd) ? Formatting.None : Formatting.Indented);
 }

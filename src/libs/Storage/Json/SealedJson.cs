@@ -23,5 +23,6 @@ public static class SealedJson
         return data;
     }
 
-    static string ChecksumOf(JObject data) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(data.ToString(Formatting.None))), 0, 8);
+    static string ChecksumOf(JObject data) =>
+        Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(data.ToString(Formatting.None))), 0, 8);
 }

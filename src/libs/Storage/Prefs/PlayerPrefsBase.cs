@@ -16,7 +16,8 @@ public abstract class PlayerPrefsBase
     public abstract void SetInt(string key, int value, bool saveNow = false);
     public abstract void SetString(string key, string? value, bool saveNow = false);
 
-    public bool GetBool(string key, bool defaultValue = false) => int.TryParse(GetString(key), CultureInfo.InvariantCulture, out var value) ? value == 1 : defaultValue;
+    public bool GetBool(string key, bool defaultValue = false) =>
+        int.TryParse(GetString(key), CultureInfo.InvariantCulture, out var value) ? value == 1 : defaultValue;
 
     public void SetBool(string key, bool value, bool saveNow = false) => SetInt(key, value ? 1 : 0, saveNow);
 

@@ -53,11 +53,13 @@ public static partial class QueryNonLazy
     /// <summary>At most so many. What comes after them is never read.</summary>
     public static List<T> TakeNonLazy<T>(this IEnumerable<T> source, int count) => [.. source.Take(count)];
 
-    public static List<T> SkipToList<T>(this List<T> source, int count) => Present(source)[Within(count, source.Count)..];
+    public static List<T> SkipToList<T>(this List<T> source, int count) =>
+        Present(source)[Within(count, source.Count)..];
 
     public static T[] SkipToArray<T>(this T[] source, int count) => Present(source)[Within(count, source.Length)..];
 
-    public static List<T> ConcatNonLazy<T>(this IList<T> first, IList<T> second) => [.. Present(first), .. Present(second)];
+    public static List<T> ConcatNonLazy<T>(this IList<T> first, IList<T> second) =>
+        [.. Present(first), .. Present(second)];
 
     /// <summary>The first list as it is, and what the second adds to it.</summary>
     public static List<T> UnionNonLazy<T>(this IList<T> first, IList<T> second) =>

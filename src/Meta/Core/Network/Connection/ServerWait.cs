@@ -5,7 +5,9 @@ using Kestro.Networking;
 namespace Pexa.Meta.Network;
 
 /// <summary>Tells the host while an answer from outside is due, so that a run that is faster than real time doesn't time out on it.</summary>
-public sealed class ServerWait(GameHost host, PexaNetworkChain chain, PexaSFSConnection connection) : ILateTickable, IDisposable
+public sealed class ServerWait(GameHost host, PexaNetworkChain chain, PexaSFSConnection connection)
+    : ILateTickable,
+        IDisposable
 {
     static readonly Type?[] WaitingStates =
     [
@@ -18,7 +20,9 @@ public sealed class ServerWait(GameHost host, PexaNetworkChain chain, PexaSFSCon
 
     IDisposable? _work;
 
-    public bool IsWaiting => (connection.HasOpenRequests && connection.IsConnectionActive()) || WaitingStates.Contains(chain.GetCurrentStateType());
+    public bool IsWaiting =>
+        (connection.HasOpenRequests && connection.IsConnectionActive())
+        || WaitingStates.Contains(chain.GetCurrentStateType());
 
     public void LateTick()
     {

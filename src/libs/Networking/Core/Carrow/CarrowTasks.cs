@@ -56,7 +56,7 @@ sealed class CarrowTasks : IDisposable
     {
         if (_disposed)
             return;
-        Log.Warning("Dispose carrow tasks");
+        Log.Info("Dispose carrow tasks");
         _cancellationTokenSource.Cancel();
         _cancellationTokenSource.Dispose();
         _disposed = true;

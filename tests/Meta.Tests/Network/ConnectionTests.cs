@@ -1,0 +1,166 @@
+using Google.Protobuf.WellKnownTypes;
+using Kestro.Networking;
+using Pexa.Meta.Infrastructure;
+using Pexa.Meta.Network;
+using Pexa.Meta.Platform;
+using Pexa.Meta.State;
+using Pexa.Platform;
+using Quorl;
+
+namespace Pexa.Meta.Tests;
+
+public class ConnectionTests
+{
+    readonly RecordedNotices _notices = new();
+
+    [Fact]
+    public void An_empty_folder_gives_a_new_player_and_the_next_start_the_same_one()
+    {
+        using var session = new Session(_notices.Bind);
+        var id = session.Player.PlayerId;
+        Assert.True(session.Get<PexaNetworkChain>().IsChainValid());
+        Assert.Equal("Tester", session.Player.GetDisplayName());
+        Assert.Equal("Tester", session.ServerPlayer.DisplayName);
+
+        session.Start();
+
+        Assert.Equal(id, session.Player.PlayerId);
+        Assert.Empty(_notices.Shown);
+    }
+
+    [Fact]
+    public void One_failed_attempt_is_silent_and_the_second_offers_a_restart()
+    {
+        using var session = new Session(_notices.Bind);
+        session.StopServers();
+        session.StartServers();
+        session.Until(() => session.IsOnline);
+        Assert.Empty(_notices.Shown);
+
+        var first = session.Services;
+        session.StopServers();
+        session.Until(() => _notices.Shown.Count > 0);
+        session.Frames(60 * 60);
+        Assert.Equal(["ClientTimeout"], _notices.Shown);
+
+        session.StartServers();
+        _notices.Confirm();
+        session.Until(() => session.IsOnline);
+        Assert.NotSame(first, session.Services);
+    }
+
+    [Fact]
+    public void A_ban_ends_the_connection_and_shuts_the_door()
+    {
+        using var session = new Session(_notices.Bind);
+        session.Servers.Meta.Ban(session.Player.PlayerId, "Too good");
+        session.Until(() => _notices.Shown.Count == 1);
+        Assert.False(session.IsOnline);
+
+        _notices.Confirm();
+        session.Until(() => _notices.Shown.Count == 2);
+        session.Frames(60 * 60);
+        Assert.Equal(["Too good", "Too good"], _notices.Shown);
+        Assert.Null(session.Get<PexaNetworkChain>().GetCurrentStateType());
+    }
+
+    [Fact]
+    public void Another_world_wipes_the_device()
+    {
+        using var session = new Session(_notices.Bind);
+        session.Get<PlayerPrefsBase>().SetInt("old", 1, saveNow: true);
+        session.Servers.Balancer.World = "moon";
+        session.Get<IConnectionRestarter>().RestartConnection("Moved", false);
+        session.Until(() => _notices.Shown.Contains("server_changed"));
+
+        _notices.Confirm();
+        session.Until(() => session.IsOnline);
+
+        Assert.False(session.Get<PlayerPrefsBase>().HasKey("old"));
+        Assert.Equal("MOON", session.Get<IWorldContainer>().World);
+    }
+
+    [Fact]
+    public void A_change_of_the_player_blocks_until_its_own_answer_and_refuses_a_second()
+    {
+        using var session = new Session(_notices.Bind);
+        var sender = session.Get<INetworkRequestsSender<MSP.Request>>();
+        var blocks = session.Get<IUIBlockerDataQueue>().CurrentItem;
+        var ends = new List<string>();
+        void Note(NetworkEvent e) => ends.Add($"{e.cmd} {e.errorCode} {blocks.Value?.BlockReason}");
+
+        sender.send(MSP.Request.GET_VAR, new StringValue { Value = "x" }, Note);
+        sender.send(MSP.Request.CHEAT_PENDING_ORDER, new Int32Value { Value = 1 }, Note);
+        sender.send(MSP.Request.REFRESH_QUESTS, new Empty(), Note);
+        Assert.Empty(ends);
+        session.Until(() => ends.Count == 3);
+
+        Assert.Equal(
+            [
+                "cheat_pending_order 0 ",
+                "get_var 0 Request - CHEAT_PENDING_ORDER",
+                "refresh_quests -101 Request - CHEAT_PENDING_ORDER",
+            ],
+            ends.Order()
+        );
+        Assert.Empty(session.Get<INetworkConnectionRequestState>().StateChangeQuery);
+    }
+
+    [Fact]
+    public void During_a_match_only_what_does_not_block_goes_out()
+    {
+        using var session = new Session(_notices.Bind);
+        using (new DarkPocketAutoExit(session.Get<DarkPocket>(), "Fight"))
+        {
+            Assert.True(session.Send(MSP.Request.GET_VAR, new StringValue { Value = "x" }).success);
+            Assert.True(session.Send(MSP.Request.REFRESH_QUESTS, new Empty()).isClientRequestDenied);
+        }
+    }
+
+    [Fact]
+    public void A_failure_that_nobody_expects_completes_the_call_and_offers_a_restart()
+    {
+        using var session = new Session(_notices.Bind);
+        var executor = session.Get<IARPCExecutor>();
+
+        Assert.Empty(
+            session.Await(
+                executor.Execute<pexaDTO.UsePromoCodeResponse>(
+                    MSP.Request.USE_PROMO_CODE,
+                    new StringValue { Value = "NO" }
+                )
+            )
+        );
+        Assert.Empty(session.Await(executor.Execute<Empty>(MSP.Request.GET_VAR, new StringValue { Value = "x" })));
+
+        Assert.Equal(["PromoCodeInvalid", "Error"], _notices.Shown);
+    }
+
+    [Fact]
+    public void Timers_run_by_the_clock_of_the_server()
+    {
+        using var session = new Session();
+        var due = session.Get<IServerTimeProvider>().getCurrentServerDateTime().AddHours(5);
+        var calls = 0;
+        session.Get<IPexaTimeDispatcher>().CallDelegateAtAsObservable(due).Subscribe(_ => calls++);
+        session.Get<IPexaTimeDispatcher>().CallDelegateAtAsObservable(due).Subscribe(_ => calls++).Dispose();
+
+        session.Skip(TimeSpan.FromHours(4));
+        Assert.Equal(0, calls);
+        session.Skip(TimeSpan.FromHours(2));
+        Assert.Equal(1, calls);
+    }
+
+    [Fact]
+    public void Settings_of_the_account_reach_the_server()
+    {
+        using var session = new Session();
+        var storage = session.Get<IKeyRoutingVariableStorage>();
+        storage.SetValue("lang", "de");
+        storage.SetValue("volume", 3);
+        storage.Save();
+
+        Assert.Equal(KeyValuePair.Create("lang", "de"), Assert.Single(session.ServerPlayer.Settings.Settings));
+        Assert.Equal("de", session.Player.GetSettings()["lang"]);
+    }
+}

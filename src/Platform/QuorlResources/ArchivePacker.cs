@@ -1,6 +1,7 @@
 using System.IO.Compression;
 using System.Security.Cryptography;
 using Kestro.Encryption;
+using Kestro.Localization;
 
 namespace Pexa.Platform;
 
@@ -10,11 +11,16 @@ public static class ArchivePacker
 {
     static readonly DateTimeOffset Stamp = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
+    /// <summary>Where the sources of the language tables lie, which go into the archive of a folder too.</summary>
+    public static string TextsBeside(string folder) => Path.GetFullPath(Path.Combine(folder, "..", "texts"));
+
     public static byte[] Pack(string folder, ArchiveKeys keys) =>
         Pack(
             Directory
                 .GetFiles(folder, "*", SearchOption.AllDirectories)
-                .ToDictionary(file => Path.GetRelativePath(folder, file).Replace('\\', '/'), File.ReadAllBytes),
+                .ToDictionary(file => Path.GetRelativePath(folder, file).Replace('\\', '/'), File.ReadAllBytes)
+                .Concat(LanguageTables.Pack(TextsBeside(folder)))
+                .ToDictionary(),
             keys
         );
 

@@ -39,8 +39,9 @@ public static class BuiltInArchive
     static string Fingerprint(string folder, ArchiveKeys keys) =>
         string.Join(
             '\n',
-            new DirectoryInfo(folder)
-                .EnumerateFiles("*", SearchOption.AllDirectories)
+            new[] { folder, ArchivePacker.TextsBeside(folder) }
+                .Where(Directory.Exists)
+                .SelectMany(source => new DirectoryInfo(source).EnumerateFiles("*", SearchOption.AllDirectories))
                 .Select(file => $"{file.FullName} {file.Length} {file.LastWriteTimeUtc.Ticks}")
                 .Order(StringComparer.Ordinal)
                 .Append($"{keys.PublicKey} {typeof(ArchivePacker).Module.ModuleVersionId}")

@@ -23,6 +23,7 @@ public sealed class MenuConfigsInstaller(ContentFolder content) : Installer
         Container.Authored<BottomPanelConfig>();
         Container.Authored<ButtonSoundsConfig>();
         Container.Authored<CoreLeaderboardConfig>();
+        Container.Authored<ErrorAliasesConfig>();
         Container.Authored<GamePlayUIStatesConfig>();
         Container.Authored<HeroCardConfig>();
         Container.Authored<HeroShadersUiVisualConfig>();

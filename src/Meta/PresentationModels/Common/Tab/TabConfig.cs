@@ -30,9 +30,7 @@ public sealed class TabConfig
     public Dictionary<pexaDTO.ShopType, string> ShopAliases = [];
     public Dictionary<SettingSection, string> SettingAliases = [];
     public Dictionary<ProfileSectionType, string> ProfileAliases = [];
-
-    /// <summary>By the name of the quests' type.</summary>
-    public Dictionary<string, string> QuestsAliases = [];
+    public Dictionary<QuestType, string> QuestsAliases = [];
 
     public Color GetTextTabColor(TabColorType type) => Colors.GetValueOrDefault(type, Color.White);
 
@@ -42,7 +40,7 @@ public sealed class TabConfig
 
     public string GetProfileAlias(ProfileSectionType section) => AliasIn(ProfileAliases, section);
 
-    public string GetQuestAlias(Enum section) => AliasIn(QuestsAliases, section.ToString());
+    public string GetQuestAlias(QuestType section) => AliasIn(QuestsAliases, section);
 
     static string AliasIn<T>(Dictionary<T, string> aliases, T section)
         where T : notnull => aliases.GetValueOrDefault(section) ?? $"{section}";

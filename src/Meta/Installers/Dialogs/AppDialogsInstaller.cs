@@ -1,0 +1,20 @@
+using Engine.Injection;
+using Pexa.Meta.PresentationModels;
+
+namespace Pexa.Meta.Installers;
+
+/// <summary>Those who speak up for the whole game: errors, terms, updates, restarts.</summary>
+[InstallIn(Contexts.Session, InstallStep.Services)]
+public sealed class AppDialogsInstaller : Installer
+{
+    public override void InstallBindings()
+    {
+        Container.Single<SimpleErrorNotifier>();
+        Container.Single<DialogNetworkErrorNotifier>();
+        Container.Single<BanErrorNotifier>();
+        Container.Single<GameRestartScheduler>();
+        Container.Single<PrivacyPolicy>();
+        Container.Single<ApplicationDialogProvider>();
+        Container.Single<CheckOnApplicationNewVersionModel>();
+    }
+}

@@ -1,0 +1,18 @@
+using Engine.Injection;
+using Pexa.Meta.PresentationModels;
+
+namespace Pexa.Meta.Installers;
+
+/// <summary>The shared models that show the player.</summary>
+[InstallIn(Contexts.Session)]
+public sealed class PlayerModelsInstaller : Installer
+{
+    public override void InstallBindings()
+    {
+        Container.Single<SocialProfileDataProvider>();
+        Container.Single<ProfileElementsFactory>();
+        Container.Single<UserInfoPresentationModelFactory>();
+        Container.Single<AvatarChangeLogger>();
+        Container.Single<HeroRendererParamsFactory>();
+    }
+}

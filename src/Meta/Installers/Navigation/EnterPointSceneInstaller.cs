@@ -1,0 +1,25 @@
+using Engine.Hosting;
+using Engine.Injection;
+using Pexa.Meta.PresentationModels;
+
+namespace Pexa.Meta.Installers;
+
+/// <summary>The chain from the start to the menus. It begins when all else in its scene is ready.</summary>
+[InstallIn(Contexts.EnterPoint, InstallStep.Last)]
+public sealed class EnterPointSceneInstaller : Installer
+{
+    public override void InstallBindings()
+    {
+        Container.Single(scene => scene.Make<DownloadableContent>(new HttpClient(), Path.Combine(DataFolder.Path, "content-cache"))).And<IDisposable>();
+        Container.Single<UsernameEnterWindowProvider>();
+
+        Container.Single<ShowPreloaderLoadingNavigatorStep>().AsSelf();
+        Container.Single<PolicyLoadingNavigatorStep>();
+        Container.Single<StartConnectionToServerLoadingNavigatorStep>();
+        Container.Single<LoadBundleNavigatorStep>();
+        Container.Single<InitAudioNavigatorStep>().AsSelf();
+        Container.Single<WarmUpShaderStep>().AsSelf();
+        Container.Single<LoadMetaSceneLoadingNavigatorStep>().As<BaseLoadSceneLoadingNavigatorStep>();
+        Container.Single<EnterPointLoadingNavigator>();
+    }
+}

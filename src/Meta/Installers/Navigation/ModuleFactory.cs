@@ -1,0 +1,58 @@
+using System.Reflection;
+using Engine.Injection;
+using Pexa.Meta.Models.Navigators;
+using Pexa.Meta.Platform.Assets;
+using Pexa.Meta.PresentationModels;
+using Pexa.Meta.Presenters;
+
+namespace Pexa.Meta.Installers;
+
+/// <summary>Marks the installer that fills the container of a module, each time that one is opened.</summary>
+[AttributeUsage(AttributeTargets.Class, Inherited = false)]
+public sealed class InstallModuleAttribute(ModuleName module, Contexts context = Contexts.Meta) : Attribute
+{
+    public ModuleName Module => module;
+    public Contexts Context => context;
+}
+
+/// <summary>Binds the presenter on top of the module's view. Call it first, then bind the module's own models.</summary>
+public class ModuleInstaller<TPresenter> : Installer
+    where TPresenter : class, IModule
+{
+    public override void InstallBindings() => Container.InScene<TPresenter>().Eager();
+}
+
+/// <summary>A module for which no feature has an installer is an empty page.</summary>
+sealed class ModuleFactory(Container scene, Contexts context, MetaModulesConfig config, IModulesPreloader preloader, ModuleContainers containers) : IModuleFactory
+{
+    static readonly Dictionary<(ModuleName, Contexts), Type> Installers = (
+        from type in typeof(ModuleFactory).Assembly.GetTypes()
+        let place = type.GetCustomAttribute<InstallModuleAttribute>()
+        where place != null
+        select KeyValuePair.Create((place.Module, place.Context), type)
+    ).ToDictionary();
+
+    public IModule Create(ModuleName name, object? args = null)
+    {
+        var installer = Installers.GetValueOrDefault((name, context), typeof(ModuleInstaller<EmptyModulePresenter>));
+        var module = scene.OpenView(config.GetPathByType(name), containers.ParentOf(name), (_, path) => preloader.GetModuleTemplate(path), container =>
+        {
+            container.Given(name);
+            if (args != null)
+                container.Given(args).As(args.GetType());
+            ((IInstaller)container.Make(installer)).Install(container);
+        });
+        return module.Get<IModule>();
+    }
+}
+
+static class ModuleBindings
+{
+    public static void BindModules(this Container container, IReadOnlyDictionary<ModuleName, string> templates)
+    {
+        container.Given(new MetaModulesConfig(templates));
+        container.InScene<ModuleContainers>().AsSelf();
+        container.Single<ModulesPreloader>();
+        container.Single<ModuleFactory>();
+    }
+}

@@ -1,0 +1,22 @@
+using Engine.Injection;
+using Pexa.Meta.PresentationModels;
+
+namespace Pexa.Meta.Installers;
+
+/// <summary>The way from scene to scene, and the screen to wait at meanwhile.</summary>
+[InstallIn(Contexts.Session)]
+public sealed class SceneLoadersInstaller : Installer
+{
+    public override void InstallBindings()
+    {
+        Container.Single<PreloaderPresentationModelFactory>();
+        Container.Single<PreloaderProvider>();
+
+        Container.Single<SceneHistoryHolder>().AndSelf();
+        Container.Single<ContentSceneSwitcher>().AndSelf();
+        Container.Single<EnterPointSceneLoader>();
+        Container.Single<MetaSceneLoader>();
+        Container.Single<CoreSceneLoader>();
+        Container.Single<DebugMatchmakingSceneLoader>();
+    }
+}

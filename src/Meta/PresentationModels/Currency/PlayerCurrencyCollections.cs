@@ -1,0 +1,85 @@
+using Pexa.Meta.Models.Navigators;
+using Pexa.Platform;
+using Quorl;
+
+namespace Pexa.Meta.PresentationModels;
+
+public abstract class PlayerCurrencyCollectionBase(IReadOnlyStateContainer<Player> state, PlayerPrefsBase prefs, IMediator mediator, ICurrencyAnimationClaimModel claimModel)
+{
+    protected IMediator Mediator => mediator;
+
+    /// <summary>The counters of the active currencies, the most important first, whatever order the filter has.</summary>
+    public IEnumerable<PlayerCurrencyModel> GetModels(IReadOnlyList<int>? filter = null) =>
+        mediator.Dispatch(new CurrencyQuery.GetAllCurrencyTypes())
+            .Where(type => filter?.Contains(type) ?? true)
+            .Select(type => new PlayerCurrencyModel(type, state.State.GetCurrencyAmountByType(type), state, prefs, mediator, claimModel))
+            .OrderByDescending(model => model.Settings.PositionPriority);
+
+    protected CurrencyPanelPresentationModel? PanelOf(IReadOnlyList<int>? currencyToShow, bool options)
+    {
+        var counters = new CommonCollectionModel(GetModels(currencyToShow));
+        return counters.Items.Count == 0 ? null : new CurrencyPanelPresentationModel(counters, options);
+    }
+}
+
+public interface ICoreCurrencyCollectionModel
+{
+    /// <summary>Null when there is nothing to show.</summary>
+    CurrencyPanelPresentationModel? GetCurrencyPanelModel(IReadOnlyList<int>? currencyToShow);
+}
+
+/// <summary>The wallet of dialogs in a match, from which no way leads to the shop.</summary>
+public sealed class CoreCurrencyCollectionModel(IReadOnlyStateContainer<Player> state, PlayerPrefsBase prefs, IMediator mediator, ICurrencyAnimationClaimModel claimModel)
+    : PlayerCurrencyCollectionBase(state, prefs, mediator, claimModel), ICoreCurrencyCollectionModel
+{
+    public CurrencyPanelPresentationModel? GetCurrencyPanelModel(IReadOnlyList<int>? currencyToShow) => PanelOf(currencyToShow, options: true);
+}
+
+public interface IMetaCurrencyCollectionModel
+{
+    /// <summary>The currencies that the open module shows.</summary>
+    IReadOnlyReactiveProperty<IReadOnlyList<int>?> Data { get; }
+
+    /// <summary>The wallet was clicked while the shop is open already.</summary>
+    IObservable<Unit> OnCurrencyClick { get; }
+
+    /// <summary>One wallet, or null when there is nothing to show. It leads to the shop while the subscription lasts.</summary>
+    IObservable<CurrencyPanelPresentationModel?> CurrencyPanelModel(IReadOnlyList<int>? currencyToShow, bool disableOptions);
+}
+
+public sealed class MetaCurrencyCollectionModel(IReadOnlyStateContainer<Player> state, PlayerPrefsBase prefs, IMetaNavigator navigator, IMediator mediator, ICurrencyAnimationClaimModel claimModel)
+    : PlayerCurrencyCollectionBase(state, prefs, mediator, claimModel), IMetaCurrencyCollectionModel, IInitializable, IDisposable
+{
+    readonly ReactiveEvent<Unit> _onCurrencyClick = new();
+    readonly ReactiveProperty<IReadOnlyList<int>?> _data = new();
+    IDisposable? _subscription;
+
+    public IReadOnlyReactiveProperty<IReadOnlyList<int>?> Data => _data;
+    public IObservable<Unit> OnCurrencyClick => _onCurrencyClick;
+
+    public void Initialize() => _subscription = navigator.CurrentModule.Where(module => module != null).Subscribe(module => UpdateData(module!.ModuleName));
+
+    public void UpdateData(ModuleName module) => _data.Value = Mediator.Dispatch(new CurrencyQuery.GetModuleCurrencies(module)).CurrenciesToShow;
+
+    public IObservable<CurrencyPanelPresentationModel?> CurrencyPanelModel(IReadOnlyList<int>? currencyToShow, bool disableOptions) =>
+        Observable.Create<CurrencyPanelPresentationModel?>(observer =>
+        {
+            var panel = PanelOf(currencyToShow, disableOptions);
+            observer.OnNext(panel);
+            return panel?.Click.Subscribe(_ => GoToCurrencies()) ?? Disposable.Empty;
+        });
+
+    public void Dispose()
+    {
+        _subscription?.Dispose();
+        _data.Dispose();
+    }
+
+    void GoToCurrencies()
+    {
+        if (navigator.CurrentModule.Value?.ModuleName == ModuleName.Shop)
+            _onCurrencyClick.Raise();
+        else
+            navigator.OnCurrencyButton();
+    }
+}

@@ -1,0 +1,70 @@
+using System.Globalization;
+using Pexa.Meta.Network;
+
+namespace Pexa.Meta.PresentationModels;
+
+public interface IUsernameDialogProvider
+{
+    void ShowEnterNameDialog();
+}
+
+/// <summary>Asks for a name, and takes only one that the rules allow.</summary>
+public abstract class BaseUsernameDialogProvider(IMediator mediator, IDialogDataQueue dialogsQueue, IErrorNotifier<string> errorNotifier) : IUsernameDialogProvider, IDisposable
+{
+    readonly CompositeDisposable _subscriptions = [];
+
+    protected IMediator Mediator => mediator;
+    protected virtual string MessageAlias => "username_window_hint";
+
+    public void ShowEnterNameDialog()
+    {
+        var limits = mediator.Dispatch(new UserConstantsQuery.GetUserConstants());
+        var lengths = LabelModel.Alias("username_window_symbols", limits.MinDisplayNameLength.ToString(CultureInfo.InvariantCulture), limits.MaxDisplayNameLength.ToString(CultureInfo.InvariantCulture));
+        var cancel = CreateCancelButton();
+        var accept = CreateAcceptButton();
+        var buttons = new PoolableButtonsPresentationModel(cancel == null ? [accept] : [cancel, accept]);
+        var popup = new InputPopupData(
+            new(LabelModel.Alias("username_window_title"), LabelModel.Alias(MessageAlias), lengths),
+            new(limits.MaxDisplayNameLength, InitialValue: "", ContentType: default, InputValidationHelper.Alphanumeric),
+            buttons,
+            accept,
+            new(OnAccept: Accept, OnValidateInput: IsUsernameVerified),
+            backgroundClose: false,
+            DialogsQueuePriority.Input
+        );
+        buttons.AddTo(popup);
+        accept.OnClick.Subscribe(_ => popup.Accept()).AddTo(popup);
+        cancel?.OnClick.Subscribe(_ => popup.Cancel()).AddTo(popup);
+        dialogsQueue.Enqueue(popup);
+    }
+
+    public bool IsUsernameVerified(string username) => Censored(username) != null;
+
+    public IObservable<InputPopupData.AcceptResult> Accept(string username) =>
+        Observable.Defer(() =>
+        {
+            var name = Censored(username);
+            if (name == null)
+                _subscriptions.Add(errorNotifier.CreateNotify("check_your_name_message").Subscribe());
+            else
+                Apply(name);
+            return Observable.Return(new InputPopupData.AcceptResult(name != null));
+        });
+
+    public virtual void Dispose() => _subscriptions.Dispose();
+
+    protected abstract void Apply(string username);
+
+    protected virtual ICompleteButtonPresentationModel CreateAcceptButton() => new ButtonPresentationModel(ButtonType.Primary, LabelModel.Alias("confirm"), UiKeyCommand.Confirm);
+
+    protected virtual ICompleteButtonPresentationModel? CreateCancelButton() => ButtonPresentationModel.CancelButton;
+
+    /// <summary>The name as it would be worn; null for one that is refused.</summary>
+    string? Censored(string username)
+    {
+        if (!mediator.Dispatch(new AccountQuery.IsNameAllowed(username)))
+            return null;
+        var verdict = mediator.Dispatch(new AccountQuery.GetCensoredNickname(username));
+        return verdict.IsVerified ? verdict.Nickname ?? username : null;
+    }
+}

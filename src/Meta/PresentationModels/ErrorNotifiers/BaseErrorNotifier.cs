@@ -1,0 +1,33 @@
+namespace Pexa.Meta.PresentationModels;
+
+/// <summary>Shows errors as message boxes, above the ordinary dialogs. Those that are still open go with it, unconfirmed.</summary>
+public abstract class BaseErrorNotifier(IDialogDataQueue dialogsQueue) : IDisposable
+{
+    readonly List<DialogData> _currentDialogs = [];
+
+    public void Dispose()
+    {
+        foreach (var dialog in _currentDialogs.ToArray())
+            dialogsQueue.Dequeue(dialog);
+    }
+
+    /// <summary>Each subscription gets a box, which stays until its own button is pressed.</summary>
+    protected IObservable<Unit> Notify(string titleAlias, ILabelModel message) =>
+        Observable.Create<Unit>(observer =>
+        {
+            var ok = ButtonPresentationModel.OkButton;
+            var buttons = new PoolableButtonsPresentationModel(ok);
+            var dialog = new MessagePopupData(LabelModel.Alias(titleAlias), message, buttons, DialogsQueuePriority.Network, showHelpButton: true);
+            buttons.AddTo(dialog);
+            Disposable.Create(() => _currentDialogs.Remove(dialog)).AddTo(dialog);
+            ok.OnClick.Subscribe(_ =>
+            {
+                dialogsQueue.Dequeue(dialog);
+                observer.OnNext(Unit.Default);
+                observer.OnCompleted();
+            }).AddTo(dialog);
+            _currentDialogs.Add(dialog);
+            dialogsQueue.Enqueue(dialog);
+            return Disposable.Empty;
+        });
+}

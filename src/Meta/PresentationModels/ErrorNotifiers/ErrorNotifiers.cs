@@ -1,0 +1,46 @@
+using System.Globalization;
+using Kestro.Networking;
+using Pexa.Meta.Network;
+
+namespace Pexa.Meta.PresentationModels;
+
+/// <summary>Takes the alias of the message.</summary>
+public sealed class SimpleErrorNotifier(IDialogDataQueue dialogsQueue) : BaseErrorNotifier(dialogsQueue), IErrorNotifier<string>
+{
+    public IObservable<Unit> CreateNotify(string error) => Notify("title_error", LabelModel.Alias(error));
+}
+
+/// <param name="Aliases">The texts of errors, by their names.</param>
+/// <param name="DefaultAliasWithException">For the others; it gets the error's name.</param>
+public sealed record ErrorAliasesConfig(Dictionary<string, string> Aliases, string DefaultAliasWithException);
+
+/// <summary>Takes a code of the server.</summary>
+public sealed class DialogNetworkErrorNotifier(IDialogDataQueue dialogsQueue, IErrorConverter errorConverter, ErrorAliasesConfig config) : BaseErrorNotifier(dialogsQueue), IErrorNotifier<int>
+{
+    const string TitleError = "title_network_error";
+
+    public IObservable<Unit> CreateNotify(int error) => Observable.Defer(() => Notify(TitleError, MessageFor(error)));
+
+    public IObservable<Unit> CreateNotify(string alias) => Notify(TitleError, LabelModel.Alias(alias));
+
+    LabelModel MessageFor(int code)
+    {
+        var name = errorConverter.ErrorCodeToString(code);
+        if (config.Aliases.TryGetValue(name, out var alias))
+            return LabelModel.Alias(alias, "");
+        return LabelModel.Alias(config.DefaultAliasWithException, name.Length > 0 ? name : code.ToString(CultureInfo.InvariantCulture));
+    }
+}
+
+public sealed class BanErrorNotifier(IDialogDataQueue dialogsQueue, TimeFormatters timeFormatters) : BaseErrorNotifier(dialogsQueue), IErrorNotifier<quibDTO.BanEventData>
+{
+    const long Permanent = -1;
+
+    public IObservable<Unit> CreateNotify(quibDTO.BanEventData error)
+    {
+        if (error.MillisLeft == Permanent)
+            return Notify("ban_title", LabelModel.Alias("ban_popup_permanent_description", error.Reason));
+        var left = timeFormatters.Default(TimeSpan.FromMilliseconds(error.MillisLeft));
+        return Notify("ban_title", LabelModel.Alias("ban_popup_temporary_description", error.Reason, left));
+    }
+}

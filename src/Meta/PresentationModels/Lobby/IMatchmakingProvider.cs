@@ -1,0 +1,12 @@
+namespace Pexa.Meta.PresentationModels;
+
+/// <summary>The search for a match.</summary>
+public interface IMatchmakingProvider
+{
+    /// <summary>Starts or stops it. Gives <see cref="InMatchmaking"/>, or one false when the click is refused.</summary>
+    IObservable<bool> OnFightButtonClick();
+    void TryRestartOrLeave();
+    void LeaveMatchmaking();
+    IReadOnlyReactiveProperty<bool> InMatchmaking { get; }
+    IObservable<Unit> OnStartBattle { get; }
+}

@@ -1,0 +1,147 @@
+using System.Globalization;
+using Engine.Content;
+using Pexa.Meta.Configs;
+using Pexa.Meta.Configs.Settings;
+using Pexa.Meta.Platform;
+using Pexa.Meta.Platform.Common;
+
+namespace Pexa.Meta.PresentationModels;
+
+public interface ILoadBundleNavigatorStep : ILoadingNavigatorStep;
+
+/// <summary>Brings the content up to date: that of the matches, then that of the menus, behind one question and one bar.</summary>
+public sealed class LoadBundleNavigatorStep(
+    DownloadableContent content,
+    IPreloaderProvider preloader,
+    IDialogDataQueue dialogDataQueue,
+    IAppSettings<BundlesConfig> configSettings,
+    ILocalizationProvider localization,
+    ISleepBlocker sleepBlocker,
+    ITutorialStepAnalyticsLogMessenger? analytics = null
+) : ILoadBundleNavigatorStep
+{
+    const string DownloadingAlias = "bundle_downloading_content_set";
+    const string DOWNLOADABLE_LABEL = "downloadable";
+    const double Megabyte = 1 << 20;
+
+    long _menuBytes;
+    long _matchBytes;
+
+    long TotalBytes => _menuBytes + _matchBytes;
+
+    public IObservable<Unit> GetStep() =>
+        Observable.Using(sleepBlocker.Block, _ =>
+        {
+            analytics?.SendLogs(TutorialStepLogName.StartBundles);
+            return content.HasServer ? Download() : Observable.Empty<Unit>();
+        })
+        .Do(_ => { }, _ => Show("bundle_downloading_error"), () => analytics?.SendLogs(TutorialStepLogName.FinishBundles));
+
+    public static string FormatProgressString(string text, long downloadedBytes, long totalBytesToDownload, long bytesPerSecond, float progress)
+    {
+        return FormattableString.Invariant($"{text}: {Whole(progress * 100)}% ({Whole(downloadedBytes / Megabyte)} / {Whole(totalBytesToDownload / Megabyte)} Mb) - {Whole(bytesPerSecond / Megabyte)} Mb/s");
+
+        static long Whole(double number) => (long)Math.Round(number, MidpointRounding.AwayFromZero);
+    }
+
+    IObservable<Unit> Download() =>
+        Observable.Concat(UpdateMenuCatalogue(), Observable.Defer(DownloadForMatches), Observable.Defer(DownloadForMenus), Observable.Defer(Finish));
+
+    IObservable<Unit> UpdateMenuCatalogue() =>
+        content.Menus.Check()
+            .SelectMany(changed => changed.Length == 0 ? Observable.Return(Unit.Default) : content.Menus.Update().Do(_ => content.Menus.CleanCache()))
+            .Do(_ => _menuBytes = content.Menus.SizeOf(DOWNLOADABLE_LABEL));
+
+    IObservable<Unit> DownloadForMatches() => content.Matches.Load(ContentDelivery.All).SelectMany(OnMatchContent);
+
+    /// <summary>The download waits for what this returns.</summary>
+    IObservable<Unit> OnMatchContent(ContentUpdateState state)
+    {
+        var matches = content.Matches;
+        Log.Info($"[Bundles] ContentUpdateState: {state}");
+        switch (state)
+        {
+            case ContentUpdateState.DownloadingCatalogInfo:
+                Show("bundle_downloading_catalog_info");
+                break;
+            case ContentUpdateState.DownloadingCatalogs:
+                Show("bundle_downloading_catalogs");
+                break;
+            case ContentUpdateState.DownloadingContentSet:
+                matches.IsPaused = true;
+                _matchBytes = matches.SizeOf(ContentDelivery.All);
+                ShowProgress(() => matches.DownloadedBytes);
+                return Confirm().Do(_ => matches.IsPaused = false);
+            case ContentUpdateState.NoContentAvailable:
+                Show("bundle_no_content_available");
+                return Observable.Never<Unit>();
+        }
+        return Observable.Empty<Unit>();
+    }
+
+    IObservable<Unit> DownloadForMenus()
+    {
+        if (_menuBytes == 0)
+            return Observable.Empty<Unit>();
+        ShowProgress(() => _matchBytes + content.Menus.DownloadedBytes);
+        var wasAsked = _matchBytes > 0;
+        return (wasAsked ? Observable.Empty<Unit>() : Confirm()).Concat(content.Menus.Download(DOWNLOADABLE_LABEL));
+    }
+
+    IObservable<Unit> Finish()
+    {
+        Log.Info("[Bundles] Meta bundles dependencies ready");
+        content.Matches.CleanCache();
+        preloader.Hide();
+        preloader.ShowBasicPreloader();
+        return Streams.NextFrame();
+    }
+
+    IObservable<Unit> Confirm()
+    {
+        if (!configSettings.Settings.PopupRequired)
+        {
+            Log.Info("[Bundles] Skipping download confirmation dialog");
+            return Observable.Return(Unit.Default);
+        }
+        var megabytes = Math.Round(TotalBytes / Megabyte).ToString(CultureInfo.InvariantCulture);
+        var ok = ButtonPresentationModel.OkButton;
+        var message = LabelModel.Alias("bundles_download_confirmation_message", megabytes);
+        dialogDataQueue.Enqueue(new MessagePopupData(LabelModel.Alias("system_message_warning_titile"), message, new PoolableButtonsPresentationModel(ok), DialogsQueuePriority.System, showHelpButton: true));
+        return ok.OnClick.Take(1);
+    }
+
+    void Show(string alias)
+    {
+        preloader.Hide();
+        preloader.ShowBasicPreloader(LabelModel.Alias(alias));
+    }
+
+    void ShowProgress(Func<long> downloaded)
+    {
+        var text = localization.Get(DownloadingAlias).Value;
+        var speed = new SpeedSampler(downloaded());
+        preloader.Hide();
+        preloader.ShowBasicPreloader(LabelModel.Alias(DownloadingAlias), Progress, () => FormatProgressString(text, downloaded(), TotalBytes, speed.Sample(downloaded()), Progress()));
+
+        float Progress() => (float)downloaded() / Math.Max(TotalBytes, 1);
+    }
+
+    /// <summary>Bytes in the last whole second. Is asked once a frame.</summary>
+    sealed class SpeedSampler(long lastSample)
+    {
+        float _elapsed;
+        long _speed;
+
+        public long Sample(long downloaded)
+        {
+            _elapsed += GameHost.Current!.Time.UnscaledDelta;
+            if (_elapsed <= 1)
+                return _speed;
+            _elapsed = 0;
+            _speed = downloaded - lastSample;
+            lastSample = downloaded;
+            return _speed;
+        }
+    }
+}

@@ -1,0 +1,18 @@
+using Pexa.Meta.Platform;
+
+namespace Pexa.Meta.PresentationModels;
+
+public interface IPolicyLoadingNavigatorStep : ILoadingNavigatorStep;
+
+/// <summary>Nothing is sent anywhere before the terms are accepted.</summary>
+public sealed class PolicyLoadingNavigatorStep(IPrivacyPolicy policy, ITutorialStepAnalyticsLogMessenger? analytics = null) : IPolicyLoadingNavigatorStep
+{
+    public IObservable<Unit> GetStep() =>
+        Observable.Defer(() =>
+        {
+            if (!policy.IsAgree.Value)
+                policy.SetIAgree();
+            analytics?.SendLogs(TutorialStepLogName.TermsOfUse);
+            return policy.IsAgree.Where(isAgreed => isAgreed).Take(1).AsSignal();
+        });
+}

@@ -9,7 +9,7 @@ global using Kestro.Localization;
 global using Kestro.Mediator;
 global using Kestro.QuibGF.State.Container;
 global using Pexa.Meta.Operations;
-global using Pexa.Meta.State;
 global using Pexa.Meta.Platform.MetaInputService;
 global using Pexa.Meta.Prompts;
+global using Pexa.Meta.State;
 global using Color = Engine.Rendering.Color;

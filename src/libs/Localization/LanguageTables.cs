@@ -24,7 +24,10 @@ public static class LanguageTables
                 throw new ContentException($"{AuthoredJson.Place(file, value)}: A text in quotes is expected here.");
             var text = new LocaleString { Value = value.ToString() };
             if (!table.Localizations.TryAdd(key, text) && !table.Localizations[key].Equals(text))
-                Log.Once(LogLevel.Warning, $"{AuthoredJson.Place(file, value)}: another file beside it has another text for '{key}'.");
+                Log.Once(
+                    LogLevel.Warning,
+                    $"{AuthoredJson.Place(file, value)}: another file beside it has another text for '{key}'."
+                );
         }
         return table;
     }

@@ -10,7 +10,11 @@ public sealed class EnterPointSceneInstaller : Installer
 {
     public override void InstallBindings()
     {
-        Container.Single(scene => scene.Make<DownloadableContent>(new HttpClient(), Path.Combine(DataFolder.Path, "content-cache"))).And<IDisposable>();
+        Container
+            .Single(scene =>
+                scene.Make<DownloadableContent>(new HttpClient(), Path.Combine(DataFolder.Path, "content-cache"))
+            )
+            .And<IDisposable>();
         Container.Single<UsernameEnterWindowProvider>();
 
         Container.Single<ShowPreloaderLoadingNavigatorStep>().AsSelf();

@@ -23,7 +23,13 @@ public class ModuleInstaller<TPresenter> : Installer
 }
 
 /// <summary>A module for which no feature has an installer is an empty page.</summary>
-sealed class ModuleFactory(Container scene, Contexts context, MetaModulesConfig config, IModulesPreloader preloader, ModuleContainers containers) : IModuleFactory
+sealed class ModuleFactory(
+    Container scene,
+    Contexts context,
+    MetaModulesConfig config,
+    IModulesPreloader preloader,
+    ModuleContainers containers
+) : IModuleFactory
 {
     static readonly Dictionary<(ModuleName, Contexts), Type> Installers = (
         from type in typeof(ModuleFactory).Assembly.GetTypes()
@@ -35,13 +41,18 @@ sealed class ModuleFactory(Container scene, Contexts context, MetaModulesConfig 
     public IModule Create(ModuleName name, object? args = null)
     {
         var installer = Installers.GetValueOrDefault((name, context), typeof(ModuleInstaller<EmptyModulePresenter>));
-        var module = scene.OpenView(config.GetPathByType(name), containers.ParentOf(name), (_, path) => preloader.GetModuleTemplate(path), container =>
-        {
-            container.Given(name);
-            if (args != null)
-                container.Given(args).As(args.GetType());
-            ((IInstaller)container.Make(installer)).Install(container);
-        });
+        var module = scene.OpenView(
+            config.GetPathByType(name),
+            containers.ParentOf(name),
+            (_, path) => preloader.GetModuleTemplate(path),
+            container =>
+            {
+                container.Given(name);
+                if (args != null)
+                    container.Given(args).As(args.GetType());
+                ((IInstaller)container.Make(installer)).Install(container);
+            }
+        );
         return module.Get<IModule>();
     }
 }

@@ -1,5 +1,5 @@
-using Pexa.Meta.Models.Hero;
 using Pexa.Common.Player;
+using Pexa.Meta.Models.Hero;
 
 namespace Pexa.Meta.PresentationModels;
 
@@ -16,14 +16,27 @@ public interface IHeroRendererParamsFactory
 
 public sealed class HeroRendererParamsFactory(IMediator mediator) : IHeroRendererParamsFactory
 {
-    public CharacterParams Create(int heroId) => Create(heroId, mediator.Dispatch(new HeroQuery.GetHeroCustomizationSettings(heroId)));
+    public CharacterParams Create(int heroId) =>
+        Create(heroId, mediator.Dispatch(new HeroQuery.GetHeroCustomizationSettings(heroId)));
 
-    public CharacterParams Create(Skin skin) => Create(skin.Id, skin.Grade, skin.SkinColor, skin.HairColor, skin.MetaShader);
+    public CharacterParams Create(Skin skin) =>
+        Create(skin.Id, skin.Grade, skin.SkinColor, skin.HairColor, skin.MetaShader);
 
-    public CharacterParams Create(int heroId, HeroCustomizationSettings settings) => Create(heroId, settings.SkinGradeId, settings.SkinColor, settings.HairColor, settings.ShaderId);
+    public CharacterParams Create(int heroId, HeroCustomizationSettings settings) =>
+        Create(heroId, settings.SkinGradeId, settings.SkinColor, settings.HairColor, settings.ShaderId);
 
-    public CharacterParams Create(int heroId, pexaDTO.HeroCustomization customization) => Create(heroId, customization.SkinId, customization.SkinColor, customization.HairColor, customization.ShaderId);
+    public CharacterParams Create(int heroId, pexaDTO.HeroCustomization customization) =>
+        Create(heroId, customization.SkinId, customization.SkinColor, customization.HairColor, customization.ShaderId);
 
     public CharacterParams Create(int heroId, int grade, int skinColor, int hairColor, int shader) =>
-        new(new Skin { Id = (ushort)heroId, Grade = (byte)grade, SkinColor = (ushort)skinColor, HairColor = (ushort)hairColor, MetaShader = (byte)shader });
+        new(
+            new Skin
+            {
+                Id = (ushort)heroId,
+                Grade = (byte)grade,
+                SkinColor = (ushort)skinColor,
+                HairColor = (ushort)hairColor,
+                MetaShader = (byte)shader,
+            }
+        );
 }

@@ -4,15 +4,28 @@ using Quorl;
 
 namespace Pexa.Meta.PresentationModels;
 
-public abstract class PlayerCurrencyCollectionBase(IReadOnlyStateContainer<Player> state, PlayerPrefsBase prefs, IMediator mediator, ICurrencyAnimationClaimModel claimModel)
+public abstract class PlayerCurrencyCollectionBase(
+    IReadOnlyStateContainer<Player> state,
+    PlayerPrefsBase prefs,
+    IMediator mediator,
+    ICurrencyAnimationClaimModel claimModel
+)
 {
     protected IMediator Mediator => mediator;
 
     /// <summary>The counters of the active currencies, the most important first, whatever order the filter has.</summary>
     public IEnumerable<PlayerCurrencyModel> GetModels(IReadOnlyList<int>? filter = null) =>
-        mediator.Dispatch(new CurrencyQuery.GetAllCurrencyTypes())
+        mediator
+            .Dispatch(new CurrencyQuery.GetAllCurrencyTypes())
             .Where(type => filter?.Contains(type) ?? true)
-            .Select(type => new PlayerCurrencyModel(type, state.State.GetCurrencyAmountByType(type), state, prefs, mediator, claimModel))
+            .Select(type => new PlayerCurrencyModel(
+                type,
+                state.State.GetCurrencyAmountByType(type),
+                state,
+                prefs,
+                mediator,
+                claimModel
+            ))
             .OrderByDescending(model => model.Settings.PositionPriority);
 
     protected CurrencyPanelPresentationModel? PanelOf(IReadOnlyList<int>? currencyToShow, bool options)
@@ -29,10 +42,15 @@ public interface ICoreCurrencyCollectionModel
 }
 
 /// <summary>The wallet of dialogs in a match, from which no way leads to the shop.</summary>
-public sealed class CoreCurrencyCollectionModel(IReadOnlyStateContainer<Player> state, PlayerPrefsBase prefs, IMediator mediator, ICurrencyAnimationClaimModel claimModel)
-    : PlayerCurrencyCollectionBase(state, prefs, mediator, claimModel), ICoreCurrencyCollectionModel
+public sealed class CoreCurrencyCollectionModel(
+    IReadOnlyStateContainer<Player> state,
+    PlayerPrefsBase prefs,
+    IMediator mediator,
+    ICurrencyAnimationClaimModel claimModel
+) : PlayerCurrencyCollectionBase(state, prefs, mediator, claimModel), ICoreCurrencyCollectionModel
 {
-    public CurrencyPanelPresentationModel? GetCurrencyPanelModel(IReadOnlyList<int>? currencyToShow) => PanelOf(currencyToShow, options: true);
+    public CurrencyPanelPresentationModel? GetCurrencyPanelModel(IReadOnlyList<int>? currencyToShow) =>
+        PanelOf(currencyToShow, options: true);
 }
 
 public interface IMetaCurrencyCollectionModel
@@ -44,11 +62,23 @@ public interface IMetaCurrencyCollectionModel
     IObservable<Unit> OnCurrencyClick { get; }
 
     /// <summary>One wallet, or null when there is nothing to show. It leads to the shop while the subscription lasts.</summary>
-    IObservable<CurrencyPanelPresentationModel?> CurrencyPanelModel(IReadOnlyList<int>? currencyToShow, bool disableOptions);
+    IObservable<CurrencyPanelPresentationModel?> CurrencyPanelModel(
+        IReadOnlyList<int>? currencyToShow,
+        bool disableOptions
+    );
 }
 
-public sealed class MetaCurrencyCollectionModel(IReadOnlyStateContainer<Player> state, PlayerPrefsBase prefs, IMetaNavigator navigator, IMediator mediator, ICurrencyAnimationClaimModel claimModel)
-    : PlayerCurrencyCollectionBase(state, prefs, mediator, claimModel), IMetaCurrencyCollectionModel, IInitializable, IDisposable
+public sealed class MetaCurrencyCollectionModel(
+    IReadOnlyStateContainer<Player> state,
+    PlayerPrefsBase prefs,
+    IMetaNavigator navigator,
+    IMediator mediator,
+    ICurrencyAnimationClaimModel claimModel
+)
+    : PlayerCurrencyCollectionBase(state, prefs, mediator, claimModel),
+        IMetaCurrencyCollectionModel,
+        IInitializable,
+        IDisposable
 {
     readonly ReactiveEvent<Unit> _onCurrencyClick = new();
     readonly ReactiveProperty<IReadOnlyList<int>?> _data = new();
@@ -57,11 +87,18 @@ public sealed class MetaCurrencyCollectionModel(IReadOnlyStateContainer<Player> 
     public IReadOnlyReactiveProperty<IReadOnlyList<int>?> Data => _data;
     public IObservable<Unit> OnCurrencyClick => _onCurrencyClick;
 
-    public void Initialize() => _subscription = navigator.CurrentModule.Where(module => module != null).Subscribe(module => UpdateData(module!.ModuleName));
+    public void Initialize() =>
+        _subscription = navigator
+            .CurrentModule.Where(module => module != null)
+            .Subscribe(module => UpdateData(module!.ModuleName));
 
-    public void UpdateData(ModuleName module) => _data.Value = Mediator.Dispatch(new CurrencyQuery.GetModuleCurrencies(module)).CurrenciesToShow;
+    public void UpdateData(ModuleName module) =>
+        _data.Value = Mediator.Dispatch(new CurrencyQuery.GetModuleCurrencies(module)).CurrenciesToShow;
 
-    public IObservable<CurrencyPanelPresentationModel?> CurrencyPanelModel(IReadOnlyList<int>? currencyToShow, bool disableOptions) =>
+    public IObservable<CurrencyPanelPresentationModel?> CurrencyPanelModel(
+        IReadOnlyList<int>? currencyToShow,
+        bool disableOptions
+    ) =>
         Observable.Create<CurrencyPanelPresentationModel?>(observer =>
         {
             var panel = PanelOf(currencyToShow, disableOptions);

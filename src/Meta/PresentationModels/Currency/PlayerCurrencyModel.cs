@@ -5,8 +5,14 @@ using Quorl;
 namespace Pexa.Meta.PresentationModels;
 
 /// <summary>What the player saw last is kept in the preferences, so a gain made elsewhere is counted up when the wallet is next shown.</summary>
-public sealed class PlayerCurrencyModel(int type, long amount, IReadOnlyStateContainer<Player> state, PlayerPrefsBase prefs, IMediator mediator, ICurrencyAnimationClaimModel claimModel)
-    : CurrencyModel(type, amount, mediator), IPlayerCurrencyModel
+public sealed class PlayerCurrencyModel(
+    int type,
+    long amount,
+    IReadOnlyStateContainer<Player> state,
+    PlayerPrefsBase prefs,
+    IMediator mediator,
+    ICurrencyAnimationClaimModel claimModel
+) : CurrencyModel(type, amount, mediator), IPlayerCurrencyModel
 {
     readonly ReactiveEvent<Unit> _onClick = new();
     readonly ReactiveEvent<Unit> _onDisabledClick = new();
@@ -17,10 +23,15 @@ public sealed class PlayerCurrencyModel(int type, long amount, IReadOnlyStateCon
     public long GetLastAnimatedValue => prefs.GetLastCurrencyAnimationValue(CurrencyType);
 
     public IObservable<(long From, long To)> PlayAnimation =>
-        state.Observe(player => player.GetCurrencyAmountByType(CurrencyType)).Where(NeedAnimation).Select(now => (_lastAnimated, now));
+        state
+            .Observe(player => player.GetCurrencyAmountByType(CurrencyType))
+            .Where(NeedAnimation)
+            .Select(now => (_lastAnimated, now));
 
-    public IObservable<(int Type, int Amount, RectTransform Source, Action? Complete)> ClaimObservable => claimModel.CurrencyClaimObservable;
-    public IObservable<(int Type, int Amount, Vector3 Position, Action? Complete)> ClaimPositionObservable => claimModel.CurrencyClaimPositionObservable;
+    public IObservable<(int Type, int Amount, RectTransform Source, Action? Complete)> ClaimObservable =>
+        claimModel.CurrencyClaimObservable;
+    public IObservable<(int Type, int Amount, Vector3 Position, Action? Complete)> ClaimPositionObservable =>
+        claimModel.CurrencyClaimPositionObservable;
 
     public IReadOnlyReactiveProperty<ILabelModel?>? LabelModel => null;
     public IReadOnlyReactiveProperty<string?>? ButtonState => null;

@@ -9,7 +9,11 @@ public interface IUsernameDialogProvider
 }
 
 /// <summary>Asks for a name, and takes only one that the rules allow.</summary>
-public abstract class BaseUsernameDialogProvider(IMediator mediator, IDialogDataQueue dialogsQueue, IErrorNotifier<string> errorNotifier) : IUsernameDialogProvider, IDisposable
+public abstract class BaseUsernameDialogProvider(
+    IMediator mediator,
+    IDialogDataQueue dialogsQueue,
+    IErrorNotifier<string> errorNotifier
+) : IUsernameDialogProvider, IDisposable
 {
     readonly CompositeDisposable _subscriptions = [];
 
@@ -19,13 +23,22 @@ public abstract class BaseUsernameDialogProvider(IMediator mediator, IDialogData
     public void ShowEnterNameDialog()
     {
         var limits = mediator.Dispatch(new UserConstantsQuery.GetUserConstants());
-        var lengths = LabelModel.Alias("username_window_symbols", limits.MinDisplayNameLength.ToString(CultureInfo.InvariantCulture), limits.MaxDisplayNameLength.ToString(CultureInfo.InvariantCulture));
+        var lengths = LabelModel.Alias(
+            "username_window_symbols",
+            limits.MinDisplayNameLength.ToString(CultureInfo.InvariantCulture),
+            limits.MaxDisplayNameLength.ToString(CultureInfo.InvariantCulture)
+        );
         var cancel = CreateCancelButton();
         var accept = CreateAcceptButton();
         var buttons = new PoolableButtonsPresentationModel(cancel == null ? [accept] : [cancel, accept]);
         var popup = new InputPopupData(
             new(LabelModel.Alias("username_window_title"), LabelModel.Alias(MessageAlias), lengths),
-            new(limits.MaxDisplayNameLength, InitialValue: "", ContentType: default, InputValidationHelper.Alphanumeric),
+            new(
+                limits.MaxDisplayNameLength,
+                InitialValue: "",
+                ContentType: default,
+                InputValidationHelper.Alphanumeric
+            ),
             buttons,
             accept,
             new(OnAccept: Accept, OnValidateInput: IsUsernameVerified),
@@ -55,7 +68,8 @@ public abstract class BaseUsernameDialogProvider(IMediator mediator, IDialogData
 
     protected abstract void Apply(string username);
 
-    protected virtual ICompleteButtonPresentationModel CreateAcceptButton() => new ButtonPresentationModel(ButtonType.Primary, LabelModel.Alias("confirm"), UiKeyCommand.Confirm);
+    protected virtual ICompleteButtonPresentationModel CreateAcceptButton() =>
+        new ButtonPresentationModel(ButtonType.Primary, LabelModel.Alias("confirm"), UiKeyCommand.Confirm);
 
     protected virtual ICompleteButtonPresentationModel? CreateCancelButton() => ButtonPresentationModel.CancelButton;
 

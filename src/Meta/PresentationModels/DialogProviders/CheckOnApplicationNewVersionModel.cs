@@ -4,23 +4,37 @@ using Pexa.Platform;
 namespace Pexa.Meta.PresentationModels;
 
 /// <summary>When the server wants a newer game, says so in a box that cannot be closed.</summary>
-public sealed class CheckOnApplicationNewVersionModel(IMediator mediator, IDialogDataQueue dialogDataQueue, PexaNetworkChainObserver networkChain) : IInitializable, IDisposable
+public sealed class CheckOnApplicationNewVersionModel(
+    IMediator mediator,
+    IDialogDataQueue dialogDataQueue,
+    PexaNetworkChainObserver networkChain
+) : IInitializable, IDisposable
 {
     readonly CompositeDisposable _disposable = [];
 
     /// <summary>Its launcher does the update, when the game has ended.</summary>
     static bool UpdatesOnExit => PlatformProvider.GetPlatform() == PlatformProvider.Platform.Steam;
 
-    public void Initialize() => _disposable.Add(networkChain.OnApplicationHaveNewVersionInStore.Subscribe(_ => ShowPopup()));
+    public void Initialize() =>
+        _disposable.Add(networkChain.OnApplicationHaveNewVersionInStore.Subscribe(_ => ShowPopup()));
 
     public void Dispose() => _disposable.Dispose();
 
     void ShowPopup()
     {
         var button = ButtonPresentationModel.Primary(UpdatesOnExit ? "exit" : "to_store");
-        var message = LabelModel.Alias(UpdatesOnExit ? "steam_new_version_description" : "download_new_version_description");
+        var message = LabelModel.Alias(
+            UpdatesOnExit ? "steam_new_version_description" : "download_new_version_description"
+        );
         _disposable.Add(button.OnClick.Subscribe(_ => GoToUpdate()));
-        dialogDataQueue.Enqueue(new UnclosableMessagePopupData(LabelModel.Alias("system_message_warning_titile"), message, new PoolableButtonsPresentationModel(button), DialogsQueuePriority.System));
+        dialogDataQueue.Enqueue(
+            new UnclosableMessagePopupData(
+                LabelModel.Alias("system_message_warning_titile"),
+                message,
+                new PoolableButtonsPresentationModel(button),
+                DialogsQueuePriority.System
+            )
+        );
     }
 
     void GoToUpdate()

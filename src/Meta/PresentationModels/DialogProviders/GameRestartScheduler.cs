@@ -38,8 +38,16 @@ public sealed class GameRestartScheduler(
         Disconnect();
         offlineRequestQueue.Clear();
         userDataCleaner.Clean();
-        var buttons = new PoolableButtonsPresentationModel(ButtonPresentationModel.OkButton, ButtonPresentationModel.CancelButton);
-        var popup = new MessagePopupData(LabelModel.Alias("account_deletion_kick_message_header"), LabelModel.Alias("account_deletion_kick_message_body"), buttons, closeOnBackgroundClick: true);
+        var buttons = new PoolableButtonsPresentationModel(
+            ButtonPresentationModel.OkButton,
+            ButtonPresentationModel.CancelButton
+        );
+        var popup = new MessagePopupData(
+            LabelModel.Alias("account_deletion_kick_message_header"),
+            LabelModel.Alias("account_deletion_kick_message_body"),
+            buttons,
+            closeOnBackgroundClick: true
+        );
         RestartAfter(popup.OnClose, () => gameRestarter.Restart("Account deletion kick"));
         dialogQueue.Enqueue(popup);
     }
@@ -54,9 +62,13 @@ public sealed class GameRestartScheduler(
     }
 
     void RestartAfter(IObservable<Unit> notice, Action restart) =>
-        _disposable.Add(notice.Take(1).Subscribe(_ =>
-        {
-            _holdRequests.Exit();
-            restart();
-        }));
+        _disposable.Add(
+            notice
+                .Take(1)
+                .Subscribe(_ =>
+                {
+                    _holdRequests.Exit();
+                    restart();
+                })
+        );
 }

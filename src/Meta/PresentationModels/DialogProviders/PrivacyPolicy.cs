@@ -14,7 +14,12 @@ public interface IPrivacyPolicy
     void SetIAgree();
 }
 
-public sealed class PrivacyPolicy(IDialogDataQueue dialogQueue, PlayerPrefsBase playerPrefs, ILocalizationProvider localization, IAppSettings<TermsOfUseSettings> termsOfUse) : IPrivacyPolicy, IDisposable
+public sealed class PrivacyPolicy(
+    IDialogDataQueue dialogQueue,
+    PlayerPrefsBase playerPrefs,
+    ILocalizationProvider localization,
+    IAppSettings<TermsOfUseSettings> termsOfUse
+) : IPrivacyPolicy, IDisposable
 {
     readonly ReactiveProperty<bool> _isAgree = new(playerPrefs.GetPrivacyPolicyAgreed());
 
@@ -23,9 +28,22 @@ public sealed class PrivacyPolicy(IDialogDataQueue dialogQueue, PlayerPrefsBase 
     public void SetIAgree()
     {
         var links = termsOfUse.Settings;
-        var message = new LabelWithUrlModel("terms_of_use_message", isAlias: true, [Link(links.TermsOfUseUrl, "terms_of_use_url"), Link(links.PolicyUrl, "privacy_policy_url")]);
-        var accept = new ButtonPresentationModel(ButtonType.Primary, LabelModel.Alias("terms_of_use_accept_button"), UiKeyCommand.Confirm);
-        var popup = new MessagePopupData(LabelModel.Alias("terms_of_use_title"), message, new PoolableButtonsPresentationModel(accept), DialogsQueuePriority.Input);
+        var message = new LabelWithUrlModel(
+            "terms_of_use_message",
+            isAlias: true,
+            [Link(links.TermsOfUseUrl, "terms_of_use_url"), Link(links.PolicyUrl, "privacy_policy_url")]
+        );
+        var accept = new ButtonPresentationModel(
+            ButtonType.Primary,
+            LabelModel.Alias("terms_of_use_accept_button"),
+            UiKeyCommand.Confirm
+        );
+        var popup = new MessagePopupData(
+            LabelModel.Alias("terms_of_use_title"),
+            message,
+            new PoolableButtonsPresentationModel(accept),
+            DialogsQueuePriority.Input
+        );
         accept.OnClick.Subscribe(_ => Accept()).AddTo(popup);
         message.OnClickUrl.Subscribe(url => OpenUrl(url, popup)).AddTo(popup);
         dialogQueue.Enqueue(popup);

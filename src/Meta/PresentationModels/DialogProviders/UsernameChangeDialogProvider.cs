@@ -5,8 +5,13 @@ namespace Pexa.Meta.PresentationModels;
 public interface IChangeUsernameDialogProvider : IUsernameDialogProvider;
 
 /// <summary>Another name, which may have a price.</summary>
-public sealed class UsernameChangeDialogProvider(IMediator mediator, IDialogDataQueue dialogsQueue, IErrorNotifier<string> errorNotifier, IMetaNavigator metaNavigator, IReadOnlyStateContainer<Player> stateContainer)
-    : BaseUsernameDialogProvider(mediator, dialogsQueue, errorNotifier), IChangeUsernameDialogProvider
+public sealed class UsernameChangeDialogProvider(
+    IMediator mediator,
+    IDialogDataQueue dialogsQueue,
+    IErrorNotifier<string> errorNotifier,
+    IMetaNavigator metaNavigator,
+    IReadOnlyStateContainer<Player> stateContainer
+) : BaseUsernameDialogProvider(mediator, dialogsQueue, errorNotifier), IChangeUsernameDialogProvider
 {
     protected override string MessageAlias => "change_name_message";
 
@@ -14,6 +19,13 @@ public sealed class UsernameChangeDialogProvider(IMediator mediator, IDialogData
 
     protected override ICompleteButtonPresentationModel CreateAcceptButton() =>
         Mediator.Dispatch(new AccountQuery.GetNameChangePrice()) is { } price
-            ? new PoolableButtonWithPricePresentationModel([price], UiKeyCommand.Confirm, Mediator, stateContainer, metaNavigator, LabelModel.Alias("confirm"))
+            ? new PoolableButtonWithPricePresentationModel(
+                [price],
+                UiKeyCommand.Confirm,
+                Mediator,
+                stateContainer,
+                metaNavigator,
+                LabelModel.Alias("confirm")
+            )
             : base.CreateAcceptButton();
 }

@@ -9,8 +9,12 @@ public interface IUsernameEnterWindowProvider
 }
 
 /// <summary>A new player's first name. The connection waits for it, so there is no way round.</summary>
-public sealed class UsernameEnterWindowProvider(IMediator mediator, IDialogDataQueue dialogsQueue, IErrorNotifier<string> errorNotifier, IUserInfoGlobalModel globalModel)
-    : BaseUsernameDialogProvider(mediator, dialogsQueue, errorNotifier), IUsernameEnterWindowProvider
+public sealed class UsernameEnterWindowProvider(
+    IMediator mediator,
+    IDialogDataQueue dialogsQueue,
+    IErrorNotifier<string> errorNotifier,
+    IUserInfoGlobalModel globalModel
+) : BaseUsernameDialogProvider(mediator, dialogsQueue, errorNotifier), IUsernameEnterWindowProvider
 {
     bool _isAsking;
 

@@ -17,15 +17,22 @@ public abstract class BaseErrorNotifier(IDialogDataQueue dialogsQueue) : IDispos
         {
             var ok = ButtonPresentationModel.OkButton;
             var buttons = new PoolableButtonsPresentationModel(ok);
-            var dialog = new MessagePopupData(LabelModel.Alias(titleAlias), message, buttons, DialogsQueuePriority.Network, showHelpButton: true);
+            var dialog = new MessagePopupData(
+                LabelModel.Alias(titleAlias),
+                message,
+                buttons,
+                DialogsQueuePriority.Network,
+                showHelpButton: true
+            );
             buttons.AddTo(dialog);
             Disposable.Create(() => _currentDialogs.Remove(dialog)).AddTo(dialog);
             ok.OnClick.Subscribe(_ =>
-            {
-                dialogsQueue.Dequeue(dialog);
-                observer.OnNext(Unit.Default);
-                observer.OnCompleted();
-            }).AddTo(dialog);
+                {
+                    dialogsQueue.Dequeue(dialog);
+                    observer.OnNext(Unit.Default);
+                    observer.OnCompleted();
+                })
+                .AddTo(dialog);
             _currentDialogs.Add(dialog);
             dialogsQueue.Enqueue(dialog);
             return Disposable.Empty;

@@ -5,7 +5,9 @@ using Pexa.Meta.Network;
 namespace Pexa.Meta.PresentationModels;
 
 /// <summary>Takes the alias of the message.</summary>
-public sealed class SimpleErrorNotifier(IDialogDataQueue dialogsQueue) : BaseErrorNotifier(dialogsQueue), IErrorNotifier<string>
+public sealed class SimpleErrorNotifier(IDialogDataQueue dialogsQueue)
+    : BaseErrorNotifier(dialogsQueue),
+        IErrorNotifier<string>
 {
     public IObservable<Unit> CreateNotify(string error) => Notify("title_error", LabelModel.Alias(error));
 }
@@ -15,7 +17,11 @@ public sealed class SimpleErrorNotifier(IDialogDataQueue dialogsQueue) : BaseErr
 public sealed record ErrorAliasesConfig(Dictionary<string, string> Aliases, string DefaultAliasWithException);
 
 /// <summary>Takes a code of the server.</summary>
-public sealed class DialogNetworkErrorNotifier(IDialogDataQueue dialogsQueue, IErrorConverter errorConverter, ErrorAliasesConfig config) : BaseErrorNotifier(dialogsQueue), IErrorNotifier<int>
+public sealed class DialogNetworkErrorNotifier(
+    IDialogDataQueue dialogsQueue,
+    IErrorConverter errorConverter,
+    ErrorAliasesConfig config
+) : BaseErrorNotifier(dialogsQueue), IErrorNotifier<int>
 {
     const string TitleError = "title_network_error";
 
@@ -28,11 +34,16 @@ public sealed class DialogNetworkErrorNotifier(IDialogDataQueue dialogsQueue, IE
         var name = errorConverter.ErrorCodeToString(code);
         if (config.Aliases.TryGetValue(name, out var alias))
             return LabelModel.Alias(alias, "");
-        return LabelModel.Alias(config.DefaultAliasWithException, name.Length > 0 ? name : code.ToString(CultureInfo.InvariantCulture));
+        return LabelModel.Alias(
+            config.DefaultAliasWithException,
+            name.Length > 0 ? name : code.ToString(CultureInfo.InvariantCulture)
+        );
     }
 }
 
-public sealed class BanErrorNotifier(IDialogDataQueue dialogsQueue, TimeFormatters timeFormatters) : BaseErrorNotifier(dialogsQueue), IErrorNotifier<quibDTO.BanEventData>
+public sealed class BanErrorNotifier(IDialogDataQueue dialogsQueue, TimeFormatters timeFormatters)
+    : BaseErrorNotifier(dialogsQueue),
+        IErrorNotifier<quibDTO.BanEventData>
 {
     const long Permanent = -1;
 

@@ -1,6 +1,11 @@
 namespace Pexa.Meta.PresentationModels;
 
-public enum BattleGameMode { SoloMode, TeamMode, ArcadeMode }
+public enum BattleGameMode
+{
+    SoloMode,
+    TeamMode,
+    ArcadeMode,
+}
 
 /// <summary>What the fight button plays.</summary>
 public interface IBattleGameModeModel

@@ -66,9 +66,19 @@ public sealed partial class MetaNavigator
 
     void ShowConvertCurrencyDialog(pexaDTO.Currency price, string descriptionAlias, Action? onSuccess)
     {
-        var shortfall = new pexaDTO.Currency { Type = price.Type, Amount = price.Amount - state.State.GetCurrencyAmountByType(price.Type) };
+        var shortfall = new pexaDTO.Currency
+        {
+            Type = price.Type,
+            Amount = price.Amount - state.State.GetCurrencyAmountByType(price.Type),
+        };
         var quote = mediator.Dispatch(new CurrencyQuery.AdditionalCurrencyPurchase(shortfall));
-        var dialog = additionalCurrencyDialogs.Value.Create(price.Type, (int)shortfall.Amount, quote.Currency, Buy, descriptionAlias);
+        var dialog = additionalCurrencyDialogs.Value.Create(
+            price.Type,
+            (int)shortfall.Amount,
+            quote.Currency,
+            Buy,
+            descriptionAlias
+        );
         dialog.AddCurrency(price.Type, RUBY);
         dialogQueue.Enqueue(dialog);
 

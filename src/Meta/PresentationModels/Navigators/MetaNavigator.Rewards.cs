@@ -8,7 +8,11 @@ public sealed partial class MetaNavigator
     {
         Log.Info("[Rewards] Call OpenReward");
         if (rewardNavigator != null)
-            Await(rewardNavigator.TryOpenRewardFromStorage(() => pendingAnimation.Trigger(CurrencyAnimationSourceType.AfterRewardWindowClaim)));
+            Await(
+                rewardNavigator.TryOpenRewardFromStorage(() =>
+                    pendingAnimation.Trigger(CurrencyAnimationSourceType.AfterRewardWindowClaim)
+                )
+            );
     }
 
     public void OpenRoadmapReward(int rewardIndex)
@@ -23,7 +27,8 @@ public sealed partial class MetaNavigator
         OpenReward();
     }
 
-    public void OpenQuestReward(int questId) => Await(mediator.Dispatch(new QuestsCommand.ClaimReward(questId, LootStorageType.Queue)), OpenReward);
+    public void OpenQuestReward(int questId) =>
+        Await(mediator.Dispatch(new QuestsCommand.ClaimReward(questId, LootStorageType.Queue)), OpenReward);
 
     public void OpenFandraPassFreeReward(int level) => Claim(new(level, paid: false));
 
@@ -40,6 +45,9 @@ public sealed partial class MetaNavigator
     {
         var subscription = new SingleAssignmentDisposable();
         _subscriptions.Add(subscription);
-        subscription.Disposable = stream.Take(1).Finally(() => _subscriptions.Remove(subscription)).Subscribe(_ => then?.Invoke());
+        subscription.Disposable = stream
+            .Take(1)
+            .Finally(() => _subscriptions.Remove(subscription))
+            .Subscribe(_ => then?.Invoke());
     }
 }

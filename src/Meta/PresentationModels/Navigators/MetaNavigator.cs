@@ -58,15 +58,18 @@ public sealed partial class MetaNavigator(
     }
 
     public void OpenNewModule(ModuleGetter intent, bool addToHistory, Action? onModuleOpened = null) =>
-        moduleSwitcher.SwitchModule(intent, _ =>
-        {
-            if (addToHistory)
-                path.AddModule(intent);
-            onModuleOpened.InvokeSafe();
-            ResetQuickSwitch();
-            if (intent.ModuleName == ModuleName.Lobby)
-                OpenReward();
-        });
+        moduleSwitcher.SwitchModule(
+            intent,
+            _ =>
+            {
+                if (addToHistory)
+                    path.AddModule(intent);
+                onModuleOpened.InvokeSafe();
+                ResetQuickSwitch();
+                if (intent.ModuleName == ModuleName.Lobby)
+                    OpenReward();
+            }
+        );
 
     public void ChangeModule(ModuleName name, Action? middleAction = null)
     {
@@ -97,11 +100,15 @@ public sealed partial class MetaNavigator(
             return;
         }
         var current = path.GetPathModule()!;
-        ChangeWithAnimation(path.GetPreviousPathModule()!, TransitionType.Back, previous =>
-        {
-            path.RemoveModule(current);
-            OpenNewModule(previous, addToHistory: false);
-        });
+        ChangeWithAnimation(
+            path.GetPreviousPathModule()!,
+            TransitionType.Back,
+            previous =>
+            {
+                path.RemoveModule(current);
+                OpenNewModule(previous, addToHistory: false);
+            }
+        );
     }
 
     public bool TryExitGame()
@@ -151,7 +158,12 @@ public sealed partial class MetaNavigator(
         return _block != null;
     }
 
-    void ChangeWithAnimation(ModuleGetter intent, TransitionType transition, Action<ModuleGetter> open, Action? middleAction = null)
+    void ChangeWithAnimation(
+        ModuleGetter intent,
+        TransitionType transition,
+        Action<ModuleGetter> open,
+        Action? middleAction = null
+    )
     {
         moduleSwitcher.PrepareModule(intent);
         _block = new UIBlockerBuilder().BlockAll().WithWaitingAnimation(false).Build(CHANGE_MODULE_BLOCK_REASON);

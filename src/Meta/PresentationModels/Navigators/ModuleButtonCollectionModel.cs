@@ -24,11 +24,16 @@ public sealed class ModuleButtonCollectionModel(
     readonly CompositeDisposable _disposable = [];
 
     public IReadOnlyDictionary<ModuleName, IModuleButtonModel> Data =>
-        field ??= mediator.Dispatch(new MainMenuQuery.GetMainMenuModules()).ToDictionary(module => module, CreateButton);
+        field ??= mediator
+            .Dispatch(new MainMenuQuery.GetMainMenuModules())
+            .ToDictionary(module => module, CreateButton);
 
     public void Initialize()
     {
-        var target = navigator.CurrentModule.CombineLatest(navigator.QuickSwitchModule, (current, pending) => pending ?? current?.ModuleName);
+        var target = navigator.CurrentModule.CombineLatest(
+            navigator.QuickSwitchModule,
+            (current, pending) => pending ?? current?.ModuleName
+        );
         _disposable.Add(target.Subscribe(SelectModule));
     }
 

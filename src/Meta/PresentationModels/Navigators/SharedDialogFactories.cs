@@ -3,7 +3,13 @@ namespace Pexa.Meta.PresentationModels;
 /// <summary>The offer to buy, for rubies, what a price is short of.</summary>
 public interface IAdditionalCurrencyDialogFactory
 {
-    DialogData Create(int currencyType, int count, IEnumerable<pexaDTO.Currency> price, Action onBuy, string descriptionAlias);
+    DialogData Create(
+        int currencyType,
+        int count,
+        IEnumerable<pexaDTO.Currency> price,
+        Action onBuy,
+        string descriptionAlias
+    );
 }
 
 public interface IFandraPassDialogFactory

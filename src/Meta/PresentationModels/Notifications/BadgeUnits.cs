@@ -13,7 +13,9 @@ public interface ICustomizationHeroNotificatorUnit : ICollectionNotificatorUnit
     INewHeroesNotificator NewHeroesNotificator { get; }
 }
 
-public sealed class CustomizationHeroNotificatorUnit(INewHeroesNotificator source) : CollectionNotificatorUnit(source), ICustomizationHeroNotificatorUnit
+public sealed class CustomizationHeroNotificatorUnit(INewHeroesNotificator source)
+    : CollectionNotificatorUnit(source),
+        ICustomizationHeroNotificatorUnit
 {
     public INewHeroesNotificator NewHeroesNotificator => source;
 }
@@ -23,7 +25,9 @@ public interface ICustomizationTauntNotificatorUnit : ICollectionNotificatorUnit
     INewTauntNotificator NewTauntNotificator { get; }
 }
 
-public sealed class CustomizationTauntNotificatorUnit(INewTauntNotificator source) : CollectionNotificatorUnit(source), ICustomizationTauntNotificatorUnit
+public sealed class CustomizationTauntNotificatorUnit(INewTauntNotificator source)
+    : CollectionNotificatorUnit(source),
+        ICustomizationTauntNotificatorUnit
 {
     public INewTauntNotificator NewTauntNotificator => source;
 }
@@ -33,7 +37,9 @@ public interface ICustomizationPickupNotificatorUnit : ICollectionNotificatorUni
     INewPickupNotificator NewPickupNotificator { get; }
 }
 
-public sealed class CustomizationPickupNotificatorUnit(INewPickupNotificator source) : CollectionNotificatorUnit(source), ICustomizationPickupNotificatorUnit
+public sealed class CustomizationPickupNotificatorUnit(INewPickupNotificator source)
+    : CollectionNotificatorUnit(source),
+        ICustomizationPickupNotificatorUnit
 {
     public INewPickupNotificator NewPickupNotificator => source;
 }
@@ -43,42 +49,54 @@ public interface ICustomizationEmojiNotificatorUnit : ICollectionNotificatorUnit
     INewEmojiNotificator NewEmojiNotificator { get; }
 }
 
-public sealed class CustomizationEmojiNotificatorUnit(INewEmojiNotificator source) : CollectionNotificatorUnit(source), ICustomizationEmojiNotificatorUnit
+public sealed class CustomizationEmojiNotificatorUnit(INewEmojiNotificator source)
+    : CollectionNotificatorUnit(source),
+        ICustomizationEmojiNotificatorUnit
 {
     public INewEmojiNotificator NewEmojiNotificator => source;
 }
 
 public interface IProfileAvatarNotificatorUnit : ICustomizationNotificatorUnit;
 
-public sealed class ProfileAvatarNotificatorUnit(INewAvatarNotificator source) : CollectionNotificatorUnit(source), IProfileAvatarNotificatorUnit
+public sealed class ProfileAvatarNotificatorUnit(INewAvatarNotificator source)
+    : CollectionNotificatorUnit(source),
+        IProfileAvatarNotificatorUnit
 {
     public ICollectionNotificator NewCustomizationNotificator => source;
 }
 
 public interface IProfileFrameNotificatorUnit : ICustomizationNotificatorUnit;
 
-public sealed class ProfileFrameNotificatorUnit(INewProfileFrameNotificator source) : CollectionNotificatorUnit(source), IProfileFrameNotificatorUnit
+public sealed class ProfileFrameNotificatorUnit(INewProfileFrameNotificator source)
+    : CollectionNotificatorUnit(source),
+        IProfileFrameNotificatorUnit
 {
     public ICollectionNotificator NewCustomizationNotificator => source;
 }
 
 public interface IProfileBackgroundNotificatorUnit : ICustomizationNotificatorUnit;
 
-public sealed class ProfileBackgroundNotificatorUnit(INewProfileBackgroundNotificator source) : CollectionNotificatorUnit(source), IProfileBackgroundNotificatorUnit
+public sealed class ProfileBackgroundNotificatorUnit(INewProfileBackgroundNotificator source)
+    : CollectionNotificatorUnit(source),
+        IProfileBackgroundNotificatorUnit
 {
     public ICollectionNotificator NewCustomizationNotificator => source;
 }
 
 public interface IRoadmapRewardNotificatorUnit : ICollectionNotificatorUnit;
 
-public sealed class RoadmapRewardNotificatorUnit(IUnclaimedRoadmapRewardNotificator source) : CollectionNotificatorUnit(source), IRoadmapRewardNotificatorUnit;
+public sealed class RoadmapRewardNotificatorUnit(IUnclaimedRoadmapRewardNotificator source)
+    : CollectionNotificatorUnit(source),
+        IRoadmapRewardNotificatorUnit;
 
 public interface IFandraPassNotificatorUnit : INotificatorUnit
 {
     INewFandraPassSeasonNotificator NewFandraPassSeasonNotificator { get; }
 }
 
-public sealed class FandraPassNotificatorUnit(INewFandraPassSeasonNotificator source) : NotificatorUnit(source), IFandraPassNotificatorUnit
+public sealed class FandraPassNotificatorUnit(INewFandraPassSeasonNotificator source)
+    : NotificatorUnit(source),
+        IFandraPassNotificatorUnit
 {
     public INewFandraPassSeasonNotificator NewFandraPassSeasonNotificator => source;
 }
@@ -88,7 +106,9 @@ public interface IFandraPassRewardNotificatorUnit : ICollectionNotificatorUnit
     IUnclaimedFandraPassRewardNotificator UnclaimedFandraPassRewardNotificator { get; }
 }
 
-public sealed class FandraPassRewardNotificatorUnit(IUnclaimedFandraPassRewardNotificator source) : CollectionNotificatorUnit(source), IFandraPassRewardNotificatorUnit
+public sealed class FandraPassRewardNotificatorUnit(IUnclaimedFandraPassRewardNotificator source)
+    : CollectionNotificatorUnit(source),
+        IFandraPassRewardNotificatorUnit
 {
     public IUnclaimedFandraPassRewardNotificator UnclaimedFandraPassRewardNotificator => source;
 }
@@ -99,7 +119,9 @@ public interface IShopNotificatorUnit : ICollectionNotificatorUnit
     IFreeOfferVisitedNotificator FreeOfferVisitedNotificator { get; }
 }
 
-public sealed class ShopNotificatorUnit(IShopAdsNotificator ads, IFreeOfferVisitedNotificator freeOffers) : CollectionNotificatorUnit(ads, freeOffers), IShopNotificatorUnit
+public sealed class ShopNotificatorUnit(IShopAdsNotificator ads, IFreeOfferVisitedNotificator freeOffers)
+    : CollectionNotificatorUnit(ads, freeOffers),
+        IShopNotificatorUnit
 {
     public IShopAdsNotificator AdsNotificator => ads;
     public IFreeOfferVisitedNotificator FreeOfferVisitedNotificator => freeOffers;
@@ -107,14 +129,18 @@ public sealed class ShopNotificatorUnit(IShopAdsNotificator ads, IFreeOfferVisit
 
 public interface IFreeOfferVisitedNotificatorUnit : ICollectionNotificatorUnit;
 
-public sealed class FreeOfferVisitedNotificatorUnit(IFreeOfferVisitedNotificator source) : CollectionNotificatorUnit(source), IFreeOfferVisitedNotificatorUnit;
+public sealed class FreeOfferVisitedNotificatorUnit(IFreeOfferVisitedNotificator source)
+    : CollectionNotificatorUnit(source),
+        IFreeOfferVisitedNotificatorUnit;
 
 public interface IGachaNotificatorUnit : ICollectionNotificatorUnit
 {
     IGachaNotificator NewGachaNotificator { get; }
 }
 
-public sealed class GachaNotificatorUnit(IGachaNotificator source) : CollectionNotificatorUnit(source), IGachaNotificatorUnit
+public sealed class GachaNotificatorUnit(IGachaNotificator source)
+    : CollectionNotificatorUnit(source),
+        IGachaNotificatorUnit
 {
     public IGachaNotificator NewGachaNotificator => source;
 }
@@ -124,7 +150,9 @@ public interface IStoryQuestNotificatorUnit : ICollectionNotificatorUnit
     IStoryQuestNotificator StoryQuestNotificator { get; }
 }
 
-public sealed class StoryQuestNotificatorUnit(IStoryQuestNotificator source) : CollectionNotificatorUnit(source), IStoryQuestNotificatorUnit
+public sealed class StoryQuestNotificatorUnit(IStoryQuestNotificator source)
+    : CollectionNotificatorUnit(source),
+        IStoryQuestNotificatorUnit
 {
     public IStoryQuestNotificator StoryQuestNotificator => source;
 }

@@ -3,50 +3,89 @@ using CustomizationType = pexaDTO.CustomizationType;
 namespace Pexa.Meta.PresentationModels;
 
 /// <summary>Owned items of one kind. Those that the player had at first sight are not new.</summary>
-public abstract class BaseNewNotificator(INotificationsKeyValueStorage storage, BadgeNotificationIconType iconType, IReadOnlyStateContainer<Player> state, CustomizationType customizationType) : PersistentCollectionNotificator(storage, iconType)
+public abstract class BaseNewNotificator(
+    INotificationsKeyValueStorage storage,
+    BadgeNotificationIconType iconType,
+    IReadOnlyStateContainer<Player> state,
+    CustomizationType customizationType
+) : PersistentCollectionNotificator(storage, iconType)
 {
     protected override void OnInitialize(CompositeDisposable subscriptions) =>
-        subscriptions.Add(state.Observe(player => player.PlayerCustomization).Subscribe(_ => SetPossibleNotificationTargets(state.State.CustomizationByType(customizationType), setAsConsumed: true)));
+        subscriptions.Add(
+            state
+                .Observe(player => player.PlayerCustomization)
+                .Subscribe(_ =>
+                    SetPossibleNotificationTargets(
+                        state.State.CustomizationByType(customizationType),
+                        setAsConsumed: true
+                    )
+                )
+        );
 }
 
 public interface INewTauntNotificator : IPersistentCollectionNotificator;
 
-public sealed class NewTauntNotificator(INotificationsKeyValueStorage storage, BadgeNotificationIconType iconType, IReadOnlyStateContainer<Player> state) : BaseNewNotificator(storage, iconType, state, CustomizationType.Taunt), INewTauntNotificator
+public sealed class NewTauntNotificator(
+    INotificationsKeyValueStorage storage,
+    BadgeNotificationIconType iconType,
+    IReadOnlyStateContainer<Player> state
+) : BaseNewNotificator(storage, iconType, state, CustomizationType.Taunt), INewTauntNotificator
 {
     protected override NotificatorKey GetValueKey => NotificatorKey.NewTaunt;
 }
 
 public interface INewEmojiNotificator : IPersistentCollectionNotificator;
 
-public sealed class NewEmojiNotificator(INotificationsKeyValueStorage storage, BadgeNotificationIconType iconType, IReadOnlyStateContainer<Player> state) : BaseNewNotificator(storage, iconType, state, CustomizationType.Emoji), INewEmojiNotificator
+public sealed class NewEmojiNotificator(
+    INotificationsKeyValueStorage storage,
+    BadgeNotificationIconType iconType,
+    IReadOnlyStateContainer<Player> state
+) : BaseNewNotificator(storage, iconType, state, CustomizationType.Emoji), INewEmojiNotificator
 {
     protected override NotificatorKey GetValueKey => NotificatorKey.NewEmoji;
 }
 
 public interface INewAvatarNotificator : IPersistentCollectionNotificator;
 
-public sealed class NewAvatarNotificator(INotificationsKeyValueStorage storage, BadgeNotificationIconType iconType, IReadOnlyStateContainer<Player> state) : BaseNewNotificator(storage, iconType, state, CustomizationType.Avatar), INewAvatarNotificator
+public sealed class NewAvatarNotificator(
+    INotificationsKeyValueStorage storage,
+    BadgeNotificationIconType iconType,
+    IReadOnlyStateContainer<Player> state
+) : BaseNewNotificator(storage, iconType, state, CustomizationType.Avatar), INewAvatarNotificator
 {
     protected override NotificatorKey GetValueKey => NotificatorKey.NewAvatar;
 }
 
 public interface INewProfileFrameNotificator : IPersistentCollectionNotificator;
 
-public sealed class NewProfileFrameNotificator(INotificationsKeyValueStorage storage, BadgeNotificationIconType iconType, IReadOnlyStateContainer<Player> state) : BaseNewNotificator(storage, iconType, state, CustomizationType.Frame), INewProfileFrameNotificator
+public sealed class NewProfileFrameNotificator(
+    INotificationsKeyValueStorage storage,
+    BadgeNotificationIconType iconType,
+    IReadOnlyStateContainer<Player> state
+) : BaseNewNotificator(storage, iconType, state, CustomizationType.Frame), INewProfileFrameNotificator
 {
     protected override NotificatorKey GetValueKey => NotificatorKey.NewProfileFrame;
 }
 
 public interface INewProfileBackgroundNotificator : IPersistentCollectionNotificator;
 
-public sealed class NewProfileBackgroundNotificator(INotificationsKeyValueStorage storage, BadgeNotificationIconType iconType, IReadOnlyStateContainer<Player> state) : BaseNewNotificator(storage, iconType, state, CustomizationType.Bg), INewProfileBackgroundNotificator
+public sealed class NewProfileBackgroundNotificator(
+    INotificationsKeyValueStorage storage,
+    BadgeNotificationIconType iconType,
+    IReadOnlyStateContainer<Player> state
+) : BaseNewNotificator(storage, iconType, state, CustomizationType.Bg), INewProfileBackgroundNotificator
 {
     protected override NotificatorKey GetValueKey => NotificatorKey.NewProfileBackground;
 }
 
 public interface INewPickupNotificator : IPersistentCollectionNotificator;
 
-public sealed class NewPickupNotificator(INotificationsKeyValueStorage storage, BadgeNotificationIconType iconType, IReadOnlyStateContainer<Player> state, IMediator mediator) : PersistentCollectionNotificator(storage, iconType), INewPickupNotificator
+public sealed class NewPickupNotificator(
+    INotificationsKeyValueStorage storage,
+    BadgeNotificationIconType iconType,
+    IReadOnlyStateContainer<Player> state,
+    IMediator mediator
+) : PersistentCollectionNotificator(storage, iconType), INewPickupNotificator
 {
     protected override NotificatorKey GetValueKey => NotificatorKey.NewPickup;
 
@@ -56,21 +95,33 @@ public sealed class NewPickupNotificator(INotificationsKeyValueStorage storage, 
     {
         var defaults = mediator.Dispatch(new CustomizationQuery.GetDefaultPickups()).Values.Select(pickup => pickup.Id);
         SetPossibleNotificationTargets(defaults.Concat(Owned), setAsConsumed: true);
-        subscriptions.Add(state.Observe(player => player.PlayerCustomization).Skip(1).Subscribe(_ => SetPossibleNotificationTargets(Owned, setAsConsumed: true)));
+        subscriptions.Add(
+            state
+                .Observe(player => player.PlayerCustomization)
+                .Skip(1)
+                .Subscribe(_ => SetPossibleNotificationTargets(Owned, setAsConsumed: true))
+        );
     }
 }
 
 public interface INewHeroesNotificator : IPersistentCollectionNotificator;
 
-public sealed class NewHeroesNotificator(INotificationsKeyValueStorage storage, IHeroUnitsCollection heroUnits, BadgeNotificationIconType iconType) : PersistentCollectionNotificator(storage, iconType), INewHeroesNotificator
+public sealed class NewHeroesNotificator(
+    INotificationsKeyValueStorage storage,
+    IHeroUnitsCollection heroUnits,
+    BadgeNotificationIconType iconType
+) : PersistentCollectionNotificator(storage, iconType), INewHeroesNotificator
 {
     protected override NotificatorKey GetValueKey => NotificatorKey.NewHero;
 
-    IEnumerable<int> Unlocked => heroUnits.GetFilteredCollection(unlocked: true).Select(hero => hero.StaticHeroModel.Id);
+    IEnumerable<int> Unlocked =>
+        heroUnits.GetFilteredCollection(unlocked: true).Select(hero => hero.StaticHeroModel.Id);
 
     protected override void OnInitialize(CompositeDisposable subscriptions)
     {
         SetPossibleNotificationTargets(Unlocked, setAsConsumed: true);
-        subscriptions.Add(heroUnits.OnHeroUnlocked.Subscribe(_ => SetPossibleNotificationTargets(Unlocked, setAsConsumed: false)));
+        subscriptions.Add(
+            heroUnits.OnHeroUnlocked.Subscribe(_ => SetPossibleNotificationTargets(Unlocked, setAsConsumed: false))
+        );
     }
 }

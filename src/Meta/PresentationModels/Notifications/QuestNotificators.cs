@@ -3,32 +3,68 @@ namespace Pexa.Meta.PresentationModels;
 public interface IStoryQuestNotificator : ICollectionNotificator;
 
 /// <summary>Tasks of the story whose reward waits. The badge stays until it is claimed.</summary>
-public sealed class StoryQuestNotificator(BadgeNotificationIconType iconType, IReadOnlyStateContainer<Player> state, IMediator mediator) : CollectionNotificator(iconType), IStoryQuestNotificator
+public sealed class StoryQuestNotificator(
+    BadgeNotificationIconType iconType,
+    IReadOnlyStateContainer<Player> state,
+    IMediator mediator
+) : CollectionNotificator(iconType), IStoryQuestNotificator
 {
     protected override void OnInitialize(CompositeDisposable subscriptions) =>
-        subscriptions.Add(state.Observe(player => player.QuestData).Subscribe(quests => SetPossibleNotificationTargets(Waiting(quests), setAsConsumed: false)));
+        subscriptions.Add(
+            state
+                .Observe(player => player.QuestData)
+                .Subscribe(quests => SetPossibleNotificationTargets(Waiting(quests), setAsConsumed: false))
+        );
 
     IEnumerable<int> Waiting(QuestData quests) =>
-        quests.GetQuests(QuestType.STORY_QUEST).Where(quest => !quest.Done && BaseCompletedQuestNotificator.IsCompleted(quest, mediator)).Select(quest => quest.Id);
+        quests
+            .GetQuests(QuestType.STORY_QUEST)
+            .Where(quest => !quest.Done && BaseCompletedQuestNotificator.IsCompleted(quest, mediator))
+            .Select(quest => quest.Id);
 }
 
 /// <summary>The quests of one type that pass a test. Those that did at first sight count as seen.</summary>
-public abstract class BaseQuestNotificator(INotificationsKeyValueStorage storage, IReadOnlyStateContainer<Player> state, BadgeNotificationIconType iconType, QuestType questType, Func<Quest, bool> predicate) : PersistentCollectionNotificator(storage, iconType)
+public abstract class BaseQuestNotificator(
+    INotificationsKeyValueStorage storage,
+    IReadOnlyStateContainer<Player> state,
+    BadgeNotificationIconType iconType,
+    QuestType questType,
+    Func<Quest, bool> predicate
+) : PersistentCollectionNotificator(storage, iconType)
 {
     protected override void OnInitialize(CompositeDisposable subscriptions) =>
-        subscriptions.Add(state.Observe(player => player.QuestData).Subscribe(quests => SetPossibleNotificationTargets(quests.GetQuests(questType).Where(predicate).Select(quest => quest.Id), setAsConsumed: true)));
+        subscriptions.Add(
+            state
+                .Observe(player => player.QuestData)
+                .Subscribe(quests =>
+                    SetPossibleNotificationTargets(
+                        quests.GetQuests(questType).Where(predicate).Select(quest => quest.Id),
+                        setAsConsumed: true
+                    )
+                )
+        );
 }
 
-public class BaseNewQuestNotificator(INotificationsKeyValueStorage storage, IReadOnlyStateContainer<Player> state, BadgeNotificationIconType iconType, QuestType questType)
-    : BaseQuestNotificator(storage, state, iconType, questType, quest => !quest.Done)
+public class BaseNewQuestNotificator(
+    INotificationsKeyValueStorage storage,
+    IReadOnlyStateContainer<Player> state,
+    BadgeNotificationIconType iconType,
+    QuestType questType
+) : BaseQuestNotificator(storage, state, iconType, questType, quest => !quest.Done)
 {
     protected override NotificatorKey GetValueKey => NotificatorKey.NewQuest;
 }
 
-public class BaseCompletedQuestNotificator(INotificationsKeyValueStorage storage, IReadOnlyStateContainer<Player> state, IMediator mediator, BadgeNotificationIconType iconType, QuestType questType)
-    : BaseQuestNotificator(storage, state, iconType, questType, quest => IsCompleted(quest, mediator))
+public class BaseCompletedQuestNotificator(
+    INotificationsKeyValueStorage storage,
+    IReadOnlyStateContainer<Player> state,
+    IMediator mediator,
+    BadgeNotificationIconType iconType,
+    QuestType questType
+) : BaseQuestNotificator(storage, state, iconType, questType, quest => IsCompleted(quest, mediator))
 {
     protected override NotificatorKey GetValueKey => NotificatorKey.CompletedQuest;
 
-    internal static bool IsCompleted(Quest quest, IMediator mediator) => quest.Progress >= mediator.Dispatch(new QuestsQuery.GetQuestCondition(quest.Id));
+    internal static bool IsCompleted(Quest quest, IMediator mediator) =>
+        quest.Progress >= mediator.Dispatch(new QuestsQuery.GetQuestCondition(quest.Id));
 }

@@ -5,15 +5,25 @@ namespace Pexa.Meta.PresentationModels;
 public interface IShopAdsNotificator : IPersistentCollectionNotificator;
 
 /// <summary>The daily offers that a video pays for, as they were when the menus opened.</summary>
-public sealed class ShopAdsNotificator(INotificationsKeyValueStorage storage, BadgeNotificationIconType iconType, IReadOnlyStateContainer<Player> state, IMediator mediator) : PersistentCollectionNotificator(storage, iconType), IShopAdsNotificator
+public sealed class ShopAdsNotificator(
+    INotificationsKeyValueStorage storage,
+    BadgeNotificationIconType iconType,
+    IReadOnlyStateContainer<Player> state,
+    IMediator mediator
+) : PersistentCollectionNotificator(storage, iconType), IShopAdsNotificator
 {
     protected override NotificatorKey GetValueKey => NotificatorKey.ShopAdsCard;
 
     protected override void OnInitialize(CompositeDisposable subscriptions)
     {
         var placements = mediator.Dispatch(new AdvertisementQuery.GetAvailableAdPlacements());
-        var offers = state.State.Shop.OffersList.Where(section => section.ShopType == (int)pexaDTO.ShopType.DailyShop).SelectMany(section => section.OffersList);
-        SetPossibleNotificationTargets(offers.Where(offer => CanBeWatched(offer.Offer.Loot)).Select(offer => offer.Id), setAsConsumed: false);
+        var offers = state
+            .State.Shop.OffersList.Where(section => section.ShopType == (int)pexaDTO.ShopType.DailyShop)
+            .SelectMany(section => section.OffersList);
+        SetPossibleNotificationTargets(
+            offers.Where(offer => CanBeWatched(offer.Offer.Loot)).Select(offer => offer.Id),
+            setAsConsumed: false
+        );
 
         bool CanBeWatched(Loot loot) => loot.HasAds() && placements.Contains(loot.AdObject.MetaStateToDto());
     }
@@ -21,20 +31,38 @@ public sealed class ShopAdsNotificator(INotificationsKeyValueStorage storage, Ba
 
 public interface IFreeOfferVisitedNotificator : IPersistentCollectionNotificator;
 
-public sealed class FreeOfferVisitedNotificator(INotificationsKeyValueStorage storage, BadgeNotificationIconType iconType, IReadOnlyStateContainer<Player> state, IMediator mediator) : PersistentCollectionNotificator(storage, iconType), IFreeOfferVisitedNotificator
+public sealed class FreeOfferVisitedNotificator(
+    INotificationsKeyValueStorage storage,
+    BadgeNotificationIconType iconType,
+    IReadOnlyStateContainer<Player> state,
+    IMediator mediator
+) : PersistentCollectionNotificator(storage, iconType), IFreeOfferVisitedNotificator
 {
     protected override NotificatorKey GetValueKey => NotificatorKey.FreeOffer;
 
-    IEnumerable<int> Flagged => mediator.Dispatch(new FreeOfferQuery.GetAvailableFreeOffers()).Where(offer => offer.ShowNotification).Select(offer => offer.Id);
+    IEnumerable<int> Flagged =>
+        mediator
+            .Dispatch(new FreeOfferQuery.GetAvailableFreeOffers())
+            .Where(offer => offer.ShowNotification)
+            .Select(offer => offer.Id);
 
     protected override void OnInitialize(CompositeDisposable subscriptions) =>
-        subscriptions.Add(state.Observe(player => player.FreeOffers).Subscribe(_ => SetPossibleNotificationTargets(Flagged, setAsConsumed: false)));
+        subscriptions.Add(
+            state
+                .Observe(player => player.FreeOffers)
+                .Subscribe(_ => SetPossibleNotificationTargets(Flagged, setAsConsumed: false))
+        );
 }
 
 public interface IGachaNotificator : IPersistentCollectionNotificator;
 
 /// <summary>Either the banners that ask for a badge or the player's keys, whichever changed last.</summary>
-public sealed class GachaNotificator(INotificationsKeyValueStorage storage, BadgeNotificationIconType iconType, IMediator mediator, IReadOnlyStateContainer<Player> state) : PersistentCollectionNotificator(storage, iconType), IGachaNotificator
+public sealed class GachaNotificator(
+    INotificationsKeyValueStorage storage,
+    BadgeNotificationIconType iconType,
+    IMediator mediator,
+    IReadOnlyStateContainer<Player> state
+) : PersistentCollectionNotificator(storage, iconType), IGachaNotificator
 {
     public const int GACHA_KEY = -1;
 
@@ -46,11 +74,15 @@ public sealed class GachaNotificator(INotificationsKeyValueStorage storage, Badg
         subscriptions.Add(state.Observe(KeysOf).Subscribe(OfferKeys));
     }
 
-    static long KeysOf(Player player) => player.GetCurrencyAmountByType(CurrencyConstants.GACHA1) + player.GetCurrencyAmountByType(CurrencyConstants.GACHA2);
+    static long KeysOf(Player player) =>
+        player.GetCurrencyAmountByType(CurrencyConstants.GACHA1)
+        + player.GetCurrencyAmountByType(CurrencyConstants.GACHA2);
 
     void OfferBanners()
     {
-        var active = mediator.Dispatch(new GachaQuery.GetAllActiveGachaQuery(GachaSortingMode.None)).Select(banner => banner.Id);
+        var active = mediator
+            .Dispatch(new GachaQuery.GetAllActiveGachaQuery(GachaSortingMode.None))
+            .Select(banner => banner.Id);
         var flagged = active.Where(id => mediator.Dispatch(new GachaQuery.GetGachaSettings(id)).ShowNotify).ToArray();
         if (flagged.Length > 0)
             SetPossibleNotificationTargets(flagged, setAsConsumed: false);

@@ -4,35 +4,59 @@ namespace Pexa.Meta.PresentationModels;
 
 public interface IUnclaimedRoadmapRewardNotificator : IPersistentCollectionNotificator;
 
-public sealed class UnclaimedRoadmapRewardNotificator(INotificationsKeyValueStorage storage, BadgeNotificationIconType iconType, IReadOnlyStateContainer<Player> state, IMediator mediator) : PersistentCollectionNotificator(storage, iconType), IUnclaimedRoadmapRewardNotificator
+public sealed class UnclaimedRoadmapRewardNotificator(
+    INotificationsKeyValueStorage storage,
+    BadgeNotificationIconType iconType,
+    IReadOnlyStateContainer<Player> state,
+    IMediator mediator
+) : PersistentCollectionNotificator(storage, iconType), IUnclaimedRoadmapRewardNotificator
 {
     protected override NotificatorKey GetValueKey => NotificatorKey.UnclaimedRoadmapReward;
 
     protected override void OnInitialize(CompositeDisposable subscriptions) =>
-        subscriptions.Add(state.Observe(player => player.PlayerProgress.StylePoints)
-            .CombineLatest(state.Observe(player => player.OrtellPathRewardHistory))
-            .Subscribe(_ => SetPossibleNotificationTargets(mediator.Dispatch(new RoadmapQuery.GetUnclaimedRewardIndexes()), setAsConsumed: true)));
+        subscriptions.Add(
+            state
+                .Observe(player => player.PlayerProgress.StylePoints)
+                .CombineLatest(state.Observe(player => player.OrtellPathRewardHistory))
+                .Subscribe(_ =>
+                    SetPossibleNotificationTargets(
+                        mediator.Dispatch(new RoadmapQuery.GetUnclaimedRewardIndexes()),
+                        setAsConsumed: true
+                    )
+                )
+        );
 }
 
 public interface INewFandraPassSeasonNotificator : IConsumableNotificator;
 
-public sealed class NewFandraPassSeasonNotificator(INotificationsKeyValueStorage storage, BadgeNotificationIconType iconType, IReadOnlyStateContainer<Player> state) : PersistentNotificator(storage, iconType), INewFandraPassSeasonNotificator
+public sealed class NewFandraPassSeasonNotificator(
+    INotificationsKeyValueStorage storage,
+    BadgeNotificationIconType iconType,
+    IReadOnlyStateContainer<Player> state
+) : PersistentNotificator(storage, iconType), INewFandraPassSeasonNotificator
 {
     protected override NotificatorKey GetValueKey => NotificatorKey.NewFandraPassSeason;
 
-    protected override void OnInitialize(CompositeDisposable subscriptions) => subscriptions.Add(state.Observe(player => player.FandraPassSeason.Id).Subscribe(InitOrUpdate));
+    protected override void OnInitialize(CompositeDisposable subscriptions) =>
+        subscriptions.Add(state.Observe(player => player.FandraPassSeason.Id).Subscribe(InitOrUpdate));
 }
 
 public interface IUnclaimedFandraPassRewardNotificator : IPersistentCollectionNotificator;
 
 /// <summary>Free rewards by their level, paid ones by its negative. Each season begins with none of them seen.</summary>
-public sealed class UnclaimedFandraPassRewardNotificator(INotificationsKeyValueStorage storage, BadgeNotificationIconType iconType, IReadOnlyStateContainer<Player> state, IMediator mediator) : PersistentCollectionNotificator(storage, iconType), IUnclaimedFandraPassRewardNotificator
+public sealed class UnclaimedFandraPassRewardNotificator(
+    INotificationsKeyValueStorage storage,
+    BadgeNotificationIconType iconType,
+    IReadOnlyStateContainer<Player> state,
+    IMediator mediator
+) : PersistentCollectionNotificator(storage, iconType), IUnclaimedFandraPassRewardNotificator
 {
     public const string LastFandraPassSeasonIDKey = "last_fandra_pass_season_id";
 
     protected override NotificatorKey GetValueKey => NotificatorKey.UnclaimedFandraPassRewards;
 
-    protected override void OnInitialize(CompositeDisposable subscriptions) => subscriptions.Add(state.Observe(player => player.FandraPassSeason).Subscribe(Update));
+    protected override void OnInitialize(CompositeDisposable subscriptions) =>
+        subscriptions.Add(state.Observe(player => player.FandraPassSeason).Subscribe(Update));
 
     void Update(FandraPassPlayerSeason season)
     {

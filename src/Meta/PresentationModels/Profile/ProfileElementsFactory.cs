@@ -8,21 +8,29 @@ public interface IProfileElementsFactory
     IObservableAvatar CreateObservableAvatarForSocialProfile();
 }
 
-public sealed class ProfileElementsFactory(ISocialProfileDataProvider profiles, IReadOnlyStateContainer<Player> state) : IProfileElementsFactory
+public sealed class ProfileElementsFactory(ISocialProfileDataProvider profiles, IReadOnlyStateContainer<Player> state)
+    : IProfileElementsFactory
 {
-    public IAvatarPresentationModel CreateAvatarForSocialProfile(pexaDTO.SocialProfile profile) => AvatarOf(profile.AvatarId, profile.FrameId);
+    public IAvatarPresentationModel CreateAvatarForSocialProfile(pexaDTO.SocialProfile profile) =>
+        AvatarOf(profile.AvatarId, profile.FrameId);
 
     public IObservableAvatar CreateObservableAvatarForSocialProfile() =>
-        new ObservableAvatar(state.Observe(player => player.PlayerCustomization).Select(worn => AvatarOf(worn.AvatarId, worn.FrameId)));
+        new ObservableAvatar(
+            state.Observe(player => player.PlayerCustomization).Select(worn => AvatarOf(worn.AvatarId, worn.FrameId))
+        );
 
-    AvatarPresentationModel AvatarOf(int avatarId, int frameId) => new(profiles.GetAvatarPath(avatarId), profiles.GetFrameColor(frameId));
+    AvatarPresentationModel AvatarOf(int avatarId, int frameId) =>
+        new(profiles.GetAvatarPath(avatarId), profiles.GetFrameColor(frameId));
 }
 
 public sealed class AvatarChangeLogger(IReadOnlyStateContainer<Player> state) : IInitializable, IDisposable
 {
     IDisposable? _subscription;
 
-    public void Initialize() => _subscription = state.Observe(player => player.PlayerCustomization.AvatarId).Subscribe(id => Log.Info($"[Avatar] Avatar Id: {id}"));
+    public void Initialize() =>
+        _subscription = state
+            .Observe(player => player.PlayerCustomization.AvatarId)
+            .Subscribe(id => Log.Info($"[Avatar] Avatar Id: {id}"));
 
     public void Dispose() => _subscription?.Dispose();
 }

@@ -23,5 +23,6 @@ public sealed class SocialProfileDataProvider(IMediator mediator) : ISocialProfi
 
     public ProfileCustomization GetFrameColor(int id) => Get(CustomizationType.Frame, id);
 
-    ProfileCustomization Get(CustomizationType type, int id) => mediator.Dispatch(new ProfileQuery.GetProfileCustomization(type, id));
+    ProfileCustomization Get(CustomizationType type, int id) =>
+        mediator.Dispatch(new ProfileQuery.GetProfileCustomization(type, id));
 }

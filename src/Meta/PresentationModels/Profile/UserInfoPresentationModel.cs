@@ -4,15 +4,23 @@ using Pexa.Platform;
 
 namespace Pexa.Meta.PresentationModels;
 
-public sealed class UserInfoPresentationModel(IReadOnlyStateContainer<Player> state, IWorldContainer worldContainer, IShare share) : IUserInfoPresentationModel
+public sealed class UserInfoPresentationModel(
+    IReadOnlyStateContainer<Player> state,
+    IWorldContainer worldContainer,
+    IShare share
+) : IUserInfoPresentationModel
 {
     readonly ReactiveProperty<bool> _isVisible = new();
 
     public IObservable<bool> IsVisible => _isVisible;
 
     public IObservable<ILabelModel?> UserInfoLabel =>
-        field ??= state.Observe(player => player.PlayerId)
-            .CombineLatest(_isVisible, ILabelModel? (id, isVisible) => id > 0 && isVisible ? LabelModel.Literal(GetCode()) : null)
+        field ??= state
+            .Observe(player => player.PlayerId)
+            .CombineLatest(
+                _isVisible,
+                ILabelModel? (id, isVisible) => id > 0 && isVisible ? LabelModel.Literal(GetCode()) : null
+            )
             .Reuse(withBehavior: true);
 
     public string GetCode() => FormattableString.Invariant($"ID: {state.State.PlayerId} {worldContainer.World}");
@@ -22,7 +30,11 @@ public sealed class UserInfoPresentationModel(IReadOnlyStateContainer<Player> st
     public void ShareCode() => share.ShareText(GetCode());
 }
 
-public sealed class UserInfoPresentationModelFactory(IReadOnlyStateContainer<Player> state, IWorldContainer worldContainer, IShare share) : IUserInfoPresentationModelFactory
+public sealed class UserInfoPresentationModelFactory(
+    IReadOnlyStateContainer<Player> state,
+    IWorldContainer worldContainer,
+    IShare share
+) : IUserInfoPresentationModelFactory
 {
     public IUserInfoPresentationModel Create() => new UserInfoPresentationModel(state, worldContainer, share);
 }

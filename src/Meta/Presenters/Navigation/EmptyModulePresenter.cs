@@ -15,7 +15,11 @@ public sealed class EmptyModulePresenter : SceneBehaviour, IModule
     public bool IsFullScreen => ModuleContainers.IsFullScreen(ModuleName);
     public ILabelModel ModuleNameLabel => LabelModel.Alias(ModuleName.ToString());
 
-    public void SetDependency(ModuleName moduleName, ILocalizationProvider localization, IBackNavigator? navigator = null)
+    public void SetDependency(
+        ModuleName moduleName,
+        ILocalizationProvider localization,
+        IBackNavigator? navigator = null
+    )
     {
         ModuleName = moduleName;
         _localization = localization;

@@ -8,7 +8,11 @@ public interface IShopOfferButtonWithPriceFactory
     IButtonWithPriceState CreateOfferButton(ShopOfferModel offerModel, UiKeyCommand keyCommand, bool isBought);
 }
 
-public sealed class ButtonWithPriceFactory(IMediator mediator, IReadOnlyStateContainer<Player> container, IMetaNavigator metaNavigator) : IShopOfferButtonWithPriceFactory
+public sealed class ButtonWithPriceFactory(
+    IMediator mediator,
+    IReadOnlyStateContainer<Player> container,
+    IMetaNavigator metaNavigator
+) : IShopOfferButtonWithPriceFactory
 {
     public IButtonWithPriceState CreateOfferButton(ShopOfferModel offerModel, UiKeyCommand keyCommand, bool isBought)
     {
@@ -16,15 +20,31 @@ public sealed class ButtonWithPriceFactory(IMediator mediator, IReadOnlyStateCon
             return CreateInAppButton(offerModel, isBought);
         pexaDTO.Currency[] price = offerModel.Price == null ? [] : [offerModel.Price];
         var look = isBought ? PriceVisualState.Purchased : PriceVisualState.Price;
-        return new ButtonWithPriceModel(price, keyCommand, mediator, container, metaNavigator, null, look, activeState: !isBought, checkWalletOnBuy: false);
+        return new ButtonWithPriceModel(
+            price,
+            keyCommand,
+            mediator,
+            container,
+            metaNavigator,
+            null,
+            look,
+            activeState: !isBought,
+            checkWalletOnBuy: false
+        );
     }
 
     ButtonWithInAppPriceModel CreateInAppButton(ShopOfferModel offer, bool isBought)
     {
         var price = mediator.Dispatch(new PaymentsQuery.GetInAppPrice(offer.InApp!));
         var isOnSale = offer.Visual?.StrikePrice == true;
-        var oldPrice = isOnSale && offer.Profit is { } profit ? mediator.Dispatch(new PaymentsQuery.GetOfferOldPrice(price, profit)) : null;
-        var look = isBought ? PriceVisualState.Purchased : isOnSale ? PriceVisualState.PriceWithSale : PriceVisualState.CurrencyReal;
+        var oldPrice =
+            isOnSale && offer.Profit is { } profit
+                ? mediator.Dispatch(new PaymentsQuery.GetOfferOldPrice(price, profit))
+                : null;
+        var look =
+            isBought ? PriceVisualState.Purchased
+            : isOnSale ? PriceVisualState.PriceWithSale
+            : PriceVisualState.CurrencyReal;
         return new ButtonWithInAppPriceModel(UiKeyCommand.Empty, price, oldPrice, activeState: !isBought, look);
     }
 }

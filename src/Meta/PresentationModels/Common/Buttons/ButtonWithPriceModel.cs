@@ -10,7 +10,18 @@ public class ButtonWithPriceModel : BaseButtonWithPriceModel, IButtonWithPrice
     readonly bool _checkWalletOnBuy;
     readonly int? _discountPercent;
 
-    public ButtonWithPriceModel(IEnumerable<pexaDTO.Currency> price, UiKeyCommand promptButtonKey, IMediator mediator, IReadOnlyStateContainer<Player> container, IMetaNavigator metaNavigator, ILabelModel? labelModel = null, PriceVisualState visualState = PriceVisualState.Price, bool activeState = true, bool checkWalletOnBuy = true, int? discountPercent = null)
+    public ButtonWithPriceModel(
+        IEnumerable<pexaDTO.Currency> price,
+        UiKeyCommand promptButtonKey,
+        IMediator mediator,
+        IReadOnlyStateContainer<Player> container,
+        IMetaNavigator metaNavigator,
+        ILabelModel? labelModel = null,
+        PriceVisualState visualState = PriceVisualState.Price,
+        bool activeState = true,
+        bool checkWalletOnBuy = true,
+        int? discountPercent = null
+    )
         : base(labelModel, promptButtonKey, visualState, activeState)
     {
         _container = container;
@@ -21,11 +32,35 @@ public class ButtonWithPriceModel : BaseButtonWithPriceModel, IButtonWithPrice
         Price = [.. _price.Select(entry => new CurrencyModel(entry.Type, entry.Amount, mediator))];
     }
 
-    public ButtonWithPriceModel(pexaDTO.Currency price, UiKeyCommand promptButtonKey, IMediator mediator, IReadOnlyStateContainer<Player> container, IMetaNavigator metaNavigator, ILabelModel? labelModel = null, PriceVisualState visualState = PriceVisualState.Price, bool activeState = true, bool checkWalletOnBuy = true)
-        : this([price], promptButtonKey, mediator, container, metaNavigator, labelModel, visualState, activeState, checkWalletOnBuy, null) { }
+    public ButtonWithPriceModel(
+        pexaDTO.Currency price,
+        UiKeyCommand promptButtonKey,
+        IMediator mediator,
+        IReadOnlyStateContainer<Player> container,
+        IMetaNavigator metaNavigator,
+        ILabelModel? labelModel = null,
+        PriceVisualState visualState = PriceVisualState.Price,
+        bool activeState = true,
+        bool checkWalletOnBuy = true
+    )
+        : this(
+            [price],
+            promptButtonKey,
+            mediator,
+            container,
+            metaNavigator,
+            labelModel,
+            visualState,
+            activeState,
+            checkWalletOnBuy,
+            null
+        ) { }
 
     public IReadOnlyList<ICurrencyModel> Price { get; }
-    public ILabelModel? DiscountLabel => _discountPercent is { } percent ? new LabelModel(FormattableString.Invariant($"-{percent}%"), isAlias: false) : null;
+    public ILabelModel? DiscountLabel =>
+        _discountPercent is { } percent
+            ? new LabelModel(FormattableString.Invariant($"-{percent}%"), isAlias: false)
+            : null;
     public virtual ButtonType ButtonType => ButtonType.Primary;
 
     public override void Click()
@@ -40,8 +75,29 @@ public class ButtonWithPriceModel : BaseButtonWithPriceModel, IButtonWithPrice
 }
 
 /// <param name="needsWalletCheck">Is asked at each press.</param>
-public sealed class ButtonWithPriceCustomizationUpgrade(Func<bool> needsWalletCheck, IEnumerable<pexaDTO.Currency> price, IMediator mediator, IReadOnlyStateContainer<Player> container, IMetaNavigator metaNavigator, ILabelModel? label, UiKeyCommand promptButtonKey, PriceVisualState visualState = PriceVisualState.Price, bool activeState = true, bool checkWalletOnBuy = true)
-    : ButtonWithPriceModel(price, promptButtonKey, mediator, container, metaNavigator, label, visualState, activeState, checkWalletOnBuy)
+public sealed class ButtonWithPriceCustomizationUpgrade(
+    Func<bool> needsWalletCheck,
+    IEnumerable<pexaDTO.Currency> price,
+    IMediator mediator,
+    IReadOnlyStateContainer<Player> container,
+    IMetaNavigator metaNavigator,
+    ILabelModel? label,
+    UiKeyCommand promptButtonKey,
+    PriceVisualState visualState = PriceVisualState.Price,
+    bool activeState = true,
+    bool checkWalletOnBuy = true
+)
+    : ButtonWithPriceModel(
+        price,
+        promptButtonKey,
+        mediator,
+        container,
+        metaNavigator,
+        label,
+        visualState,
+        activeState,
+        checkWalletOnBuy
+    )
 {
     public override void Click()
     {
@@ -53,8 +109,30 @@ public sealed class ButtonWithPriceCustomizationUpgrade(Func<bool> needsWalletCh
 }
 
 /// <summary>For the row of a dialog. It is off until it is enabled.</summary>
-public sealed class PoolableButtonWithPricePresentationModel(IEnumerable<pexaDTO.Currency> price, UiKeyCommand promptButtonKey, IMediator mediator, IReadOnlyStateContainer<Player> container, IMetaNavigator metaNavigator, ILabelModel? labelModel = null, PriceVisualState visualState = PriceVisualState.Price, bool activeState = true, bool checkWalletOnBuy = true)
-    : ButtonWithPriceModel(price, promptButtonKey, mediator, container, metaNavigator, labelModel, visualState, activeState, checkWalletOnBuy), IPoolableButtonWithPricePresentationModel, ICompleteButtonPresentationModel
+public sealed class PoolableButtonWithPricePresentationModel(
+    IEnumerable<pexaDTO.Currency> price,
+    UiKeyCommand promptButtonKey,
+    IMediator mediator,
+    IReadOnlyStateContainer<Player> container,
+    IMetaNavigator metaNavigator,
+    ILabelModel? labelModel = null,
+    PriceVisualState visualState = PriceVisualState.Price,
+    bool activeState = true,
+    bool checkWalletOnBuy = true
+)
+    : ButtonWithPriceModel(
+        price,
+        promptButtonKey,
+        mediator,
+        container,
+        metaNavigator,
+        labelModel,
+        visualState,
+        activeState,
+        checkWalletOnBuy
+    ),
+        IPoolableButtonWithPricePresentationModel,
+        ICompleteButtonPresentationModel
 {
     readonly ReactiveProperty<bool> _isEnabled = new();
 

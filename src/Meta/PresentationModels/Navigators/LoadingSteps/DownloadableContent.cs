@@ -6,7 +6,12 @@ using Pexa.Meta.Platform.Assets;
 namespace Pexa.Meta.PresentationModels;
 
 /// <summary>The two catalogues of the content server: that of the menus and that of the matches.</summary>
-public sealed class DownloadableContent(ContentFolder content, IAppSettings<BundleUrl> bundleUrl, HttpClient http, string cacheFolder) : IDisposable
+public sealed class DownloadableContent(
+    ContentFolder content,
+    IAppSettings<BundleUrl> bundleUrl,
+    HttpClient http,
+    string cacheFolder
+) : IDisposable
 {
     /// <summary>All desktop systems share their content.</summary>
     const string PlatformName = "Win64";
@@ -15,12 +20,23 @@ public sealed class DownloadableContent(ContentFolder content, IAppSettings<Bund
     public bool HasServer => !string.IsNullOrEmpty(bundleUrl.Settings?.Url);
 
     public ContentDelivery Menus =>
-        field ??= new(content, http, $"{Root}catalog_{AddressedVars.CatalogHash}.json", Path.Combine(cacheFolder, "menus"))
+        field ??= new(
+            content,
+            http,
+            $"{Root}catalog_{AddressedVars.CatalogHash}.json",
+            Path.Combine(cacheFolder, "menus")
+        )
         {
             TransformAddress = address => AddressedUtils.ReplaceCatalogHash(address, bundleUrl.Settings.Hash),
         };
 
-    public ContentDelivery Matches => field ??= new(content, http, $"{Root}{bundleUrl.Settings.EcsCatalog}/catalog.json", Path.Combine(cacheFolder, "matches"));
+    public ContentDelivery Matches =>
+        field ??= new(
+            content,
+            http,
+            $"{Root}{bundleUrl.Settings.EcsCatalog}/catalog.json",
+            Path.Combine(cacheFolder, "matches")
+        );
 
     string Root => bundleUrl.Settings.GetFullUrl(dev: false, PlatformName);
 

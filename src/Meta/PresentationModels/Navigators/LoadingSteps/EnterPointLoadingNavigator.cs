@@ -27,9 +27,23 @@ public sealed class EnterPointLoadingNavigator(
 
     public void Initialize()
     {
-        ILoadingNavigatorStep[] steps = [showPreloader, policy, startConnection, loadBundles, initAudio, warmUpShaders, loadScene];
+        ILoadingNavigatorStep[] steps =
+        [
+            showPreloader,
+            policy,
+            startConnection,
+            loadBundles,
+            initAudio,
+            warmUpShaders,
+            loadScene,
+        ];
         _chain = Array.ConvertAll(steps, step => step.GetStep()).Concat().Subscribe();
-        mediator.Dispatch(new CrashlyticsCommand.SetCustomKey("RestartCount", gameRestarter.RestartCount.ToString(CultureInfo.InvariantCulture)));
+        mediator.Dispatch(
+            new CrashlyticsCommand.SetCustomKey(
+                "RestartCount",
+                gameRestarter.RestartCount.ToString(CultureInfo.InvariantCulture)
+            )
+        );
     }
 
     public void Dispose() => _chain?.Dispose();

@@ -30,26 +30,52 @@ public sealed class LoadBundleNavigatorStep(
     long TotalBytes => _menuBytes + _matchBytes;
 
     public IObservable<Unit> GetStep() =>
-        Observable.Using(sleepBlocker.Block, _ =>
-        {
-            analytics?.SendLogs(TutorialStepLogName.StartBundles);
-            return content.HasServer ? Download() : Observable.Empty<Unit>();
-        })
-        .Do(_ => { }, _ => Show("bundle_downloading_error"), () => analytics?.SendLogs(TutorialStepLogName.FinishBundles));
+        Observable
+            .Using(
+                sleepBlocker.Block,
+                _ =>
+                {
+                    analytics?.SendLogs(TutorialStepLogName.StartBundles);
+                    return content.HasServer ? Download() : Observable.Empty<Unit>();
+                }
+            )
+            .Do(
+                _ => { },
+                _ => Show("bundle_downloading_error"),
+                () => analytics?.SendLogs(TutorialStepLogName.FinishBundles)
+            );
 
-    public static string FormatProgressString(string text, long downloadedBytes, long totalBytesToDownload, long bytesPerSecond, float progress)
+    public static string FormatProgressString(
+        string text,
+        long downloadedBytes,
+        long totalBytesToDownload,
+        long bytesPerSecond,
+        float progress
+    )
     {
-        return FormattableString.Invariant($"{text}: {Whole(progress * 100)}% ({Whole(downloadedBytes / Megabyte)} / {Whole(totalBytesToDownload / Megabyte)} Mb) - {Whole(bytesPerSecond / Megabyte)} Mb/s");
+        return FormattableString.Invariant(
+            $"{text}: {Whole(progress * 100)}% ({Whole(downloadedBytes / Megabyte)} / {Whole(totalBytesToDownload / Megabyte)} Mb) - {Whole(bytesPerSecond / Megabyte)} Mb/s"
+        );
 
         static long Whole(double number) => (long)Math.Round(number, MidpointRounding.AwayFromZero);
     }
 
     IObservable<Unit> Download() =>
-        Observable.Concat(UpdateMenuCatalogue(), Observable.Defer(DownloadForMatches), Observable.Defer(DownloadForMenus), Observable.Defer(Finish));
+        Observable.Concat(
+            UpdateMenuCatalogue(),
+            Observable.Defer(DownloadForMatches),
+            Observable.Defer(DownloadForMenus),
+            Observable.Defer(Finish)
+        );
 
     IObservable<Unit> UpdateMenuCatalogue() =>
-        content.Menus.Check()
-            .SelectMany(changed => changed.Length == 0 ? Observable.Return(Unit.Default) : content.Menus.Update().Do(_ => content.Menus.CleanCache()))
+        content
+            .Menus.Check()
+            .SelectMany(changed =>
+                changed.Length == 0
+                    ? Observable.Return(Unit.Default)
+                    : content.Menus.Update().Do(_ => content.Menus.CleanCache())
+            )
             .Do(_ => _menuBytes = content.Menus.SizeOf(DOWNLOADABLE_LABEL));
 
     IObservable<Unit> DownloadForMatches() => content.Matches.Load(ContentDelivery.All).SelectMany(OnMatchContent);
@@ -107,7 +133,15 @@ public sealed class LoadBundleNavigatorStep(
         var megabytes = Math.Round(TotalBytes / Megabyte).ToString(CultureInfo.InvariantCulture);
         var ok = ButtonPresentationModel.OkButton;
         var message = LabelModel.Alias("bundles_download_confirmation_message", megabytes);
-        dialogDataQueue.Enqueue(new MessagePopupData(LabelModel.Alias("system_message_warning_titile"), message, new PoolableButtonsPresentationModel(ok), DialogsQueuePriority.System, showHelpButton: true));
+        dialogDataQueue.Enqueue(
+            new MessagePopupData(
+                LabelModel.Alias("system_message_warning_titile"),
+                message,
+                new PoolableButtonsPresentationModel(ok),
+                DialogsQueuePriority.System,
+                showHelpButton: true
+            )
+        );
         return ok.OnClick.Take(1);
     }
 
@@ -122,7 +156,11 @@ public sealed class LoadBundleNavigatorStep(
         var text = localization.Get(DownloadingAlias).Value;
         var speed = new SpeedSampler(downloaded());
         preloader.Hide();
-        preloader.ShowBasicPreloader(LabelModel.Alias(DownloadingAlias), Progress, () => FormatProgressString(text, downloaded(), TotalBytes, speed.Sample(downloaded()), Progress()));
+        preloader.ShowBasicPreloader(
+            LabelModel.Alias(DownloadingAlias),
+            Progress,
+            () => FormatProgressString(text, downloaded(), TotalBytes, speed.Sample(downloaded()), Progress())
+        );
 
         float Progress() => (float)downloaded() / Math.Max(TotalBytes, 1);
     }

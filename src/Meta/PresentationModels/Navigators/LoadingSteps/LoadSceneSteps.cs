@@ -5,22 +5,32 @@ namespace Pexa.Meta.PresentationModels;
 /// <summary>Leaves the loading screen as soon as the connection is active.</summary>
 public abstract class BaseLoadSceneLoadingNavigatorStep(PexaNetworkChainObserver chainObserver) : ILoadingNavigatorStep
 {
-    public virtual IObservable<Unit> GetStep() => chainObserver.IsConnected.Where(isConnected => isConnected).Take(1).Do(_ => LoadScene()).AsSignal();
+    public virtual IObservable<Unit> GetStep() =>
+        chainObserver.IsConnected.Where(isConnected => isConnected).Take(1).Do(_ => LoadScene()).AsSignal();
 
     protected abstract void LoadScene();
 }
 
-public sealed class LoadMetaSceneLoadingNavigatorStep(PexaNetworkChainObserver chainObserver, ISceneLoader<MetaSceneLoader.Data> loader) : BaseLoadSceneLoadingNavigatorStep(chainObserver)
+public sealed class LoadMetaSceneLoadingNavigatorStep(
+    PexaNetworkChainObserver chainObserver,
+    ISceneLoader<MetaSceneLoader.Data> loader
+) : BaseLoadSceneLoadingNavigatorStep(chainObserver)
 {
     protected override void LoadScene() => loader.Load(new());
 }
 
-public sealed class LoadCoreSceneLoadingNavigatorStep(PexaNetworkChainObserver chainObserver, ISceneLoader<CoreSceneLoader.Data> loader) : BaseLoadSceneLoadingNavigatorStep(chainObserver)
+public sealed class LoadCoreSceneLoadingNavigatorStep(
+    PexaNetworkChainObserver chainObserver,
+    ISceneLoader<CoreSceneLoader.Data> loader
+) : BaseLoadSceneLoadingNavigatorStep(chainObserver)
 {
     protected override void LoadScene() => loader.Load(new(ShowPreloader: false));
 }
 
-public sealed class LoadDebugMatchmakingSceneLoadingNavigatorStep(PexaNetworkChainObserver chainObserver, ISceneLoader<DebugMatchmakingSceneLoader.Data> loader) : BaseLoadSceneLoadingNavigatorStep(chainObserver)
+public sealed class LoadDebugMatchmakingSceneLoadingNavigatorStep(
+    PexaNetworkChainObserver chainObserver,
+    ISceneLoader<DebugMatchmakingSceneLoader.Data> loader
+) : BaseLoadSceneLoadingNavigatorStep(chainObserver)
 {
     protected override void LoadScene() => loader.Load(new());
 }

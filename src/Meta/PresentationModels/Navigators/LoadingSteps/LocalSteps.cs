@@ -5,7 +5,8 @@ using Pexa.Platform;
 namespace Pexa.Meta.PresentationModels;
 
 /// <summary>The loading screen is up before the first frame, and has that frame to be drawn.</summary>
-public sealed class ShowPreloaderLoadingNavigatorStep(IPreloaderProvider preloader, StartupCanvas? startupCanvas = null) : ILoadingNavigatorStep
+public sealed class ShowPreloaderLoadingNavigatorStep(IPreloaderProvider preloader, StartupCanvas? startupCanvas = null)
+    : ILoadingNavigatorStep
 {
     public IObservable<Unit> GetStep()
     {

@@ -5,7 +5,10 @@ namespace Pexa.Meta.PresentationModels;
 public interface IPolicyLoadingNavigatorStep : ILoadingNavigatorStep;
 
 /// <summary>Nothing is sent anywhere before the terms are accepted.</summary>
-public sealed class PolicyLoadingNavigatorStep(IPrivacyPolicy policy, ITutorialStepAnalyticsLogMessenger? analytics = null) : IPolicyLoadingNavigatorStep
+public sealed class PolicyLoadingNavigatorStep(
+    IPrivacyPolicy policy,
+    ITutorialStepAnalyticsLogMessenger? analytics = null
+) : IPolicyLoadingNavigatorStep
 {
     public IObservable<Unit> GetStep() =>
         Observable.Defer(() =>

@@ -11,7 +11,13 @@ public interface IOpenModuleListener
 }
 
 /// <summary>Swaps the modules of the menus. A prepared one has its template read in one frame and is made in the next.</summary>
-public sealed class ModuleSwitcher(MemoryLogBuilder memoryLog, IMediator mediator, IModulesPreloader preloader, MetaModulesConfig config, IEnumerable<IOpenModuleListener> listeners) : BaseModuleSwitcher
+public sealed class ModuleSwitcher(
+    MemoryLogBuilder memoryLog,
+    IMediator mediator,
+    IModulesPreloader preloader,
+    MetaModulesConfig config,
+    IEnumerable<IOpenModuleListener> listeners
+) : BaseModuleSwitcher
 {
     readonly SerialDisposable _preload = new();
     IModule? _prepared;

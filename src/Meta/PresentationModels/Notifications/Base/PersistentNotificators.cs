@@ -3,7 +3,24 @@ using Pexa.Meta.Platform.Common;
 namespace Pexa.Meta.PresentationModels;
 
 /// <summary>Their names are the keys in the file.</summary>
-public enum NotificatorKey { NewHero, NewTaunt, NewPickup, NewEmoji, NewAvatar, NewProfileFrame, NewProfileBackground, UnclaimedRoadmapReward, NewFandraPassSeason, UnclaimedFandraPassRewards, NewQuest, ShopAdsCard, CompletedQuest, FreeOffer, NewGacha }
+public enum NotificatorKey
+{
+    NewHero,
+    NewTaunt,
+    NewPickup,
+    NewEmoji,
+    NewAvatar,
+    NewProfileFrame,
+    NewProfileBackground,
+    UnclaimedRoadmapReward,
+    NewFandraPassSeason,
+    UnclaimedFandraPassRewards,
+    NewQuest,
+    ShopAdsCard,
+    CompletedQuest,
+    FreeOffer,
+    NewGacha,
+}
 
 public interface INotificationsKeyValueStorage : IKeyValueStorage;
 
@@ -31,7 +48,10 @@ public sealed class NotificationsKeyValueStorage() : KeyValueStorage("notificati
 }
 
 /// <summary>Remembers what was seen from one start to the next.</summary>
-public abstract class PersistentCollectionNotificator(INotificationsKeyValueStorage storage, BadgeNotificationIconType iconType) : CollectionNotificator(iconType), IPersistentCollectionNotificator
+public abstract class PersistentCollectionNotificator(
+    INotificationsKeyValueStorage storage,
+    BadgeNotificationIconType iconType
+) : CollectionNotificator(iconType), IPersistentCollectionNotificator
 {
     protected abstract NotificatorKey GetValueKey { get; }
     protected INotificationsKeyValueStorage KeyValueStorage => storage;
@@ -72,7 +92,9 @@ public abstract class PersistentCollectionNotificator(INotificationsKeyValueStor
 }
 
 /// <summary>Notifies when one value, such as the season, has become another, until that is seen.</summary>
-public abstract class PersistentNotificator(INotificationsKeyValueStorage storage, BadgeNotificationIconType iconType) : NotificatorBase(iconType), IConsumableNotificator
+public abstract class PersistentNotificator(INotificationsKeyValueStorage storage, BadgeNotificationIconType iconType)
+    : NotificatorBase(iconType),
+        IConsumableNotificator
 {
     protected abstract NotificatorKey GetValueKey { get; }
 

@@ -56,6 +56,11 @@ public sealed class ReportedMatch
         if (!_playing.Remove(playerId, out var record) || _server.IsDisposed)
             return;
         _journal.Add($"Player {playerId}: {outcome}.");
+        _server.AfterSave(() => Book(playerId, record, outcome));
+    }
+
+    void Book(long playerId, MatchRecord record, MatchOutcome outcome)
+    {
         try
         {
             _server.Change(playerId, call => MatchResults.Book(call, record, outcome, _lastRound));

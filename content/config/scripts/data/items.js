@@ -46,6 +46,8 @@ var Items = {
 };
 
 var ItemRules = {
+  // The files of content/items, by their `Number`.
+  toys: { 1: "Mallet", 2: "Fish", 20: "CorkGun", 21: "BubbleCannon", 30: "CreamPie" },
   skinsPerToy: 10,
   wheelSize: 8,
   // An item that is owned already becomes this many token shards, times its rarity.

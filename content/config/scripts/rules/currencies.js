@@ -8,8 +8,8 @@ function getCurrencySettings(type) {
   return {
     positionPriority: type,
     alias: `currency_${type}`,
-    icon: `currency/${type}`,
-    bigIcon: `currency/${type}`,
+    icon: currency.icon,
+    bigIcon: currency.icon,
     showInModules: currency.bar,
     color: currency.colors[0],
     gradient: Look.gradient(currency.colors),

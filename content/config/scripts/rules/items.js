@@ -40,7 +40,7 @@ function getTauntById(id) {
 // The class is also the alias of the toy's name.
 function getPickupSkinById(id) {
   const toy = Math.floor(id / ItemRules.skinsPerToy);
-  return { ...describeItem(Kind.Skin, id), class: `toy_${toy}`, pickup: toy };
+  return { ...describeItem(Kind.Skin, id), class: `toy_${ItemRules.toys[toy]}`, pickup: toy };
 }
 
 function getAllPickupSkins() {

@@ -46,7 +46,7 @@ function getMapInfo(id) {
   const mode = Matches.maps[map];
   return {
     previewImage: `map/${map}`,
-    alias: `map_${map}`,
+    alias: `map_${map}_title`,
     typeIcon: mode ? `mode/${mode}` : null,
     maxPlayers: Matches.queues.blitz.players,
     maxPlayersColor: Matches.modeColors[mode] ?? Colors.mist,

@@ -37,6 +37,9 @@ function offerVisual(layout, { colors, image, timer, sale } = {}) {
   };
 }
 
+// Offers that show the card of their loot. There are many of them, so they bring no more than the game must read.
+var CardVisual = { layout: Layout.Vertical };
+
 function giftOffer() {
   return makeOffer(Shop.daily.giftId, {
     loot: { AdObject: AdPlace.Gift },
@@ -51,7 +54,7 @@ function shardOffer(hero) {
   return makeOffer(firstId + hero, {
     loot: Loot.shards(hero, count),
     price: Price.gold(goldPerRarity * Heroes.rarity[hero]),
-    visual: offerVisual(Layout.Vertical),
+    visual: CardVisual,
   });
 }
 
@@ -60,7 +63,7 @@ function itemOffer({ kind, id, rarity }) {
   return makeOffer(idStep * (kind + 1) + id, {
     loot: Loot.item(kind, id),
     price: prices[rarity],
-    visual: offerVisual(Layout.Vertical),
+    visual: CardVisual,
   });
 }
 
@@ -71,7 +74,7 @@ function upgradeOffer(progress, hero, newLevel) {
     loot: Loot.sum([Loot.cards(hero, cards), Loot.gold(gold), { HeroesToUpgrade: { [hero]: newLevel } }]),
     price: Shop.upgrades.prices[newLevel],
     hidden: progress.Heroes[hero]?.Level !== newLevel - 1,
-    visual: offerVisual(Layout.Vertical),
+    visual: CardVisual,
   });
 }
 

@@ -65,6 +65,10 @@ sealed class Measure
         );
     }
 
+    /// <summary>A time that the row has taken itself.</summary>
+    public void Took(string name, TimeSpan time, TimeSpan limit) =>
+        Print(name, Text(time.TotalSeconds), $"limit {Text(limit.TotalSeconds)}", "", time <= limit);
+
     /// <summary>What is done again may hold no more memory than after the first time, but for so many bytes.</summary>
     public void Holds(string name, Action action, long limit)
     {

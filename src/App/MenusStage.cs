@@ -30,6 +30,7 @@ sealed class MenusStage : IStage
 
     public World World { get; } = new("Menus");
     public string? Result => null;
+    public string? Failure => session.Failure;
 
     public void Dispose()
     {
@@ -43,6 +44,7 @@ sealed class MenusStage : IStage
 
     void Bind(Container services)
     {
+        servers.TakeOverIfGone();
         if (tools.Logs is not { } logs)
             return;
         services.Given(logs).As<ILoggerFlusher, IPexaLogsContainer>();

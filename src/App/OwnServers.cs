@@ -12,6 +12,7 @@ sealed class OwnServers : IDisposable
     readonly MetaOptions options;
     readonly int port;
     LocalServers? running;
+    bool isBorrowed;
 
     public OwnServers(Options given, ContentFolder content)
     {
@@ -20,9 +21,21 @@ sealed class OwnServers : IDisposable
         // A run that nobody watches keeps to itself, so that several can go side by side.
         port = given.Port ?? (given.IsUnattended ? 0 : LocalServers.BalancerPort);
         if (port != 0 && BalancerServer.Answers(port))
+        {
+            isBorrowed = true;
             return;
+        }
         Start();
         port = running.Balancer.Port;
+    }
+
+    /// <summary>The program whose servers this one uses may have ended since.</summary>
+    public void TakeOverIfGone()
+    {
+        if (!isBorrowed || BalancerServer.Answers(port))
+            return;
+        isBorrowed = false;
+        Start();
     }
 
     public string Address => BalancerServer.AddressOf(port);

@@ -57,7 +57,7 @@ sealed class Run : IDisposable
         Input.Announce();
         Host.RunFrame(delta, draw);
         if (Stage.Failure is { } failure)
-            throw new InvalidOperationException($"The match can't go on. {failure}");
+            throw new InvalidOperationException($"The game can't go on. {failure}");
     }
 
     /// <summary>For runs in even steps, after each frame: game time must not run away from servers and worker threads.</summary>

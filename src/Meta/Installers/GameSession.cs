@@ -51,7 +51,7 @@ public sealed class GameSession : IFrameStep, IGameRestarterBehaviour, IDisposab
         _program.Given<IScreenUtils>(_screen);
         _program.Given<IErrorConverter>(errors);
         _program.Given<IGameRestarterBehaviour>(this);
-        _program.Given<IGameRestarter>(new GameRestarter(this, () => _parts, Start, errors));
+        _program.Given<IGameRestarter>(new GameRestarter(this, () => _parts, StartAgain, errors));
         _program.Single<LogCrashReporter>();
         _program.Single<SentryKeySetter>();
         _program.Single<LoggedNotices>();
@@ -59,6 +59,9 @@ public sealed class GameSession : IFrameStep, IGameRestarterBehaviour, IDisposab
 
     /// <summary>None before the start, and for a frame during a restart.</summary>
     public Container? Services { get; private set; }
+
+    /// <summary>Why a restart has left nothing to play, or null.</summary>
+    public string? Failure { get; private set; }
 
     public void Start()
     {
@@ -101,6 +104,19 @@ public sealed class GameSession : IFrameStep, IGameRestarterBehaviour, IDisposab
     {
         if (Services != null)
             _behaviour.DoBeforeRestart(() => _takeDown = onComplete);
+    }
+
+    void StartAgain()
+    {
+        try
+        {
+            Start();
+        }
+        catch (Exception error) when (!GameHost.IsStrict)
+        {
+            Log.Exception(error);
+            Failure = error.Message;
+        }
     }
 
     static void LoadFirstScene(Container services) =>

@@ -112,7 +112,24 @@ public sealed class OfflineQueueTests : IDisposable
     }
 
     [Fact]
-    public void A_damaged_queue_is_emptied_and_the_game_starts()
+    public void A_request_that_could_not_be_written_is_saved_with_the_next()
+    {
+        var storage = OpenStorage(box.Folder);
+        storage.Add(new OfflineRequestData { RequestID = 1 });
+        var path = box.PathOf("queue");
+        var halfWritten = File.ReadAllText(path) + "CA";
+        File.Delete(path);
+        Directory.CreateDirectory(path);
+        storage.Add(new OfflineRequestData { RequestID = 2 });
+        Directory.Delete(path);
+        File.WriteAllText(path, halfWritten);
+        storage.Add(new OfflineRequestData { RequestID = 3 });
+
+        Assert.Equal([1, 2, 3], OpenStorage(box.Folder).UnacceptedRequest.Select(request => request.RequestID));
+    }
+
+    [Fact]
+    public void A_damaged_queue_is_set_aside_and_the_game_starts()
     {
         var storage = OpenStorage(box.Folder);
         for (var i = 1; i <= 5; i++)
@@ -127,12 +144,16 @@ public sealed class OfflineQueueTests : IDisposable
         var queue = File.ReadAllBytes(box.PathOf("queue"));
         var hash = File.ReadAllBytes(box.PathOf("queue.hash"));
 
+        File.WriteAllText(box.PathOf("queue.hash_next"), "AAAA\nAAAA\n");
+        Assert.Equal(5, OpenStorage(box.Folder).UnacceptedRequest.Count);
+
         File.WriteAllLines(
             box.PathOf("queue"),
             Encoding.UTF8.GetString(queue).Split('\n', StringSplitOptions.RemoveEmptyEntries).Reverse()
         );
         Assert.Empty(OpenStorage(box.Folder).UnacceptedRequest);
         Assert.Contains("Offline queue hashes mismatch", box.Logged(LogLevel.Error).Single());
+        Assert.True(File.Exists(box.PathOf("queue.damaged")));
 
         Mutations.Feed(
             queue,

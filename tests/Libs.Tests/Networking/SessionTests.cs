@@ -137,6 +137,35 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
+    public void An_answer_under_another_command_is_dropped_and_the_request_goes_on_waiting()
+    {
+        var client = new TestClient(box, server.Port).Join();
+        var ends = new List<string>();
+        var id = client.Connection.send(
+            "ping",
+            new Kestro.Networking.Proto.Timestamp(),
+            Patience,
+            e => ends.Add(e.cmd)
+        );
+        client.Connection.OnPacket(new ServerToClient { Id = id, Cmd = "get_var" });
+        client.Until(() => ends.Count > 0);
+        Assert.Equal(["ping"], ends);
+        client.Connection.Disconnect();
+    }
+
+    [Fact]
+    public void Received_frames_wait_only_up_to_so_many_bytes()
+    {
+        var queue = new Carrow.CarrowEventQueue(1000, maxBytes: 2500);
+        var frame = new Carrow.CarrowEventServerPacket(new() { Cmd = new string('x', 1000) });
+        queue.Add(frame);
+        queue.Add(frame);
+        Assert.Throws<InvalidOperationException>(() => queue.Add(frame));
+        queue.Collect([]);
+        queue.Add(frame);
+    }
+
+    [Fact]
     public void A_full_queue_refuses_and_a_full_event_queue_still_tells_of_the_end()
     {
         using var other = new TcpListener(IPAddress.Loopback, 0);

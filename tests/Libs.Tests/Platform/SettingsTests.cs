@@ -122,6 +122,32 @@ public sealed class SettingsTests : IDisposable
         Assert.Equal((3L, "2", 2), (state.StateId, state.Settings["a"], server.Got.Count));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_change_behind_a_push_outlives_a_kill(bool isFirstAnswered)
+    {
+        const string second = "2026-12-26T10:00:00+05:00";
+        var killed = Open();
+        state.Come(1);
+        foreach (var value in (string[])["first", second])
+        {
+            killed.SetValue("a", value);
+            killed.Save();
+        }
+        if (isFirstAnswered)
+            server.Answer();
+        killed.Dispose();
+        state.Come(-1);
+
+        using var next = Open();
+        state.Come(2, ("a", "first"));
+
+        Assert.True(next.TryGetValue("a", out var kept));
+        Assert.Equal(second, kept);
+        Assert.Equal(second, server.Got[^1].Request.UserSettings["a"]);
+    }
+
     [Fact]
     public void Lost_requests_come_again_and_refused_ones_do_not()
     {

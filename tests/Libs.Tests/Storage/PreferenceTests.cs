@@ -28,6 +28,7 @@ public sealed class PreferenceTests : IDisposable
         prefs.SetInt("int", 5);
         prefs.SetFloat("float", 0.5f);
         prefs.SetLong("long", long.MaxValue);
+        prefs.SetString("date", "2026-12-26T10:00:00+05:00");
         prefs.SetLastCurrencyAnimationValue(3, 77);
         prefs.SetBool("later", true);
         var again = Prefs();
@@ -36,6 +37,8 @@ public sealed class PreferenceTests : IDisposable
             (again.GetString("int"), again.GetLong("int"), again.GetFloat("float"), again.GetLong("long"))
         );
         Assert.Equal((77L, false), (again.GetLong("currency_animation_key_3"), again.GetBool("later")));
+        Assert.Equal("2026-12-26T10:00:00+05:00", again.GetString("date"));
+        Assert.True(again.GetBool("date", true));
         again.DeleteKey("int");
         Assert.False(Prefs().HasKey("int"));
         Assert.DoesNotContain("currency", File.ReadAllText(EnginePathsUtil.GameDataCombine("playerPrefsStore.dat")));
@@ -79,9 +82,10 @@ public sealed class PreferenceTests : IDisposable
             bytes =>
             {
                 File.WriteAllBytes(file, bytes);
-                Prefs().HasKey("int");
+                Assert.True(Prefs().GetInt("int", 5) == 5);
             }
         );
+        var guid = new GuidContainer(KeyChain()).Guid;
         var chain = File.ReadAllBytes(box.PathOf("keychain"));
         Mutations.Feed(
             chain,
@@ -89,7 +93,9 @@ public sealed class PreferenceTests : IDisposable
             bytes =>
             {
                 File.WriteAllBytes(box.PathOf("keychain"), bytes);
-                Assert.Equal(36, new GuidContainer(KeyChain()).Guid.Length);
+                File.Delete(box.PathOf("keychain.damaged"));
+                var isKept = new GuidContainer(KeyChain()).Guid == guid;
+                Assert.True(isKept || bytes.Length == 0 || File.Exists(box.PathOf("keychain.damaged")));
             }
         );
     }

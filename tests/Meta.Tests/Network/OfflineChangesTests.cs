@@ -58,6 +58,54 @@ public class OfflineChangesTests
     }
 
     [Fact]
+    public void A_purchase_that_either_side_does_not_live_through_is_paid_and_given_or_neither()
+    {
+        const int ruby = 2,
+            price = 50,
+            goldOffer = 8001,
+            attempts = 6;
+        using var session = new Session(_notices.Bind);
+        session.Send(
+            MSP.Request.CHEAT_CURRENCIES,
+            new pexaDTO.CheatCurrencies
+            {
+                Currencies =
+                {
+                    new pexaDTO.Currency { Type = ruby, Amount = 1000 },
+                },
+            }
+        );
+        long Rubies() => session.ServerPlayer.Currencies.Single(one => one.Type == ruby).Amount;
+        var before = Rubies();
+        var buy = new pexaDTO.BuyShopOfferRequest
+        {
+            ShopType = pexaDTO.ShopType.CurrenciesShop,
+            OfferId = goldOffer,
+            Price =
+            {
+                new pexaDTO.Currency { Type = ruby, Amount = price },
+            },
+        };
+        Assert.True(session.Send(MSP.Request.BUY_SHOP_OFFER, buy).success);
+
+        for (var attempt = 1; attempt < attempts; attempt++)
+        {
+            session.Get<IARPCExecutor>().Execute<pexaDTO.ShopOfferBuyResult>(MSP.Request.BUY_SHOP_OFFER, buy);
+            Thread.Sleep(attempt / 2 * 5);
+            if (attempt % 2 == 0)
+            {
+                session.StopServers();
+                session.StartServers();
+            }
+            session.Start();
+        }
+
+        var orders = session.ServerPlayer.PendingOrders.Orders.Count;
+        Assert.InRange(orders, 1, attempts);
+        Assert.Equal(before - orders * price, Rubies());
+    }
+
+    [Fact]
     public void A_change_while_the_player_is_being_fetched_is_neither_undone_nor_lost()
     {
         using var session = new Session(_notices.Bind);

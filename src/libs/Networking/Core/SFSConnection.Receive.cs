@@ -131,11 +131,12 @@ public partial class SFSConnection<TDefinition>
             GameMessenger.SendMessageInstantly(new FinishedRequestMessage(e));
             request.Invoke(e);
         }
-        else if (LogEnabled())
+        else
         {
+            var content = LogEnabled() ? ConvertMessage(cmd, message) : "";
             Log.Info(
                 $"The received request not found in history: cmd={cmd} id={id} "
-                    + $"type:{definition.ResponseType?.Name} extensible:\n{ConvertMessage(cmd, message)}"
+                    + $"type:{definition.ResponseType?.Name} extensible:\n{content}"
             );
         }
     }

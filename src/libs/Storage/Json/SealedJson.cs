@@ -11,14 +11,18 @@ public static class SealedJson
 {
     const string Checksum = "$checksum";
 
+    /// <summary>What bytes that are no UTF-8 are read as: a block that was decrypted wrongly is full of them.</summary>
+    const char Unreadable = '\uFFFD';
+
     public static string Write(JObject data) => new JObject(data) { [Checksum] = ChecksumOf(data) }.ToString();
 
-    /// <summary>Throws for a damaged text. One without a checksum is taken as it is.</summary>
+    /// <summary>Throws for a damaged text. One without a checksum is taken as it is, if it is text at all.</summary>
     public static JObject Read(string text)
     {
         var data = JsonHelper.ParseVerbatim(text);
         var written = data[Checksum]?.ToString();
-        if (data.Remove(Checksum) && written != ChecksumOf(data))
+        var isDamaged = data.Remove(Checksum) ? written != ChecksumOf(data) : text.Contains(Unreadable);
+        if (isDamaged)
             throw new JsonException("Its checksum is wrong.");
         return data;
     }

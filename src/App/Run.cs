@@ -12,7 +12,8 @@ namespace Pexa.App;
 /// <summary>What every run needs, with a window or without: the host, the input, and the stage that the options name.</summary>
 sealed class Run : IDisposable
 {
-    public Run(Options options)
+    /// <param name="fit">Gives the picture its window, before the stage starts.</param>
+    public Run(Options options, Action<RenderScene>? fit = null)
     {
         Options = options;
         var content = ContentFolder.Find(options.Content);
@@ -20,6 +21,7 @@ sealed class Run : IDisposable
         if (options.HasScreen)
             Sound.Load(content);
         Picture.Screen = new Vector2(options.Size.width, options.Size.height);
+        fit?.Invoke(Picture);
         if (options.Input != null)
             Journey = NewJourney(options);
         Tools = new StageTools(Host, content, Input, Picture, Sound, options, Journey) { Logs = logs };

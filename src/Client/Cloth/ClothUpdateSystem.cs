@@ -58,25 +58,26 @@ public sealed class ClothUpdateSystem : SystemBase
                 World.Add(character, new SkinProviderComponent(new SkinProvider(provider.Table, pool)));
         }
         var palette = World.Singleton<PaletteComponent>().Palette;
-        var skins = World.Singleton<CharacterSkinReferenceMapBlob>().Blob;
-        var shaders = World.SingletonBuffer<MetaShader>();
         foreach (var row in dressed)
         {
             ref readonly var skin = ref row.Get<ActualSkinData>();
             if (!World.Has<BoneElement>(skin.GradeEntity))
                 continue;
             var cloth = row.Get<SkinProviderComponent>().SkinProvider;
-            var shader =
-                skin.MetaShader > 0 && skins.TryGetValue(skin.Id ?? 0, out var known)
-                    ? shaders[known.MetaShaderOffset + skin.MetaShader - 1].Shader
-                    : null;
             if (World.TryGet(skin.GradeEntity, out RenderFilterSettings seen))
                 cloth.UpdateLayer(seen.Layer);
-            cloth.UpdateSkin(skin, shader, palette, row.Get<ColorFillComponent>());
+            cloth.UpdateSkin(skin, ShaderOf(World, skin), palette, row.Get<ColorFillComponent>());
             cloth.Show(!row.Get<Health>().IsDead);
             cloth.Follow(World, World.Buffer<BoneElement>(skin.GradeEntity).Span, DeltaTime, how);
         }
     }
+
+    /// <summary>What a body is drawn with; null for the usual.</summary>
+    public static string? ShaderOf(World world, in ActualSkinData skin) =>
+        skin.MetaShader > 0
+        && world.Singleton<CharacterSkinReferenceMapBlob>().Blob.TryGetValue(skin.Id ?? 0, out var known)
+            ? world.SingletonBuffer<MetaShader>()[known.MetaShaderOffset + skin.MetaShader - 1].Shader
+            : null;
 
     void Undress()
     {

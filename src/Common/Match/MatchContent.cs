@@ -94,6 +94,16 @@ public sealed class MatchContent
         new SubSceneLoader(library.Find(SharedScene)).LoadSubSceneAsync(world);
     }
 
+    /// <summary>Gives a world at once what it takes to show heroes, their taunts and toys outside a match.</summary>
+    public void AddLooksTo(World world)
+    {
+        world.UseTemplates(templates);
+        Combat.AddTo(world);
+        Taunts.AddTo(world);
+        Items.AddTo(world);
+        Skins.AddTo(world);
+    }
+
     /// <summary>Everything that systems wait for in every match, whatever the level.</summary>
     void FillShared(World world, Entity scene)
     {

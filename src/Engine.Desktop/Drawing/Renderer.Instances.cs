@@ -145,8 +145,12 @@ public sealed unsafe partial class Renderer
             record[9] = Value(Shaders.SkinColor);
             record[10] = Value(Shaders.HairColor);
             record[11].Y = Value(Shaders.Hair).X;
+            var indicates = Value(Shaders.UsesIndicate).X;
+            record[11].Z = Value(Shaders.ObjectIndicate).X * indicates;
+            record[11].W = Value(Shaders.TextureIndicate).X * indicates;
             effects =
-                record[11].Y > 0
+                indicates > 0
+                || record[11].Y > 0
                 || record[4].W > 0
                 || record[5].W > 0
                 || record[7].Y > 0

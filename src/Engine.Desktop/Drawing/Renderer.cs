@@ -326,7 +326,7 @@ public sealed unsafe partial class Renderer : IDisposable
 
     void SetLight(ShaderProgram program, RenderScene scene, View view)
     {
-        var (sun, fog) = (scene.Sun, scene.Fog);
+        var (sun, fog) = (view.Sun ?? scene.Sun, scene.Fog);
         program
             .Set("_SunDirection", Vector3.Normalize(sun.Direction))
             .Set("_SunColor", Linear(sun.Color) * sun.Strength)
@@ -394,6 +394,7 @@ public sealed unsafe partial class Renderer : IDisposable
             Up,
             Forward;
         public readonly uint Layers;
+        public readonly Sun? Sun;
         public readonly Surface Surface;
         readonly Vector4 left,
             right,
@@ -410,6 +411,7 @@ public sealed unsafe partial class Renderer : IDisposable
             Up = camera.Up;
             Forward = camera.Forward;
             Layers = camera.Layers;
+            Sun = camera.Sun;
             Surface = surface;
             Matrix4x4.Invert(Matrix, out FromScreen);
         }

@@ -153,7 +153,7 @@ public sealed class AssetCatalog(UserInterface ui, ViewLibrary views, params (st
                 key = folder + key[root.Length..];
         var name =
             type == typeof(SceneObject) ? Within("views/", key, ".json")
-            : type == typeof(Sprite) || type == typeof(Texture) ? Within("sprites/", key, ".svg", ".png")
+            : type == typeof(Sprite) || type == typeof(Texture) ? Within("sprites/", key, ".svg", ".png") ?? Made(key)
             : type == typeof(SpriteAtlas)
                 ? SpritesIn(Below("sprites/", WithoutEnding(key)))
                     .Select(sprite => sprite[..sprite.LastIndexOf('/')])
@@ -169,6 +169,9 @@ public sealed class AssetCatalog(UserInterface ui, ViewLibrary views, params (st
             : Named(key).FirstOrDefault(file => file.EndsWith(".json", StringComparison.Ordinal));
         return name == null ? null : new Place(type, name);
     }
+
+    string? Made(string key) =>
+        Below("sprites/", WithoutEnding(key)) is var name && ui.Sprites.Maker?.CanMake(name) == true ? name : null;
 
     /// <summary>The name of a file within the folder of its kind, which the key may leave out.</summary>
     string? Within(string folder, string key, params string[] endings) =>

@@ -22,6 +22,17 @@ public sealed partial class GameHost
         });
     }
 
+    /// <summary>Runs work on a worker thread, as outside work of this thread's host.</summary>
+    public static Task<T> RunOutside<T>(Func<T> work)
+    {
+        var outside = Current?.BeginOutsideWork();
+        return Task.Run(() =>
+        {
+            using (outside)
+                return work();
+        });
+    }
+
     /// <summary>Sleeps until some outside work ends, at most that long.</summary>
     public void WaitForOutsideWork(TimeSpan limit) => outsideWorkEnded.WaitOne(limit);
 }

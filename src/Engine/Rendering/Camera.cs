@@ -25,7 +25,10 @@ public sealed class Camera
     public int Depth;
 
     /// <summary>Bit n shows layer n.</summary>
-    public uint Layers = uint.MaxValue;
+    public uint Layers = RenderLayers.Visible;
+
+    /// <summary>Lights what this camera sees, in place of the scene's sun.</summary>
+    public Sun? Sun;
 
     /// <summary>Draws into this instead of the window.</summary>
     public RenderTexture? Target;

@@ -234,6 +234,12 @@ public static class Shaders
     /// <summary>1: it shines in a band around its crown, as hair does.</summary>
     public static readonly ShaderProperty Hair = "_HAIR";
 
+    /// <summary>While the keyword is on, a hero shines as far as these say, 0 to 1: golden where he is new, white where he is
+    /// painted anew.</summary>
+    public static readonly ShaderProperty UsesIndicate = "_USE_TEXTURE_INDICATE",
+        ObjectIndicate = "_Objects_Indicate_Alpha_Value",
+        TextureIndicate = "_Texture_Indicate_Alpha_Value";
+
     /// <summary>0 to 1: how far it has crumbled away.</summary>
     public static readonly ShaderProperty Dissolve = "_Dissolve_Value";
 

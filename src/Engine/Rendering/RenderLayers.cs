@@ -3,20 +3,31 @@ namespace Engine.Rendering;
 /// <summary>Names for the 32 layers by which cameras choose what they see. A name gets its number when it is first asked for.</summary>
 public static class RenderLayers
 {
-    static readonly List<string> Names = ["Default"];
+    /// <summary>What a camera sees unless it is told otherwise: all layers but the hidden ones.</summary>
+    public const uint Visible = (1u << FirstHidden) - 1;
 
-    public static int Named(string name)
+    const int FirstHidden = 24;
+
+    static readonly string?[] Names = ["Default", .. new string?[31]];
+
+    public static int Named(string name) => Find(name, 0, FirstHidden);
+
+    /// <summary>A layer that only cameras see that name it: for what is filmed apart from the scene.</summary>
+    public static int Hidden(string name) => Find(name, FirstHidden, Names.Length);
+
+    static int Find(string name, int from, int to)
     {
         lock (Names)
         {
-            if (Names.IndexOf(name) is >= 0 and var known)
+            if (Array.IndexOf(Names, name) is >= 0 and var known)
                 return known;
-            if (Names.Count == 32)
+            var free = Array.IndexOf(Names, null, from, to - from);
+            if (free < 0)
                 throw new InvalidOperationException(
-                    $"There is no room for the layer '{name}' beside {string.Join(", ", Names)}."
+                    $"There is no room for the layer '{name}' beside {string.Join(", ", Names[from..to])}."
                 );
-            Names.Add(name);
-            return Names.Count - 1;
+            Names[free] = name;
+            return free;
         }
     }
 

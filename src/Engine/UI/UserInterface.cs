@@ -52,7 +52,7 @@ public sealed class UserInterface : IFrameStep, IDisposable
     public ViewLibrary? Views { get; internal set; }
     public Focus Focus { get; }
     public float Time { get; private set; }
-    internal RenderScene Picture => picture;
+    public RenderScene Picture => picture;
 
     /// <summary>Changes when letters or pictures moved in their texture, and everything has to be drawn anew.</summary>
     internal int Generation => Fonts.Letters.Generation + Fonts.LanguageVersion + Sprites.Atlas.Generation;

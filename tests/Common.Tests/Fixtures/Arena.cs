@@ -108,7 +108,7 @@ sealed class Arena : IDisposable
                     Type = type,
                     Status = ItemStatus.Active,
                     EquipTick = arena.Now,
-                    SkinId = 1,
+                    SkinId = type * 10,
                 }
             );
             arena.World.Set(entity, new ItemConsumableData { Charges = 9 });

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine.Animation;
+using Engine.Hosting;
 using Engine.Modeling;
 using Engine.Rendering;
 
@@ -30,6 +31,7 @@ public sealed class HeroBody(
                 lock (library)
                     return library.For(recipe.BuildSkeleton(), HeroBody.Animator);
             });
+    Task? preparing;
     readonly Lazy<Mesh> mesh = new(() => recipe.BuildMesh(name, recipe.BuildSkeleton()));
 
     /// <summary>The hero's name and the grade: <c>pip/0</c>.</summary>
@@ -38,6 +40,9 @@ public sealed class HeroBody(
     public Skeleton Skeleton => Animations.Skeleton;
     public Mesh Mesh => mesh.Value;
     public Material Material { get; } = NewMaterial(skin, hair);
+
+    /// <summary>Has mesh and movements made on a worker thread, once.</summary>
+    public Task Prepare() => preparing ??= GameHost.RunOutside(() => (Animations, Mesh));
 
     bool HasJointsOf(BodyRecipe other) =>
         other.Joints.Count == recipe.Joints.Count && !other.Joints.Except(recipe.Joints).Any();

@@ -66,6 +66,9 @@ public sealed class SkinContent
     public HeroBody? Body(Skin skin) =>
         heroes.Find(hero => hero.Recipe.Id == skin.Id)?.Grades.ElementAtOrDefault(skin.Grade);
 
+    /// <summary>The bodies of one hero, the plain one first; none for an unknown id.</summary>
+    public IReadOnlyList<HeroBody> GradesOf(int id) => heroes.Find(hero => hero.Recipe.Id == id)?.Grades ?? [];
+
     /// <summary>What that body is drawn with.</summary>
     public Material MaterialOf(Skin skin)
     {

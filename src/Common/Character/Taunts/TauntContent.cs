@@ -39,6 +39,10 @@ public sealed class TauntContent
 
     public int Count => taunts.Taunts.Length;
 
+    /// <summary>A taunt's clip, and the second of it that makes the best still picture.</summary>
+    public (Hash128 Clip, float Moment) BestMomentOf(int id) =>
+        (taunts.Taunts[id].Clip, taunts.Taunts[id].DeathCardTimeStep);
+
     public void AddTo(World world)
     {
         world.SetSingleton(new TauntClipsData { Taunts = new TauntClipsBlob(taunts.Default, taunts.Taunts) });

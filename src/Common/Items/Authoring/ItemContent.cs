@@ -33,7 +33,9 @@ public sealed class ItemContent
         Collectables = "collectables.json",
         Constants = "constants.json",
         Floating = "floating.json";
-    const int BaseSkin = 1;
+
+    /// <summary>Skin ids are global: those of an item start at its number times this, with its base skin.</summary>
+    const int SkinsPerItem = 10;
 
     readonly Item[] items;
     readonly Dictionary<CollectablesType, CollectableRecipe> collectables;
@@ -42,10 +44,13 @@ public sealed class ItemContent
     readonly EffectContent effects;
     readonly TemplateLibrary templates;
     readonly Dictionary<(BodyRecipe, int), Lazy<Task<Mesh>>> meshes = [];
+    readonly Dictionary<string, Lazy<Task<Mesh>>> meshesByVisual = [];
     readonly int highestType;
 
     sealed record Item(string Name, ItemType Type, ItemRecipe Recipe)
     {
+        public int BaseSkin => Type.EnumValue * SkinsPerItem;
+
         public int[] Skins => [BaseSkin, .. Recipe.Skins.Keys.Where(skin => skin != BaseSkin).Order()];
 
         public string Visual(int skin) => $"item/{Name}/{skin}";
@@ -92,7 +97,7 @@ public sealed class ItemContent
                 AddVisual(item.Shot(skin), shots.Projectile!, skin, colors);
         }
         foreach (var (type, recipe) in collectables)
-            AddVisual(Visual(type), recipe.Look, BaseSkin, null);
+            AddVisual(Visual(type), recipe.Look, 0, null);
 
         Item Read(string name)
         {
@@ -114,6 +119,14 @@ public sealed class ItemContent
     }
 
     public EffectContent Effects => effects;
+
+    public bool HasSkin(int skin) => items.Any(item => item.Skins.Contains(skin));
+
+    /// <summary>The mesh of whichever item has that skin, made on a worker thread; null for an unknown skin.</summary>
+    public Task<Mesh>? MeshOfSkin(int skin) =>
+        items.FirstOrDefault(item => item.Skins.Contains(skin)) is { } found
+            ? meshesByVisual[found.Visual(skin)].Value
+            : null;
 
     /// <summary>Gives a world every table that items, shots, hazards and coins wait for. Tables that belong to other
     /// rules are only made where there are none yet.</summary>
@@ -201,7 +214,7 @@ public sealed class ItemContent
             {
                 ItemsSkinsBlob = new ItemSkinsDataBlob(
                     views.ToFrozenDictionary(),
-                    items.ToFrozenDictionary(item => item.Type.EnumValue, _ => BaseSkin),
+                    items.ToFrozenDictionary(item => item.Type.EnumValue, item => item.BaseSkin),
                     [.. items.Select(item => new[] { Attach(item.Recipe) })]
                 ),
             }
@@ -394,7 +407,7 @@ public sealed class ItemContent
         return body;
     }
 
-    static readonly Material Material = new("items", Shaders.Hero);
+    public static readonly Material Material = new("items", Shaders.Hero);
 
     static string Visual(CollectablesType type) => $"collectable/{type}";
 
@@ -412,6 +425,7 @@ public sealed class ItemContent
             meshes[(look, skin)] = mesh = new Lazy<Task<Mesh>>(() =>
                 Task.Run(() => look.BuildMesh(name, look.BuildSkeleton(), colors))
             );
+        meshesByVisual[name] = mesh;
         templates.Add(
             name,
             world =>

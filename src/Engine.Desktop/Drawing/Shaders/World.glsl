@@ -191,6 +191,9 @@ void main()
         float along = dot(normalize(vec3(0.0, 1.0, 0.0) - normal * normal.y + 1e-4), normalize(toEye - _SunDirection.xyz));
         light += _SunColor.rgb * linear(paint) * (clamp(pow(1.0 - along * along, 12.0) * 2.2 - 1.0, 0.0, 1.0) * 0.8);
     }
+    vec2 indicate = texelFetch(_Instances, vRecord + 11).zw;
+    float band = smoothstep(0.55, 0.9, sin(vPlace.y * 7.0 - _Time * 9.0));
+    light += (vec3(1.0, 0.62, 0.12) * indicate.x + vec3(0.7) * indicate.y) * (0.12 + 0.55 * band + 1.2 * edge * edge);
     light = mix(light, linear(flash.rgb) * 1.3, flash.a);
 #endif
 #endif

@@ -31,6 +31,9 @@ public sealed class SpriteLibrary(ContentFolder content)
     /// <summary>A sprite is wanted that has no file: who has the atlas that is named like its folder hands that over, at once.</summary>
     public event Action<string, Action<SpriteAtlas>>? AtlasRequested;
 
+    /// <summary>Asked for the sprites that have no file.</summary>
+    public ISpriteMaker? Maker { get; set; }
+
     /// <summary>A missing one is told once and shown as a pink cross.</summary>
     public Sprite this[string path]
     {
@@ -38,7 +41,7 @@ public sealed class SpriteLibrary(ContentFolder content)
         {
             if (Known(path) is { } sprite)
                 return sprite;
-            if ((Read(path) ?? Requested(path)) is { } found)
+            if ((Read(path) ?? Made(path) ?? Requested(path)) is { } found)
                 return sprites[path] = found;
             var others = content
                 .Names(Path.GetDirectoryName($"sprites/{path}")!)
@@ -48,12 +51,16 @@ public sealed class SpriteLibrary(ContentFolder content)
         }
     }
 
-    public bool Exists(string path) => content.Exists($"sprites/{path}.svg") || content.Exists($"sprites/{path}.png");
+    public bool Exists(string path) => HasFile(path) || Maker?.CanMake(path) == true;
+
+    Sprite? Made(string path) => Maker?.CanMake(path) == true ? Maker.Make(path) : null;
+
+    bool HasFile(string path) => content.Exists($"sprites/{path}.svg") || content.Exists($"sprites/{path}.png");
 
     /// <summary>Reads a sprite beside the game, and delivers it on the main thread.</summary>
     public IObservable<Sprite> Load(string path) =>
         Observable.Defer(() =>
-            Known(path) != null || !Exists(path) || GameHost.Current == null
+            Known(path) != null || !HasFile(path) || GameHost.Current == null
                 ? Observable.Return(this[path])
                 : Streams
                     .RunInBackground(_ => Task.FromResult(Read(path)!))
@@ -156,6 +163,9 @@ public sealed class SpriteLibrary(ContentFolder content)
             sprite.Size.X / texture.Width,
             sprite.Size.Y / texture.Height
         );
+        // What cameras draw lies bottom row first.
+        if (texture is RenderTexture)
+            return (texture, part with { Y = 1 - part.Y, W = -part.W });
         var standsAlone =
             texture.Pixels == null
             || texture.Width > Largest

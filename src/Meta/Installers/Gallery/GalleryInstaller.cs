@@ -31,6 +31,8 @@ public sealed class GalleryInstaller(UserInterface ui) : Installer
         Container.Single<ToastLoginPublisher>().AsSelf();
         Container.Single<ToastPublishersAggregate>();
         Container.Install<SceneKitModelsInstaller>();
+        Container.Install(new ModelsInstaller(ui.Content));
+        Container.Install(new CharacterRendererInstaller(Contexts.Meta));
 
         // The cells of most screens need a player, so none is made before it is asked for.
         var kit = Container.Make<ViewKitInstaller>(Contexts.Meta);

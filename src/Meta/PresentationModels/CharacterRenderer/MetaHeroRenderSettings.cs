@@ -1,14 +1,20 @@
+using System.Numerics;
+
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Where the camera of the menus' heroes stands, how fine their picture is, and how they turn.</summary>
+/// <summary>Where the renderer's camera stands, how large its texture is, and how heroes turn under the player's hand.</summary>
 public sealed class MetaHeroRenderSettings
 {
     public Vector3 CameraPosition { get; set; }
+
+    /// <summary>Degrees.</summary>
     public Vector3 CameraRotation { get; set; }
     public int CameraFOV { get; set; }
 
-    /// <summary>The relative height of a hero in a texture of the custom size.</summary>
+    /// <summary>The zoom for a texture of the custom size.</summary>
     public float CustomScreenSizeMultiplier { get; set; }
+
+    // The "Mobile" sizes are used on every platform.
     public float RenderTextureScreenMultiplierPc { get; set; }
     public int MaxRendererTextureHeightPc { get; set; }
     public Vector2 RendererTextureCustomSizePc { get; set; }
@@ -25,6 +31,6 @@ public sealed class MetaHeroRenderSettings
     public float RotationDeceleration { get; set; } = 360;
     public float RotationMaxEndSpeed { get; set; } = 360;
 
-    /// <summary>Seconds between two plays.</summary>
+    /// <summary>Seconds between two plays of a previewed taunt.</summary>
     public float TauntAnimationLoopInterval { get; set; } = 1;
 }

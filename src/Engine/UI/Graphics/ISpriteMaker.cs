@@ -1,0 +1,11 @@
+using Engine.Rendering;
+
+namespace Engine.UI;
+
+/// <summary>Makes sprites that have no file, such as pictures of models. Called on the main thread.</summary>
+public interface ISpriteMaker
+{
+    bool CanMake(string path);
+
+    Sprite Make(string path);
+}

@@ -1,0 +1,36 @@
+using Engine.Content;
+using Engine.Injection;
+using Pexa.Client;
+using Pexa.Meta.CharacterRenderer;
+using Pexa.Meta.PresentationModels;
+using Renderer = Pexa.Meta.CharacterRenderer.CharacterRenderer;
+
+namespace Pexa.Meta.Installers;
+
+/// <summary>The heroes and toys themselves, and the pictures of them.</summary>
+[InstallIn(Contexts.Session, InstallStep.Services)]
+public sealed class ModelsInstaller(ContentFolder content) : Installer
+{
+    public override void InstallBindings()
+    {
+        var source = new MatchContentSource(content);
+        source.Read();
+        Container.Given(source);
+        Container.Single<ModelPictures>().Eager();
+        Container.Authored<MetaHeroRenderSettings>();
+    }
+}
+
+[InstallIn(Contexts.Meta | Contexts.Core)]
+public sealed class CharacterRendererInstaller(Contexts context) : Installer
+{
+    public override void InstallBindings()
+    {
+        Container.Single<Renderer>().With(new CharacterDiffRendererSettings());
+        Container.Single<CharacterRendererWorldFactory>().AsSelf();
+        if (context == Contexts.Core)
+            Container.Single<CoreCharacterRendererWorldInitializer>().Eager();
+        else
+            Container.Single<MetaCharacterRendererWorldInitializer>().Eager();
+    }
+}

@@ -1,0 +1,100 @@
+using Engine.Animation;
+using Engine.Audio;
+using Engine.Content;
+using Engine.Netcode;
+using Engine.Transforms;
+using Pexa.Client;
+using Pexa.Client.Audio;
+using Pexa.Client.Character;
+using Pexa.Client.ImpactEffects;
+using Pexa.Common.Animation.Systems;
+using Pexa.Common.Character.Systems;
+using Pexa.Common.ImpactEffects.Systems;
+using Pexa.Common.LocoStateMachine;
+using Pexa.Common.Utils.Systems;
+
+namespace Pexa.Meta.CharacterRenderer;
+
+/// <summary>Holds the renderer's own systems; the facade pauses it as a whole.</summary>
+[InGroup<PresentationGroup>]
+public sealed class CharacterRendererUpdateGroup : SystemGroup;
+
+/// <summary>Counts the ticks of a world that has no match, for the taunts' sounds and effects.</summary>
+[InGroup<SimulationGroup>(First = true)]
+public sealed class RendererClockSystem : SystemBase
+{
+    /// <summary>A looping taunt sets its start back, and must never reach tick 0, which means "no taunt".</summary>
+    const uint FirstTick = 10_000;
+
+    static readonly TickRate Rate = new();
+
+    double _elapsed;
+
+    protected override void OnUpdate()
+    {
+        _elapsed += DeltaTime;
+        var now = new NetworkTick(FirstTick + (uint)(_elapsed * Rate.SimulationTickRate));
+        World.Singleton<NetworkTime>().ServerTick = now;
+        ref var context = ref World.Singleton<WorldContext>();
+        context.CurrentTick = now;
+        context.DT = Rate.Step;
+        context.SimulationTickRate = Rate.SimulationTickRate;
+    }
+}
+
+/// <summary>Makes worlds that hold nothing but the menu's heroes: the renderer's systems, and those of a match that a hero needs to
+/// be seen and heard.</summary>
+public sealed class CharacterRendererWorldFactory(UserInterface ui, SoundMixer sound, MatchContentSource content)
+{
+    static readonly Type[] Borrowed =
+    [
+        typeof(TemplateLoadSystem),
+        typeof(MainAnimatorSystem),
+        typeof(BodyPoseSystem),
+        typeof(LocalToWorldSystem),
+        typeof(OverrideAnimationStateApplySystemNonPredicted),
+        typeof(NonPredictedApplyAnimationParameterFromProxySystem),
+        typeof(NonPredictedCleanUpAnimationParameterProxySystem),
+        typeof(UpdateSkinSystem),
+        typeof(UpdateSkinColorSystem),
+        typeof(UpdateMetaShaderSystem),
+        typeof(CleanupCharacterRuntimeMaterial),
+        typeof(AddCleanUpBufferSystem),
+        typeof(PerformCleanUpBufferSystem),
+    ];
+
+    /// <summary>The caller disposes it. It gets its turn in every frame of the present host.</summary>
+    public World Create(string postFix)
+    {
+        Log.Info("Create CharacterRendererWorld");
+        var world = new World($"CharacterRendererWorld{postFix}", WorldRole.Client);
+        world.Create(new NetworkTime());
+        world.Create(new WorldContext());
+        world.Create(new SceneStageLink(ui.Stage));
+        world.AddSystems([.. Borrowed, .. World.FindSystems(WorldKind.Client, typeof(CharacterRenderer).Assembly)]);
+        AddEffectsAndSounds(world, world.System<CharacterRendererUpdateGroup>());
+
+        // Bodies are only meshed for a world that presents them.
+        var isDrawn = ui.Picture.Instant != null;
+        world.Create(new RenderSceneLink(ui.Picture));
+        if (isDrawn)
+            world.AddSystem<PresentMeshesSystem>();
+        new RendererContent(content.Get(), isDrawn).AddTo(world, ui.Stage, sound);
+        GameHost.Current!.Add(world);
+        return world;
+    }
+
+    /// <summary>In a match these run elsewhere; here they pause with the heroes.</summary>
+    static void AddEffectsAndSounds(World world, SystemGroup group)
+    {
+        world.AddSystem<ImpactEffectSystem>(group);
+        world.AddSystem<ImpactEffectPresentationSystem>(group);
+        world.AddSystem<AudioSoundServiceInitializationSystem>(group);
+        world.AddSystem<AudioSoundSystem>(group);
+        world.AddSystem<AudioSoundPlaySystem>(group);
+        world.AddSystem<AudioSoundTrackPositionSystem>(group);
+        world.AddSystem<AudioCleanupSoundSystem>(group);
+        world.AddSystem<AudioSoundDestroySystem>(group);
+        world.AddSystem<AudioCleanupOnDestroySoundSystem>(group);
+    }
+}

@@ -1,0 +1,59 @@
+using Engine.Animation;
+using Pexa.Client.Cloth;
+using Pexa.Common.Character;
+using Pexa.Common.Palette;
+
+namespace Pexa.Meta.CharacterRenderer;
+
+/// <summary>Lets hair and tails of the menu's heroes swing, and hangs their cloth on them. Unlike in a match, the quality settings
+/// have no say.</summary>
+[InGroup<CharacterRendererUpdateGroup>]
+public sealed class ClothMetaUpdateSystem : SystemBase
+{
+    static readonly Swinging Swing = new() { Frequency = 60, MaxSteps = 3 };
+
+    Query _naked = null!;
+
+    protected override void OnCreate()
+    {
+        Require<SkinTableProvider>();
+        Require<SkinPoolComponent>();
+        Require<PaletteComponent>();
+        _naked = Query().All<ActualSkinData, MetaCharacterTag>().Absent<SkinProviderComponent>();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!_naked.IsEmpty)
+            AddProviders();
+        foreach (var row in World.Query<SkinProviderComponent, ActualSkinData>())
+        {
+            var skin = row.Get<ActualSkinData>();
+            var cloth = row.Get<SkinProviderComponent>().SkinProvider;
+            if (!World.Has<Swinging>(skin.GradeEntity))
+            {
+                cloth.Show(false);
+                continue;
+            }
+            World.SetEnabled<Swinging>(skin.GradeEntity, true);
+            World.Set(skin.GradeEntity, Swing);
+            cloth.UpdateLayer(CharacterRenderer.Layer);
+            cloth.UpdateSkin(
+                skin,
+                ClothUpdateSystem.ShaderOf(World, skin),
+                World.Singleton<PaletteComponent>().Palette,
+                default
+            );
+            cloth.Show(skin.LoadingStatus == SkinGradeLoadedStatus.GradeLoaded);
+            cloth.Follow(World, World.Buffer<BoneElement>(skin.GradeEntity).Span, DeltaTime, Swing);
+        }
+    }
+
+    void AddProviders()
+    {
+        var table = World.Singleton<SkinTableProvider>().Table;
+        using var heroes = _naked.Copy();
+        foreach (var hero in heroes)
+            World.Add(hero, new SkinProviderComponent(new SkinProvider(table, World.Singleton<SkinPoolComponent>())));
+    }
+}

@@ -1,0 +1,193 @@
+using Engine.Animation;
+using Engine.Maths;
+using Pexa.Client;
+using Pexa.Common.Character.Skins;
+using Pexa.Common.Items.Authoring;
+
+namespace Pexa.Meta.CharacterRenderer;
+
+/// <summary>Pictures of the real models, as sprites: "hero/3" is a hero's upper half and "hero/3/2" that of his third grade;
+/// "hero_full/3" and "hero_head/3" (or "avatar/3") go likewise; "taunt/1" and "pickup/201" name a taunt and a toy's skin. Each is
+/// clear until its model is meshed, is then drawn once, and kept. A file of the same name goes first.</summary>
+public sealed class ModelPictures(UserInterface ui, MatchContentSource source)
+    : ISpriteMaker,
+        IInitializable,
+        IDisposable
+{
+    /// <summary>Metres between the models that are photographed in the same frame.</summary>
+    const float Spacing = 20;
+
+    const float FieldOfView = 18;
+    const float HeroTurn = -22;
+
+    /// <summary>The middle and the height of what a picture shows, in metres.</summary>
+    sealed record Frame(Vector3 Center, float Height);
+
+    sealed record Subject(MeshInstance Model, Frame Frame);
+
+    static readonly int Layer = RenderLayers.Hidden("ModelPictures");
+    static readonly Dictionary<string, int> Sizes = new()
+    {
+        ["hero"] = 384,
+        ["hero_full"] = 512,
+        ["hero_head"] = 256,
+        ["avatar"] = 256,
+        ["taunt"] = 320,
+        ["pickup"] = 320,
+    };
+
+    readonly CompositeDisposable _work = [];
+    readonly List<(MeshInstance Model, Camera Camera)> _posing = [];
+    readonly List<(MeshInstance Model, Camera Camera)> _drawn = [];
+
+    public void Initialize()
+    {
+        ui.Sprites.Maker = this;
+        ui.Picture.Preparing += OnDrawing;
+    }
+
+    public bool CanMake(string path) =>
+        Parse(path) is { } wanted
+        && wanted.Kind switch
+        {
+            "taunt" => wanted.Id < source.Get().Taunts.Count,
+            "pickup" => source.Get().Items.HasSkin(wanted.Id),
+            _ => wanted.Grade < source.Get().Skins.GradesOf(wanted.Id).Count,
+        };
+
+    public Sprite Make(string path)
+    {
+        var (kind, id, grade) = Parse(path)!.Value;
+        var texture = new RenderTexture(path, Sizes[kind], Sizes[kind]) { Samples = Studio.Samples };
+        if (ui.Picture.Instant != null)
+            _work.Add(
+                Streams.RunInBackground(_ => Prepare(kind, id, grade)).Subscribe(subject => Pose(subject, texture))
+            );
+        return new Sprite(texture);
+    }
+
+    public void Dispose()
+    {
+        _work.Dispose();
+        ui.Picture.Preparing -= OnDrawing;
+        ui.Sprites.Maker = null;
+        Clear(_posing);
+        Clear(_drawn);
+    }
+
+    static (string Kind, int Id, int Grade)? Parse(string path)
+    {
+        var words = path.Split('/');
+        var grade = 0u;
+        if (words.Length is < 2 or > 3 || !Sizes.ContainsKey(words[0]) || !ushort.TryParse(words[1], out var id))
+            return null;
+        return words.Length == 2 || uint.TryParse(words[2], out grade) ? (words[0], id, (int)grade) : null;
+    }
+
+    /// <summary>On a worker thread.</summary>
+    async Task<Subject> Prepare(string kind, int id, int grade)
+    {
+        var content = source.Get();
+        if (kind == "pickup")
+            return Toy(await content.Items.MeshOfSkin(id)!);
+        if (kind == "taunt")
+        {
+            var (clip, moment) = content.Taunts.BestMomentOf(id);
+            var heroes = content
+                .Skins.Bodies.Where(body => body.Name.EndsWith("/0", StringComparison.Ordinal))
+                .ToArray();
+            return Hero(heroes[id % heroes.Length], clip, moment, "hero_full");
+        }
+        return Hero(content.Skins.GradesOf(id)[grade], Hash128.Of("Portrait"), 0, kind);
+    }
+
+    static Subject Hero(HeroBody body, Hash128 clip, float moment, string kind)
+    {
+        var pose = new BodyPose(body.Skeleton);
+        PlayedClip[] played =
+        [
+            new()
+            {
+                Clip = body.Animations.Find(clip)!,
+                Weight = 1,
+                LayerWeight = 1,
+                Time = moment,
+            },
+        ];
+        pose.Update(played, body.Animations.Controller, new Posture(), 0);
+        var model = new MeshInstance(body.Mesh, body.Material)
+        {
+            Bones = pose.Skin,
+            Transform = Matrix4x4.CreateRotationY(HeroTurn * Euler.ToRadians),
+        };
+
+        var top = body.Mesh.Bounds.Max.Y;
+        var face = pose.Bones[body.Skeleton.IndexOf("Face")].Translation.Y;
+        return new Subject(
+            model,
+            kind switch
+            {
+                "hero_full" => new Frame(new Vector3(0, top * 0.52f, 0), top * 1.2f),
+                "hero" => new Frame(new Vector3(0, top * 0.69f, 0), top * 0.78f),
+                _ => new Frame(new Vector3(0, face + 0.05f, 0), 1.1f),
+            }
+        );
+    }
+
+    /// <summary>Seen from the side, its long way across the picture.</summary>
+    static Subject Toy(Mesh mesh)
+    {
+        var size = mesh.Bounds.Size;
+        var turn = size.Z > size.Y ? new Vector3(-24, -65, 0) : new Vector3(16, -60, 0);
+        var lean = Matrix4x4.CreateRotationZ(size.Y > size.X ? 0.5f : 0);
+        var place =
+            Matrix4x4.CreateTranslation(-mesh.Bounds.Center)
+            * Matrix4x4.CreateFromQuaternion(Euler.Zxy(turn * Euler.ToRadians))
+            * lean;
+        return new Subject(
+            new MeshInstance(mesh, ItemContent.Material) { Transform = place },
+            new Frame(Vector3.Zero, size.Length() * 0.95f)
+        );
+    }
+
+    void Pose(Subject subject, RenderTexture texture)
+    {
+        var spot = new Vector3(_posing.Count * Spacing, 0, 0);
+        var model = subject.Model;
+        model.Transform *= Matrix4x4.CreateTranslation(spot);
+        model.Layer = Layer;
+        model.CastsShadow = false;
+        model.ReceivesShadow = false;
+
+        var camera = Studio.NewCamera(texture.Name, Layer);
+        var distance = subject.Frame.Height / 2 / MathF.Tan(FieldOfView / 2 * Euler.ToRadians);
+        camera.FieldOfView = FieldOfView;
+        camera.Position = spot + subject.Frame.Center + new Vector3(0, 0.08f, 1) * distance;
+        camera.LookAt(spot + subject.Frame.Center);
+        camera.Target = texture;
+        _posing.Add((model, camera));
+    }
+
+    /// <summary>Those of the last drawn frame have their picture; now it is the turn of those who wait.</summary>
+    void OnDrawing()
+    {
+        Clear(_drawn);
+        foreach (var (model, camera) in _posing)
+        {
+            ui.Picture.Add(model);
+            ui.Picture.Cameras.Add(camera);
+        }
+        _drawn.AddRange(_posing);
+        _posing.Clear();
+    }
+
+    void Clear(List<(MeshInstance Model, Camera Camera)> sittings)
+    {
+        foreach (var (model, camera) in sittings)
+        {
+            ui.Picture.Remove(model);
+            ui.Picture.Cameras.Remove(camera);
+        }
+        sittings.Clear();
+    }
+}

@@ -1,0 +1,48 @@
+using Engine.Maths;
+using Engine.Transforms;
+
+namespace Pexa.Meta.CharacterRenderer;
+
+/// <summary>Applies the facade's requests to the one pickup slot: first turns, then sets, then removals.</summary>
+[InGroup<PickupRendererUpdateGroup>]
+[After<CreateMetaPickupSystem>]
+public sealed class PickupRequestSystem : SystemBase
+{
+    protected override void OnCreate() => World.Create(new PickupData());
+
+    protected override void OnUpdate()
+    {
+        World.Consume<RotatePickupRequest>(Rotate);
+        World.Consume<SetPickupRequest>(Set);
+        World.Consume<DestroyPickupRequest>(Remove);
+    }
+
+    static void Rotate(World world, RotatePickupRequest request)
+    {
+        if (!world.TrySingleton(out PickupViewData view) || !world.Exists(view.Pickup))
+            return;
+        ref var place = ref world.Get<LocalTransform>(view.Pickup);
+        place.Rotation = Rotations.AboutUp(request.Angle) * place.Rotation;
+    }
+
+    static void Set(World world, SetPickupRequest request)
+    {
+        var slot = world.Singleton<PickupData>().Value;
+        if (!world.Exists(slot))
+        {
+            slot = world.Create(new PickupViewData());
+            world.Singleton<PickupData>().Value = slot;
+        }
+        world.Add(
+            slot,
+            new PickupSkinData(request.PickupId, request.SkinId, request.Scale, request.Position, request.Rotation)
+        );
+        world.Get<PickupViewData>(slot).Enabled = true;
+    }
+
+    static void Remove(World world, DestroyPickupRequest request)
+    {
+        if (world.Singleton<PickupData>().Value is var slot && world.Exists(slot))
+            world.Destroy(slot);
+    }
+}

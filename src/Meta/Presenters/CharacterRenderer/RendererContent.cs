@@ -1,0 +1,61 @@
+using Engine.Audio;
+using Engine.Transforms;
+using Pexa.Client.Audio;
+using Pexa.Client.Cloth;
+using Pexa.Common.Animation;
+using Pexa.Common.Character;
+using Pexa.Common.Match;
+using Pexa.Common.Player;
+using Pexa.Common.Utils;
+
+namespace Pexa.Meta.CharacterRenderer;
+
+/// <summary>The part of a match's content that the menu's heroes need. One a renderer world.</summary>
+public sealed class RendererContent(MatchContent content, bool isDrawn) : IComponent
+{
+    /// <summary>Whether the hero can be shown without stopping the picture. The first call has his bodies made on workers.</summary>
+    public bool IsReady(Skin skin)
+    {
+        if (!isDrawn)
+            return true;
+        if (!content.Skins.Body(skin)!.Prepare().IsCompleted)
+            return false;
+        foreach (var body in content.Skins.GradesOf(skin.Id))
+            body.Prepare();
+        return true;
+    }
+
+    public void AddTo(World world, SceneStage stage, SoundMixer sound)
+    {
+        world.Create(this);
+        content.AddLooksTo(world);
+        world.Create(new BaseCharacterLink { MetaBaseCharacter = NewHeroTemplate(world) });
+        world.Create(new SoundServiceSingletonStorage(new AudioSoundService(sound, content.Items.Effects.Sounds)));
+        world.Create(new SkinTableProvider(new SkinClothTable(content.Content, content.Skins)));
+        world.Create(new SkinPoolComponent(stage));
+
+        // Heroes are painted on their vertices: each grade is one mesh, without a texture.
+        var meshes = world.AddBuffer<GradeBaseTextureRef>(world.Create());
+        foreach (var id in world.Singleton<CharacterSkinReferenceMapBlob>().Blob.Keys)
+        foreach (var (grade, body) in content.Skins.GradesOf(id).Index())
+            meshes.Add(new GradeBaseTextureRef(id, grade, body.Name, null));
+    }
+
+    static Entity NewHeroTemplate(World world)
+    {
+        var hero = world.Create(LocalTransform.Identity);
+        world.Add<LocalToWorld>(hero);
+        world.Add<MetaCharacterTag>(hero);
+        world.Add<Simulate>(hero);
+        world.Add<Skin>(hero);
+        world.Add<ActualSkinData>(hero);
+        world.Add<GradeLink>(hero);
+        world.Add<CharacterTauntData>(hero);
+        world.Add<OverrideAnimationState>(hero);
+        world.AddBuffer<SetAnimationParameter>(hero);
+        world.AddBuffer<SetPickupAnimationParameter>(hero);
+        world.Add<WithCleanUpBuffer>(hero);
+        world.Add<Template>(hero);
+        return hero;
+    }
+}

@@ -26,6 +26,9 @@ static class CanvasPainter
     {
         if (!obj.Active || obj.Get<RectTransform>() is not { } rect)
             return;
+        // A group fades the graphic beside it too, whichever of them was added first.
+        if (obj.Get<CanvasGroup>() is { IsRunning: true } group)
+            context = context with { Alpha = group.IgnoresParents ? group.Alpha : context.Alpha * group.Alpha };
         var behaviours = obj.Behaviours;
         for (var i = 0; i < behaviours.Count; i++)
         {
@@ -38,9 +41,6 @@ static class CanvasPainter
                     break;
                 case Mask mask:
                     context = Limit(mask, rect, context);
-                    break;
-                case CanvasGroup group:
-                    context = context with { Alpha = group.IgnoresParents ? group.Alpha : context.Alpha * group.Alpha };
                     break;
                 case Canvas { OverridesSorting: true } apart when apart != root:
                     context = new Context(apart.Picture, context.Alpha, 0, Everywhere);

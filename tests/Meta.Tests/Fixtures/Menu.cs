@@ -17,7 +17,7 @@ sealed class Menu : IDisposable
 {
     readonly GameHost host = new() { Strict = true };
 
-    public Menu()
+    public Menu(Action<Container>? bind = null)
     {
         Log.Quiet = true;
         UI = new UserInterface(new RenderScene { Screen = new Vector2(1000, 500) }, Devices, ContentFolder.Find());
@@ -26,7 +26,9 @@ sealed class Menu : IDisposable
         Canvas.ReferenceSize = UI.Stage.Picture.Screen;
         Services.Given(UI);
         Services.Given(new SoundMixer());
-        Services.Install<MenuServicesInstaller>(new ViewLibrary(UI, MenuServicesInstaller.ViewAssemblies)).Start();
+        Services.Install<MenuServicesInstaller>(new ViewLibrary(UI, MenuServicesInstaller.ViewAssemblies));
+        bind?.Invoke(Services);
+        Services.Start();
         host.Add(Services);
         host.Add(UI);
         Frames();

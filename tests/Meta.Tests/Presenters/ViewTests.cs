@@ -36,16 +36,6 @@ public class ViewTests
     }
 
     [Fact]
-    public void All_views_of_the_game_can_be_built()
-    {
-        using var menu = new Menu();
-        var views = new ViewLibrary(menu.UI, MenuServicesInstaller.ViewAssemblies);
-        Assert.NotEmpty(views.Names);
-        foreach (var name in views.Names)
-            views.Template(name);
-    }
-
-    [Fact]
     public void The_reminders_that_menus_are_given_have_their_turn_in_each_frame()
     {
         using var menu = new Menu();

@@ -52,7 +52,7 @@ vec4 effect(vec4 color, vec2 at)
     vec2 p = at * 0.5 + 0.5;
     vec2 drift = _Time.x * vec2(_WarpSpeedX.x, _WarpSpeedY.x);
     vec2 warp = vec2(noise(p * _WarpScale.x + drift), noise(p * _WarpScale.x + 17.0 - drift)) - 0.5;
-    vec2 ratio = vec2(1.0, max(_AspectRatio.x, 0.01));
+    vec2 ratio = vec2(1.0, 1.0 / max(_AspectRatio.x, 0.01));
     float field = 0.0;
     for (int i = 0; i < int(_BallsCount.x + 0.5); i++)
     {

@@ -51,14 +51,22 @@ public sealed class RecyclingList : SceneBehaviour, IRectListener
     public float Spacing
     {
         get => spacing;
-        set => (spacing, _) = (value, RecomputeSizes());
+        set
+        {
+            spacing = value;
+            RecomputeSizes();
+        }
     }
 
     /// <summary>Left, bottom, right, top.</summary>
     public Vector4 Padding
     {
         get => padding;
-        set => (padding, _) = (value, RecomputeSizes());
+        set
+        {
+            padding = value;
+            RecomputeSizes();
+        }
     }
 
     /// <summary>So many points beyond the viewport are kept ready.</summary>

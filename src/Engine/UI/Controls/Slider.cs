@@ -17,12 +17,20 @@ public class Slider : Selectable, IPotentialDrag, IBeginDrag, IDrag, IEndDrag, I
     public float Min
     {
         get => min;
-        set => (min, _) = (value, Follow());
+        set
+        {
+            min = value;
+            Follow();
+        }
     }
     public float Max
     {
         get => max;
-        set => (max, _) = (value, Follow());
+        set
+        {
+            max = value;
+            Follow();
+        }
     }
 
     /// <summary>Only whole numbers, and steps of the keys; 0 for any value.</summary>

@@ -29,7 +29,7 @@ public sealed class Focus(UserInterface ui)
     public IReadOnlyList<Selectable> Controls => controls;
 
     /// <summary>What the mouse pressed last wears no ring, so a key must not press it again.</summary>
-    bool CanBeSubmitted => Selected != null && (IsVisible || Selected != pointedAt);
+    bool HearsKeys => Selected != null && (IsVisible || Selected != pointedAt);
 
     internal void Add(Selectable control) => controls.Add(control);
 
@@ -71,7 +71,7 @@ public sealed class Focus(UserInterface ui)
         {
             var writes = Selected?.Get<InputField>() is { IsEditing: true };
             var (_, submits, cancels) = Read(ui.Devices, writes);
-            return writes ? !submits && !cancels : submits && Enabled && CanBeSubmitted;
+            return writes ? !submits && !cancels : submits && Enabled && HearsKeys;
         }
     }
 
@@ -95,9 +95,9 @@ public sealed class Focus(UserInterface ui)
         }
         if (devices.WasPressed(Key.Tab))
             Step(devices.IsDown(Key.LeftShift) || devices.IsDown(Key.RightShift));
-        if (submits && (field || CanBeSubmitted))
+        if (submits && (field || HearsKeys))
             Tell<ISubmit>(static handler => handler.OnSubmit());
-        if (cancels && Selected != null)
+        if (cancels && (field || HearsKeys))
             Tell<ICancel>(static handler => handler.OnCancel());
     }
 

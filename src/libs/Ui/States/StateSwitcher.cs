@@ -62,8 +62,6 @@ public abstract class StateSwitcher : SceneBehaviour
 /// <summary>Switches components of any kinds. An error in one keeps none of the others from it.</summary>
 public sealed class CompositeStateSwitcher : StateSwitcher, IKnowsItsSource
 {
-    string _source = "";
-
     /// <summary>In their order; where none are named, all that stand on this object.</summary>
     public StatesComponent[] States { get; set; } = [];
 
@@ -79,7 +77,10 @@ public sealed class CompositeStateSwitcher : StateSwitcher, IKnowsItsSource
 
     StatesComponent[] Components => States.Length > 0 ? States : [.. Object.Behaviours.OfType<StatesComponent>()];
 
-    public void SetSource(string place) => _source = place;
+    /// <summary>Where in a template it is written.</summary>
+    public string Source { get; private set; } = "";
+
+    public void SetSource(string place) => Source = place;
 
     public void ApplyTestState() => SwitchState(TestState);
 
@@ -104,6 +105,6 @@ public sealed class CompositeStateSwitcher : StateSwitcher, IKnowsItsSource
             }
         }
         if (!isKnown)
-            Log.Once(LogLevel.Warning, $"{_source}: There is no state '{stateName}'.{Nearest.Hint(stateName, Names)}");
+            Log.Once(LogLevel.Warning, $"{Source}: There is no state '{stateName}'.{Nearest.Hint(stateName, Names)}");
     }
 }

@@ -24,10 +24,10 @@ public sealed class SpriteRepository(IAssetsProvider assetsProvider, SpriteAtlas
 {
     const string KeyRoot = "Assets/Pexa/MetaContent/";
 
-    public Sprite Get(string path) =>
-        IsPacked(path, out var packed)
-            ? Get(packed.AtlasPath, packed.SpriteName)
-            : assetsProvider.LoadAsset<Sprite>(FileOf(path)) ?? Missing(path);
+    /// <summary>Cells ask for their pictures each time they are bound; that must cost no search.</summary>
+    readonly Dictionary<string, Sprite> _known = [];
+
+    public Sprite Get(string path) => _known.TryGetValue(path, out var sprite) ? sprite : Load(path);
 
     public IObservable<Sprite> GetAsync(string path) =>
         IsPacked(path, out var packed)
@@ -46,8 +46,20 @@ public sealed class SpriteRepository(IAssetsProvider assetsProvider, SpriteAtlas
     /// <summary>One that came with an atlas goes only with that.</summary>
     public void Unload(Sprite? sprite)
     {
-        if (sprite != null)
-            assetsProvider.UnloadAsset(sprite);
+        if (sprite == null)
+            return;
+        foreach (var (path, known) in _known)
+            if (known == sprite)
+                _known.Remove(path);
+        assetsProvider.UnloadAsset(sprite);
+    }
+
+    Sprite Load(string path)
+    {
+        var sprite = IsPacked(path, out var packed)
+            ? Get(packed.AtlasPath, packed.SpriteName)
+            : assetsProvider.LoadAsset<Sprite>(FileOf(path));
+        return sprite == null ? Missing(path) : _known[path] = sprite;
     }
 
     static string FileOf(string path) => Path.HasExtension(path) ? path : path + ".png";

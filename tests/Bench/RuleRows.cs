@@ -36,7 +36,13 @@ static class RuleRows
         var folder = Directory.CreateTempSubdirectory("pexa-bench-");
         using (DataFolder.Use(folder.FullName))
         using (var host = new GameHost())
-        using (var ui = new UserInterface(new RenderScene { Screen = new Vector2(1280, 720) }, new InputDevices(), ContentFolder.Find()))
+        using (
+            var ui = new UserInterface(
+                new RenderScene { Screen = new Vector2(1280, 720) },
+                new InputDevices(),
+                ContentFolder.Find()
+            )
+        )
         using (var servers = new LocalServers(DataFolder.Require("servers"), 0, 0))
         {
             Platform.ArchiveKeys.Load();
@@ -49,7 +55,12 @@ static class RuleRows
             var services = game.Services!;
             host.Add(game);
             LogIn(host, services);
-            measure.Within("all rule calls of the shop screen", () => OpenShop(services.Get<IMediator>()), TimeSpan.FromMilliseconds(16), mayAllocate: true);
+            measure.Within(
+                "all rule calls of the shop screen",
+                () => OpenShop(services.Get<IMediator>()),
+                TimeSpan.FromMilliseconds(16),
+                mayAllocate: true
+            );
             CompareCalls(measure, services);
         }
         folder.Delete(recursive: true);
@@ -86,7 +97,11 @@ static class RuleRows
     static void CompareCalls(Measure measure, Container services)
     {
         var scripts = new ZipArchiveScriptProvider(services.Get<IConfigsProvider>(), "scripts", null);
-        using var rules = new JSExecutor(new JsExecutorFactory(EnumDictionaryKeyContractResolver.Instance).CreateNewJsExecutor(null, 31, 31, 31), scripts, "main.js");
+        using var rules = new JSExecutor(
+            new JsExecutorFactory(EnumDictionaryKeyContractResolver.Instance).CreateNewJsExecutor(null, 31, 31, 31),
+            scripts,
+            "main.js"
+        );
         rules.ExecuteScripts();
         using var bare = new Jint.Engine();
         bare.Execute(scripts.GetScriptsAsSingleString(rules.GetValueByName("main", CommonJsConverters.StringArray))!);
@@ -94,8 +109,16 @@ static class RuleRows
         var converters = new JsConverters();
         var progress = services.Get<PlayerState>().State.GetJsProgress();
         Compare("getHeroLevelUpSettings", converters.HeroLevelUpSettings, new LevelUpArgs(1, 1));
-        Compare("getFandraPassRewardsForLvlRange", converters.FandraPassRewardsConvertor, new FandraPassRewardsSettings(1, 0, 30, 0, progress));
-        Compare("generateShopForPlayer", converters.Shop, new ShopSettings(progress, pexaDTO.ShopType.DailyShop, default, 0, 0));
+        Compare(
+            "getFandraPassRewardsForLvlRange",
+            converters.FandraPassRewardsConvertor,
+            new FandraPassRewardsSettings(1, 0, 30, 0, progress)
+        );
+        Compare(
+            "generateShopForPlayer",
+            converters.Shop,
+            new ShopSettings(progress, pexaDTO.ShopType.DailyShop, default, 0, 0)
+        );
 
         void Compare<T>(string name, IJsConverter<T> converter, object argument)
         {
@@ -105,7 +128,10 @@ static class RuleRows
                 1,
                 () => rules.CallFunction(name, converter, argument),
                 "bare engine",
-                () => new Jint.Native.Json.JsonSerializer(bare).Serialize(bare.Call(name, new JsonParser(bare).Parse(json))),
+                () =>
+                    new Jint.Native.Json.JsonSerializer(bare).Serialize(
+                        bare.Call(name, new JsonParser(bare).Parse(json))
+                    ),
                 limit: 2
             );
         }

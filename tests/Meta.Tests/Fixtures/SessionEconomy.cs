@@ -17,7 +17,15 @@ static class SessionEconomy
         session.Run(new CheatCommand.CheatLootCommand(loot, false, default));
 
     public static void GrantPoints(this Session session, RoadmapType track, int points) =>
-        session.Grant(new() { Points = { new pexaDTO.RoadmapPoints { Type = (int)track, Amount = points } } });
+        session.Grant(
+            new()
+            {
+                Points =
+                {
+                    new pexaDTO.RoadmapPoints { Type = (int)track, Amount = points },
+                },
+            }
+        );
 
     public static void AcceptOrders(this Session session)
     {

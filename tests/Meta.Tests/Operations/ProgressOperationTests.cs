@@ -31,7 +31,8 @@ public class ProgressOperationTests
     public void Pass_levels_are_bought_with_their_spare_points_and_the_paid_track_opens_later()
     {
         using var session = new Session();
-        IEnumerable<int> Waiting() => session.Ask(new FandraPassQuery.GetAllUnclaimedRewardIds(UnclaimedRewardType.Both));
+        IEnumerable<int> Waiting() =>
+            session.Ask(new FandraPassQuery.GetAllUnclaimedRewardIds(UnclaimedRewardType.Both));
         session.GrantPoints(RoadmapType.RM_FANDRA_PASS, 50);
 
         Assert.Equal("Not enough currency", session.Refusal(new FandraPassCommand.FandraPassLevelUpCommand(3)));
@@ -40,7 +41,10 @@ public class ProgressOperationTests
         session.Refusal(new FandraPassCommand.FandraPassLevelUpCommand(1));
 
         session.Run(new FandraPassCommand.ClaimReward(1, paid: false));
-        Assert.Equal("Reward with id 1_False already claimed.", session.Refusal(new FandraPassCommand.ClaimReward(1, paid: false)));
+        Assert.Equal(
+            "Reward with id 1_False already claimed.",
+            session.Refusal(new FandraPassCommand.ClaimReward(1, paid: false))
+        );
         Assert.Equal([2], Waiting());
 
         session.Run(new FandraPassCommand.BuyFandraPassCommand(Plus: false));
@@ -94,18 +98,27 @@ public class ProgressOperationTests
     public void Only_finished_quests_are_claimed_and_an_ad_finishes_one()
     {
         using var session = new Session();
-        var ids = session.Player.QuestData.GetQuests(QuestType.DAILY_QUEST).Where(quest => !quest.Premium).Select(quest => quest.Id).ToArray();
+        var ids = session
+            .Player.QuestData.GetQuests(QuestType.DAILY_QUEST)
+            .Where(quest => !quest.Premium)
+            .Select(quest => quest.Id)
+            .ToArray();
         session.Run(new CheatCommand.AddQuestProgress(ids[0], Goal(session, ids[0])));
         session.Run(new CheatCommand.AddQuestProgress(ids[1], Goal(session, ids[1]) - 1));
         var ad = session.Ask(new AdvertisementQuery.GenerateAdvertisingLoot(pexaDTO.AdPlace.AdQuestSkip));
-        session.Run(new AdvertisementCommand.ConfirmAdvertisement(pexaDTO.AdPlace.AdQuestSkip, ad, LootStorageType.None, ids[2]));
+        session.Run(
+            new AdvertisementCommand.ConfirmAdvertisement(pexaDTO.AdPlace.AdQuestSkip, ad, LootStorageType.None, ids[2])
+        );
 
         session.Ask(new QuestsCommand.ClaimAllQuestRewards(QuestType.DAILY_QUEST, LootStorageType.None));
         session.Settle();
 
         Assert.Equal([true, false, true], ids.Select(id => session.Player.IsQuestClaimed(id)));
         Assert.Equal((400, 2), (session.Balance(Gold), session.Player.FandraPassSeason.Level));
-        Assert.Equal($"Quest with id {ids[0]} already claimed.", session.Refusal(new QuestsCommand.ClaimReward(ids[0], default)));
+        Assert.Equal(
+            $"Quest with id {ids[0]} already claimed.",
+            session.Refusal(new QuestsCommand.ClaimReward(ids[0], default))
+        );
         session.AssertAgrees();
 
         session.Skip(TimeSpan.FromDays(1));

@@ -24,7 +24,10 @@ public class ShopOperationTests
         Assert.Equal((300, 0), (session.Balance(Gold), session.Balance(Ruby)));
         session.AcceptOrders();
         Assert.Equal(800, session.Balance(Gold));
-        Assert.Equal("Impossible to buy offer", session.Refusal(new ShopCommand.BuyOffer(goldPack, default, ShopType.CurrenciesShop)));
+        Assert.Equal(
+            "Impossible to buy offer",
+            session.Refusal(new ShopCommand.BuyOffer(goldPack, default, ShopType.CurrenciesShop))
+        );
 
         var all = session.Ask(new ShopQuery.GetOffers(ShopType.DailyShop));
         var shards = all.First(offer => offer.Loot.Shards.Count > 0 && Shelf(session).Contains(offer.Id));
@@ -65,7 +68,9 @@ public class ShopOperationTests
 
         Assert.Equal(
             ["PromoCodeUsedAlready", "PromoCodeExpired", "PromoCodeInvalid", "PromoCode is empty"],
-            new[] { "Welcome", "stale", "guess", "" }.Select(code => session.Refusal(new ShopCommand.UsePromoCode(code)))
+            new[] { "Welcome", "stale", "guess", "" }.Select(code =>
+                session.Refusal(new ShopCommand.UsePromoCode(code))
+            )
         );
         Assert.Equal(800, session.Balance(Gold));
         Assert.Empty(notices.Shown);
@@ -98,7 +103,15 @@ public class ShopOperationTests
         session.AssertAgrees();
 
         void Exchange(int type, int amount) =>
-            session.Ask(new CurrencyCommand.ExchangeCurrency(session.Ask(new CurrencyQuery.AdditionalCurrencyPurchase(new pexaDTO.Currency { Type = type, Amount = amount }))));
+            session.Ask(
+                new CurrencyCommand.ExchangeCurrency(
+                    session.Ask(
+                        new CurrencyQuery.AdditionalCurrencyPurchase(
+                            new pexaDTO.Currency { Type = type, Amount = amount }
+                        )
+                    )
+                )
+            );
     }
 
     [Fact]
@@ -136,7 +149,10 @@ public class ShopOperationTests
         using var session = new Session();
         var button = session.Ask(new GachaQuery.GetGachaSettings(1)).RollButtonSettings[0];
         var roll = new GachaCommand.RollGachaCommand(1, button, button.Price);
-        IEnumerable<int> Banners() => session.Ask(new GachaQuery.GetAllActiveGachaQuery(GachaSortingMode.WeightForModule)).Select(banner => Math.Min(banner.Id, 1000));
+        IEnumerable<int> Banners() =>
+            session
+                .Ask(new GachaQuery.GetAllActiveGachaQuery(GachaSortingMode.WeightForModule))
+                .Select(banner => Math.Min(banner.Id, 1000));
         Assert.Equal([1, 1000, 2], Banners());
 
         for (var i = 0; i < 3; i++)
@@ -159,7 +175,13 @@ public class ShopOperationTests
     {
         using var session = new Session();
         var loot = session.Ask(new AdvertisementQuery.GenerateAdvertisingLoot(AdPlace.AdGacha));
-        session.Run(new AdvertisementCommand.ConfirmAdvertisement(AdPlace.AdGacha, new pexaDTO.GachaButton { BannerId = 2, ButtonIndex = 2 }, loot));
+        session.Run(
+            new AdvertisementCommand.ConfirmAdvertisement(
+                AdPlace.AdGacha,
+                new pexaDTO.GachaButton { BannerId = 2, ButtonIndex = 2 },
+                loot
+            )
+        );
         session.Reconnect();
 
         session.Run(new GachaCommand.RollGachaCommand(session.Player.GachaData.FreeToTake(0)));
@@ -210,7 +232,13 @@ public class ShopOperationTests
         Assert.Single(session.Run(new ShopCommand.BuyOffer(offer, PurchaseSource.Shop, section)));
 
     static void Watch(Session session, AdPlace place) =>
-        session.Run(new AdvertisementCommand.ConfirmAdvertisement(place, session.Ask(new AdvertisementQuery.GenerateAdvertisingLoot(place)), LootStorageType.None));
+        session.Run(
+            new AdvertisementCommand.ConfirmAdvertisement(
+                place,
+                session.Ask(new AdvertisementQuery.GenerateAdvertisingLoot(place)),
+                LootStorageType.None
+            )
+        );
 
     static RefreshableOffers Section(Session session) => session.Player.Shop.GetOffersSection(ShopType.DailyShop);
 
@@ -218,6 +246,7 @@ public class ShopOperationTests
 
     sealed class TestReceipts : IProcessPayloadStrategy
     {
-        public string Execute(ProductDataVerification p) => $$"""{ "pack_id": "{{p.productid}}", "transaction_id": "{{p.transactionID}}" }""";
+        public string Execute(ProductDataVerification p) =>
+            $$"""{ "pack_id": "{{p.productid}}", "transaction_id": "{{p.transactionID}}" }""";
     }
 }

@@ -163,4 +163,37 @@ public class ConnectionTests
         Assert.Equal(KeyValuePair.Create("lang", "de"), Assert.Single(session.ServerPlayer.Settings.Settings));
         Assert.Equal("de", session.Player.GetSettings()["lang"]);
     }
+
+    [Fact]
+    public void A_link_that_the_server_refuses_wipes_nothing_and_the_choice_comes_again()
+    {
+        var choice = new ChoosesAStranger();
+        using var session = new Session(services => services.Given(choice).AsInterfaces().Preferred());
+
+        session.Reconnect();
+
+        Assert.Equal(2, choice.Offers);
+        Assert.False(choice.HasWiped);
+    }
+
+    /// <summary>The first time; then he keeps what he has.</summary>
+    sealed class ChoosesAStranger : IUseCurrentOrChoosePlayerProvider
+    {
+        public int Offers { get; private set; }
+        public bool HasWiped { get; private set; }
+
+        public void Start(pexaDTO.ExtendedPlayer extendedPlayer, Action<long> linkAccount, Action<bool>? onDone)
+        {
+            if (++Offers == 1)
+                linkAccount(extendedPlayer.PrimaryPlayer.PlayerId + 1);
+            else
+                onDone!(true);
+        }
+
+        public void Start(AccountPlateData primaryPlayer, IReadOnlyList<AccountPlateData> accountPlates, Action<long> linkAccount, Action<bool>? onDone) => throw new NotSupportedException();
+
+        public void Stop() { }
+
+        public void RestorePlayer() => HasWiped = true;
+    }
 }

@@ -190,7 +190,12 @@ public class ConnectionTests
                 onDone!(true);
         }
 
-        public void Start(AccountPlateData primaryPlayer, IReadOnlyList<AccountPlateData> accountPlates, Action<long> linkAccount, Action<bool>? onDone) => throw new NotSupportedException();
+        public void Start(
+            AccountPlateData primaryPlayer,
+            IReadOnlyList<AccountPlateData> accountPlates,
+            Action<long> linkAccount,
+            Action<bool>? onDone
+        ) => throw new NotSupportedException();
 
         public void Stop() { }
 

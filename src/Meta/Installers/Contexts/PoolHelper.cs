@@ -8,8 +8,6 @@ namespace Pexa.Meta.Installers;
 /// <summary>Gives a row of a set of factories a pool of its own.</summary>
 public static class PoolHelper
 {
-    const string Shelf = "pool";
-
     /// <summary>The products are the <typeparamref name="T"/> on copies of a view template.</summary>
     public static FactoryBinding FromPool<T>(
         this FactoryBinding row,
@@ -58,9 +56,18 @@ public static class PoolHelper
         });
     }
 
-    /// <summary>Where idle views wait; they go with the scene.</summary>
-    static SceneObject? ShelfOf(Container container) =>
-        container.TryGet<SceneObject>() is { } scene
-            ? scene.Children.FirstOrDefault(child => child.Name == Shelf) ?? scene.Stage!.Create(Shelf, scene)
-            : null;
+    static SceneObject ShelfOf(Container container)
+    {
+        if (container.TryGet<Shelf>() is { } known && known.Owner == container)
+            return known.Object;
+        var shelf = new Shelf(container, container.Get<SceneStage>().Create("pool"));
+        container.Given(shelf).And<IDisposable>();
+        return shelf.Object;
+    }
+
+    /// <summary>Where the idle views of a container wait. It stands beside the scene, which isn't on the stage yet when its pools fill.</summary>
+    sealed record Shelf(Container Owner, SceneObject Object) : IDisposable
+    {
+        public void Dispose() => Object.Destroy();
+    }
 }

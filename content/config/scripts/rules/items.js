@@ -37,10 +37,10 @@ function getTauntById(id) {
   return describeItem(Kind.Taunt, id);
 }
 
-// The class is also the alias of the toy's name.
+// The class is also the alias of the toy's name. The picture is rendered from the toy itself.
 function getPickupSkinById(id) {
   const toy = Math.floor(id / ItemRules.skinsPerToy);
-  return { ...describeItem(Kind.Skin, id), class: `toy_${ItemRules.toys[toy]}`, pickup: toy };
+  return { ...describeItem(Kind.Skin, id), image: `pickup/${id}`, class: `toy_${ItemRules.toys[toy]}`, pickup: toy };
 }
 
 function getAllPickupSkins() {

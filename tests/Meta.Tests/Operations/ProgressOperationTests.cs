@@ -1,4 +1,5 @@
 using Pexa.Meta.Models;
+using Pexa.Meta.Models.Profile;
 using Pexa.Meta.Operations;
 using Pexa.Meta.State;
 using static Pexa.Meta.Operations.FandraPassQuery.GetAllUnclaimedRewardIds;
@@ -25,6 +26,9 @@ public class ProgressOperationTests
         Assert.Empty(session.Ask(new RoadmapQuery.GetUnclaimedRewardIndexes()));
         Assert.True(session.Ask(new HeroQuery.IsHeroUnlocked(2)));
         session.AssertAgrees();
+
+        session.Run(new PlayerDataCommands.UpdateSocialProfile(session.Player.PlayerId));
+        Assert.Equal(3, session.Get<IPlayerSocialProfile>().CurrentProfile.OrtellPathLevel);
     }
 
     [Fact]

@@ -8,34 +8,6 @@ using Script = Jint.Native.JsValue;
 
 namespace JSBridge.Managed;
 
-/// <summary>Numbers for things that are held for somebody else. None is 0, and none is given twice.</summary>
-sealed class HandleTable<T>
-    where T : class
-{
-    readonly Dictionary<ulong, T> things = [];
-    ulong last;
-
-    public int Count => things.Count;
-
-    public T this[ulong handle] =>
-        things.GetValueOrDefault(handle)
-        ?? throw new ArgumentException($"The handle {handle} was released, or never given.");
-
-    public ulong Add(T? thing)
-    {
-        if (thing == null)
-            return 0;
-        things[++last] = thing;
-        return last;
-    }
-
-    public T? Find(ulong handle) => things.GetValueOrDefault(handle);
-
-    public void Remove(ulong handle) => things.Remove(handle);
-
-    public void Clear() => things.Clear();
-}
-
 /// <summary>One global scope of scripts, as both bridges need it. Scripts reach nothing of the program but the functions that they are
 /// given.</summary>
 /// <param name="failed">Told what a script threw, before the operation returns null. May throw itself.</param>

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Engine.Entities;
 using Engine.Hosting;
 using Engine.Input;
@@ -36,7 +35,6 @@ sealed class MatchStage : IStage, IFrameStep
     string[] levels = [];
     LocalMatch? match;
     WorldStep? world;
-    CamerasList? cameras;
     MatchHud? hud;
     Emojis? emojis;
     Task<MatchContent>? reading;
@@ -135,8 +133,7 @@ sealed class MatchStage : IStage, IFrameStep
         );
         match.World.Create(new UpdatePresetRequest());
         MatchPresentation.AddTo(match.World, content, tools.Sound);
-        cameras = scene.Find<CamerasList>()!;
-        var camera = cameras.Brain.OutputCamera;
+        var camera = scene.Find<CamerasList>()!.Brain.OutputCamera;
         hud = new MatchHud(tools.Picture, tools.Sound, match, camera, curtain);
         emojis = new Emojis(tools, match.World, camera);
         scene.Find<IEmojiEventReceiver>()!.Show.Subscribe(emojis.Show);
@@ -188,7 +185,6 @@ sealed class MatchStage : IStage, IFrameStep
             return;
         if (Cover != null)
             tools.Picture.MergeStatics(); // now, so that the first frame that is seen need not
-        Listen();
         tools.Host.Run(hud!, time);
         tools.Host.Run(emojis!, time);
     }
@@ -203,19 +199,6 @@ sealed class MatchStage : IStage, IFrameStep
             celebrated += time.UnscaledDelta;
         hud.IsLeaving = celebrated > Leaves;
         return celebrated >= Celebration && curtain.HidesAll;
-    }
-
-    /// <summary>The ear is at the camera, but loud is what is near the hero.</summary>
-    void Listen()
-    {
-        if (cameras is not { IsDestroyed: false })
-            return;
-        var camera = cameras.Brain.OutputCamera;
-        tools.Sound.Listener = camera.Position;
-        tools.Sound.ListenerRight = camera.Right;
-        tools.Sound.AttenuationFrom = cameras.StudioListener.AttenuationObject is { IsDestroyed: false } heard
-            ? heard.World.Position
-            : (Vector3?)null;
     }
 
     public void Dispose()

@@ -3,11 +3,12 @@ using Engine.Content;
 using Engine.Entities;
 using Engine.Scenes;
 using Engine.Tweens;
+using Pexa.Client.AnimationEvents;
 using Pexa.Client.Audio;
 using Pexa.Client.Cloth;
+using Pexa.Client.GameRule.ScoreLeaderIndication;
 using Pexa.Client.ImpactEffects;
 using Pexa.Client.UI.BattleUI;
-using Pexa.Common.GameFlow;
 using Pexa.Common.KillEffect.Components;
 using Pexa.Common.Match;
 using Pexa.Common.Serialization;
@@ -22,6 +23,8 @@ public static class MatchPresentation
     {
         var effects = content.Items.Effects;
         world.Create(new SoundServiceSingletonStorage(new AudioSoundService(sound, effects.Sounds)));
+        world.Create(new CharactersSkinTypeSingletonStorage(content.Content, content.Enums, content.Skins));
+        world.Create(new AnimationEventFXPresetComponent(content.Content, effects));
 
         var flight = new SceneObject("KillEffect");
         flight.Add<KillEffectHelper>().Recipe = effects.Particles("KillFlight");
@@ -43,23 +46,6 @@ public static class MatchPresentation
 
         var json = new AuthoredJson(GameConverters.For(content.Enums));
         world.Create(json.Read<TargetSelectionMarkSettings>(content.Content, "target-marks.json"));
-
-        string[] music = ["music/lobby", "music/race", "music/result"];
-        int[][] byState =
-        [
-            [0],
-            [0],
-            [0],
-            [1],
-            [2],
-            [2],
-        ];
-        world.Create(
-            new LevelMusicFlowSnapshotComponent
-            {
-                StateGlobalParamName = "flow",
-                Data = new LevelMusicFlowSnapshotBlob(byState, music),
-            }
-        );
+        world.Create(json.Read<ScoreLeaderViewSingletonStorage>(content.Content, "leader-mark.json"));
     }
 }

@@ -170,7 +170,7 @@ public sealed class PresentationTests : IDisposable
     {
         Until(() => World.HasSingleton<GameFlowData>(), 600);
         Assert.Equal(["music/lobby"], Music());
-        World.Singleton<GameFlowData>().CurrentState = GameFlowState.GameIsOver;
+        World.Singleton<GameFlowData>().CurrentState = GameFlowState.RoundIsOver;
         for (var i = 0; i < 40; i++)
             Run();
         Assert.Equal(["music/result"], Music());

@@ -21,22 +21,6 @@ sealed partial class MatchHud
 {
     void DrawPlay(float delta)
     {
-        gateFlash = Math.Max(0, gateFlash - delta * 2);
-        for (var i = 0; i < 6 && gateFlash > 0; i++)
-        {
-            // Bands over each other, softer towards the middle.
-            var width = 14 + i * 12;
-            Overlay.Box(
-                new Vector2(0, 0),
-                new Vector2(width, Overlay.Size.Y),
-                HudPaint.Mint.WithAlpha(gateFlash * 0.14f)
-            );
-            Overlay.Box(
-                new Vector2(Overlay.Size.X - width, 0),
-                new Vector2(width, Overlay.Size.Y),
-                HudPaint.Mint.WithAlpha(gateFlash * 0.14f)
-            );
-        }
         DrawRush();
         if (IsRace)
             DrawWay();

@@ -39,11 +39,9 @@ sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch 
     List<Standing> standings = [];
     GameFlowState state;
     float stateAge,
-        opening,
-        gateFlash;
+        opening;
     int lastSecond = -1,
         frames,
-        lastGate,
         multiplierIndex;
     ScoreMultiplierByPlaytime multiplier;
     string timeText = "";
@@ -107,8 +105,6 @@ sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch 
         if (match.TimeLeft is not { } left)
             return;
         var second = (int)MathF.Ceiling(left);
-        // The band plays faster and faster towards the end.
-        sound.SetGlobalParameter("hurry", state == GameFlowState.Play ? Math.Clamp(1 - left / 30, 0, 1) : 0);
         if (second == lastSecond)
             return;
         lastSecond = second;
@@ -174,7 +170,7 @@ sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch 
         sound.Play("match/checkpoint");
     }
 
-    /// <summary>Gates passed, falls and whose doing they were.</summary>
+    /// <summary>Falls and whose doing they were.</summary>
     void FollowPlayers()
     {
         foreach (var row in World.Query<IsDead, PlayerLink, HitmarkHolder>())
@@ -194,23 +190,6 @@ sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch 
             words.Say("QUALIFIED!", HudPaint.Sun, $"{HudPaint.Place(through.Count)} place", 2, 100);
             sound.Play("match/win");
             confetti.Burst(Overlay.Size);
-        }
-        if (state != GameFlowState.Play || !TryGetOwnCharacter(out var character))
-            return;
-        if (World.TryGet(character, out RaceCheckpointReachComponent gates) && gates.Checkpoint != lastGate)
-        {
-            if (
-                gates.Checkpoint > lastGate
-                && gates.Checkpoint > 1
-                && World.TrySingleton(out RaceCheckpointParent track)
-                && gates.Checkpoint < track.CheckpointCount
-            )
-            {
-                words.Say("CHECKPOINT!", HudPaint.Mint, seconds: 0.9f, size: 56);
-                sound.Play("match/checkpoint");
-                gateFlash = 1;
-            }
-            lastGate = gates.Checkpoint;
         }
     }
 

@@ -57,17 +57,25 @@ public sealed class AudioSoundService(SoundMixer mixer, IReadOnlyList<SoundDefin
     static SoundDefinitionSettings Define(SoundMixer mixer, string name, int index)
     {
         var parameters = mixer.Find(name)?.Parameters ?? [];
+        var free = parameters.Where(parameter => !IsSurface(parameter) && !IsSkin(parameter) && !IsPickupSkin(parameter));
         return new SoundDefinitionSettings
         {
             Index = index,
             Name = name,
-            SendSurfaceType = parameters.Any(parameter => parameter.Name == "surface"),
-            SendSkinType = parameters.Any(parameter => parameter.Name is "skin" or "skin_vo"),
-            SendPickupSkinType = parameters.Any(parameter =>
-                parameter.Name.StartsWith("pickup_skin_", StringComparison.Ordinal)
-            ),
+            SendSurfaceType = parameters.Any(IsSurface),
+            SendSkinType = parameters.Any(IsSkin),
+            SendPickupSkinType = parameters.Any(IsPickupSkin),
+            FloatParameters = [.. free.Select(parameter => new FloatParameterDefinition { Name = parameter.Name, DefaultValue = parameter.Default })],
         };
     }
+
+    static bool IsSurface(ParameterDescription parameter) => parameter.Name == AudioSurfaceUpdateSystem.Parameter;
+
+    static bool IsSkin(ParameterDescription parameter) =>
+        parameter.Name is CharactersSkinTypeSingletonStorage.SkinParameter or CharactersSkinTypeSingletonStorage.VoiceParameter;
+
+    static bool IsPickupSkin(ParameterDescription parameter) =>
+        parameter.Name.StartsWith(AudioPickupSkinTypeUpdateSystem.ParameterPrefix, StringComparison.Ordinal);
 
     static Dictionary<TKey, SoundDefinitionSettings> Map<TKey>(
         IReadOnlyList<SoundDefinitionSettings> sounds,

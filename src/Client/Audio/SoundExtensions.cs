@@ -1,7 +1,10 @@
 using System.Numerics;
+using Engine.Audio;
 using Engine.Entities;
+using Engine.Scenes;
 using Engine.Transforms;
 using Pexa.Common.Audio.Settings;
+using Pexa.Common.Base;
 
 namespace Pexa.Client.Audio;
 
@@ -23,6 +26,20 @@ public static class SoundExtensions
         var parameters = world.AddBuffer<FloatParameter>(sound);
         foreach (var parameter in definition.FloatParameters)
             parameters.Add(new FloatParameter { Value = parameter.DefaultValue });
+    }
+
+    /// <summary>Starts a loop that is heard everywhere, for as long as the entity keeps the <see cref="ReleaseObjectComponent"/>
+    /// that it gets here. Null in a world that is not heard.</summary>
+    public static SoundEmitter? AddEmitter(this World world, Entity owner, string path)
+    {
+        if (!world.TrySingleton(out SceneStageLink scene) || !world.TrySingleton(out SoundServiceSingletonStorage sounds))
+            return null;
+        var emitter = scene.Stage.Create(path).Add<SoundEmitter>();
+        emitter.SetDependency(sounds.Service.Mixer);
+        emitter.Sound = Hash128.Of(path);
+        emitter.Play();
+        world.Add(owner, new ReleaseObjectComponent { SceneObjectRef = emitter.Object });
+        return emitter;
     }
 
     /// <summary>Records a sound that may follow its target and fits its character and item.</summary>

@@ -15,7 +15,7 @@ namespace Pexa.Client.ImpactEffects;
 [RunsIn(WorldKind.Presentation)]
 public sealed class ImpactEffectPresentationSystem : SystemBase
 {
-    const int MaxIdle = 64;
+    const int MaxIdle = 10000;
 
     /// <summary>Ticks before an effect begins to fly.</summary>
     const int MovesAfter = 2;
@@ -73,13 +73,13 @@ public sealed class ImpactEffectPresentationSystem : SystemBase
             }
             ref var preset = ref presets[index];
             var request = effect.Request;
+            if (!preset.Asset.LoadAsync())
+                continue;
             if (!preset.OutlineZoneEntity.IsNull)
                 commands.Set(
                     commands.Instantiate(preset.OutlineZoneEntity),
                     new LocalTransform(request.Position, Quaternion.Identity)
                 );
-            if (!preset.Asset.LoadAsync())
-                continue;
             commands.SetEnabled<PlayingEffectTag>(row.Entity, true);
             effect.Duration =
                 request.Duration > 0

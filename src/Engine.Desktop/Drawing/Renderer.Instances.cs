@@ -121,16 +121,18 @@ public sealed unsafe partial class Renderer
         record[0] = new Vector4(m.M11, m.M21, m.M31, m.M41);
         record[1] = new Vector4(m.M12, m.M22, m.M32, m.M42);
         record[2] = new Vector4(m.M13, m.M23, m.M33, m.M43);
+        var lit = Value(Shaders.Lit).X;
         record[3] = Value(Shaders.Color, Vector4.One);
-        record[4] = new Vector4(Value(Shaders.Gloss).X, Value(Shaders.Glow).X, bones, 0);
+        if (lit > 0)
+            record[3] = Vector4.Lerp(record[3], Value(Shaders.LitColor, record[3]), lit);
+        record[4] = new Vector4(Value(Shaders.Gloss).X, Value(Shaders.Glow).X + lit / 2, bones, Value(Shaders.Dissolve).X);
         // So near to the sun that nothing can stand between.
         record[11] = new Vector4(instance.ReceivesShadow ? 0 : 10, 0, 0, 0);
         var outline = 0f;
         var through = 0f;
-        var effects = false;
+        var effects = record[4].W > 0;
         if (IsHero(kind))
         {
-            record[4].W = Value(Shaders.Dissolve).X;
             record[5] = Value(Shaders.FlashColor, Vector4.One) with { W = Value(Shaders.FlashValue).X };
             record[6] = Value(Shaders.FresnelColor, Vector4.One);
             outline = Value(Shaders.OutlineEnable, Vector4.One).X;

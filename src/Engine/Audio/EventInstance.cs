@@ -17,6 +17,10 @@ public sealed class EventInstance
 {
     readonly SoundMixer mixer;
     internal readonly float[] Values;
+
+    /// <summary>How far the parameters have come on their way to their values.</summary>
+    internal readonly float[] Heard;
+    internal float[] Samples = [];
     internal double Place;
     internal float Left,
         Right,
@@ -28,6 +32,7 @@ public sealed class EventInstance
         this.mixer = mixer;
         Description = description;
         Values = [.. description.Parameters.Select(parameter => parameter.Default)];
+        Heard = new float[Values.Length];
     }
 
     public SoundEvent Description { get; }
@@ -65,6 +70,17 @@ public sealed class EventInstance
             if (Description.Parameters[index].Labels[i] == label)
                 return Set(index, i);
         return false;
+    }
+
+    internal void Seek(float seconds)
+    {
+        for (var i = 0; i < Values.Length; i++)
+        {
+            var parameter = Description.Parameters[i];
+            var seek = Description.Recipe.Parameters[parameter.Name].Seek;
+            var step = seek > 0 ? (parameter.Maximum - parameter.Minimum) * seconds / seek : float.MaxValue;
+            Heard[i] += Math.Clamp(Values[i] - Heard[i], -step, step);
+        }
     }
 
     bool Set(int index, float value)

@@ -28,6 +28,8 @@ public sealed class SoundEmitter : SceneBehaviour
         instance?.Start();
     }
 
+    public void SetParameter(string name, float value) => instance?.SetParameter(name, value);
+
     public void Stop() => instance?.Stop();
 
     protected internal override void OnEnabled()

@@ -15,13 +15,19 @@ public sealed record ParameterDescription(
 /// <summary>A sound that the game asks for by its path, such as "hero/jump". Its samples are made when it first plays.</summary>
 public sealed class SoundEvent
 {
-    readonly Lazy<float[]> samples;
+    readonly Lazy<float[]>[] samples;
+
+    /// <summary>The parameter that chooses among them, or -1.</summary>
+    readonly int timbreParameter;
 
     public SoundEvent(string path, SoundRecipe recipe)
     {
         Path = path;
         Recipe = recipe;
-        samples = new Lazy<float[]>(() => Synthesizer.Make(recipe));
+        var parameters = recipe.Parameters.Values.ToList();
+        timbreParameter = parameters.FindIndex(parameter => parameter.Timbres.Length > 0);
+        Timbre?[] timbres = timbreParameter < 0 ? [null] : [.. parameters[timbreParameter].Timbres];
+        samples = [.. timbres.Select(timbre => new Lazy<float[]>(() => Synthesizer.Make(recipe, timbre)))];
         Parameters =
         [
             .. recipe.Parameters.Select(entry => new ParameterDescription(
@@ -38,8 +44,18 @@ public sealed class SoundEvent
     public string Path { get; }
     public SoundRecipe Recipe { get; }
     public IReadOnlyList<ParameterDescription> Parameters { get; }
-    public float[] Samples => samples.Value;
+    public float[] Samples => samples[0].Value;
     public double Seconds => (double)Samples.Length / Synthesizer.Rate;
+
+    /// <summary>The samples for these values of its parameters.</summary>
+    internal float[] SamplesFor(float[] values) =>
+        samples[timbreParameter < 0 ? 0 : Math.Clamp((int)values[timbreParameter], 0, samples.Length - 1)].Value;
+
+    internal void MakeSamples()
+    {
+        foreach (var timbre in samples)
+            _ = timbre.Value;
+    }
 
     public int IndexOf(string name)
     {

@@ -17,6 +17,7 @@ public sealed class SoundMixer
     readonly List<EventInstance> playing = [];
     readonly bool[] muted = new bool[3];
     readonly Dictionary<string, float> globals = [];
+    readonly Dictionary<string, string> globalLabels = [];
     readonly float[] groups = [1, 1, 1],
         ducks = [1, 1, 1];
     readonly Lock gate = new();
@@ -51,12 +52,18 @@ public sealed class SoundMixer
             Encoding.UTF8.GetString(bytes),
             file ?? bank
         );
+        foreach (var (sound, recipe) in recipes)
+        foreach (var (name, parameter) in recipe.Parameters.Where(entry => entry.Value.Like != null).ToArray())
+            recipe.Parameters[name] =
+                recipes.GetValueOrDefault(parameter.Like!)?.Parameters.GetValueOrDefault(name)
+                ?? throw new ContentException($"{file ?? bank}: '{sound}' takes its '{name}' from '{parameter.Like}', which has none.");
+
         // Samples are made beside the game, so that nothing waits for them when it first sounds.
         var all = recipes.Select(entry => Add($"{bank}/{entry.Key}", entry.Value)).ToArray();
         Task.Run(() =>
         {
             foreach (var one in all)
-                _ = one.Samples;
+                one.MakeSamples();
         });
     }
 
@@ -108,6 +115,22 @@ public sealed class SoundMixer
             globals[name] = value;
     }
 
+    /// <summary>The same for a parameter whose values have names; a sound that lacks this name keeps its own value.</summary>
+    public void SetGlobalParameter(string name, string label)
+    {
+        lock (gate)
+            globalLabels[name] = label;
+    }
+
+    float? GlobalValue(ParameterDescription parameter)
+    {
+        if (globalLabels.TryGetValue(parameter.Name, out var label))
+            for (var i = 0; i < parameter.Labels.Count; i++)
+                if (parameter.Labels[i] == label)
+                    return i;
+        return globals.TryGetValue(parameter.Name, out var value) ? value : null;
+    }
+
     public void StopAll()
     {
         lock (gate)
@@ -118,11 +141,13 @@ public sealed class SoundMixer
     internal void Start(EventInstance instance)
     {
         // Made here and not on the device's thread, which must not wait.
-        _ = instance.Description.Samples;
+        var samples = instance.Description.SamplesFor(instance.Values);
         lock (gate)
         {
             if (!playing.Contains(instance))
                 playing.Add(instance);
+            instance.Samples = samples;
+            instance.Values.CopyTo(instance.Heard, 0);
             instance.Place = 0;
             instance.Fade = 1;
             instance.State = PlaybackState.Starting;
@@ -178,8 +203,9 @@ public sealed class SoundMixer
                 var ends = instance.State == PlaybackState.Stopping && (instance.Fade -= seconds / FadeSeconds) <= 0;
                 if (instance.State == PlaybackState.Starting)
                     instance.State = PlaybackState.Playing;
+                instance.Seek(seconds);
                 instance.Place += seconds * Synthesizer.Rate * Target(instance).pitch;
-                if (ends || !instance.Description.Recipe.Loop && instance.Place >= instance.Description.Samples.Length)
+                if (ends || !instance.Description.Recipe.Loop && instance.Place >= instance.Samples.Length)
                     End(i);
             }
         }
@@ -201,12 +227,13 @@ public sealed class SoundMixer
 
     bool Mix(EventInstance instance, Span<float> output)
     {
-        var samples = instance.Description.Samples;
+        var samples = instance.Samples;
         var loop = instance.Description.Recipe.Loop;
         if (samples.Length < 2)
             return loop && instance.State != PlaybackState.Stopping;
         if (instance.State == PlaybackState.Starting)
             instance.State = PlaybackState.Playing;
+        instance.Seek(output.Length / 2f / Synthesizer.Rate);
         var (left, right, pitch) = Target(instance);
         var frames = output.Length / 2;
         // Volumes glide to their new values, or every change would click.
@@ -247,7 +274,7 @@ public sealed class SoundMixer
         for (var i = 0; i < instance.Values.Length; i++)
         {
             var parameter = instance.Description.Parameters[i];
-            var value = globals.TryGetValue(parameter.Name, out var global) ? global : instance.Values[i];
+            var value = GlobalValue(parameter) ?? instance.Heard[i];
             var share = Math.Clamp(
                 (value - parameter.Minimum) / Math.Max(1e-6f, parameter.Maximum - parameter.Minimum),
                 0,

@@ -81,9 +81,53 @@ public sealed class TuneRecipe
     public List<Part> Parts = [];
 }
 
+/// <summary>Another way to play the same tones: another voice, another floor. What is left out stays as the tones have it.</summary>
+public sealed class Timbre
+{
+    /// <summary>Factors.</summary>
+    public float Pitch = 1,
+        Filter = 1,
+        Speed = 1,
+        Volume = 1;
+    public Wave? Wave;
+    public float? VibratoRate,
+        VibratoDepth,
+        Drive;
+    public float[]? Bend;
+
+    /// <summary>Played besides.</summary>
+    public List<ToneRecipe> Tones = [];
+
+    public ToneRecipe Color(ToneRecipe tone)
+    {
+        var colored = tone.Copy();
+        colored.Pitch = [.. tone.Pitch.Select(pitch => pitch * Pitch)];
+        colored.Filter = [.. tone.Filter.Select(filter => filter * Filter)];
+        colored.At /= Speed;
+        colored.Length /= Speed;
+        colored.Volume *= Volume;
+        if (tone.Wave == Audio.Wave.Noise)
+            return colored;
+        colored.Wave = Wave ?? tone.Wave;
+        colored.VibratoRate = VibratoRate ?? tone.VibratoRate;
+        colored.VibratoDepth = VibratoDepth ?? tone.VibratoDepth;
+        colored.Drive = Drive ?? tone.Drive;
+        colored.Bend = Bend ?? tone.Bend;
+        return colored;
+    }
+}
+
 /// <summary>What a parameter of a sound does between its lowest and its highest value.</summary>
 public sealed class ParameterRecipe
 {
+    /// <summary>An earlier sound of the same file, whose parameter of this name is taken as it is.</summary>
+    public string? Like;
+
+    /// <summary>One for each whole value from 0. The value at the sound's start counts; only one parameter of a sound has them.</summary>
+    public Timbre[] Timbres = [];
+
+    /// <summary>Seconds that it takes at least through its whole range.</summary>
+    public float Seek;
     public float[] Range = [0, 1];
     public float Default;
     public string[] Labels = [];

@@ -7,12 +7,17 @@ public static class Synthesizer
 {
     public const int Rate = 44100;
 
-    public static float[] Make(SoundRecipe recipe)
+    public static float[] Make(SoundRecipe recipe, Timbre? timbre = null)
     {
         var tones = new List<(ToneRecipe tone, float volume)>(recipe.Tones.Select(tone => (tone, 1f)));
         var length = tones.Count == 0 ? 0 : tones.Max(one => one.tone.At + one.tone.Length);
         if (recipe.Tune is { } tune)
             length = Math.Max(length, Score(tune, tones));
+        if (timbre != null)
+        {
+            tones = [.. tones.Select(one => (timbre.Color(one.tone), one.volume)), .. timbre.Tones.Select(tone => (tone, 1f))];
+            length = timbre.Tones.Select(tone => tone.At + tone.Length).Append(length / timbre.Speed).Max();
+        }
         var echoes =
             recipe.Echo.Length == 2
                 ? (int)MathF.Ceiling(MathF.Log(0.02f) / MathF.Log(Math.Clamp(recipe.Echo[1], 0.01f, 0.9f)))

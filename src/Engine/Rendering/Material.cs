@@ -215,6 +215,10 @@ public static class Shaders
 
     /// <summary>A number of <see cref="SurfacePattern"/>: a faint pattern that shows size and speed.</summary>
     public static readonly ShaderProperty Pattern = "_Pattern";
+
+    /// <summary>From 0 to 1, a thing that is not static takes on <see cref="LitColor"/> and begins to glow.</summary>
+    public static readonly ShaderProperty Lit = "_EmissionColorInterpolationCoeff";
+    public static readonly ShaderProperty LitColor = "_EmissionColor";
     public static readonly ShaderProperty MainTexture = "_MainTex";
     public static readonly ShaderProperty FlashValue = "_Damage_Flash_Value",
         FlashColor = "_Damage_Flash_Color";

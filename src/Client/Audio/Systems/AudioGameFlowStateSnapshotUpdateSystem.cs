@@ -1,19 +1,10 @@
 using Engine.Audio;
 using Engine.Entities;
+using Pexa.Common.Audio;
 using Pexa.Common.GameFlow;
+using Pexa.Common.LocoStateMachine;
 
 namespace Pexa.Client.Audio;
-
-/// <summary>The music of a level; one a world.</summary>
-public struct LevelMusicFlowSnapshotComponent : IComponent
-{
-    /// <summary>Sounds with a parameter of this name follow the state of the match.</summary>
-    public FixedString32 StateGlobalParamName;
-    public LevelMusicFlowSnapshotBlob Data;
-}
-
-/// <summary><paramref name="States"/> names for each state of the match the snapshots that play; none leaves those that do.</summary>
-public sealed record LevelMusicFlowSnapshotBlob(int[][] States, string[] Snapshots);
 
 /// <summary>On the music: its snapshots, in their order.</summary>
 public struct AudioSnapshotEventGroup : IBufferElement, ICleanup
@@ -26,14 +17,17 @@ public struct AudioSnapshotEventGroup : IBufferElement, ICleanup
 [RunsIn(WorldKind.Presentation)]
 public sealed class AudioGameFlowStateSnapshotUpdateSystem : SystemBase
 {
-    int _lastApplyState = -1;
+    /// <summary>The parameter by which the band plays faster towards the end of a round, and for how many seconds.</summary>
+    const string Hurry = "hurry";
+    const float HurrySeconds = 30;
+
+    GameFlowState? _lastApplyState;
     Query left = null!,
         unprepared = null!;
 
     protected override void OnCreate()
     {
         Require<LevelMusicFlowSnapshotComponent>();
-        Require<GameFlowData>();
         Require<SoundServiceSingletonStorage>();
         left = Query().All<AudioSnapshotEventGroup>().None<LevelMusicFlowSnapshotComponent>();
         unprepared = Query().All<LevelMusicFlowSnapshotComponent>().None<AudioSnapshotEventGroup>();
@@ -44,15 +38,17 @@ public sealed class AudioGameFlowStateSnapshotUpdateSystem : SystemBase
         var mixer = World.Singleton<SoundServiceSingletonStorage>().Service.Mixer;
         if (!left.IsEmpty || !unprepared.IsEmpty)
             Prepare(mixer);
-        var state = (int)World.Singleton<GameFlowData>().CurrentState;
+
+        // On the stage between two rounds a client has nothing from its server, and the state stays what it was.
+        if ((World.TrySingleton(out GameFlowData flow) ? flow.CurrentState : _lastApplyState) is not { } state)
+            return;
         if (state != _lastApplyState)
-            mixer.SetGlobalParameter(
-                World.Singleton<LevelMusicFlowSnapshotComponent>().StateGlobalParamName.Text,
-                _lastApplyState = state
-            );
+            mixer.SetGlobalParameter(World.Singleton<LevelMusicFlowSnapshotComponent>().StateGlobalParamName.Text, state.ToString());
+        _lastApplyState = state;
+        mixer.SetGlobalParameter(Hurry, HurryOf(flow));
         foreach (var row in World.Query<LevelMusicFlowSnapshotComponent, AudioSnapshotEventGroup>())
         {
-            var wanted = row.Get<LevelMusicFlowSnapshotComponent>().Data.States[state];
+            var wanted = row.Get<LevelMusicFlowSnapshotComponent>().Data.States[(int)state];
             var snapshots = row.Buffer<AudioSnapshotEventGroup>();
             for (var i = 0; wanted.Length > 0 && i < snapshots.Length; i++)
             {
@@ -67,6 +63,13 @@ public sealed class AudioGameFlowStateSnapshotUpdateSystem : SystemBase
                     music.Start();
             }
         }
+    }
+
+    float HurryOf(in GameFlowData flow)
+    {
+        if (flow.CurrentState != GameFlowState.Play || !flow.EndTime.IsValid || !World.TrySingleton(out WorldContext context))
+            return 0;
+        return Math.Clamp(1 + context.SecondsSince(flow.EndTime) / HurrySeconds, 0, 1);
     }
 
     void Prepare(SoundMixer mixer)
@@ -87,7 +90,10 @@ public sealed class AudioGameFlowStateSnapshotUpdateSystem : SystemBase
     static void Stop(DynamicBuffer<AudioSnapshotEventGroup> snapshots)
     {
         foreach (ref var snapshot in snapshots)
+        {
             snapshot.SnapshotEvent?.Stop(allowFadeOut: false);
+            snapshot.SnapshotEvent?.Release();
+        }
     }
 
     protected override void OnDestroy()

@@ -35,6 +35,8 @@ public sealed class TauntContent
                     $"{content.PathOf(File)}: {(id == 0 ? "the default taunt" : $"taunt {id - 1}")} needs a "
                         + $"{nameof(taunt.Duration)}, and a {nameof(taunt.LoopPhaseStartTime)} before its end."
                 );
+        foreach (var taunt in taunts.Taunts.Where(taunt => taunt.LocalSoundVersion.Length == 0))
+            taunt.LocalSoundVersion = taunt.GlobalSoundVersion;
     }
 
     public int Count => taunts.Taunts.Length;

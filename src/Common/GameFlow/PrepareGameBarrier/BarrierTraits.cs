@@ -15,6 +15,7 @@ sealed class BarrierTrait : SceneTrait<PrepareGameBarrierData>
         target.Carries = true; // it changes and goes: not for scenery that stays as it is
         target.Add(value);
         target.Add(new PrepareGameBarrierState());
+        target.Add(new BarrierDissolveLerpValue());
         target.Add(new Simulate());
     }
 }

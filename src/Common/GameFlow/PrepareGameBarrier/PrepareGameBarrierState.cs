@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine.Entities;
 using Engine.Netcode;
+using Engine.Rendering;
 using Pexa.Common.ImpactEffects.Settings;
 
 namespace Pexa.Common.GameFlow.PrepareGameBarrier;
@@ -38,4 +39,11 @@ public struct BarrierPillars : IComponent
 {
     public Vector3 StartPosition;
     public Vector3 EndPosition;
+}
+
+/// <summary>On a wall of the barrier: how much of it has crumbled, from 0 to 1.</summary>
+[MaterialProperty("_Dissolve_Value")]
+public struct BarrierDissolveLerpValue : IComponent
+{
+    public float Value;
 }

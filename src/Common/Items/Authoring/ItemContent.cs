@@ -252,6 +252,11 @@ public sealed class ItemContent
                 ),
             }
         );
+        var skinNames =
+            from item in items
+            from skin in item.Skins.Index()
+            select (new ItemSkinPair(item.Type.EnumValue, skin.Item), (item.Name, $"{skin.Index}"));
+        world.SetSingleton(new ItemSkinsNameDataTable(skinNames.ToDictionary()));
         world.SetSingleton(new MetaPickupVisualOverrideStorage());
 
         var lists = world.SingletonEntity<ItemIdElement>();

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Content;
 using Engine.Entities;
 using Engine.Physics;
 using Engine.Scenes;
@@ -32,6 +33,7 @@ sealed class LevelPlan
     readonly List<Group> later = [];
     readonly Dictionary<AuthoredObject, Group> groups = [];
     readonly List<(FixedString32 name, AuthoredObject gate)> checkpoints = [];
+    readonly Dictionary<AuthoredObject, Entity> triggers = [];
     World world = null!;
     Entity scene;
 
@@ -68,8 +70,9 @@ sealed class LevelPlan
     }
 
     /// <summary>The first gate stands at the start: those who have passed no other come back there.</summary>
-    public FixedString32 AddCheckpoint(AuthoredObject target)
+    public FixedString32 AddCheckpoint(AuthoredObject target, Entity trigger)
     {
+        triggers[target] = trigger;
         FixedString32 name = target.Name ?? $"checkpoint {checkpoints.Count + 1}";
         var group = checkpoints.Count == 0 ? start : new Group();
         if (group != start)
@@ -77,6 +80,14 @@ sealed class LevelPlan
         groups[target] = group;
         checkpoints.Add((name, target));
         return name;
+    }
+
+    public Entity CheckpointAround(AuthoredObject target)
+    {
+        for (var around = target; around != null; around = around.Parent)
+            if (triggers.TryGetValue(around, out var trigger))
+                return trigger;
+        throw new ContentException("This is no part of a checkpoint.");
     }
 
     void Finish()

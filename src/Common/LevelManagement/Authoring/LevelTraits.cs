@@ -53,11 +53,12 @@ sealed class CheckpointTrait : SceneTrait<CheckpointTrait.Data>
 
     public override int Order => -10;
 
-    protected override void Build(AuthoredObject target, Data value) =>
-        target.World.Add(
-            target.AddTrigger(value.Size),
-            new RaceCheckpoint { Name = LevelPlan.Of(target).AddCheckpoint(target), Score = value.Score }
-        );
+    protected override void Build(AuthoredObject target, Data value)
+    {
+        var trigger = target.AddTrigger(value.Size);
+        var name = LevelPlan.Of(target).AddCheckpoint(target, trigger);
+        target.World.Add(trigger, new RaceCheckpoint { Name = name, Score = value.Score });
+    }
 }
 
 /// <summary>Settings of the race that the gates make up.</summary>
@@ -66,9 +67,11 @@ sealed class RaceTrait : SceneTrait<RaceTrait.Data>
     public sealed class Data
     {
         public int Laps { get; set; } = 1;
-        public float TimeToChangeColor { get; set; } = 0.5f;
-        public ImpactEffectActionPreset PassEffect { get; set; }
-        public ImpactEffectActionPreset FinishEffect { get; set; }
+        public float TimeToChangeColor { get; set; } = 0.8f;
+        public ImpactEffectActionPreset PassEffect { get; set; } = AtChest("Checkpoint");
+        public ImpactEffectActionPreset FinishEffect { get; set; } = AtChest("Finish");
+
+        static ImpactEffectActionPreset AtChest(string effect) => new() { PresetId = Hash128.Of(effect), PositionOffset = Vector3.UnitY };
     }
 
     protected override void Build(AuthoredObject target, Data value) => LevelPlan.Of(target).Race = value;

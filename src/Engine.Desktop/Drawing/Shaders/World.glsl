@@ -153,7 +153,7 @@ void main()
 #ifdef UNLIT
     vec3 light = linear(paint) * (1.0 + vSurface.y);
 #else
-#ifdef EFFECTS
+#if defined(EFFECTS) && defined(HERO)
     // Where the material has colours for them, pure red is skin and pure green is hair; how strong the paint is stays.
     vec4 skin = texelFetch(_Instances, vRecord + 9), hair = texelFetch(_Instances, vRecord + 10);
     if (skin.a > 0.0 && paint.g + paint.b < 0.02 * paint.r) paint = skin.rgb * paint.r;
@@ -182,7 +182,7 @@ void main()
     light = max(light, linear(paint) * (0.8 + 0.9 * wave * wave)) + linear(paint) * edge;
 #endif
 #endif
-#ifdef EFFECTS
+#if defined(EFFECTS) && defined(HERO)
     vec4 flash = texelFetch(_Instances, vRecord + 5), rim = texelFetch(_Instances, vRecord + 6), more = texelFetch(_Instances, vRecord + 7);
     light += linear(rim.rgb) * (pow(edge, max(more.x, 0.1)) * more.y);
     if (texelFetch(_Instances, vRecord + 11).y > 0.0)

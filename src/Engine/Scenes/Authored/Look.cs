@@ -16,6 +16,9 @@ public sealed class Look
 
     public SurfacePattern Pattern { get; set; }
 
+    /// <summary>The colour in which it lights up, for things that do.</summary>
+    public Color? Lit { get; set; }
+
     public Material ToMaterial(string name)
     {
         var material = new Material(name, Shader) { IsTransparent = Color.A < 1, Color = Color };
@@ -25,6 +28,8 @@ public sealed class Look
             material.SetFloat(Shaders.Gloss, Gloss);
         if (Pattern != 0)
             material.SetFloat(Shaders.Pattern, (float)Pattern);
+        if (Lit is { } lit)
+            material.SetColor(Shaders.LitColor, lit);
         return material;
     }
 }

@@ -1,8 +1,5 @@
-using System.Numerics;
 using Engine.Entities;
 using Engine.Netcode;
-using Engine.Rendering;
-using Engine.Transforms;
 using Pexa.Client.Character;
 using Pexa.Client.InterRoundScreen;
 using Pexa.Client.Network;
@@ -19,8 +16,6 @@ namespace Pexa.Client.UI.BattleUI;
 [RunsIn(WorldKind.Client)]
 public sealed class NickNameUiSystem : HudFeed<NickNameViewProvider>
 {
-    const float UsualHeight = 1.8f;
-
     int _frame;
 
     protected override void OnConnected() => Require<ClientFlowState>();
@@ -39,12 +34,12 @@ public sealed class NickNameUiSystem : HudFeed<NickNameViewProvider>
                 continue;
             var hero = row.Get<CharacterLink>().CharacterEntity;
             var isDead = World.TryGet(hero, out IsDead dead) && dead.IsConfirmedDead();
-            if (isDead || !World.TryGet(hero, out LocalToWorld place))
+            if (isDead || !World.TryGetTopOfHead(hero, out var head))
                 continue;
             var view = Receiver.GetViewForPlayer(row.Get<Identity>().ID);
             view.UpdateView(
                 row.Get<Name>().Value,
-                place.Position + Vector3.UnitY * HeightOf(hero),
+                head,
                 _frame,
                 flow,
                 RelationOf(row, isCoop)
@@ -54,15 +49,6 @@ public sealed class NickNameUiSystem : HudFeed<NickNameViewProvider>
     }
 
     protected override void OnDisconnected() => Receiver.RemoveAll();
-
-    /// <summary>Heroes come in all sizes, hats included.</summary>
-    float HeightOf(Entity hero)
-    {
-        World.TryGet(hero, out ActualSkinData skin);
-        return World.TryGet(skin.GradeEntity, out RenderMesh body) && body.Mesh is { } mesh
-            ? mesh.Bounds.Max.Y
-            : UsualHeight;
-    }
 
     TeamViewData RelationOf(in Row player, bool isCoop)
     {

@@ -6,6 +6,7 @@ using Engine.Transforms;
 using Pexa.Common.Items;
 using Pexa.Common.Items.SceneBehaviours;
 using Pexa.Common.LocoStateMachine;
+using Pexa.Utils.Extensions;
 
 namespace Pexa.Client.Items;
 
@@ -73,8 +74,8 @@ public sealed class DispenserReloadUpdateSystem : SystemBase
             if (!isReloading)
                 continue;
             ref readonly var waits = ref row.Get<ItemDispenser>();
-            // Waits count in whole seconds: in the rest of the last one the ring stands empty.
-            var total = Math.Max(1, (long)(state.IsFirstSpawn ? waits.FirstSpawnDelay : waits.Delay)) * rate;
+            var wait = state.IsFirstSpawn ? waits.FirstSpawnDelay : waits.Delay;
+            var total = Math.Max(1, TimeExtensions.TicksByRate(wait, rate));
             presenter.UpdateIndicator(
                 1 - (float)state.DelayedTimeOfSpawn.TicksSince(now) / total,
                 row.Get<LocalToWorld>().Position

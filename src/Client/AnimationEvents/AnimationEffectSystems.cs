@@ -1,0 +1,103 @@
+using Engine.Animation;
+using Engine.Entities;
+using Engine.Netcode;
+using Engine.Transforms;
+using Pexa.Client.ImpactEffects;
+using Pexa.Common;
+using Pexa.Common.Animation;
+using Pexa.Common.Character;
+using Pexa.Common.ImpactEffects.Systems;
+
+namespace Pexa.Client.AnimationEvents;
+
+/// <summary>An event that has just played on this body, and is not played again for a moment.</summary>
+public struct AnimationEventHandledElement : IBufferElement
+{
+    public double Time;
+    public uint EventHash;
+}
+
+/// <summary>Plays the effects of steps, swings and whatever else clips tell of.</summary>
+[InGroup<PresentationGroup>]
+[Before<ImpactEffectPresentationSystem>]
+[RunsIn(WorldKind.Presentation)]
+public sealed class AnimationEffectHandleSystem : SystemBase
+{
+    /// <summary>Where the menus show their heroes.</summary>
+    const int MenuLayer = 30;
+
+    Query _bodies = null!;
+
+    protected override void OnCreate()
+    {
+        Require<NetworkTime>();
+        Require<AnimationEventFXPresetComponent>();
+        _bodies = Query().All<AnimationEvent, AnimationParameterBufferLink, BoneElement, LocalToWorld>();
+    }
+
+    protected override void OnUpdate()
+    {
+        var presets = World.Singleton<AnimationEventFXPresetComponent>();
+        using var commands = World.NewCommands();
+        foreach (var row in _bodies)
+        {
+            if (!World.Exists(row.Get<AnimationParameterBufferLink>().Value))
+                continue;
+            foreach (var raised in row.Buffer<AnimationEvent>())
+            {
+                if (!presets.TryGetAnimFxPreset(raised.NameHash, out var elements) || WasJustHandled(row, raised.NameHash))
+                    continue;
+                commands.Append(row.Entity, new AnimationEventHandledElement { Time = Elapsed, EventHash = raised.NameHash });
+                foreach (var element in elements)
+                    Play(element, row, commands);
+            }
+        }
+        commands.Playback();
+    }
+
+    static bool WasJustHandled(in Row body, uint hash)
+    {
+        foreach (var handled in body.Buffer<AnimationEventHandledElement>())
+            if (handled.EventHash == hash)
+                return true;
+        return false;
+    }
+
+    void Play(AnimationEventElementBlob element, in Row body, CommandBuffer commands)
+    {
+        var origin = element.CharacterBoneToSpawn is { } bone ? body.Buffer<BoneElement>()[(int)bone].Entity : body.Entity;
+        if (!World.TryGet(origin, out LocalToWorld place) || float.IsNaN(place.Position.LengthSquared()))
+            return;
+        var character = body.Get<AnimationParameterBufferLink>().Value;
+        ImpactEffectSystem.CreateImpactEffect(
+            commands,
+            element.EffectPreset.At(new LocalTransform(place.Position, place.Rotation)) with
+            {
+                Target = character,
+                AssociatedWithEntity = character,
+                Start = World.Singleton<NetworkTime>().ServerTick,
+                Layer = World.Has<MetaCharacterTag>(character) ? MenuLayer : 0,
+            }
+        );
+    }
+}
+
+[InGroup<PresentationGroup>]
+[After<AnimationEffectHandleSystem>]
+[RunsIn(WorldKind.Presentation)]
+public sealed class AnimationEffectBufferCleanSystem : SystemBase
+{
+    protected override void OnCreate() => Require<ConstantSingleton>();
+
+    protected override void OnUpdate()
+    {
+        var threshold = World.Singleton<ConstantSingleton>().AnimationFXTimeThreshold;
+        foreach (var row in Query<AnimationEventHandledElement>())
+        {
+            var handled = row.Buffer<AnimationEventHandledElement>();
+            for (var i = handled.Length - 1; i >= 0; i--)
+                if (handled[i].Time + threshold < Elapsed)
+                    handled.RemoveAtSwapBack(i);
+        }
+    }
+}

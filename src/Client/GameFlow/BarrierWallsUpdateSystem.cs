@@ -1,0 +1,55 @@
+using Engine.Audio;
+using Engine.Entities;
+using Pexa.Client.Audio;
+using Pexa.Common.Base;
+using Pexa.Common.GameFlow.PrepareGameBarrier;
+using Pexa.Common.LocoStateMachine;
+
+namespace Pexa.Client.GameFlow;
+
+/// <summary>The barrier hums while it stands, and crumbles as its state says.</summary>
+[InGroup<PresentationGroup>]
+[RunsIn(WorldKind.Presentation)]
+public sealed class BarrierWallsUpdateSystem : SystemBase
+{
+    const string Hum = "match/barrier";
+
+    protected override void OnCreate()
+    {
+        Require<PrepareGameBarrierState>();
+        Require<WorldContext>();
+    }
+
+    protected override void OnUpdate()
+    {
+        using var barriers = Query<PrepareGameBarrierState>().Copy();
+        foreach (var barrier in barriers)
+        {
+            var state = World.Get<PrepareGameBarrierState>(barrier);
+            if (state.CurrentState == PrepareGameBarrierState.State.Dissolving)
+                Dissolve(barrier, state);
+            else if (state.CurrentState != PrepareGameBarrierState.State.NotInitialized)
+            {
+                SetDissolveValue(1);
+                World.Remove<ReleaseObjectComponent>(barrier);
+            }
+        }
+    }
+
+    void Dissolve(Entity barrier, in PrepareGameBarrierState state)
+    {
+        var passed = World.Singleton<WorldContext>().CurrentTick.TicksSince(state.TickToStartDesolve);
+        var value = (float)passed / Math.Max(1, state.EndTick.TicksSince(state.TickToStartDesolve));
+        SetDissolveValue(value);
+        if (!World.TryGet(barrier, out ReleaseObjectComponent sound))
+            World.AddEmitter(barrier, Hum);
+        else
+            sound.SceneObjectRef?.Get<SoundEmitter>()?.SetParameter("dissolve", value);
+    }
+
+    void SetDissolveValue(float value)
+    {
+        foreach (var row in Query<BarrierDissolveLerpValue>())
+            row.Get<BarrierDissolveLerpValue>().Value = value;
+    }
+}

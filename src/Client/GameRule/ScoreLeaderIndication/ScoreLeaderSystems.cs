@@ -1,0 +1,155 @@
+using System.Numerics;
+using Engine.Entities;
+using Engine.Maths;
+using Engine.Rendering;
+using Engine.Transforms;
+using Pexa.Client.Camera;
+using Pexa.Client.Character;
+using Pexa.Common.Character;
+using Pexa.Common.GameRule.Race;
+using Pexa.Common.Player;
+using Pexa.Common.Requests;
+using Pexa.Common.Score;
+using Pexa.Common.Team;
+using Pexa.Common.WinConditions;
+
+namespace Pexa.Client.GameRule.ScoreLeaderIndication;
+
+/// <summary>Makes a mark for each seat of a team. A level may bring larger teams than the one before it.</summary>
+[InGroup<InitializationGroup>(First = true)]
+[RunsIn(WorldKind.Presentation)]
+public sealed class ScoreLeaderIndicatorCreateSystem : SystemBase
+{
+    RenderMesh? _look;
+
+    protected override void OnCreate()
+    {
+        Require<ScoreLeaderViewSingletonStorage>();
+        var leaders = World.Create(new ScoreLeaderIndicatorSingleton { LastTeamId = ScoreLeaderIndicatorSingleton.Nobody });
+        World.AddBuffer<ScoreLeaderIndicatorsBuffer>(leaders);
+    }
+
+    protected override void OnUpdate()
+    {
+        var view = World.Singleton<ScoreLeaderViewSingletonStorage>();
+        var marks = World.SingletonBuffer<ScoreLeaderIndicatorsBuffer>();
+        var seats = World.TrySingleton(out CoopSettings coop) ? coop.TeamSize : 1;
+        while (view.ShowLeaderIndicator && marks.Length < seats)
+        {
+            _look ??= new RenderMesh(view.Look.BuildMesh("leader", view.Look.BuildSkeleton()), new Material("leader", Shaders.Hero));
+            var mark = World.Create(new ScoreLeaderIndicator());
+            World.Add(mark, LocalTransform.Identity);
+            World.Add<LocalToWorld>(mark);
+            World.Add(mark, _look.Value);
+            World.SetEnabled<RenderMesh>(mark, false);
+            marks.Add(new ScoreLeaderIndicatorsBuffer { Indicator = mark });
+        }
+    }
+}
+
+/// <summary>Chooses who leads: by gates in a race, else by points. The mark only moves on to a team that is really ahead.</summary>
+[InGroup<PresentationGroup>]
+[RunsIn(WorldKind.Presentation)]
+public sealed class ScoreLeaderIndicatorUpdateCharacterSystem : SystemBase
+{
+    protected override void OnCreate()
+    {
+        Require<ScoreLeaderIndicator>();
+        Require<WinConditionsData>();
+    }
+
+    protected override void OnUpdate()
+    {
+        ref var leader = ref World.Singleton<ScoreLeaderIndicatorSingleton>().LastTeamId;
+        var isRace = World.Singleton<WinConditionsData>().WinConditions.HaveCondition(WinConditionType.Race);
+        var hasScored = false;
+        foreach (var team in World.Query<Identity, TeamMember>())
+        {
+            var id = team.Get<Identity>().ID;
+            var score = ScoreOf(id, isRace);
+            if (score <= 0 || !TeamCanPlay(team.Buffer<TeamMember>()))
+                continue;
+            hasScored = true;
+            if (score > ScoreOf(leader, isRace))
+                leader = id;
+            if (leader == id)
+                Bind(team.Buffer<TeamMember>());
+        }
+        if (hasScored)
+            return;
+        leader = ScoreLeaderIndicatorSingleton.Nobody;
+        Bind(default);
+    }
+
+    int ScoreOf(int team, bool isRace)
+    {
+        if (isRace)
+        {
+            var race = World.TryBuffer<RaceStorageComponent>(World.SingletonEntity<RaceStorageComponent>());
+            return (uint)team < (uint)race.Length ? race[team].PointIndex : 0;
+        }
+        var scores = World.TryBuffer<ScoreStorageComponent>(World.SingletonEntity<ScoreStorageComponent>());
+        return (uint)team < (uint)scores.Length ? scores[team].score : 0;
+    }
+
+    bool TeamCanPlay(DynamicBuffer<TeamMember> members)
+    {
+        foreach (var member in members)
+            if (World.TryGet(member.Player, out WinnerTag winner) && World.TryGet(member.Player, out DroppedTag dropped))
+                return !winner.IsWinner && !dropped.IsDropped;
+        return false;
+    }
+
+    void Bind(DynamicBuffer<TeamMember> members)
+    {
+        var marks = World.SingletonBuffer<ScoreLeaderIndicatorsBuffer>();
+        for (var i = 0; i < marks.Length; i++)
+        {
+            World.TryGet(i < members.Length ? members[i].Player : Entity.Null, out CharacterLink link);
+            World.Get<ScoreLeaderIndicator>(marks[i].Indicator).Character = link.CharacterEntity;
+        }
+    }
+}
+
+/// <summary>Lets the marks hover over their heroes and face the camera. When their heroes are gone, the lead is open again.</summary>
+[InGroup<PresentationGroup>]
+[After<ScoreLeaderIndicatorUpdateCharacterSystem>]
+[RunsIn(WorldKind.Presentation)]
+public sealed class ScoreLeaderIndicatorMotionSystem : SystemBase
+{
+    protected override void OnCreate()
+    {
+        Require<ScoreLeaderIndicator>();
+        Require<CamerasListRef>();
+    }
+
+    protected override void OnUpdate()
+    {
+        var view = World.Singleton<ScoreLeaderViewSingletonStorage>();
+        var eye = World.Singleton<CamerasListRef>().CamerasList.Brain.OutputCamera.Position;
+        var bobbing = new LocalTransform(
+            Vector3.UnitY * (view.MoveAmplitude * (float)Math.Sin(view.MoveSpeed * Elapsed)),
+            Euler.Yaw(view.RotationAmplitude * Euler.ToRadians * (float)Math.Sin(view.RotationSpeed * Elapsed))
+        );
+        var isAnyShown = false;
+        foreach (var row in Query<ScoreLeaderIndicator>())
+        {
+            var wasShown = row.IsEnabled<RenderMesh>();
+            var isShown = World.TryGetTopOfHead(row.Get<ScoreLeaderIndicator>().Character, out var head);
+            row.SetEnabled<RenderMesh>(isShown);
+            isAnyShown |= isShown;
+            if (!isShown)
+                continue;
+            ref var place = ref row.Get<LocalTransform>();
+            var share = wasShown && !view.MoveIndicatorImmediately ? Math.Clamp(view.IndicatorMoveCoeff * DeltaTime, 0, 1) : 1;
+            place.Position = Vector3.Lerp(place.Position, head + view.IndicatorTransformOffset, share);
+            place.Scale = view.IndicatorScale;
+            var toEye = view.IgnoreYAxisWhileCameraLook ? (eye - place.Position) with { Y = 0 } : eye - place.Position;
+            if (toEye.LengthSquared() > 0.01f)
+                place.Rotation = Rotations.Look(Vector3.Normalize(toEye), Vector3.UnitY);
+            row.Get<LocalToWorld>().Value = place.Apply(bobbing).ToMatrix();
+        }
+        if (!isAnyShown)
+            World.Singleton<ScoreLeaderIndicatorSingleton>().LastTeamId = ScoreLeaderIndicatorSingleton.Nobody;
+    }
+}

@@ -1,0 +1,48 @@
+using System.Numerics;
+using Engine.Entities;
+using Engine.Transforms;
+using Pexa.Common.Character;
+using Pexa.Common.GameRule.Components;
+using Pexa.Common.ImpactEffects;
+using Pexa.Common.LocoStateMachine;
+using Pexa.Common.Player;
+
+namespace Pexa.Client.ImpactEffects;
+
+/// <summary>Celebrates, once, each player who has met the round's goal.</summary>
+[InGroup<SimulationGroup>(Last = true)]
+[RunsIn(WorldKind.Presentation)]
+public sealed class CharacterPassedImpactEffectCreateSystem : SystemBase
+{
+    protected override void OnCreate()
+    {
+        Require<WorldContext>();
+        Require<GameRuleComponent>();
+    }
+
+    protected override void OnUpdate()
+    {
+        var effect = World.Singleton<GameRuleComponent>().PlayerPassedEffect.PresetId;
+        using var commands = World.NewCommands();
+        foreach (var row in World.Query<CharacterLink, PassedTag>())
+        {
+            ref var passed = ref row.Get<PassedTag>();
+            passed.EffectShowed &= passed.IsPassed;
+            var character = row.Get<CharacterLink>().CharacterEntity;
+            if (!passed.IsPassed || passed.EffectShowed || !World.TryGet(character, out LocalTransform place))
+                continue;
+            passed.EffectShowed = true;
+            commands.Create(
+                new ImpactEffectCreateRequest
+                {
+                    Target = character,
+                    Start = World.Singleton<WorldContext>().CurrentTick,
+                    EffectPresetId = effect,
+                    Position = place.Position,
+                    Rotation = Quaternion.Identity,
+                }
+            );
+        }
+        commands.Playback();
+    }
+}

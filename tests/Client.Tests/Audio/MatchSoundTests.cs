@@ -1,0 +1,93 @@
+using Engine.Audio;
+using Pexa.Client.Audio;
+using Pexa.Common.Character;
+using Pexa.Common.Player;
+using Pexa.Generated;
+
+namespace Pexa.Tests;
+
+public sealed class MatchSoundTests
+{
+    static List<EventInstance> Playing(ShownMatch game, string path)
+    {
+        var playing = new List<EventInstance>();
+        foreach (var row in game.World.Query<AudioSound>())
+            if (row.Get<AudioSound>().Event is { State: not PlaybackState.Stopped } sound && sound.Description.Path == path)
+                playing.Add(sound);
+        return playing;
+    }
+
+    [Fact]
+    public void Steps_sound_like_the_floor_and_shouts_like_the_hero()
+    {
+        using var game = new ShownMatch("toybox");
+        ShownMatch.Content.Enums.TryGetValue(typeof(SurfaceType), "Rubber", out var rubber);
+        game.UntilPlay();
+
+        game.Until(() => Playing(game, "hero/step").Exists(step => step.GetParameter("surface") == rubber), 300);
+        game.Until(() => Playing(game, "voice/effort").Exists(shout => shout.GetParameter("skin_vo") > 0));
+    }
+
+    [Fact]
+    public void No_two_heroes_have_the_same_voice()
+    {
+        var content = ShownMatch.Content;
+        var voices = new CharactersSkinTypeSingletonStorage(content.Content, content.Enums, content.Skins);
+        var mixer = new SoundMixer();
+        mixer.LoadBank("voice", File.ReadAllBytes(content.Content.PathOf("sounds/voice.json")));
+        var heard = new List<float[]>();
+        foreach (var hero in content.Skins.Bodies.Select(body => content.Skins.Find(body.Name).Id).Distinct())
+        {
+            var recipe = mixer.Find("voice/laugh")!.Recipe;
+            recipe.Vary = 0;
+            var laugh = mixer.Create("voice/laugh")!;
+            voices.Apply(laugh, hero);
+            laugh.Start();
+            var samples = new float[8000];
+            mixer.Mix(samples);
+            laugh.Stop(allowFadeOut: false);
+
+            Assert.True(samples.Max() > 0.01f);
+            Assert.DoesNotContain(heard, other => other.SequenceEqual(samples));
+            heard.Add(samples);
+        }
+    }
+
+    [Fact]
+    public void A_looped_taunt_sounds_once_a_round_however_the_server_corrects_it()
+    {
+        using var game = new ShownMatch("training");
+        game.UntilPlay();
+        var world = game.World;
+        var dancer = world.Create(new CharacterTauntData { StartTick = game.Now, TauntID = 1 });
+        world.Add(dancer, world.Get<Skin>(game.Hero));
+
+        game.Run(10);
+        Assert.Empty(Playing(game, "voice/dance"));
+        game.Until(() => Playing(game, "voice/dance").Count == 1, 30);
+        var dance = Playing(game, "voice/dance")[0];
+        dance.Stop(allowFadeOut: false);
+        ref var start = ref world.Get<CharacterTauntData>(dancer).StartTick;
+        start = start.Add(3);
+        game.Run(30);
+        Assert.Equal(PlaybackState.Stopped, dance.State);
+
+        world.Get<CharacterTauntData>(dancer).StartTick = game.Now.Add(-24);
+        game.Until(() => dance.State == PlaybackState.Playing, 5);
+        world.Destroy(dancer);
+        game.Until(() => dance.State == PlaybackState.Stopped && !world.Exists(dancer), 30);
+    }
+
+    [Fact]
+    public void Every_sound_that_a_level_or_an_effect_names_is_there()
+    {
+        var folder = ShownMatch.Folder;
+        var mixer = new SoundMixer();
+        mixer.Load(folder);
+        var named = folder.AllNames.Where(file => file.StartsWith("levels/") || file.StartsWith("pieces/") || file == "taunts.json")
+            .SelectMany(file => System.Text.RegularExpressions.Regex.Matches(folder.ReadText(file), "\"((?:music|ambience|voice)/[^\"]+)\""))
+            .Select(match => match.Groups[1].Value);
+
+        Assert.All(named.Concat(ShownMatch.Content.Items.Effects.Sounds).Distinct(), path => Assert.True(mixer.Find(path)?.Samples.Max() > 0.02f, path));
+    }
+}

@@ -22,6 +22,7 @@ sealed class Options
           --level NAME          start a solo match there at once
           --hero NAME           play as this one: pip, or pip/2 for a finer dress
           --show HERO/CLIP      show a hero with a clip of content/clips; with --shot, as a strip of its moments
+          --map NAME            show a map from its own camera, with nothing written over it
           --gallery VIEW        show a view of content/views, such as gallery/controls; "list" names them
           --size WIDTHxHEIGHT   of the window
           --render SETTINGS     how it is drawn, such as "levelName: 'Low', samples: 4, bloom: { active: true }"
@@ -48,6 +49,7 @@ sealed class Options
         "--level",
         "--hero",
         "--show",
+        "--map",
         "--gallery",
         "--size",
         "--render",
@@ -72,6 +74,7 @@ sealed class Options
     public string? Level { get; private set; }
     public string Hero { get; private set; } = "pip";
     public string? Show { get; private set; }
+    public string? Map { get; private set; }
     public string? Gallery { get; private set; }
     public (int width, int height) Size { get; private set; } = (1280, 720);
     public RenderSettings Render { get; private set; } = new();
@@ -140,6 +143,9 @@ sealed class Options
                     break;
                 case "--show":
                     options.Show = Next(words, ref i, "a hero, or a hero and a clip such as pip/Run");
+                    break;
+                case "--map":
+                    options.Map = Next(words, ref i, "the name of a map");
                     break;
                 case "--gallery":
                     options.Gallery = Next(words, ref i, "the name of a view, or list");

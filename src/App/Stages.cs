@@ -9,6 +9,8 @@ static class Stages
     {
         if (tools.Options.Gallery is { } view)
             return new ViewStage(tools, view);
+        if (tools.Options.Map is { } map)
+            return new MapStage(tools, map);
         if (tools.Options.Show is { } what)
             return new GalleryStage(tools, what);
         if (tools.Options.Menus)

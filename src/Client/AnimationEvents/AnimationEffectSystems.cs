@@ -45,9 +45,15 @@ public sealed class AnimationEffectHandleSystem : SystemBase
                 continue;
             foreach (var raised in row.Buffer<AnimationEvent>())
             {
-                if (!presets.TryGetAnimFxPreset(raised.NameHash, out var elements) || WasJustHandled(row, raised.NameHash))
+                if (
+                    !presets.TryGetAnimFxPreset(raised.NameHash, out var elements)
+                    || WasJustHandled(row, raised.NameHash)
+                )
                     continue;
-                commands.Append(row.Entity, new AnimationEventHandledElement { Time = Elapsed, EventHash = raised.NameHash });
+                commands.Append(
+                    row.Entity,
+                    new AnimationEventHandledElement { Time = Elapsed, EventHash = raised.NameHash }
+                );
                 foreach (var element in elements)
                     Play(element, row, commands);
             }
@@ -65,7 +71,9 @@ public sealed class AnimationEffectHandleSystem : SystemBase
 
     void Play(AnimationEventElementBlob element, in Row body, CommandBuffer commands)
     {
-        var origin = element.CharacterBoneToSpawn is { } bone ? body.Buffer<BoneElement>()[(int)bone].Entity : body.Entity;
+        var origin = element.CharacterBoneToSpawn is { } bone
+            ? body.Buffer<BoneElement>()[(int)bone].Entity
+            : body.Entity;
         if (!World.TryGet(origin, out LocalToWorld place) || float.IsNaN(place.Position.LengthSquared()))
             return;
         var character = body.Get<AnimationParameterBufferLink>().Value;

@@ -57,7 +57,9 @@ public sealed class AudioSoundService(SoundMixer mixer, IReadOnlyList<SoundDefin
     static SoundDefinitionSettings Define(SoundMixer mixer, string name, int index)
     {
         var parameters = mixer.Find(name)?.Parameters ?? [];
-        var free = parameters.Where(parameter => !IsSurface(parameter) && !IsSkin(parameter) && !IsPickupSkin(parameter));
+        var free = parameters.Where(parameter =>
+            !IsSurface(parameter) && !IsSkin(parameter) && !IsPickupSkin(parameter)
+        );
         return new SoundDefinitionSettings
         {
             Index = index,
@@ -65,14 +67,23 @@ public sealed class AudioSoundService(SoundMixer mixer, IReadOnlyList<SoundDefin
             SendSurfaceType = parameters.Any(IsSurface),
             SendSkinType = parameters.Any(IsSkin),
             SendPickupSkinType = parameters.Any(IsPickupSkin),
-            FloatParameters = [.. free.Select(parameter => new FloatParameterDefinition { Name = parameter.Name, DefaultValue = parameter.Default })],
+            FloatParameters =
+            [
+                .. free.Select(parameter => new FloatParameterDefinition
+                {
+                    Name = parameter.Name,
+                    DefaultValue = parameter.Default,
+                }),
+            ],
         };
     }
 
     static bool IsSurface(ParameterDescription parameter) => parameter.Name == AudioSurfaceUpdateSystem.Parameter;
 
     static bool IsSkin(ParameterDescription parameter) =>
-        parameter.Name is CharactersSkinTypeSingletonStorage.SkinParameter or CharactersSkinTypeSingletonStorage.VoiceParameter;
+        parameter.Name
+            is CharactersSkinTypeSingletonStorage.SkinParameter
+                or CharactersSkinTypeSingletonStorage.VoiceParameter;
 
     static bool IsPickupSkin(ParameterDescription parameter) =>
         parameter.Name.StartsWith(AudioPickupSkinTypeUpdateSystem.ParameterPrefix, StringComparison.Ordinal);

@@ -10,7 +10,8 @@ using Pexa.Generated;
 namespace Pexa.Client.Audio;
 
 /// <summary>What each hero sounds like when it moves and when it speaks, as <c>content/voices.json</c> says. One a world that is heard.</summary>
-public sealed class CharactersSkinTypeSingletonStorage(ContentFolder content, EnumNamesBlob enums, SkinContent skins) : IComponent
+public sealed class CharactersSkinTypeSingletonStorage(ContentFolder content, EnumNamesBlob enums, SkinContent skins)
+    : IComponent
 {
     public const string SkinParameter = "skin";
     public const string VoiceParameter = "skin_vo";

@@ -32,7 +32,10 @@ public static class SoundExtensions
     /// that it gets here. Null in a world that is not heard.</summary>
     public static SoundEmitter? AddEmitter(this World world, Entity owner, string path)
     {
-        if (!world.TrySingleton(out SceneStageLink scene) || !world.TrySingleton(out SoundServiceSingletonStorage sounds))
+        if (
+            !world.TrySingleton(out SceneStageLink scene)
+            || !world.TrySingleton(out SoundServiceSingletonStorage sounds)
+        )
             return null;
         var emitter = scene.Stage.Create(path).Add<SoundEmitter>();
         emitter.SetDependency(sounds.Service.Mixer);

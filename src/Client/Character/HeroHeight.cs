@@ -15,7 +15,8 @@ public static class HeroHeight
     {
         var isThere = world.TryGet(character, out LocalToWorld place);
         world.TryGet(character, out ActualSkinData skin);
-        var height = world.TryGet(skin.GradeEntity, out RenderMesh body) && body.Mesh is { } mesh ? mesh.Bounds.Max.Y : Usual;
+        var height =
+            world.TryGet(skin.GradeEntity, out RenderMesh body) && body.Mesh is { } mesh ? mesh.Bounds.Max.Y : Usual;
         top = place.Position + Vector3.UnitY * height;
         return isThere;
     }

@@ -21,7 +21,9 @@ public sealed class MusicSnapshotsSettings
     {
         string[] snapshots = [.. GameFlowSnapshots.Values.SelectMany(paths => paths).Distinct()];
         var states = Enum.GetValues<GameFlowState>()
-            .Select(state => GameFlowSnapshots.GetValueOrDefault(state, []).Select(path => Array.IndexOf(snapshots, path)).ToArray());
+            .Select(state =>
+                GameFlowSnapshots.GetValueOrDefault(state, []).Select(path => Array.IndexOf(snapshots, path)).ToArray()
+            );
         return new LevelMusicFlowSnapshotComponent
         {
             StateGlobalParamName = MusicStateGlobalParam,
@@ -50,7 +52,12 @@ sealed class AmbientZoneTrait : SceneTrait<float>
         target.Add(
             new AmbientZone
             {
-                Bound = new BoundCollider { Type = BoundColliderType.Sphere, Min = target.Place.Position, Max = new Vector3(value) },
+                Bound = new BoundCollider
+                {
+                    Type = BoundColliderType.Sphere,
+                    Min = target.Place.Position,
+                    Max = new Vector3(value),
+                },
                 InnerValue = 1,
             }
         );

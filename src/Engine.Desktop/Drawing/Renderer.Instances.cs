@@ -125,7 +125,12 @@ public sealed unsafe partial class Renderer
         record[3] = Value(Shaders.Color, Vector4.One);
         if (lit > 0)
             record[3] = Vector4.Lerp(record[3], Value(Shaders.LitColor, record[3]), lit);
-        record[4] = new Vector4(Value(Shaders.Gloss).X, Value(Shaders.Glow).X + lit / 2, bones, Value(Shaders.Dissolve).X);
+        record[4] = new Vector4(
+            Value(Shaders.Gloss).X,
+            Value(Shaders.Glow).X + lit / 2,
+            bones,
+            Value(Shaders.Dissolve).X
+        );
         // So near to the sun that nothing can stand between.
         record[11] = new Vector4(instance.ReceivesShadow ? 0 : 10, 0, 0, 0);
         var outline = 0f;

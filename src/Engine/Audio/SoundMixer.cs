@@ -56,7 +56,9 @@ public sealed class SoundMixer
         foreach (var (name, parameter) in recipe.Parameters.Where(entry => entry.Value.Like != null).ToArray())
             recipe.Parameters[name] =
                 recipes.GetValueOrDefault(parameter.Like!)?.Parameters.GetValueOrDefault(name)
-                ?? throw new ContentException($"{file ?? bank}: '{sound}' takes its '{name}' from '{parameter.Like}', which has none.");
+                ?? throw new ContentException(
+                    $"{file ?? bank}: '{sound}' takes its '{name}' from '{parameter.Like}', which has none."
+                );
 
         // Samples are made beside the game, so that nothing waits for them when it first sounds.
         var all = recipes.Select(entry => Add($"{bank}/{entry.Key}", entry.Value)).ToArray();

@@ -15,7 +15,11 @@ public static class Synthesizer
             length = Math.Max(length, Score(tune, tones));
         if (timbre != null)
         {
-            tones = [.. tones.Select(one => (timbre.Color(one.tone), one.volume)), .. timbre.Tones.Select(tone => (tone, 1f))];
+            tones =
+            [
+                .. tones.Select(one => (timbre.Color(one.tone), one.volume)),
+                .. timbre.Tones.Select(tone => (tone, 1f)),
+            ];
             length = timbre.Tones.Select(tone => tone.At + tone.Length).Append(length / timbre.Speed).Max();
         }
         var echoes =

@@ -12,7 +12,10 @@ public sealed class MatchSoundTests
     {
         var playing = new List<EventInstance>();
         foreach (var row in game.World.Query<AudioSound>())
-            if (row.Get<AudioSound>().Event is { State: not PlaybackState.Stopped } sound && sound.Description.Path == path)
+            if (
+                row.Get<AudioSound>().Event is { State: not PlaybackState.Stopped } sound
+                && sound.Description.Path == path
+            )
                 playing.Add(sound);
         return playing;
     }
@@ -84,10 +87,19 @@ public sealed class MatchSoundTests
         var folder = ShownMatch.Folder;
         var mixer = new SoundMixer();
         mixer.Load(folder);
-        var named = folder.AllNames.Where(file => file.StartsWith("levels/") || file.StartsWith("pieces/") || file == "taunts.json")
-            .SelectMany(file => System.Text.RegularExpressions.Regex.Matches(folder.ReadText(file), "\"((?:music|ambience|voice)/[^\"]+)\""))
+        var named = folder
+            .AllNames.Where(file => file.StartsWith("levels/") || file.StartsWith("pieces/") || file == "taunts.json")
+            .SelectMany(file =>
+                System.Text.RegularExpressions.Regex.Matches(
+                    folder.ReadText(file),
+                    "\"((?:music|ambience|voice)/[^\"]+)\""
+                )
+            )
             .Select(match => match.Groups[1].Value);
 
-        Assert.All(named.Concat(ShownMatch.Content.Items.Effects.Sounds).Distinct(), path => Assert.True(mixer.Find(path)?.Samples.Max() > 0.02f, path));
+        Assert.All(
+            named.Concat(ShownMatch.Content.Items.Effects.Sounds).Distinct(),
+            path => Assert.True(mixer.Find(path)?.Samples.Max() > 0.02f, path)
+        );
     }
 }

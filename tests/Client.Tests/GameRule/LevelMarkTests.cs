@@ -28,7 +28,15 @@ public sealed class LevelMarkTests
         var rival = game.Bots[0];
         var crown = game.World.SingletonEntity<ScoreLeaderIndicator>();
 
-        foreach (var (own, other, leader) in new[] { (500, 400, game.Player), (500, 500, game.Player), (500, 600, rival), (600, 600, rival) })
+        foreach (
+            var (own, other, leader) in new[]
+            {
+                (500, 400, game.Player),
+                (500, 500, game.Player),
+                (500, 600, rival),
+                (600, 600, rival),
+            }
+        )
         {
             game.SetScore(game.Player, own);
             game.SetScore(rival, other);
@@ -44,7 +52,12 @@ public sealed class LevelMarkTests
         using var game = new ShownMatch("candy-volcano");
         var world = game.World;
         game.Until(() => world.TrySingleton(out BarrierDissolveLerpValue wall) && wall.Value is > 0.3f and < 0.7f);
-        Assert.True(world.Get<ReleaseObjectComponent>(world.SingletonEntity<PrepareGameBarrierState>()).SceneObjectRef!.Get<SoundEmitter>()!.IsPlaying);
+        Assert.True(
+            world
+                .Get<ReleaseObjectComponent>(world.SingletonEntity<PrepareGameBarrierState>())
+                .SceneObjectRef!.Get<SoundEmitter>()!
+                .IsPlaying
+        );
         game.UntilPlay();
 
         world.Set(game.Hero, new RaceCheckpointReachComponent { IsReached = true, Checkpoint = 2 });
@@ -56,7 +69,10 @@ public sealed class LevelMarkTests
         foreach (var row in world.Query<RaceCheckpoint>())
         {
             var lamp = row.Buffer<LinkedEntity>()[^1].Value;
-            Assert.Equal(order[row.Get<RaceCheckpoint>().Name] < 2 ? 1 : 0, world.Get<CheckpointColorLerpValue>(lamp).Value);
+            Assert.Equal(
+                order[row.Get<RaceCheckpoint>().Name] < 2 ? 1 : 0,
+                world.Get<CheckpointColorLerpValue>(lamp).Value
+            );
         }
     }
 

@@ -43,7 +43,10 @@ public sealed class AudioGameFlowStateSnapshotUpdateSystem : SystemBase
         if ((World.TrySingleton(out GameFlowData flow) ? flow.CurrentState : _lastApplyState) is not { } state)
             return;
         if (state != _lastApplyState)
-            mixer.SetGlobalParameter(World.Singleton<LevelMusicFlowSnapshotComponent>().StateGlobalParamName.Text, state.ToString());
+            mixer.SetGlobalParameter(
+                World.Singleton<LevelMusicFlowSnapshotComponent>().StateGlobalParamName.Text,
+                state.ToString()
+            );
         _lastApplyState = state;
         mixer.SetGlobalParameter(Hurry, HurryOf(flow));
         foreach (var row in World.Query<LevelMusicFlowSnapshotComponent, AudioSnapshotEventGroup>())
@@ -67,7 +70,11 @@ public sealed class AudioGameFlowStateSnapshotUpdateSystem : SystemBase
 
     float HurryOf(in GameFlowData flow)
     {
-        if (flow.CurrentState != GameFlowState.Play || !flow.EndTime.IsValid || !World.TrySingleton(out WorldContext context))
+        if (
+            flow.CurrentState != GameFlowState.Play
+            || !flow.EndTime.IsValid
+            || !World.TrySingleton(out WorldContext context)
+        )
             return 0;
         return Math.Clamp(1 + context.SecondsSince(flow.EndTime) / HurrySeconds, 0, 1);
     }

@@ -74,7 +74,10 @@ public sealed class AudioSurfaceUpdateSystem : SystemBase
     {
         Require<ConstantSingleton>();
         Require<PhysicsWorld>();
-        Require(_sounds = Query().All<AudioSound, AudioCharacterLink, LocalTransform, AudioSurface>(), nameof(AudioSurface));
+        Require(
+            _sounds = Query().All<AudioSound, AudioCharacterLink, LocalTransform, AudioSurface>(),
+            nameof(AudioSurface)
+        );
     }
 
     protected override void OnUpdate()

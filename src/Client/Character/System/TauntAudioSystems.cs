@@ -52,7 +52,9 @@ public sealed class CharacterTauntAudioInitSystem : SystemBase
             if (!taunt.StartTick.IsValid)
                 continue;
             var isLocal = !row.Has<OwnedLocally>() || row.IsEnabled<OwnedLocally>();
-            var sounds = isLocal ? taunts.GetLocalSoundVersionPaths(taunt.TauntID) : taunts.GetGlobalSoundVersionPaths(taunt.TauntID);
+            var sounds = isLocal
+                ? taunts.GetLocalSoundVersionPaths(taunt.TauntID)
+                : taunts.GetGlobalSoundVersionPaths(taunt.TauntID);
             commands.ClearBuffer<TauntSoundsGroup>(row.Entity);
             foreach (var sound in sounds)
                 Hold(sound, isLocal ? TauntSoundPlayMode.MODE_2D : sound.Mode, row, commands);
@@ -75,7 +77,15 @@ public sealed class CharacterTauntAudioInitSystem : SystemBase
         if (mode == TauntSoundPlayMode.MODE_3D)
             commands.Add(sound, new TrackPosition { Target = character.Entity });
         var offset = TimeExtensions.TicksByRate(data.StartOffset, World.Singleton<TickRate>().SimulationTickRate);
-        commands.Append(character.Entity, new TauntSoundsGroup { Sound = sound, StartOffsetTicks = offset, IsLooped = data.IsLooped });
+        commands.Append(
+            character.Entity,
+            new TauntSoundsGroup
+            {
+                Sound = sound,
+                StartOffsetTicks = offset,
+                IsLooped = data.IsLooped,
+            }
+        );
     }
 }
 

@@ -28,7 +28,11 @@ public sealed class CheckpointColorSystem : SystemBase
         var now = context.CurrentTick;
         var ticks = TimeExtensions.TicksByRate(track.TimeToChangeColor, context.SimulationTickRate);
         var racer = _racers.First;
-        if (World.TryGet(racer, out RaceCheckpointReachComponent reach) && reach.IsReached && reach.LastPlayedEffectIndex < reach.Checkpoint)
+        if (
+            World.TryGet(racer, out RaceCheckpointReachComponent reach)
+            && reach.IsReached
+            && reach.LastPlayedEffectIndex < reach.Checkpoint
+        )
             PlayEffect(racer, track, now, ticks);
 
         var order = track.Data.EntityToIndex;
@@ -39,7 +43,12 @@ public sealed class CheckpointColorSystem : SystemBase
             ref var change = ref row.Get<CheckpointColorChangeColorData>();
             var isReached = order.GetValueOrDefault(gate.Name) < passedInLap;
             if (gate.IsReached != isReached)
-                change = new CheckpointColorChangeColorData { StartTick = now, EndTimeTick = now.Add(ticks), ForwardPainting = isReached };
+                change = new CheckpointColorChangeColorData
+                {
+                    StartTick = now,
+                    EndTimeTick = now.Add(ticks),
+                    ForwardPainting = isReached,
+                };
             gate.IsReached = isReached;
             if (change.EndTimeTick.IsValid)
                 Paint(row.Buffer<LinkedEntity>(), ref change, now);
@@ -50,9 +59,16 @@ public sealed class CheckpointColorSystem : SystemBase
     {
         ref var reach = ref World.Get<RaceCheckpointReachComponent>(racer);
         reach.LastPlayedEffectIndex = reach.Checkpoint;
-        var effect = reach.Checkpoint == track.CheckpointCount ? track.OnFinishImpactEffect : track.OnCheckpointPassImpactEffect;
+        var effect =
+            reach.Checkpoint == track.CheckpointCount ? track.OnFinishImpactEffect : track.OnCheckpointPassImpactEffect;
         World.Create(
-            effect.At(World.Get<LocalTransform>(racer)) with { Target = racer, AssociatedWithEntity = racer, Start = now, Duration = (uint)ticks }
+            effect.At(World.Get<LocalTransform>(racer)) with
+            {
+                Target = racer,
+                AssociatedWithEntity = racer,
+                Start = now,
+                Duration = (uint)ticks,
+            }
         );
     }
 

@@ -25,7 +25,9 @@ public sealed class ScoreLeaderIndicatorCreateSystem : SystemBase
     protected override void OnCreate()
     {
         Require<ScoreLeaderViewSingletonStorage>();
-        var leaders = World.Create(new ScoreLeaderIndicatorSingleton { LastTeamId = ScoreLeaderIndicatorSingleton.Nobody });
+        var leaders = World.Create(
+            new ScoreLeaderIndicatorSingleton { LastTeamId = ScoreLeaderIndicatorSingleton.Nobody }
+        );
         World.AddBuffer<ScoreLeaderIndicatorsBuffer>(leaders);
     }
 
@@ -36,7 +38,10 @@ public sealed class ScoreLeaderIndicatorCreateSystem : SystemBase
         var seats = World.TrySingleton(out CoopSettings coop) ? coop.TeamSize : 1;
         while (view.ShowLeaderIndicator && marks.Length < seats)
         {
-            _look ??= new RenderMesh(view.Look.BuildMesh("leader", view.Look.BuildSkeleton()), new Material("leader", Shaders.Hero));
+            _look ??= new RenderMesh(
+                view.Look.BuildMesh("leader", view.Look.BuildSkeleton()),
+                new Material("leader", Shaders.Hero)
+            );
             var mark = World.Create(new ScoreLeaderIndicator());
             World.Add(mark, LocalTransform.Identity);
             World.Add<LocalToWorld>(mark);
@@ -95,7 +100,9 @@ public sealed class ScoreLeaderIndicatorUpdateCharacterSystem : SystemBase
     bool TeamCanPlay(DynamicBuffer<TeamMember> members)
     {
         foreach (var member in members)
-            if (World.TryGet(member.Player, out WinnerTag winner) && World.TryGet(member.Player, out DroppedTag dropped))
+            if (
+                World.TryGet(member.Player, out WinnerTag winner) && World.TryGet(member.Player, out DroppedTag dropped)
+            )
                 return !winner.IsWinner && !dropped.IsDropped;
         return false;
     }
@@ -141,7 +148,8 @@ public sealed class ScoreLeaderIndicatorMotionSystem : SystemBase
             if (!isShown)
                 continue;
             ref var place = ref row.Get<LocalTransform>();
-            var share = wasShown && !view.MoveIndicatorImmediately ? Math.Clamp(view.IndicatorMoveCoeff * DeltaTime, 0, 1) : 1;
+            var share =
+                wasShown && !view.MoveIndicatorImmediately ? Math.Clamp(view.IndicatorMoveCoeff * DeltaTime, 0, 1) : 1;
             place.Position = Vector3.Lerp(place.Position, head + view.IndicatorTransformOffset, share);
             place.Scale = view.IndicatorScale;
             var toEye = view.IgnoreYAxisWhileCameraLook ? (eye - place.Position) with { Y = 0 } : eye - place.Position;

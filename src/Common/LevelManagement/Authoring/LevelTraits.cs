@@ -71,7 +71,8 @@ sealed class RaceTrait : SceneTrait<RaceTrait.Data>
         public ImpactEffectActionPreset PassEffect { get; set; } = AtChest("Checkpoint");
         public ImpactEffectActionPreset FinishEffect { get; set; } = AtChest("Finish");
 
-        static ImpactEffectActionPreset AtChest(string effect) => new() { PresetId = Hash128.Of(effect), PositionOffset = Vector3.UnitY };
+        static ImpactEffectActionPreset AtChest(string effect) =>
+            new() { PresetId = Hash128.Of(effect), PositionOffset = Vector3.UnitY };
     }
 
     protected override void Build(AuthoredObject target, Data value) => LevelPlan.Of(target).Race = value;

@@ -31,6 +31,7 @@ public sealed class NickNameView : SceneBehaviour
 
     public StateSwitcher States { get; set; } = null!;
     public Label Title { get; set; } = null!;
+    public Label YouText { get; set; } = null!;
     public Graphic[] BackgroundImages { get; set; } = [];
     public Graphic PlayerImage { get; set; } = null!;
 

@@ -1,4 +1,5 @@
 using Engine.Scenes;
+using Kestro.Localization;
 
 namespace Pexa.Client.UI.BattleUI;
 
@@ -6,6 +7,7 @@ namespace Pexa.Client.UI.BattleUI;
 public sealed class NickNameViewProvider : SceneBehaviour
 {
     readonly Dictionary<uint, NickNameView> _views = [];
+    ILocalizationProvider? _localization;
     SceneObject _template = null!;
     Engine.Rendering.Camera _camera = null!;
 
@@ -15,12 +17,17 @@ public sealed class NickNameViewProvider : SceneBehaviour
         _camera = camera;
     }
 
+    /// <summary>Without it the plates keep the words of their view.</summary>
+    public void SetDependency(ILocalizationProvider localization) => _localization = localization;
+
     public NickNameView GetViewForPlayer(uint playerId)
     {
         if (_views.TryGetValue(playerId, out var view))
             return view;
         view = _template.Copy(Stage, Object).Get<NickNameView>()!;
         view.LookThrough(_camera);
+        if (_localization != null)
+            view.YouText.Text = _localization.Get("name_plate_you").ToString();
         return _views[playerId] = view;
     }
 

@@ -37,13 +37,7 @@ public sealed class NickNameUiSystem : HudFeed<NickNameViewProvider>
             if (isDead || !World.TryGetTopOfHead(hero, out var head))
                 continue;
             var view = Receiver.GetViewForPlayer(row.Get<Identity>().ID);
-            view.UpdateView(
-                row.Get<Name>().Value,
-                head,
-                _frame,
-                flow,
-                RelationOf(row, isCoop)
-            );
+            view.UpdateView(row.Get<Name>().Value, head, _frame, flow, RelationOf(row, isCoop));
         }
         Receiver.RemoveUnUpdated(_frame);
     }

@@ -27,4 +27,7 @@ public interface INetworkConnectionRequestState
 {
     /// <summary>The requests on their way that change the player.</summary>
     IReadOnlyReactiveCollection<MSP.Request> StateChangeQuery { get; }
+
+    /// <summary>One of them has no answer yet. While its answer is being applied, it is still listed but not awaited.</summary>
+    bool AwaitsStateChange { get; }
 }

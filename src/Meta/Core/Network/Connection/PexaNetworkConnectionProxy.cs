@@ -32,6 +32,7 @@ public sealed class PexaNetworkConnectionProxy
     readonly ReactiveCollection<MSP.Request> _activeStateChangeRequest = [];
     SFSConnection<IAProtocolDefinition>? _connection;
     IPexaNetworkSender? _sender;
+    int _unansweredStateChanges;
 
     public PexaNetworkConnectionProxy(
         IAProtocolDefinition protocol,
@@ -61,6 +62,7 @@ public sealed class PexaNetworkConnectionProxy
     public event Action<string>? OnNetworkCutoff;
 
     public IReadOnlyReactiveCollection<MSP.Request> StateChangeQuery => _activeStateChangeRequest;
+    public bool AwaitsStateChange => _unansweredStateChanges > 0;
 
     public IObservable<bool> NetworkEstablishedAsObservable =>
         Observable.Create<bool>(observer =>
@@ -101,6 +103,8 @@ public sealed class PexaNetworkConnectionProxy
             {
                 // It leaves the list after its answer is applied: the offline commands that wait for it must see the new state.
                 _activeStateChangeRequest.Add(request);
+                _unansweredStateChanges++;
+                callback = (_ => _unansweredStateChanges--) + callback;
                 callback += _ => _activeStateChangeRequest.Remove(request);
             }
             _sender!.send(request, e, callback, data, timeout, next, useTimeoutInQueue);

@@ -33,9 +33,9 @@ public sealed class OfflineModificationCommitter(
 
     public void Commit(MSP.Request request, IMessage message, Player newState)
     {
-        if (requestState.StateChangeQuery is { Count: > 0 } inFlight)
+        if (requestState.AwaitsStateChange)
             Log.Error(
-                $"Offline modifications ({request}) are not allowed because there are active state change query {string.Join(", ", inFlight)}"
+                $"Offline modifications ({request}) are not allowed because there are active state change query {string.Join(", ", requestState.StateChangeQuery)}"
             );
         if (!versionInspector.InspectRequest(request))
             return;

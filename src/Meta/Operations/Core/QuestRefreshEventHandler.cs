@@ -1,9 +1,13 @@
 using Kestro.Networking;
+using Kestro.Offline.Queue;
 
 namespace Pexa.Meta.Operations;
 
-public sealed class QuestRefreshEventHandler(INetworkEventsBroadcaster<MSP.Event> events, PlayerState playerState)
-    : SimpleEventHandler<pexaDTO.QuestData>(events, playerState, MSP.Event.QUEST_REFRESH_EVENT)
+public sealed class QuestRefreshEventHandler(
+    INetworkEventsBroadcaster<MSP.Event> events,
+    PlayerState playerState,
+    IOfflineQueueSize unaccepted
+) : SimpleEventHandler<pexaDTO.QuestData>(events, playerState, MSP.Event.QUEST_REFRESH_EVENT)
 {
     readonly Dictionary<int, int> _preBattleQuestProgress = [];
 
@@ -18,6 +22,11 @@ public sealed class QuestRefreshEventHandler(INetworkEventsBroadcaster<MSP.Event
             if (old.Id == now.Id && old.Progress != now.Progress)
                 _preBattleQuestProgress[old.Id] = old.Progress;
         }
+
+        // An event can cross a claim on its way to the server. Shown as open again, the quest could be paid twice here.
+        var claimed = newState.QuestData.GetAllQuests().Where(quest => quest.Done).Select(quest => quest.Id).ToList();
         PlayerConverter.FillQuestData(newState.QuestData, message);
+        if (unaccepted.Size() > 0)
+            claimed.ForEach(id => newState.ClaimQuest(id));
     }
 }

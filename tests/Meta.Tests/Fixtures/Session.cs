@@ -185,6 +185,9 @@ sealed class Session : IDisposable
             Until(() => IsOnline);
     }
 
+    /// <summary>Ends the game as a crash does: only what is on the disk already stays.</summary>
+    public void Kill() => _folder.WithoutWriting(Quit);
+
     public void Quit()
     {
         if (_game == null)

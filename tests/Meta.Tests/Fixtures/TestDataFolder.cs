@@ -20,9 +20,27 @@ sealed class TestDataFolder : IDisposable
         SafeFile.Write(LocalKeys.PathOf("configuration.json"), Keys.Value, throughCaches: false);
     }
 
+    /// <summary>Takes back whatever the game writes meanwhile. The servers' files stay.</summary>
+    public void WithoutWriting(Action action)
+    {
+        var before = GameFiles().ToDictionary(path => path, File.ReadAllBytes);
+        action();
+        foreach (var path in GameFiles().Except(before.Keys))
+            File.Delete(path);
+        foreach (var (path, bytes) in before)
+            SafeFile.Write(path, bytes, throughCaches: false);
+    }
+
     public void Dispose()
     {
         _use.Dispose();
         _folder.Delete(recursive: true);
     }
+
+    List<string> GameFiles() =>
+        [
+            .. Directory
+                .GetFiles(_folder.FullName, "*", SearchOption.AllDirectories)
+                .Where(path => !path.StartsWith(DataFolder.Require("servers"), StringComparison.Ordinal)),
+        ];
 }

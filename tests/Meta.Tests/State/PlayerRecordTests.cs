@@ -4,7 +4,7 @@ using Google.Protobuf.Reflection;
 using Kestro.Records;
 using Pexa.Meta.State;
 
-namespace Pexa.Meta.Tests.State;
+namespace Pexa.Meta.Tests;
 
 public sealed class PlayerRecordTests
 {

@@ -1,6 +1,6 @@
 using Pexa.Meta.State;
 
-namespace Pexa.Meta.Tests.State;
+namespace Pexa.Meta.Tests;
 
 public sealed class PlayerStateTests
 {

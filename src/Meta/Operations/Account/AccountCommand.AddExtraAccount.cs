@@ -19,7 +19,7 @@ public static partial class AccountCommand
             IMediator mediator,
             IUseCurrentOrChoosePlayerProvider choosePlayerProvider,
             IAccountUpdater accountUpdater,
-            IQuorlIdGameService quorlIdGameService
+            IQuorlIdGameService? quorlIdGameService = null
         ) : OnlineCommandHandler<AddExtraAccount, pexaDTO.GetAccountStatusResponse>(executor, errorHandler)
         {
             protected override MSP.Request Request => MSP.Request.GET_ACCOUNT_STATUS;
@@ -62,7 +62,7 @@ public static partial class AccountCommand
             void OnLinked(long playerId, AddExtraAccount command)
             {
                 if (command.CurrentAuthType == AuthType.Quorl)
-                    quorlIdGameService.ConfirmQuorlIdLogin();
+                    quorlIdGameService?.ConfirmQuorlIdLogin();
                 if (playerId != state.State.PlayerId)
                     choosePlayerProvider.RestorePlayer();
                 else
@@ -72,7 +72,7 @@ public static partial class AccountCommand
             void OnClosed(bool chosen, AddExtraAccount command)
             {
                 if (!chosen && command.CurrentAuthType == AuthType.Quorl)
-                    quorlIdGameService.CancelAuthorize();
+                    quorlIdGameService?.CancelAuthorize();
                 accountUpdater.SetUpdateAccount();
             }
         }

@@ -1,14 +1,18 @@
 using Engine.Entities;
 using Engine.Netcode;
+using Engine.UI;
 using Pexa.Client.Flow;
 using Pexa.Client.UI.BattleUI;
 using Pexa.Common.Character;
 using Pexa.Common.Character.DeathInfo;
 using Pexa.Common.Character.Processors.LocoProcessors;
+using Pexa.Common.Character.TargetSelection.Components;
 using Pexa.Common.GameFlow;
+using Pexa.Common.Items;
 using Pexa.Common.Player;
 using Pexa.Common.Score;
 using Pexa.Common.Team;
+using Pexa.Generated;
 
 namespace Pexa.Tests;
 
@@ -85,6 +89,40 @@ public sealed class HudFeedTests
                 EnvironmentDeathCardTable.Read(ShownMatch.Folder).CardAt(death.KillerObjectIndex).IconPath
             );
         game.Until(() => death.State.Value == PlayerDeathState.Alive, 300);
+    }
+
+    [Fact]
+    public void A_toy_in_the_hand_is_told_with_its_icon_and_marks_its_target()
+    {
+        using var game = new ShownMatch("training");
+        var world = game.World;
+        var item = default(ItemModel);
+        var icon = game.Find<TargetMark>().Object.Get<Image>()!;
+        game.Find<IEquippedItemInfoEventReceiver>().CurrentItem += told => item = told;
+        game.UntilPlay();
+        ShownMatch.Content.Enums.TryGetValue(typeof(ItemType), "Fish", out var fish);
+
+        world.Set(game.Hero, new ItemHandCharacter { Type = new ItemType(fish), EquipTick = game.Now });
+        world.Set(game.Hero, new ItemConsumableData { Charges = 5 });
+        game.Run(UiSystemHelper.ITEM_INFO_UPDATE_FREQUENCY);
+        Assert.Equal((5, 12, false), (item.Charges, item.MaxCharges, item.ProgressFromTimer));
+        Assert.True(UserInterface.Of(game.Picture).Sprites.Exists(item.VisualData.ItemIconPath.Text));
+        Assert.False(icon.Enabled);
+
+        var marks = world.Singleton<TargetSelectionMarkSettings>().MarkStates;
+        Aim(marks[0], 1);
+        Assert.Equal((true, marks[0].Color), (icon.Enabled, icon.Color));
+        Aim(marks[1], 3);
+        Assert.InRange(icon.Rect.Rotation.Z, marks[1].ZRotation + 1, marks[0].ZRotation - 1);
+        Aim(marks[1], 30);
+        Assert.Equal(marks[1].ZRotation, icon.Rect.Rotation.Z, 0.01);
+
+        void Aim(TargetSelectionMarkState mark, int frames)
+        {
+            world.Set(game.Hero, new SelectedTarget { Entity = game.Player, MarkType = mark.MarkType });
+            for (var i = 0; i < frames; i++)
+                world.System<TargetSelectionMarkSystem>().UpdateNow();
+        }
     }
 
     [Fact]

@@ -9,6 +9,7 @@ public sealed class ScoreLeaderViewSingletonStorage : IComponent
 {
     public bool ShowLeaderIndicator { get; init; }
     public BodyRecipe Look { get; init; } = new();
+    public float Glow { get; init; }
     public float IndicatorScale { get; init; } = 1;
 
     /// <summary>From the top of the head.</summary>

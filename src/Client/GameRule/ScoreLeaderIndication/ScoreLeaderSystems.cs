@@ -38,10 +38,7 @@ public sealed class ScoreLeaderIndicatorCreateSystem : SystemBase
         var seats = World.TrySingleton(out CoopSettings coop) ? coop.TeamSize : 1;
         while (view.ShowLeaderIndicator && marks.Length < seats)
         {
-            _look ??= new RenderMesh(
-                view.Look.BuildMesh("leader", view.Look.BuildSkeleton()),
-                new Material("leader", Shaders.Hero)
-            );
+            _look ??= NewLook(view);
             var mark = World.Create(new ScoreLeaderIndicator());
             World.Add(mark, LocalTransform.Identity);
             World.Add<LocalToWorld>(mark);
@@ -49,6 +46,13 @@ public sealed class ScoreLeaderIndicatorCreateSystem : SystemBase
             World.SetEnabled<RenderMesh>(mark, false);
             marks.Add(new ScoreLeaderIndicatorsBuffer { Indicator = mark });
         }
+    }
+
+    static RenderMesh NewLook(ScoreLeaderViewSingletonStorage view)
+    {
+        var material = new Material("leader", Shaders.Hero);
+        material.SetFloat(Shaders.Glow, view.Glow);
+        return new RenderMesh(view.Look.BuildMesh("leader", view.Look.BuildSkeleton()), material);
     }
 }
 

@@ -27,7 +27,7 @@ public sealed class NickNameViewProvider : SceneBehaviour
         view = _template.Copy(Stage, Object).Get<NickNameView>()!;
         view.LookThrough(_camera);
         if (_localization != null)
-            view.YouText.Text = _localization.Get("name_plate_you").ToString();
+            view.YouText.Text = _localization.Get("name_plate_you");
         return _views[playerId] = view;
     }
 

@@ -35,6 +35,7 @@ public sealed class RoundResultUpdateSystem : HudFeed<RoundResultUIEventReceiver
     LeaderboardEventReceiver? _leaderboard;
     BattleInfoEventReceiver? _battleInfo;
     Query _players = null!;
+    bool _isRoundOver;
 
     protected override void OnConnected()
     {
@@ -61,7 +62,13 @@ public sealed class RoundResultUpdateSystem : HudFeed<RoundResultUIEventReceiver
         Receiver.UpdateRoundResultPlayers(_result.Teams, _result.IsCoop, _result.TeamToPass, hasWinner);
     }
 
-    bool IsRoundJustOver() => World.TrySingleton(out ClientFlowState client) && client.State == State.RoundIsOver;
+    /// <summary>And for one frame longer: the client moves on in the very frame in which it learns who has won.</summary>
+    bool IsRoundJustOver()
+    {
+        var wasOver = _isRoundOver;
+        _isRoundOver = World.TrySingleton(out ClientFlowState client) && client.State == State.RoundIsOver;
+        return _isRoundOver || wasOver;
+    }
 
     void GatherTeams()
     {

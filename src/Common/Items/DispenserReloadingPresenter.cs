@@ -15,13 +15,13 @@ namespace Pexa.Common.Items.SceneBehaviours
         const int Beads = 20;
 
         static readonly Color Full = Color.Hex("#ffe14d"),
-            Empty = Color.White.WithAlpha(0.25f);
+            Empty = Color.White.WithAlpha(0.5f);
 
-        readonly ParticleCloud ring = new(Beads) { Count = Beads };
+        readonly ParticleCloud ring = new(Beads) { Count = Beads, Shape = ParticleShape.Disc };
         Camera? camera;
 
         public Vector3 Offset { get; set; } = new(0, 1, 0);
-        public float Radius { get; set; } = 0.35f;
+        public float Radius { get; set; } = 0.42f;
 
         /// <summary>From 0 to 1.</summary>
         public float FillAmount { get; private set; }
@@ -45,7 +45,7 @@ namespace Pexa.Common.Items.SceneBehaviours
                 ref var bead = ref ring.Items[i];
                 bead.Position = Object.Local.TransformPoint(new Vector3(-sin, cos, 0) * Radius);
                 bead.Color = i < FillAmount * Beads ? Full : Empty;
-                bead.Size = bead.StartSize = 0.09f;
+                bead.Size = bead.StartSize = 0.15f;
             }
         }
     }

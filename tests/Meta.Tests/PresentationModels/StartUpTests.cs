@@ -1,0 +1,50 @@
+using Pexa.Meta.Models.Navigators;
+using Pexa.Meta.PresentationModels;
+
+namespace Pexa.Meta.Tests;
+
+public sealed class StartUpTests
+{
+    [Fact]
+    public void A_new_player_accepts_the_terms_and_names_himself_and_is_not_asked_again()
+    {
+        using var session = new Session(withScenes: true);
+        var dialogs = session.Get<IDialogDataQueue>();
+
+        var terms = Next<MessagePopupData>(session);
+        Assert.True(session.Get<IPreloaderProvider>().IsPreloaderShown);
+        Assert.Empty(session.Servers.Meta.Online);
+        terms.PoolableButtonsModel.ButtonModels.Single().Click();
+        dialogs.Dequeue(terms);
+
+        var name = Next<InputPopupData>(session);
+        Assert.False(name.ValidateInput("W"));
+        Assert.Equal([true], name.TryApplyInput("Wobble").Recorded());
+        dialogs.Dequeue(name);
+        WaitForLobby(session);
+        Assert.Equal("Wobble", session.ServerPlayer.DisplayName);
+
+        session.Start();
+        WaitForLobby(session);
+    }
+
+    static T Next<T>(Session session)
+        where T : BaseDialogData
+    {
+        var current = session.Get<IDialogDataQueue>().CurrentItem;
+        session.Until(() => current.Value is T);
+        return (T)current.Value!;
+    }
+
+    static void WaitForLobby(Session session)
+    {
+        var menus = session.Get<ISceneLoader<MetaSceneLoader.Data>>();
+        session.Until(() => menus.Scene != null);
+        Assert.Equal(
+            ModuleName.Lobby,
+            menus.Scene!.Context!.Container.Get<IMetaNavigator>().CurrentModule.Value!.ModuleName
+        );
+        Assert.False(session.Get<IPreloaderProvider>().IsPreloaderShown);
+        Assert.Equal(EnterPointSceneLoader.SceneName, session.Get<ISceneHistoryHolder>().PrevScene);
+    }
+}

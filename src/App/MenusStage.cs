@@ -5,6 +5,7 @@ using Pexa.Meta.Configs;
 using Pexa.Meta.Installers;
 using Pexa.Platform;
 using Pexa.Servers;
+using Pexa.Meta.PresentationModels;
 
 namespace Pexa.App;
 
@@ -25,6 +26,7 @@ sealed class MenusStage : IStage
         tools.Host.Add(session);
         tools.Host.Add(ui);
         tools.Journey?.Add("server", servers.Obey);
+        tools.Journey?.Add("skip-tutorial", _ => SkipTutorial());
         session.Start();
     }
 
@@ -40,6 +42,13 @@ sealed class MenusStage : IStage
         ui.Dispose();
         servers.Dispose();
         World.Dispose();
+    }
+
+    void SkipTutorial()
+    {
+        var progress = session.Services!.Make<MetaTutorialProgressProvider>();
+        for (var id = 1; id <= MetaTutorialPremadeConditionsProvider.LastId; id++)
+            progress.MarkTutorialComplete(id);
     }
 
     void Bind(Container services)

@@ -19,6 +19,7 @@ public sealed class NavigationInstaller(MenuTables tables, SceneObject scene) : 
         Container.Single<MetaCurrencyCollectionModel>();
         Container.Single<ModuleButtonCollectionModel>();
         Container.Single<CustomMainMenuProvider>();
+        Container.Single<LobbySettingsModel>();
         Container.Single<ButtonWithPriceFactory>();
         Container.Single<UsernameChangeDialogProvider>();
         Container.Single<MetaNavigator>();

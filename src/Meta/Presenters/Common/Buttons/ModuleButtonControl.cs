@@ -27,7 +27,9 @@ public sealed class ModuleButtonControl : PoolableBaseControl<IModuleButtonModel
 
     protected override void OnModelUpdate(IModuleButtonModel model, CompositeDisposable modelBindings)
     {
-        Object.Find<IModuleButtonTutorialTarget>()?.AttachModuleName(model.ModuleName);
+        var arrows = new List<IModuleButtonTutorialTarget>();
+        Object.FindAll(arrows);
+        arrows.ForEach(arrow => arrow.AttachModuleName(model.ModuleName));
         Icon.LoadSpriteByPath(model.IconPath);
         IconStates.SwitchState(model.IconState);
         modelBindings.Add(Button.Clicked.Subscribe(_ => model.Click()));

@@ -1,0 +1,16 @@
+using Engine.Injection;
+using Pexa.Meta.PresentationModels;
+
+namespace Pexa.Meta.Installers;
+
+[InstallIn(Contexts.Meta)]
+public sealed class TutorialInstaller : Installer
+{
+    public override void InstallBindings()
+    {
+        Container.Single<MetaTutorialContext>();
+        Container.Single<MetaTutorialProgressProvider>();
+        Container.Single<MetaTutorialPremadeConditionsProvider>();
+        Container.Single<MetaTutorialProvider>();
+    }
+}

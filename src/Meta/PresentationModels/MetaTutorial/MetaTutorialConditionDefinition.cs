@@ -1,0 +1,27 @@
+namespace Pexa.Meta.PresentationModels;
+
+/// <summary>One tutorial: when each of its steps is due, and what ends it besides a click.</summary>
+public sealed class MetaTutorialConditionDefinition(Action? onComplete = null)
+{
+    readonly Dictionary<int, IObservable<bool>> _steps = [];
+    readonly List<IObservable<Unit>> _completionTriggers = [];
+
+    /// <summary>The step is due while all conditions hold.</summary>
+    public MetaTutorialConditionDefinition AddConditions(int subId, params IObservable<bool>[] conditions)
+    {
+        _steps.Add(subId, conditions.DefaultIfEmpty(Observable.Return(true)).CombineLatest(values => !values.Contains(false)));
+        return this;
+    }
+
+    public MetaTutorialConditionDefinition AddCompletionTriggers(params IObservable<Unit>[] triggers)
+    {
+        _completionTriggers.AddRange(triggers);
+        return this;
+    }
+
+    public IObservable<bool> ShouldTrigger(int subId) => _steps[subId];
+
+    public IObservable<Unit> EnableCompletionTrigger() => _completionTriggers.Merge();
+
+    public void Complete() => onComplete?.Invoke();
+}

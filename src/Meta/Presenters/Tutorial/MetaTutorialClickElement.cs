@@ -1,0 +1,113 @@
+using Kestro.UIBlocker;
+
+namespace Pexa.Meta.Presenters;
+
+/// <summary>An arrow on a button, for one step of the tutorial; put it into that button. It shows while the step is due and the button
+/// can be pressed, so it never leaves the player with nothing to do.</summary>
+public class MetaTutorialClickElement : UIElementBase
+{
+    public const string BLOCK_INFO = "ClickTutorialBlock";
+
+    readonly CompositeDisposable _step = [];
+    IMetaTutorialProvider? _tutorial;
+    IUIBlockerDataQueue _blocker = null!;
+    UIBlockData? _blockData;
+    Button _button = null!;
+    bool _isReady;
+
+    public int Id { get; set; }
+    public int SubId { get; set; }
+
+    /// <summary>Nothing else can be pressed meanwhile.</summary>
+    public bool BlockUi { get; set; }
+    public bool CompletesTutorial { get; set; }
+    public SceneObject Highlight { get; set; } = null!;
+
+    /// <summary>Instead of the nearest button above it.</summary>
+    public Button? ClickArea { get; set; }
+
+    /// <param name="tutorial">A match has none.</param>
+    public void SetDependency(IUIBlockerDataQueue blocker, IMetaTutorialProvider? tutorial = null)
+    {
+        _blocker = blocker;
+        _tutorial = tutorial;
+    }
+
+    protected virtual bool IsValidElement() => true;
+
+    protected virtual IObservable<bool> ObserveCondition(IMetaTutorialProvider tutorial) => tutorial.ObserveTutorialCondition(Id, SubId);
+
+    protected override void OnEnabled() => UpdateState();
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        Rest();
+    }
+
+    protected void UpdateState()
+    {
+        Rest();
+        if (!IsRunning || _tutorial is not { } tutorial || tutorial.IsCompleted(Id))
+            return;
+        if (!tutorial.HasDefinition(Id))
+        {
+            Log.Error($"Tutorial {Id} not found, on {Object.Name}");
+            return;
+        }
+        if (!IsValidElement())
+            return;
+        _button = ClickArea ?? ButtonAbove();
+        var canBePressed = Streams.Watch(() => _button.Interactable);
+        _step.Add(ObserveCondition(tutorial).Select(isDue => isDue ? canBePressed : Observable.Return(false)).Switch().Subscribe(SetReady));
+        _step.Add(_blocker.CurrentItem.Subscribe(_ => UpdateHighlight()));
+        var clicks = _button.Clicked.Where(_ => CompletesTutorial && _isReady);
+        _step.Add(clicks.Merge(tutorial.EnableCompletionTrigger(Id)).Subscribe(_ => tutorial.MarkTutorialComplete(Id)));
+    }
+
+    Button ButtonAbove()
+    {
+        for (var above = Object; above != null; above = above.Parent)
+            if (above.Get<Button>() is { } button)
+                return button;
+        throw new InvalidOperationException($"The tutorial's arrow {Object} is in no button and names no clickArea.");
+    }
+
+    void Rest()
+    {
+        _step.Clear();
+        _isReady = false;
+        DisableBlock();
+        Highlight.Active = false;
+    }
+
+    void SetReady(bool isReady)
+    {
+        Log.Info($"[Tutorial] tutorial ({Id}, {SubId}) state: {isReady}");
+        _isReady = isReady;
+        if (isReady)
+            EnableBlock();
+        else
+            DisableBlock();
+        UpdateHighlight();
+    }
+
+    /// <summary>It waits out dialogs, wipes and searches.</summary>
+    void UpdateHighlight() => Highlight.Active = _isReady && _blocker.CurrentItem.Value == _blockData;
+
+    void EnableBlock()
+    {
+        if (!BlockUi || _blockData != null)
+            return;
+        _blockData = new UIBlockerBuilder().BlockAll().AddToUnblocked(_button.Object, includeChilds: true).Build(BLOCK_INFO);
+        _blocker.Enqueue(_blockData, UIBlockQueuePriority.Default);
+    }
+
+    void DisableBlock()
+    {
+        if (_blockData is not { } block)
+            return;
+        _blockData = null;
+        _blocker.Dequeue(block);
+    }
+}

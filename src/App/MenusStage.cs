@@ -3,9 +3,9 @@ using Engine.Injection;
 using Engine.UI;
 using Pexa.Meta.Configs;
 using Pexa.Meta.Installers;
+using Pexa.Meta.PresentationModels;
 using Pexa.Platform;
 using Pexa.Servers;
-using Pexa.Meta.PresentationModels;
 
 namespace Pexa.App;
 

@@ -18,7 +18,10 @@ public sealed class TutorialTests
         var tutorial = menus.Get<IMetaTutorialProvider>();
         var context = menus.Get<IMetaTutorialContext>();
         (int Id, int SubId)[] steps = [(1, 0), (2, 0), (2, 1), (2, 2), (2, 3), (3, 0), (3, 1), (3, 2), (4, 0)];
-        var states = steps.ToDictionary(step => step, step => tutorial.ObserveTutorialCondition(step.Id, step.SubId).Recorded());
+        var states = steps.ToDictionary(
+            step => step,
+            step => tutorial.ObserveTutorialCondition(step.Id, step.SubId).Recorded()
+        );
 
         Assert.Equal([(1, 0)], Due());
         tutorial.MarkTutorialComplete(1);
@@ -71,5 +74,6 @@ public sealed class TutorialTests
         Assert.Null(block.Value);
     }
 
-    static SceneObject View(Container menus, string name, SceneObject parent) => menus.Get<ViewLibrary>().Create(name, parent.Stage!, parent, prepare: menus.Inject);
+    static SceneObject View(Container menus, string name, SceneObject parent) =>
+        menus.Get<ViewLibrary>().Create(name, parent.Stage!, parent, prepare: menus.Inject);
 }

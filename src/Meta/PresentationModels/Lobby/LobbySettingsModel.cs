@@ -3,7 +3,13 @@ using Pexa.Meta.Platform.Support;
 
 namespace Pexa.Meta.PresentationModels;
 
-public enum LobbySettingsSection { Settings, Help, Exit, Profile }
+public enum LobbySettingsSection
+{
+    Settings,
+    Help,
+    Exit,
+    Profile,
+}
 
 /// <summary>The menu in the corner of the top bar. At most one entry is lit, by the mouse or by keys.</summary>
 public interface ILobbySettingsModel
@@ -22,7 +28,11 @@ public interface ILobbySettingsModel
 }
 
 /// <param name="userSupport">Without one there is no entry for help.</param>
-public sealed class LobbySettingsModel(IMetaNavigator navigator, IApplicationDialogProvider applicationDialogs, IUserSupport? userSupport = null) : ILobbySettingsModel, IInitializable, IDisposable
+public sealed class LobbySettingsModel(
+    IMetaNavigator navigator,
+    IApplicationDialogProvider applicationDialogs,
+    IUserSupport? userSupport = null
+) : ILobbySettingsModel, IInitializable, IDisposable
 {
     readonly CompositeDisposable _disposable = [];
     readonly ReactiveProperty<IMenuSettingsButtonModel?> _selected = new();
@@ -74,7 +84,11 @@ public sealed class LobbySettingsModel(IMetaNavigator navigator, IApplicationDia
     {
         _buttons.Add(button);
         _disposable.Add(button.OnClickObservable.Subscribe(_ => Click(section)));
-        _disposable.Add(button.OnHover.Where(isOver => isOver || _selected.Value == button).Subscribe(isOver => _selected.Value = isOver ? button : null));
+        _disposable.Add(
+            button
+                .OnHover.Where(isOver => isOver || _selected.Value == button)
+                .Subscribe(isOver => _selected.Value = isOver ? button : null)
+        );
         _disposable.Add(_selected.Subscribe(selected => button.SetHighlightState(selected == button)));
         _disposable.Add((IDisposable)button);
     }

@@ -9,7 +9,10 @@ public sealed class MetaTutorialConditionDefinition(Action? onComplete = null)
     /// <summary>The step is due while all conditions hold.</summary>
     public MetaTutorialConditionDefinition AddConditions(int subId, params IObservable<bool>[] conditions)
     {
-        _steps.Add(subId, conditions.DefaultIfEmpty(Observable.Return(true)).CombineLatest(values => !values.Contains(false)));
+        _steps.Add(
+            subId,
+            conditions.DefaultIfEmpty(Observable.Return(true)).CombineLatest(values => !values.Contains(false))
+        );
         return this;
     }
 

@@ -3,7 +3,13 @@ using Pexa.Meta.Models.Navigators;
 namespace Pexa.Meta.PresentationModels;
 
 /// <summary>The tabs of the heroes' module.</summary>
-public enum CustomizationSection { Ortells, Pickups, Taunts, Emotions }
+public enum CustomizationSection
+{
+    Ortells,
+    Pickups,
+    Taunts,
+    Emotions,
+}
 
 /// <summary>Where in the menus the player is, as the screens tell it.</summary>
 public interface IMetaTutorialContext : IOpenModuleListener

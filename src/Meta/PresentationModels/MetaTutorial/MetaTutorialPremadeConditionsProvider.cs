@@ -15,7 +15,12 @@ public interface IMetaTutorialConditionProvider
 
 /// <summary>The four tutorials, each after the one before: play, level a hero up, claim a reward of the roadmap, play again. The
 /// arrows that go with their steps are the views in <c>content/views/tutorial</c>.</summary>
-public sealed class MetaTutorialPremadeConditionsProvider(IMetaTutorialProgressProvider progress, IMetaTutorialContext context, IMediator mediator, ITutorialStepAnalyticsLogMessenger? analytics = null) : IMetaTutorialConditionProvider
+public sealed class MetaTutorialPremadeConditionsProvider(
+    IMetaTutorialProgressProvider progress,
+    IMetaTutorialContext context,
+    IMediator mediator,
+    ITutorialStepAnalyticsLogMessenger? analytics = null
+) : IMetaTutorialConditionProvider
 {
     public const int LastId = 4;
 
@@ -45,7 +50,12 @@ public sealed class MetaTutorialPremadeConditionsProvider(IMetaTutorialProgressP
             .AddConditions(0, Open(ModuleName.Lobby), canLevelUp, Done(1))
             .AddConditions(1, inLocker, context.OrtellWindowSelectedHero.Select(id => id == hero), Done(1))
             .AddConditions(2, inLocker, context.OrtellWindowSelectedHero.Select(id => id != hero), Done(1))
-            .AddConditions(3, inLocker, context.CurrentSection.Select(tab => tab != CustomizationSection.Ortells), Done(1));
+            .AddConditions(
+                3,
+                inLocker,
+                context.CurrentSection.Select(tab => tab != CustomizationSection.Ortells),
+                Done(1)
+            );
     }
 
     MetaTutorialConditionDefinition RoadmapClaim() =>

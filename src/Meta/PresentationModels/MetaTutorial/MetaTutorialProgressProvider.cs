@@ -14,13 +14,21 @@ public interface IMetaTutorialProgressProvider
 }
 
 /// <summary>Keeps the progress in the server's variables, so that it follows the account. With the tutorial switched off, all is done.</summary>
-public sealed class MetaTutorialProgressProvider(IServerVariablesHolder variables, IAppSettings<FeatureIncludeConfig> features) : IMetaTutorialProgressProvider
+public sealed class MetaTutorialProgressProvider(
+    IServerVariablesHolder variables,
+    IAppSettings<FeatureIncludeConfig> features
+) : IMetaTutorialProgressProvider
 {
     public IObservable<bool> ObserveCompletion(int id) =>
-        variables.OnSetVariable.AsSignal().Merge(variables.HolderUpdate).NowAndOnEach(() => IsTutorialComplete(id)).DistinctUntilChanged();
+        variables
+            .OnSetVariable.AsSignal()
+            .Merge(variables.HolderUpdate)
+            .NowAndOnEach(() => IsTutorialComplete(id))
+            .DistinctUntilChanged();
 
     public bool IsTutorialComplete(int id) =>
-        !features.Settings.EnableMetaTutorial || (variables.GetVariable(KeyOf(id)).Length > 0 && variables.GetVariableBool(KeyOf(id)));
+        !features.Settings.EnableMetaTutorial
+        || (variables.GetVariable(KeyOf(id)).Length > 0 && variables.GetVariableBool(KeyOf(id)));
 
     public void MarkTutorialComplete(int id) => SetTutorialState(id, true);
 

@@ -21,7 +21,10 @@ public interface IMetaTutorialProvider
     void SetTutorialComplete(int id, bool isCompleted);
 }
 
-public sealed class MetaTutorialProvider(IMetaTutorialConditionProvider conditions, IMetaTutorialProgressProvider progress) : IMetaTutorialProvider
+public sealed class MetaTutorialProvider(
+    IMetaTutorialConditionProvider conditions,
+    IMetaTutorialProgressProvider progress
+) : IMetaTutorialProvider
 {
     public IObservable<bool> IsCompletedObservable => progress.ObserveCompletion(conditions.GetLastId());
 
@@ -32,9 +35,14 @@ public sealed class MetaTutorialProvider(IMetaTutorialConditionProvider conditio
     public bool IsCompleted() => IsCompleted(conditions.GetLastId());
 
     public IObservable<bool> ObserveTutorialCondition(int id, int subId) =>
-        conditions.GetConditionDefinition(id).ShouldTrigger(subId).CombineLatest(progress.ObserveCompletion(id), (isDue, isOver) => isDue && !isOver).DistinctUntilChanged();
+        conditions
+            .GetConditionDefinition(id)
+            .ShouldTrigger(subId)
+            .CombineLatest(progress.ObserveCompletion(id), (isDue, isOver) => isDue && !isOver)
+            .DistinctUntilChanged();
 
-    public IObservable<Unit> EnableCompletionTrigger(int id) => conditions.GetConditionDefinition(id).EnableCompletionTrigger();
+    public IObservable<Unit> EnableCompletionTrigger(int id) =>
+        conditions.GetConditionDefinition(id).EnableCompletionTrigger();
 
     public void MarkTutorialComplete(int id)
     {

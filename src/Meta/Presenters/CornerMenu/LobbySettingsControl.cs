@@ -23,7 +23,12 @@ public sealed class LobbySettingsControl : BaseControl<ILobbySettingsModel>
     public SideMenuAnimator Menu { get; set; } = null!;
     public bool CanUseHotKey => _blockData != null;
 
-    public void SetDependency(IUIBlockerDataQueue blocker, IInputDeviceDetector inputDeviceDetector, IVirtualPromptButtonFactory virtualPromptButtons, ILobbySettingsModel model)
+    public void SetDependency(
+        IUIBlockerDataQueue blocker,
+        IInputDeviceDetector inputDeviceDetector,
+        IVirtualPromptButtonFactory virtualPromptButtons,
+        ILobbySettingsModel model
+    )
     {
         _blocker = blocker;
         _inputDeviceDetector = inputDeviceDetector;
@@ -44,13 +49,23 @@ public sealed class LobbySettingsControl : BaseControl<ILobbySettingsModel>
         modelBindings.Add(Disposable.Create(Unblock));
         modelBindings.Add(Open.Clicked.Subscribe(_ => Show()));
         modelBindings.Add(Close.Select(button => button.Clicked).Append(model.OnHide).Merge().Subscribe(_ => Hide()));
-        modelBindings.Add(_inputDeviceDetector.CurrentDeviceType.Where(device => CanUseHotKey && device.IsGamepad()).Subscribe(_ => model.SelectFirst()));
+        modelBindings.Add(
+            _inputDeviceDetector
+                .CurrentDeviceType.Where(device => CanUseHotKey && device.IsGamepad())
+                .Subscribe(_ => model.SelectFirst())
+        );
         Bind(Profile, model.ProfileButton, modelBindings);
         Bind(Settings, model.SettingsButton, modelBindings);
         Bind(Help, model.HelpButton, modelBindings);
         Bind(Exit, model.ExitButton, modelBindings);
 
-        var stick = _virtualPromptButtons.Create(UiKeyCommand.LeftStickAxis, repeatOnHold: true, Menu.Object, BottomPanelHintInfo.BottomPanelNavigationHint, ClickSoundType.Common);
+        var stick = _virtualPromptButtons.Create(
+            UiKeyCommand.LeftStickAxis,
+            repeatOnHold: true,
+            Menu.Object,
+            BottomPanelHintInfo.BottomPanelNavigationHint,
+            ClickSoundType.Common
+        );
         modelBindings.Add(stick.OnClickDirection(null, DeadZone).Subscribe(Move));
     }
 
@@ -74,7 +89,10 @@ public sealed class LobbySettingsControl : BaseControl<ILobbySettingsModel>
             Model.SelectFirst();
         Menu.AnimateShow();
         Unblock();
-        _blockData = new UIBlockerBuilder().BlockAll().AddToUnblocked(Menu.Object, includeChilds: true).Build(SETTINGS_BLOCKER_REASON);
+        _blockData = new UIBlockerBuilder()
+            .BlockAll()
+            .AddToUnblocked(Menu.Object, includeChilds: true)
+            .Build(SETTINGS_BLOCKER_REASON);
         _blocker.Enqueue(_blockData, UIBlockQueuePriority.Default);
     }
 

@@ -15,11 +15,13 @@ public sealed class MenuSettingsButtonControl : BaseControl<IMenuSettingsButtonM
     {
         var model = Model;
         modelBindings.Add(Button.Clicked.Subscribe(_ => model.OnClick()));
-        modelBindings.Add(model.IsHighlighted.Subscribe(isLit =>
-        {
-            Switcher.SwitchState(isLit ? "Selected" : "Default");
-            PromptButtonsSwitcher.Switch(isLit);
-        }));
+        modelBindings.Add(
+            model.IsHighlighted.Subscribe(isLit =>
+            {
+                Switcher.SwitchState(isLit ? "Selected" : "Default");
+                PromptButtonsSwitcher.Switch(isLit);
+            })
+        );
         modelBindings.Add(HoverDetector.OnHoverEnter.Subscribe(_ => model.OnHoverEnter()));
         modelBindings.Add(HoverDetector.OnHoverExit.Subscribe(_ => model.OnHoverExit()));
         // The pointer does not leave what has vanished under it.

@@ -35,7 +35,8 @@ public class MetaTutorialClickElement : UIElementBase
 
     protected virtual bool IsValidElement() => true;
 
-    protected virtual IObservable<bool> ObserveCondition(IMetaTutorialProvider tutorial) => tutorial.ObserveTutorialCondition(Id, SubId);
+    protected virtual IObservable<bool> ObserveCondition(IMetaTutorialProvider tutorial) =>
+        tutorial.ObserveTutorialCondition(Id, SubId);
 
     protected override void OnEnabled() => UpdateState();
 
@@ -59,7 +60,12 @@ public class MetaTutorialClickElement : UIElementBase
             return;
         _button = ClickArea ?? ButtonAbove();
         var canBePressed = Streams.Watch(() => _button.Interactable);
-        _step.Add(ObserveCondition(tutorial).Select(isDue => isDue ? canBePressed : Observable.Return(false)).Switch().Subscribe(SetReady));
+        _step.Add(
+            ObserveCondition(tutorial)
+                .Select(isDue => isDue ? canBePressed : Observable.Return(false))
+                .Switch()
+                .Subscribe(SetReady)
+        );
         _step.Add(_blocker.CurrentItem.Subscribe(_ => UpdateHighlight()));
         var clicks = _button.Clicked.Where(_ => CompletesTutorial && _isReady);
         _step.Add(clicks.Merge(tutorial.EnableCompletionTrigger(Id)).Subscribe(_ => tutorial.MarkTutorialComplete(Id)));
@@ -99,7 +105,10 @@ public class MetaTutorialClickElement : UIElementBase
     {
         if (!BlockUi || _blockData != null)
             return;
-        _blockData = new UIBlockerBuilder().BlockAll().AddToUnblocked(_button.Object, includeChilds: true).Build(BLOCK_INFO);
+        _blockData = new UIBlockerBuilder()
+            .BlockAll()
+            .AddToUnblocked(_button.Object, includeChilds: true)
+            .Build(BLOCK_INFO);
         _blocker.Enqueue(_blockData, UIBlockQueuePriority.Default);
     }
 

@@ -53,5 +53,6 @@ public sealed class MetaTutorialModuleButtonClickElement : MetaTutorialClickElem
     protected override bool IsValidElement() => _attachedModuleName == TargetModuleName;
 
     protected override IObservable<bool> ObserveCondition(IMetaTutorialProvider tutorial) =>
-        base.ObserveCondition(tutorial).CombineLatest(_context!.CurrentModule, (isDue, open) => isDue && open != TargetModuleName);
+        base.ObserveCondition(tutorial)
+            .CombineLatest(_context!.CurrentModule, (isDue, open) => isDue && open != TargetModuleName);
 }

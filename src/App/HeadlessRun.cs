@@ -30,24 +30,23 @@ static class HeadlessRun
             times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             if (times.Count > WarmUp)
                 steady.Add(bytes);
+            run.KeepPace(start, Tick);
         }
         if (options.Systems)
             Console.Write(run.Stage.World.DescribeSystems());
         times.Sort();
         steady.Sort();
-        Console.WriteLine(
-            JsonConvert.SerializeObject(
-                new
-                {
-                    result = run.Stage.Result ?? "time is up",
-                    ticks = times.Count,
-                    medianMs = At(times, 0.5),
-                    p99Ms = At(times, 0.99),
-                    bytesPerTick = steady.Count == 0 ? 0 : steady[steady.Count / 2],
-                    checksum = StateChecksum.Of(run.Stage.World).ToString("x16"),
-                }
-            )
-        );
+        var figures = new Dictionary<string, object>
+        {
+            ["result"] = run.Stage.Result ?? "time is up",
+            ["ticks"] = times.Count,
+            ["medianMs"] = At(times, 0.5),
+            ["p99Ms"] = At(times, 0.99),
+            ["bytesPerTick"] = steady.Count == 0 ? 0 : steady[steady.Count / 2],
+            ["checksum"] = StateChecksum.Of(run.Stage.World).ToString("x16"),
+        };
+        run.Stage.AddFigures(figures);
+        Console.WriteLine(JsonConvert.SerializeObject(figures));
         return 0;
     }
 

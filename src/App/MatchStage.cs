@@ -6,6 +6,7 @@ using Engine.Scenes;
 using Engine.UI;
 using Pexa.App.Hud;
 using Pexa.Client;
+using Pexa.Client.Bootstrap;
 using Pexa.Client.Camera;
 using Pexa.Client.Input;
 using Pexa.Client.Quality;
@@ -13,12 +14,13 @@ using Pexa.Client.UI.BattleUI;
 using Pexa.Common.LevelManagement;
 using Pexa.Common.Match;
 using Pexa.Common.Player;
+using Pexa.Hosted;
 using Pexa.Local;
 
 namespace Pexa.App;
 
-/// <summary>Solo matches, steered by whoever sits here. Escape lets go of the mouse, a click takes it again. On a screen one match
-/// follows the other; without one there is a single match and its result.</summary>
+/// <summary>Matches without the menus, steered by whoever sits here. Escape lets go of the mouse, a click takes it again. On a screen one
+/// solo match follows the other; otherwise there is a single match and its result.</summary>
 sealed class MatchStage : IStage, IFrameStep
 {
     /// <summary>Seconds for which the winner is celebrated before the next match.</summary>
@@ -33,8 +35,9 @@ sealed class MatchStage : IStage, IFrameStep
     readonly string wanted;
     MatchContent? content;
     string[] levels = [];
-    LocalMatch? match;
-    WorldStep? world;
+    readonly Overlays overlays;
+    MatchLink? link;
+    ClientMatch? match;
     MatchHud? hud;
     Emojis? emojis;
     Task<MatchContent>? reading;
@@ -54,6 +57,7 @@ sealed class MatchStage : IStage, IFrameStep
             ui = new UserInterface(tools.Picture, tools.Input, tools.Content);
         curtain = new Curtain(tools.Picture.Overlay);
         cover = new RenderScene { Overlay = tools.Picture.Overlay };
+        overlays = new Overlays(this);
         tools.Host.Add(this);
         if (tools.IsLive)
             reading = Task.Run(ReadContent);
@@ -71,11 +75,14 @@ sealed class MatchStage : IStage, IFrameStep
         {
             if (reading is { IsFaulted: true })
                 reading.GetAwaiter().GetResult();
-            return tools.HasScreen ? null : match!.Failure;
+            return tools.HasScreen ? null : match?.Failure;
         }
     }
 
-    public string? Result => tools.HasScreen ? null : match!.Result;
+    public string? Result =>
+        tools.HasScreen || match is not { IsOver: true } || link is { AreOthersDone: false } ? null : match.Result;
+
+    public void AddFigures(Dictionary<string, object> figures) => link?.AddFigures(match!, figures);
 
     /// <summary>What the curtain hides need not be drawn.</summary>
     public RenderScene? Cover => tools.IsLive && curtain.HidesAll ? cover : null;
@@ -99,7 +106,7 @@ sealed class MatchStage : IStage, IFrameStep
                     :
                     [
                         .. content
-                            .Levels.Table.Levels.Values.Where(one => !one.IsHidden)
+                            .Levels.Table.Levels.Values.Where(one => one is { IsHidden: false, TeamSize: 1 })
                             .OrderBy(one => one.LevelStageIndex)
                             .Select(one => one.Name.Text),
                     ];
@@ -109,20 +116,42 @@ sealed class MatchStage : IStage, IFrameStep
         var seed = tools.Options.Seed + (uint)played;
         if (tools.HasScreen)
             content.Skins.Prepare();
-        match = new LocalMatch(
-            content,
-            levels[(int)((seed - 1) % levels.Length)],
-            seed,
-            tools.HasScreen,
-            new PlayerInfo { Skin = content.Skins.Find(tools.Options.Hero) },
-            scene
-        );
-        world = new WorldStep(match.World);
+        if (tools.Options.IsNetworked)
+            link = new MatchLink(tools, content);
+
+        ClientEntryPoint.LaunchOptions =
+            link?.LaunchOptions
+            ?? new ClientGameLaunchOptions
+            {
+                SinglePlayer = true,
+                Level = levels[(int)((seed - 1) % levels.Length)],
+                PlayerInfo = PlayerSetup.Guest(
+                    content,
+                    new PlayerInfo { Skin = content.Skins.Find(tools.Options.Hero) }
+                ),
+            };
+        var services = LocalMatch.Services(content) with
+        {
+            IsShown = tools.HasScreen,
+            Sound = tools.Sound,
+            Seed = seed,
+            Prepare = Prepare,
+        };
+        scene
+            .Create("Client")
+            .Add<ClientEntryPoint>()
+            .SetDependency(link == null ? services : services with { Network = link.Network });
+    }
+
+    void Prepare(World world)
+    {
+        match = new ClientMatch(world);
         if (tools.IsLive)
-            match.World.Create(new BackgroundLoading());
+            world.Create(new BackgroundLoading());
+        if (link != null && tools.Options is { IsUnattended: true, Input: null })
+            world.AddSystem<WanderSystem>();
         if (!tools.HasScreen)
             return;
-        match.World.Create(new RenderSceneLink(tools.Picture));
         match.World.Create(
             new QualityPreferences(
                 (key, otherwise) =>
@@ -132,7 +161,6 @@ sealed class MatchStage : IStage, IFrameStep
             )
         );
         match.World.Create(new UpdatePresetRequest());
-        MatchPresentation.AddTo(match.World, content, tools.Sound);
         var camera = scene.Find<CamerasList>()!.Brain.OutputCamera;
         hud = new MatchHud(tools.Picture, tools.Sound, match, camera, curtain);
         emojis = new Emojis(tools, match.World, camera);
@@ -141,8 +169,9 @@ sealed class MatchStage : IStage, IFrameStep
 
     void End()
     {
-        match?.Dispose();
+        tools.Host.Remove(overlays);
         scene.Clear();
+        link?.Dispose();
     }
 
     void BeginNext()
@@ -159,7 +188,7 @@ sealed class MatchStage : IStage, IFrameStep
             reading = null;
             Begin(read.Result);
         }
-        if (match == null)
+        if (content == null)
         {
             curtain.Draw(time.UnscaledElapsed);
             return;
@@ -170,8 +199,14 @@ sealed class MatchStage : IStage, IFrameStep
             controls.Movement.FreeLook.Enable();
         else
             controls.Movement.FreeLook.Disable();
-        if (tools.HasScreen && IsDone(time))
+        if (tools.HasScreen && match != null && IsDone(time))
         {
+            if (link != null)
+            {
+                tools.Host.App.WantsToQuit = true;
+                return;
+            }
+
             celebrated = 0;
             curtain.Title = "Pexa";
             curtain.Rule = "Get ready...";
@@ -179,10 +214,21 @@ sealed class MatchStage : IStage, IFrameStep
             BeginNext();
         }
         tools.Host.Run(controls.asset, time);
+
+        // A new match joins the host's steps in the first frame of its scene; what is drawn over it must come after that.
+        var before = match;
         tools.Host.Run(scene, time);
-        tools.Host.Run(world!, time);
-        if (!tools.HasScreen)
-            return;
+        if (match != before && tools.HasScreen)
+            tools.Host.Add(overlays);
+    }
+
+    sealed class Overlays(MatchStage stage) : IFrameStep
+    {
+        public void Frame(in FrameTime time) => stage.AfterWorld(time);
+    }
+
+    void AfterWorld(in FrameTime time)
+    {
         if (Cover != null)
             tools.Picture.MergeStatics(); // now, so that the first frame that is seen need not
         tools.Host.Run(hud!, time);

@@ -1,6 +1,10 @@
 using System.Globalization;
+using System.Net;
+using System.Net.Sockets;
 using Engine.Content;
+using Engine.Netcode;
 using Engine.Rendering;
+using Pexa.Common.Replication;
 
 namespace Pexa.App;
 
@@ -37,6 +41,12 @@ sealed class Options
           --systems             print the order of systems and what each silent one waits for
           --content FOLDER      take the authored files from there
           --servers             run the stand-in meta server and balancer for players of this machine
+          --match-server [PORT] serve one match of --level on this machine, port 7979 unless told; ADDRESS:PORT serves others too
+          --players N           how many that server waits for; bots take the other places
+          --cheats              that server lets testers fly and cheat
+          --connect HOST:PORT   play on such a server
+          --hosted N            play on a server within this process, with N - 1 more clients that play by themselves
+          --net LINE            make the line to the server worse: good, bad, awful, cut:FROM-TO in seconds, or several with commas
           --pack FILE           pack content/config into a signed configuration archive, and end
           --help                this text
         """;
@@ -64,6 +74,12 @@ sealed class Options
         "--systems",
         "--content",
         "--servers",
+        "--match-server",
+        "--players",
+        "--cheats",
+        "--connect",
+        "--hosted",
+        "--net",
         "--pack",
         "--help",
     ];
@@ -92,6 +108,15 @@ sealed class Options
     public bool Systems { get; private set; }
     public string? Content { get; private set; }
     public bool Servers { get; private set; }
+    public IPEndPoint? MatchServer { get; private set; }
+    public int Players { get; private set; } = 1;
+    public bool Cheats { get; private set; }
+    public IPEndPoint? Connect { get; private set; }
+    public int Hosted { get; private set; }
+    public LineQuality? Net { get; private set; }
+
+    /// <summary>The match is one on a server, named on the command line.</summary>
+    public bool IsNetworked => Connect != null || Hosted > 0;
     public string? Pack { get; private set; }
     public bool WantsHelp { get; private set; }
 
@@ -99,7 +124,7 @@ sealed class Options
     public bool IsUnattended => Headless || Shots.Count > 0 || Input != null;
 
     /// <summary>Everything that serves the picture runs: in a window, and for a journey through the menus without one.</summary>
-    public bool HasScreen => !Headless || Menus || (Input != null && Level == null);
+    public bool HasScreen => !Headless || Menus || (Input != null && Level == null && !IsNetworked);
 
     public static Options Parse(ReadOnlySpan<string> words)
     {
@@ -174,6 +199,32 @@ sealed class Options
                 case "--content":
                     options.Content = Next(words, ref i, "a folder");
                     break;
+                case "--match-server":
+                    var hasPort = i + 1 < words.Length && !words[i + 1].StartsWith("--", StringComparison.Ordinal);
+                    var address = hasPort ? words[++i] : $"{MatchProtocol.DefaultPort}";
+                    options.MatchServer = AddressOf(
+                        address.Contains(':') ? address : $"{IPAddress.Loopback}:{address}",
+                        name
+                    );
+                    break;
+                case "--players":
+                    options.Players = PlayersOf(Next(words, ref i, "a number of players"), name);
+                    break;
+                case "--cheats":
+                    options.Cheats = true;
+                    break;
+                case "--connect":
+                    options.Connect = AddressOf(Next(words, ref i, "a server as HOST:PORT"), name);
+                    break;
+                case "--hosted":
+                    options.Hosted = PlayersOf(Next(words, ref i, "a number of players"), name);
+                    break;
+                case "--net":
+                    var line = Next(words, ref i, "good, bad, awful or cut:FROM-TO");
+                    options.Net =
+                        LineQuality.Parse(line)
+                        ?? throw new OptionException($"--net needs good, bad, awful or cut:FROM-TO, not '{line}'.");
+                    break;
                 case "--pack":
                     options.Pack = Next(words, ref i, "a file");
                     break;
@@ -195,6 +246,8 @@ sealed class Options
         }
         if (options is { Headless: true, Shots.Count: > 0 })
             throw new OptionException("--shot needs the window; leave out --headless.");
+        if (options is { Net: not null, IsNetworked: false })
+            throw new OptionException("--net needs a server: add --connect or --hosted.");
         return options;
     }
 
@@ -209,6 +262,18 @@ sealed class Options
         && seconds >= 0
             ? seconds
             : throw new OptionException($"{name} needs a number of seconds, not '{text}'.");
+
+    static int PlayersOf(string text, string name) =>
+        int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var count) && count is >= 1 and <= 12
+            ? count
+            : throw new OptionException($"{name} needs a number from 1 to 12, not '{text}'.");
+
+    static IPEndPoint AddressOf(string text, string name) =>
+        text.Split(':') is [{ Length: > 0 } host, var number]
+        && ushort.TryParse(number, NumberStyles.None, CultureInfo.InvariantCulture, out var port)
+        && Dns.GetHostAddresses(host, AddressFamily.InterNetwork) is [var address, ..]
+            ? new IPEndPoint(address, port)
+            : throw new OptionException($"{name} needs an address such as 127.0.0.1:7979, not '{text}'.");
 
     static (int, int) SizeOf(string text) =>
         text.Split('x') is [var width, var height]

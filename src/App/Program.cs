@@ -31,6 +31,9 @@ try
         );
         return 0;
     }
+    if (options.MatchServer != null)
+        return MatchServerRun.Play(options);
+
     if (JourneyRuns.TryPlay(options, args) is { } played)
         return played;
     SafeFile.RemoveLeftovers(DataFolder.Path, TimeSpan.FromHours(1));

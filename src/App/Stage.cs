@@ -45,4 +45,7 @@ interface IStage : IDisposable
 
     /// <summary>Shown in place of the picture while a curtain hides it, or null.</summary>
     RenderScene? Cover => null;
+
+    /// <summary>What it has to tell in the line that a headless run ends with.</summary>
+    void AddFigures(Dictionary<string, object> figures) { }
 }

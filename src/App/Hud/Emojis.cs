@@ -10,7 +10,6 @@ using Pexa.Client.UI.BattleUI;
 using Pexa.Common.Enums;
 using Pexa.Common.Player;
 using Pexa.Common.Requests;
-using Pexa.Local;
 
 namespace Pexa.App.Hud;
 
@@ -62,7 +61,7 @@ sealed class Emojis(StageTools tools, World world, Camera camera) : IFrameStep
         {
             if (!tools.Input.IsDown((Key)((int)Key.Digit1 + i)))
                 continue;
-            if (wheel[i].CustomizationType == LocalMatch.EmojiSlots)
+            if (wheel[i].CustomizationType == PlayerSetup.EmojiSlots)
                 picked.EmojiSlot = i;
             else
                 picked.TauntSlot = i;

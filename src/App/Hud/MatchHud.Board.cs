@@ -34,7 +34,7 @@ sealed partial class MatchHud
             // Two columns of six; rows fly in from their own side.
             var side = shown < 6 ? -1 : 1;
             var at = new Vector2(middle + side * 215 + side * (1 - comes) * 700, 172 + shown % 6 * 74);
-            var isOwn = !player.IsBot;
+            var isOwn = player.IsOwn;
             Overlay.Disc(
                 at,
                 new Vector2(408, 62),

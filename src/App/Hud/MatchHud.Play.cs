@@ -10,10 +10,10 @@ using Pexa.Common.GameFlow;
 using Pexa.Common.GameRule.Components;
 using Pexa.Common.GameRule.Race;
 using Pexa.Common.Items;
+using Pexa.Common.Match;
 using Pexa.Common.Player;
 using Pexa.Common.WinConditions;
 using Pexa.Generated;
-using Pexa.Local;
 
 namespace Pexa.App.Hud;
 
@@ -178,7 +178,7 @@ sealed partial class MatchHud
         for (var i = standings.Count - 1; i >= 0; i--)
         {
             var player = standings[i];
-            if (player.IsOut || !player.IsBot)
+            if (player.IsOut || player.IsOwn)
                 continue;
             Overlay.Disc(
                 new Vector2(x + (i % 3 - 1) * 5, PlaceOn(player)),
@@ -214,14 +214,14 @@ sealed partial class MatchHud
         {
             if (player.IsOut)
                 continue;
-            if (++rank > 5 && player.IsBot)
+            if (++rank > 5 && !player.IsOwn)
                 continue;
             var right = Overlay.Size.X - 20;
             Overlay.Disc(
                 new Vector2(right - 125, y),
                 new Vector2(250, 32),
-                player.IsBot ? HudPaint.Plate : HudPaint.Pink,
-                player.IsBot ? 0 : 3
+                !player.IsOwn ? HudPaint.Plate : HudPaint.Pink,
+                !player.IsOwn ? 0 : 3
             );
             Overlay.Disc(new Vector2(right - 232, y), new Vector2(20), ColorOf(player.Player), 3, HudPaint.Ink);
             Overlay.Word(NameOf(player), new Vector2(right - 214, y), 18, HudPaint.Paper, TextAlign.Left);

@@ -3,9 +3,9 @@ using Engine.Audio;
 using Engine.Entities;
 using Engine.Hosting;
 using Engine.Rendering;
+using Pexa.Client.Bootstrap;
 using Pexa.Client.Flow;
 using Pexa.Client.Network;
-using Pexa.Common.Bot;
 using Pexa.Common.Character;
 using Pexa.Common.Character.Processors.LocoProcessors;
 using Pexa.Common.GameFlow;
@@ -13,17 +13,17 @@ using Pexa.Common.GameRule.Components;
 using Pexa.Common.GameRule.Race;
 using Pexa.Common.Items;
 using Pexa.Common.LevelManagement;
+using Pexa.Common.Match;
 using Pexa.Common.Player;
 using Pexa.Common.Score;
 using Pexa.Common.WinConditions;
 using Pexa.Generated;
-using Pexa.Local;
 
 namespace Pexa.App.Hud;
 
 /// <summary>What a player reads and hears of the match: time, place, points, who fell to whom, the way to the next gate, and who
 /// goes on. It only looks at the world.</summary>
-sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch match, Camera camera, Curtain curtain)
+sealed partial class MatchHud(RenderScene picture, SoundMixer sound, ClientMatch match, Camera camera, Curtain curtain)
     : IFrameStep
 {
     const float OpeningSeconds = 2.2f;
@@ -54,7 +54,7 @@ sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch 
 
     World World => match.World;
     Overlay Overlay => picture.Overlay;
-    Standing? Own => standings.Find(player => !player.IsBot) is { Player.IsNull: false } own ? own : null;
+    Standing? Own => standings.Find(player => player.IsOwn) is { Player.IsNull: false } own ? own : null;
     bool IsRace => World.HasSingleton<RaceCheckpointParent>();
 
     public void Frame(in FrameTime time)
@@ -65,7 +65,7 @@ sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch 
             standings = match.Standings();
             foreach (var player in standings)
                 if (!colors.ContainsKey(player.Player))
-                    colors[player.Player] = player.IsBot
+                    colors[player.Player] = !player.IsOwn
                         ? HudPaint.Heroes[1 + colors.Count % (HudPaint.Heroes.Length - 1)]
                         : HudPaint.Heroes[0];
         }
@@ -185,7 +185,7 @@ sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch 
             if (state != GameFlowState.Play || !player.HasPassed || !through.Add(player.Player))
                 continue;
             words.Tell(player.Name, ColorOf(player.Player), HudIcon.Flag, "", default);
-            if (player.IsBot)
+            if (!player.IsOwn)
                 continue;
             words.Say("QUALIFIED!", HudPaint.Sun, $"{HudPaint.Place(through.Count)} place", 2, 100);
             sound.Play("match/win");
@@ -228,13 +228,13 @@ sealed partial class MatchHud(RenderScene picture, SoundMixer sound, LocalMatch 
     }
 
     string NameOf(Entity player) =>
-        !World.Has<BotTag>(player) ? "You"
+        World.IsEnabled<Engine.Netcode.OwnedLocally>(player) ? "You"
         : World.TryGet(player, out Name name) ? name.Value.Text
         : "somebody";
 
-    static string NameOf(in Standing player) => player.IsBot ? player.Name : "You";
+    static string NameOf(in Standing player) => !player.IsOwn ? player.Name : "You";
 
-    static string Winner(in Standing player) => player.IsBot ? $"{player.Name} wins!" : "You win!";
+    static string Winner(in Standing player) => !player.IsOwn ? $"{player.Name} wins!" : "You win!";
 
     Color ColorOf(Entity player) => colors.GetValueOrDefault(player, HudPaint.Paper);
 

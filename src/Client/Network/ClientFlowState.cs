@@ -1,6 +1,7 @@
 using System.Net;
 using Engine.Entities;
 using Pexa.Common.Network;
+using Pexa.Common.RPC;
 using Pexa.Common.Types;
 
 namespace Pexa.Client.Network;
@@ -46,6 +47,14 @@ public struct BattleId : IComponent
 public struct MapPoolData : IComponent
 {
     public SerializedSceneHashCollection Pool;
+}
+
+/// <summary>What the server first said about itself.</summary>
+public struct ServerData : IComponent
+{
+    public FixedString64 ServerGitHash;
+    public SessionInfo SessionInfo;
+    public long PlayerId;
 }
 
 /// <summary>Asks the client to leave the match.</summary>

@@ -1,4 +1,6 @@
 using Engine.Entities;
+using Engine.Scenes;
+using Pexa.Client.UI.BattleUI;
 using Pexa.Common;
 using Pexa.Common.Network;
 using Pexa.Utils.Logging;
@@ -34,6 +36,7 @@ public sealed class ClientGameErrorHandleSystem : SystemBase
                 Code = ErrorCode.ServerError,
                 Message = ErrorCodesDescription.Get(error.ErrorCode) ?? error.Message.Text,
             };
+            World.FindSceneObject<GameFlowEventReceiver>()?.OnError(new NetworkError { Code = ErrorCode.ServerError });
             return;
         }
     }

@@ -92,7 +92,7 @@ public sealed class CharacterBlueprint
     public InputBufferDurationsBlob InputBuffer = new();
 
     /// <summary>While a command is late, the last one counts by this share for each tick of its age.</summary>
-    public float InputDecay = 0.1f;
+    public float InputDecay = 1;
 
     public static CharacterBlueprint Read(ContentFolder content, EnumNamesBlob names, string name = "hero") =>
         new AuthoredJson(GameConverters.For(names)).Read<CharacterBlueprint>(content, $"characters/{name}.json");

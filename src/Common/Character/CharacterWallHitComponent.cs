@@ -5,7 +5,7 @@ using Engine.Netcode;
 namespace Pexa.Common.Character;
 
 /// <summary>The last wall that the character ran into, and the turn that follows from it.</summary>
-[Sync]
+[Sync, RollsBack]
 public struct CharacterWallHitComponent : IComponent
 {
     /// <summary>Bit i modulo 32 for each contact i of the tick that touched another character.</summary>

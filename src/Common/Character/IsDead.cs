@@ -4,7 +4,7 @@ using Engine.Netcode;
 namespace Pexa.Common.Character;
 
 /// <summary>When the character died. Only a world with authority confirms a death.</summary>
-[Sync]
+[Sync, RollsBack]
 public struct IsDead : IComponent
 {
     [Sync]

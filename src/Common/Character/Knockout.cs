@@ -3,7 +3,7 @@ using Engine.Netcode;
 
 namespace Pexa.Common.Character;
 
-[Sync]
+[Sync, RollsBack]
 public struct Knockout : IComponent
 {
     [Sync]

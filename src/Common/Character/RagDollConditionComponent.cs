@@ -4,6 +4,7 @@ using Engine.Netcode;
 namespace Pexa.Common.Character;
 
 /// <summary>Whether the character touched a red object in this tick.</summary>
+[RollsBack]
 public struct RagDollConditionComponent : IComponent
 {
     public bool CollideWithRedObject;

@@ -64,7 +64,8 @@ public sealed class RaceCheckpointSystem : SystemBase
             commands.Set(racer, reached with { IsReached = true, Checkpoint = reached.Checkpoint + 1 });
             if (!World.TryGet(racer, out PlayerLink link))
                 continue;
-            commands.Create(new AddScoreRequest { Player = link.PlayerEntity, Score = checkpoint.Score });
+            if (World.HasAuthority)
+                commands.Create(new AddScoreRequest { Player = link.PlayerEntity, Score = checkpoint.Score });
             commands.Add(link.PlayerEntity, new LastCheckpointTime { ReachTime = now });
         }
     }

@@ -1,11 +1,12 @@
 using System.Numerics;
-using Engine.Entities;
 using Engine.Netcode;
+using Pexa.Common.Player;
 
 namespace Pexa.Common.Input;
 
 /// <summary>What a player or a bot asks of its character in one tick.</summary>
-public struct Input : IBufferElement
+[Sync]
+public struct Input : ICommand
 {
     public NetworkTick Tick { get; set; }
 
@@ -34,4 +35,29 @@ public struct Input : IBufferElement
 
     /// <summary>True when at least one of the buttons is held.</summary>
     public readonly bool GetButton(Buttons button) => (Buttons & (int)button) != 0;
+
+    /// <summary>Numbers are finite, the stick and the slots within their range, and the free flight is for testers.</summary>
+    public void Sanitize(bool allowsCheats)
+    {
+        const int DebugButtons = unchecked((int)0xF000_0000);
+        const float Far = 100_000;
+
+        Direction = new Vector2(Within(Direction.X, 1), Within(Direction.Y, 1));
+        CameraPosition = new Vector3(
+            Within(CameraPosition.X, Far),
+            Within(CameraPosition.Y, Far),
+            Within(CameraPosition.Z, Far)
+        );
+        LookYaw = Within(LookYaw, 720);
+        LookPitch = Within(LookPitch, 720);
+        NoClipUp = allowsCheats ? Within(NoClipUp, 1) : 0;
+        NoClipDown = allowsCheats ? Within(NoClipDown, 1) : 0;
+        TauntSlot = Slot(TauntSlot);
+        EmojiSlot = Slot(EmojiSlot);
+        if (!allowsCheats)
+            Buttons &= ~DebugButtons;
+
+        static float Within(float value, float limit) => float.IsFinite(value) ? Math.Clamp(value, -limit, limit) : 0;
+        static sbyte Slot(sbyte slot) => slot is >= 0 and < WheelSlot.MaxSlots ? slot : (sbyte)-1;
+    }
 }

@@ -42,6 +42,9 @@ public sealed class LevelInfo
     public int BotMatchingRuleIndex { get; init; } = -1;
     public ushort MaxRealPlayers { get; init; } = 12;
     public PlayerMode PlayerMode { get; init; }
+
+    /// <summary>On a server. Without one everybody plays alone.</summary>
+    public byte TeamSize { get; init; } = 1;
     public FixedString64 Name { get; init; }
 
     /// <summary>Only played when it is asked for by name.</summary>
@@ -95,6 +98,14 @@ public struct LevelOptions : IComponent
 {
     public LevelName LevelName;
     public uint LevelSeed;
+
+    /// <summary>Maps are chosen by the upper digits of a seed, and those of small numbers are all alike: so it is spread.</summary>
+    public static LevelOptions For(string? level, uint seed) =>
+        new()
+        {
+            LevelName = new LevelName { Value = string.IsNullOrWhiteSpace(level) ? "" : level },
+            LevelSeed = (uint)Hash128.Of($"level {seed}").Low | 1,
+        };
 }
 
 /// <summary>The level of the running match.</summary>

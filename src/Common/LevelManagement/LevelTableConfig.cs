@@ -22,6 +22,7 @@ public sealed class LevelTableConfig
     {
         public string Name { get; set; } = "";
         public PlayerMode PlayerMode { get; set; }
+        public byte TeamSize { get; set; } = 1;
         public ushort MaxRealPlayers { get; set; } = 12;
         public bool IncludeInBuild { get; set; } = true;
         public string BotMatchingRule { get; set; } = "";

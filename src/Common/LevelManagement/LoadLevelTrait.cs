@@ -5,11 +5,13 @@ using Engine.Maths;
 using Pexa.Common.Bot;
 using Pexa.Common.Enums;
 using Pexa.Common.GameFlow;
+using Pexa.Common.Team;
 
 namespace Pexa.Common.LevelManagement;
 
 /// <summary>Chooses a match's level and the map of each stage. The same seed chooses the same.</summary>
-public readonly struct LoadLevelTrait(World world)
+/// <param name="table">For a world that has not loaded its own yet.</param>
+public readonly struct LoadLevelTrait(World world, LevelTable? table = null)
 {
     public readonly record struct LoadLevelResult(
         Hash128 SceneToLoadGuid,
@@ -18,7 +20,7 @@ public readonly struct LoadLevelTrait(World world)
         int StartBotCount
     );
 
-    LevelTable Table => world.Singleton<LevelTableBlob>().LevelTable;
+    LevelTable Table => table ?? world.Singleton<LevelTableBlob>().LevelTable;
     uint Seed => world.Singleton<LevelOptions>().LevelSeed;
 
     /// <summary>The level asked for, or any of the mode.</summary>
@@ -86,6 +88,18 @@ public readonly struct LoadLevelTrait(World world)
         data.SceneToLoadGuid = map;
         data.LevelToLoadId = table.Find(level.LevelName).LevelStageIndex;
         return new LoadLevelResult(map, data.LevelToLoadId, stage, startBotCount);
+    }
+
+    /// <summary>Says which level a match on a server plays, in the server's world or a client's, and with that whether in teams.</summary>
+    public void EnterLevel(LevelInfo level)
+    {
+        world.SetSingleton(new CurrentLevelState { LevelName = new LevelName { Value = level.Name } });
+        if (level.TeamSize <= 1)
+            return;
+
+        var teams = Table.Stages[level.LevelStageIndex][0].TeamsToStart;
+        world.SetSingleton(new CoopSettings { TeamSize = level.TeamSize, MaxTeams = teams });
+        world.SetSingleton(new IsCoop());
     }
 
     public void SpawnStartBots(CommandBuffer commands, int startBotCount)

@@ -103,6 +103,7 @@ public sealed class LevelTableFile
                 BotMatchingRuleIndex = rule,
                 MaxRealPlayers = level.MaxRealPlayers,
                 PlayerMode = level.PlayerMode,
+                TeamSize = level.TeamSize,
                 IsHidden = isHidden,
             };
             if (!levels.TryAdd(name, info))

@@ -21,6 +21,7 @@ using Pexa.Common.LevelManagement;
 using Pexa.Common.LocoStateMachine.Serialization;
 using Pexa.Common.MovingPlatform;
 using Pexa.Common.Player;
+using Pexa.Common.Replication;
 using Pexa.Common.Score;
 using Pexa.Common.Serialization;
 using Pexa.Common.Team;
@@ -38,6 +39,16 @@ public sealed class MatchContent
         TemplateFolder = "templates",
         LevelFolder = "levels",
         TableFile = "table.json";
+
+    static readonly (string Name, ReplicaKind Kind)[] ReplicatedTemplates =
+    [
+        ("match", ReplicaKind.OfMatch),
+        ("scores", ReplicaKind.OfMatch),
+        ("team", ReplicaKind.OfMatch),
+        ("player", ReplicaKind.OfMatch),
+        ("character", ReplicaKind.OfLevel),
+        ("platform-move", ReplicaKind.Predicted),
+    ];
 
     readonly SceneLibrary library = new();
     readonly TemplateLibrary templates = new();
@@ -68,6 +79,7 @@ public sealed class MatchContent
         {
             Style = new ShapeStyle { Filter = new CollisionFilter(scenery, uint.MaxValue) },
             TriggerCategories = EngineConstants.Physics.Default,
+            Built = MatchProtocol.NumberPlaced,
         };
         Scenes.AddTo(library, LevelFolder, TableFile);
         library.Add(SharedScene, FillShared);
@@ -85,6 +97,9 @@ public sealed class MatchContent
     public EntityRecipes Recipes { get; }
     public AuthoredScenes Scenes { get; }
     public LevelTableFile Levels { get; }
+
+    /// <summary>Differs between two machines whose files would not play alike.</summary>
+    public ulong RulesVersion => field != 0 ? field : field = MatchProtocol.VersionOf(Content);
 
     /// <summary>Gives a world its scenes and templates, and asks for the shared data. Systems load it in their turn.</summary>
     public void AddTo(World world)
@@ -139,6 +154,8 @@ public sealed class MatchContent
             new GameFlowSpawner { GameFlowData = world.Template("match"), ScoreStorageData = world.Template("scores") }
         );
         world.Create(new MovingPlarformSingleton { Entity = world.Template("platform-move") });
+        foreach (var (name, kind) in ReplicatedTemplates)
+            world.Add(world.Template(name), Replicated.Template(name, kind));
         world.Create(new SharedData());
     }
 
@@ -153,6 +170,7 @@ public sealed class MatchContent
         world.Add<TeamLink>(character);
         world.Add<NetworkOwner>(character);
         world.Add<OwnedLocally>(character);
+        world.SetEnabled<OwnedLocally>(character, false);
         world.Add<AIControlledTag>(character);
         return character;
     }

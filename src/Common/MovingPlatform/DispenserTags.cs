@@ -16,7 +16,7 @@ public struct MovingDispenserTag : IComponent
 [Sync]
 public struct CheckWallDispenserTag : IComponent
 {
-    [Sync]
+    [Sync(Quantization = 1000)]
     public Vector3 Position;
     public CollisionFilter CollisionFilter { get; set; }
 }

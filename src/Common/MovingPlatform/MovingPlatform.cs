@@ -7,7 +7,7 @@ namespace Pexa.Common.MovingPlatform;
 
 /// <summary>Moves by a timetable. Where it is at a tick follows from that tick and the one at which its loop began, so every world
 /// has it at the same place, however often a tick is played.</summary>
-[Sync]
+[Sync, RollsBack]
 public partial struct MovingPlatform : IComponent
 {
     /// <summary>On its way to a waypoint that somebody sent it to; the timetable waits.</summary>

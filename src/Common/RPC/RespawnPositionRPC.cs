@@ -1,9 +1,11 @@
 using System.Numerics;
 using Engine.Entities;
+using Engine.Netcode;
 
 namespace Pexa.Common.RPC;
 
 /// <summary>Tells a client where its character comes into the level.</summary>
+[Rpc(RpcSender.Server, Waits = true)]
 public struct RespawnPositionRPC : IComponent
 {
     public Vector3 Position;

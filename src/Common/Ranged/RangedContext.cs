@@ -21,7 +21,6 @@ public readonly ref struct RangedContext
     public readonly NetworkTick Tick;
     public readonly int TickRate;
     public readonly float DT;
-    public readonly bool IsFirstPrediction;
     public readonly PhysicsWorld Physics;
     public readonly ItemCommonDataTable Items;
     public readonly ItemWithRangedWeaponAssociationSingletonStorage Weapons;
@@ -42,7 +41,6 @@ public readonly ref struct RangedContext
         Tick = context.CurrentTick;
         TickRate = context.SimulationTickRate;
         DT = context.DT;
-        IsFirstPrediction = context.NT.IsFirstTimeFullyPredictingTick;
         Physics = context.PhysicsWorld;
         Items = world.Singleton<ItemCommonDataTable>();
         Weapons = world.Singleton<ItemWithRangedWeaponAssociationSingletonStorage>();

@@ -20,7 +20,7 @@ public struct SurfaceHit
 }
 
 /// <summary>How a character stands towards the ground and towards the body that carries it.</summary>
-[Sync]
+[Sync, RollsBack]
 public struct KinematicCharacterBody() : IComponent
 {
     [Sync]
@@ -61,6 +61,7 @@ public struct KinematicCharacterBody() : IComponent
 }
 
 /// <summary>How a character's body behaves, whatever it does.</summary>
+[RollsBack]
 public struct CharacterBodyProperties() : IComponent
 {
     public bool EvaluateGrounding = true;
@@ -89,6 +90,7 @@ public struct CharacterBodyProperties() : IComponent
 }
 
 /// <summary>What the player asks of the character in this tick.</summary>
+[RollsBack]
 public struct CharacterControl : IComponent
 {
     public Vector3 MoveVector;
@@ -134,6 +136,7 @@ public struct CharacterControlSettings() : IComponent
 }
 
 /// <summary>Every surface that the character touched in its last update, in the order of the touches.</summary>
+[RollsBack]
 public struct CharacterHit : IBufferElement
 {
     public Entity Entity;

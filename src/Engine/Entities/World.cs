@@ -249,6 +249,8 @@ public sealed partial class World : IDisposable
 
     public void Remove<T>(Entity entity) => RemoveType(entity, TypeOf<T>.Instance);
 
+    public bool HasType(Entity entity, ComponentType type) => At(entity).Archetype!.Has(type.Index);
+
     public void AddType(Entity entity, ComponentType type)
     {
         var archetype = At(entity).Archetype!;

@@ -7,4 +7,13 @@ public struct NetworkSnapshotAck : IComponent
 {
     /// <summary>Milliseconds there and back.</summary>
     public float EstimatedRtt;
+
+    /// <summary>Ticks by which the newest command was late at the server; negative while commands are early, as they should be.</summary>
+    public int ServerCommandAge;
+
+    /// <summary>Percent of the recent snapshots that did not arrive whole and in time.</summary>
+    public float PacketLoss;
+
+    /// <summary>The newest snapshot of which the server knows that it arrived.</summary>
+    public NetworkTick LastReceivedSnapshotByRemote;
 }

@@ -11,8 +11,8 @@ public enum NetworkTimeFlags
     FinalFullPredictionTick = 16,
     CatchUp = 32,
 
-    /// <summary>This tick is simulated whole for the first time; a replay after a correction does not have it. Only then
-    /// may entities be created and effects be raised.</summary>
+    /// <summary>This tick is simulated whole for the first time; a replay after a correction does not have it. Entities
+    /// from templates marked <see cref="ReplicaKind.Predicted"/> are made in replays too.</summary>
     FirstTimeFullyPredicting = 64,
 }
 

@@ -33,9 +33,11 @@ public struct ColliderKeyEntityPair(ColliderKey key, Entity entity) : IBufferEle
 public struct PhysicsVelocity(Vector3 linear, Vector3 angular = default) : IComponent
 {
     /// <summary>Metres a second.</summary>
+    [Sync(Quantization = 1000)]
     public Vector3 Linear = linear;
 
     /// <summary>Radians a second about the world's axes.</summary>
+    [Sync(Quantization = 1000)]
     public Vector3 Angular = angular;
 }
 

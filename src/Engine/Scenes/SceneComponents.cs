@@ -51,8 +51,7 @@ public struct SceneSection(Hash128 sceneGuid, int section = 0) : IComponent
     public int Section = section;
 }
 
-/// <summary>On what every machine of a match has in its scene under the same number. It arrives disabled, until the match
-/// has all of it.</summary>
+/// <summary>On what every machine of a match has in its scene under the same number.</summary>
 public struct PrePlacedIndex : IComponent
 {
     public int Value;

@@ -17,6 +17,9 @@ public struct Interpolation : IComponent
     public byte InterpolatePosition,
         InterpolateRotation;
 
+    /// <summary>On a client: how far from its place, and turned how, it is still drawn after a replay has moved it.</summary>
+    public RigidTransform? Correction;
+
     /// <summary>After a jump to another place: draws that at once.</summary>
     public void SkipNextInterpolation() => InterpolationSkipping |= 3;
 
@@ -32,6 +35,14 @@ public struct Interpolation : IComponent
     const float Jump = 4;
 
     public readonly LocalTransform Blend(in LocalTransform now, float t)
+    {
+        var place = Between(now, t);
+        return Correction is { } kept
+            ? new LocalTransform(place.Position + kept.pos, kept.rot * place.Rotation, place.Scale)
+            : place;
+    }
+
+    readonly LocalTransform Between(in LocalTransform now, float t)
     {
         var from = InterpolationFromTransform;
         if (Vector3.DistanceSquared(from.pos, now.Position) > Jump * Jump)

@@ -8,8 +8,13 @@ namespace Engine.Transforms;
 [Sync]
 public struct LocalTransform(Vector3 position, Quaternion rotation, float scale = 1) : IComponent
 {
+    [Sync(Quantization = 1000)]
     public Vector3 Position = position;
+
+    [Sync(Quantization = 1000)]
     public float Scale = scale;
+
+    [Sync(Quantization = 10_000)]
     public Quaternion Rotation = rotation;
 
     public static LocalTransform Identity => new(Vector3.Zero, Quaternion.Identity);

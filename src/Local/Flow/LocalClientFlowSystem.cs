@@ -24,8 +24,7 @@ public sealed class LocalClientFlowSystem : SystemBase
 
     ClientFlowHelper helper;
     LoadLevelTrait levels;
-    Query pendingScenes = null!,
-        prePlaced = null!;
+    Query pendingScenes = null!;
     bool hasTicked;
 
     protected override void OnCreate()
@@ -38,7 +37,6 @@ public sealed class LocalClientFlowSystem : SystemBase
         Require<ClientFlowState>();
         Require<LocalClientFlowSystemState>();
         pendingScenes = SceneSystemExtension.CreatePendingScenesQuery(World);
-        prePlaced = Query().All<PrePlacedIndex, Disabled>();
         helper = new ClientFlowHelper(World);
         levels = new LoadLevelTrait(World);
         World.Create(new LocalClientFlowSystemState());
@@ -66,7 +64,6 @@ public sealed class LocalClientFlowSystem : SystemBase
             case State.WaitConnection or State.Authentication or State.AskGameInfo:
                 if (!SceneSystemExtension.IsAllScenesLoaded(World, pendingScenes))
                     return state;
-                EnablePrePlaced(commands);
                 LoadLevel(commands, 0);
                 return State.WaitLevel;
             case State.WaitGameInfo or State.WaitLevel:
@@ -134,7 +131,6 @@ public sealed class LocalClientFlowSystem : SystemBase
             commands.Append(request, slot);
         foreach (var skin in World.TryBuffer<PickupSkin>(source))
             commands.Append(request, skin);
-        EnablePrePlaced(commands); // the level may have brought new ones
         commands.Create(new SingleGameOrServerReady());
 
         var level = World.Singleton<CurrentLevelState>();
@@ -176,11 +172,5 @@ public sealed class LocalClientFlowSystem : SystemBase
         var result = levels.LoadLevel(level, roomRating);
         levels.SpawnStartBots(commands, result.StartBotCount);
         levels.SetupRoomSkillLevel(roomRating);
-    }
-
-    void EnablePrePlaced(CommandBuffer commands)
-    {
-        foreach (var row in prePlaced)
-            commands.Remove<Disabled>(row.Entity);
     }
 }

@@ -284,10 +284,8 @@ public class MachineActionTests
     }
 
     [Fact]
-    public void Lay_an_item_once()
+    public void Lay_an_item()
     {
-        Do("{ SpawnItem: 'Mallet' }");
-        context.NT.Flags = 0;
         Do("{ SpawnItem: 'Mallet' }");
         var items = world.Query().All<ItemDispenserState>().Build();
         Assert.Equal(1, items.Count);

@@ -267,6 +267,7 @@ public sealed class MachineSystemTests : IDisposable
     [InlineData(11, 0, 0)]
     public void A_late_command_is_guessed(int age, float stick, float yaw)
     {
+        world.Set(hero, new InputData(0.1f));
         Run(20);
         var now = Now.Add(1);
         var commands = world.Buffer<Input>(hero);

@@ -70,8 +70,7 @@ public sealed class CharacterCreateSystem : SystemBase
             character,
             new LocalTransform(request.SpawnPoint.Position + NextOffset(), request.SpawnPoint.Rotation)
         );
-        if (!World.IsClient && !World.IsServer && World.Has<BotTag>(request.Player))
-            commands.SetEnabled<OwnedLocally>(character, false);
+        commands.SetEnabled<OwnedLocally>(character, World.IsEnabled<OwnedLocally>(request.Player));
         commands.Set(character, new NetworkOwner { NetworkId = request.OwnerNetworkId });
         commands.Add(character, new PlayerLink { PlayerEntity = request.Player });
         commands.SetEnabled<AIControlledTag>(character, request.IsBot);

@@ -1,6 +1,7 @@
 using Engine.Animation;
 using Engine.Content;
 using Engine.Entities;
+using Engine.Netcode;
 using Engine.Transforms;
 using Newtonsoft.Json;
 using Pexa.Common.Character.TargetSelection.Components;
@@ -97,6 +98,7 @@ public sealed class CombatContent
         var impulse = world.Create(new WorldImpulse());
         world.Add(impulse, LocalTransform.Identity);
         world.Add<Template>(impulse);
+        world.Add(impulse, Replicated.Template("impulse", ReplicaKind.Predicted));
         world.SetSingleton(new ShakePresetStorageSingleton { WorldImpulseEntity = impulse, Data = shakes });
         world.SetSingleton(new HitStopPresetStorageSingleton { Data = hitStops });
         world.SetSingleton(new TargetSelectionPresetSingleton { Value = targets });

@@ -5,7 +5,7 @@ using Pexa.Generated;
 namespace Pexa.Common.Combat;
 
 /// <summary>One that the current attack has met already, so that it meets nobody twice.</summary>
-[Sync]
+[Sync, RollsBack]
 public struct FrameDataAffectedTargetData : IBufferElement
 {
     [Sync]

@@ -56,8 +56,12 @@ public sealed class PrepareGameBarrierSystem : SystemBase
                 case PrepareGameBarrierState.State.HidingPillars:
                     MovePillars(ref barrier, now, TimeExtensions.TicksByRate(data.TimeToHidePillars, tickRate));
                     break;
-                case PrepareGameBarrierState.State.Done:
+                case PrepareGameBarrierState.State.Done when World.HasAuthority:
                     commands.Destroy(row.Entity);
+                    break;
+
+                case PrepareGameBarrierState.State.Done:
+                    commands.SetActive(row.Entity, false); // until the server has taken it away
                     break;
             }
         }

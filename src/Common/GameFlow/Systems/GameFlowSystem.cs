@@ -94,6 +94,10 @@ public sealed partial class GameFlowSystem : SystemBase
         if (flow.CurrentStage == 0)
             foreach (var row in Query<DroppedTag>())
                 row.Get<DroppedTag>().SetDropped(false, flow.Round);
+        // The places of the last round must not count in this one.
+        foreach (var row in Query<Ranking>())
+            row.Buffer<Ranking>().Clear();
+
         flow.EndTime = default;
         InitializeRound(ref flow);
         MakeBotsReady();

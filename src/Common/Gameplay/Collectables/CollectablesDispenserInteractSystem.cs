@@ -58,10 +58,15 @@ public sealed class CollectablesDispenserInteractSystem : SystemBase
                 CreateCollectEffect(commands, data, dispenser, character, context.CurrentTick);
                 // One request a character holds all that it collected in this tick.
                 var score = scores[character] = scores.GetValueOrDefault(character) + data.Value;
-                commands.Add(
-                    character,
-                    new AddCoinScoreRequest { Player = World.Get<PlayerLink>(character).PlayerEntity, Score = score }
-                );
+                if (World.HasAuthority)
+                    commands.Add(
+                        character,
+                        new AddCoinScoreRequest
+                        {
+                            Player = World.Get<PlayerLink>(character).PlayerEntity,
+                            Score = score,
+                        }
+                    );
             }
             commands.Set(
                 dispenser,

@@ -10,6 +10,7 @@ namespace Pexa.Common.ImpactEffects.Systems;
 public sealed class ImpactEffectSystem : SystemBase
 {
     readonly HashSet<ImpactEffectCreateRequest> newRequests = new(16);
+    readonly RaisedEffects raised = new();
     Query requests = null!,
         effects = null!;
 
@@ -43,15 +44,19 @@ public sealed class ImpactEffectSystem : SystemBase
         foreach (var row in effects)
         {
             ref var effect = ref row.Get<ImpactEffect>();
-            if (effect.Request.Start == now && newRequests.Remove(effect.Request))
+            if (!World.IsClient && effect.Request.Start == now && newRequests.Remove(effect.Request))
                 continue;
             if (effect.IsExpired(now, longest, dt))
                 commands.Destroy(row.Entity);
         }
         foreach (var request in newRequests)
-            CreateImpactEffect(commands, request);
+            if (!World.IsClient || raised.TryAdd(request))
+                CreateImpactEffect(commands, request);
         commands.Playback();
     }
+
+    /// <summary>On a client: the ticks after this one are about to be replayed.</summary>
+    public void GoBackTo(NetworkTick tick) => raised.GoBackTo(tick);
 
     /// <summary>Records an effect without a request.</summary>
     public static Entity CreateImpactEffect(CommandBuffer commands, in ImpactEffectCreateRequest request)

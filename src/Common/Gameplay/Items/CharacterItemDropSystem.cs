@@ -51,8 +51,7 @@ public sealed class CharacterItemDropSystem : SystemBase
                 continue;
 
             row.Get<ItemDropView>().IsHardDrop = left.NeedDropFromSMAction;
-            if (context.NT.IsFirstTimeFullyPredictingTick)
-                Lay(commands, hand, left, row.Get<LocalTransform>(), context.CurrentTick);
+            Lay(commands, hand, left, row.Get<LocalTransform>(), context.CurrentTick);
             hand = default;
             left = default;
         }
@@ -69,7 +68,7 @@ public sealed class CharacterItemDropSystem : SystemBase
     {
         var items = World.Singleton<ItemCommonDataTable>();
         ref readonly var constants = ref World.Singleton<ConstantSingleton>();
-        var tickRate = World.Singleton<TickRate>().NetworkTickRate;
+        var tickRate = World.Singleton<TickRate>().SimulationTickRate;
         items.TryGetItemCommonData(hand.Type, out var data);
 
         var pickup = commands.Instantiate(items.DispenserTemplateEntity);

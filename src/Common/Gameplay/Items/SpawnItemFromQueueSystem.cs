@@ -41,8 +41,7 @@ public sealed class SpawnItemFromQueueSystem : SystemBase
             later.Destroy(row.Entity);
             ref var request = ref row.Get<SpawnFromQueueRequest>();
             if (
-                !context.NT.IsFirstTimeFullyPredictingTick
-                || !World.Has<LastItemBuffer>(request.Manager)
+                !World.Has<LastItemBuffer>(request.Manager)
                 || !World.TryGet(request.Manager, out ItemDispenserQueueManager manager)
             )
                 continue;

@@ -136,8 +136,6 @@ public sealed class RangedWeaponShootingSystem : RangedWeaponSystem
         in RangedWeaponPreset preset
     )
     {
-        if (!context.IsFirstPrediction)
-            return;
         var template = context.Settings.TryGetProjectileTemplateEntityIndex(hash, out var index)
             ? World.SingletonBuffer<RangedWeaponProjectileGroupElement>()[index].ProjectileTemplateEntity
             : context.Settings.DefaultProjectileTemplateEntity;

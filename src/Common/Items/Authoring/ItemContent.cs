@@ -3,6 +3,7 @@ using System.Numerics;
 using Engine.Content;
 using Engine.Entities;
 using Engine.Modeling;
+using Engine.Netcode;
 using Engine.Physics;
 using Engine.Rendering;
 using Engine.Transforms;
@@ -302,7 +303,7 @@ public sealed class ItemContent
         var settings = world.SetSingleton(
             new RangedWeaponsSettingsSingletonStorage
             {
-                DefaultProjectileTemplateEntity = NewProjectile(world, new ShotRecipe().ProjectileRadius),
+                DefaultProjectileTemplateEntity = NewProjectile(world, "shot", new ShotRecipe().ProjectileRadius),
                 RangedWeaponsSettingsBlob = new RangedWeaponsSettingsSingletonStoreBlob(
                     weapons.ToFrozenDictionary(Hash, weapon => weapon.Recipe.Shots!.Bake()),
                     indexes,
@@ -316,7 +317,11 @@ public sealed class ItemContent
             .CopyFrom([
                 .. weapons.Select(weapon => new RangedWeaponProjectileGroupElement
                 {
-                    ProjectileTemplateEntity = NewProjectile(world, weapon.Recipe.Shots!.ProjectileRadius),
+                    ProjectileTemplateEntity = NewProjectile(
+                        world,
+                        $"shot of {weapon.Type}",
+                        weapon.Recipe.Shots!.ProjectileRadius
+                    ),
                 }),
             ]);
         AddShotViews(world, settings, weapons);
@@ -378,6 +383,7 @@ public sealed class ItemContent
     static Entity NewLooseItem(World world)
     {
         var item = NewBody(world, 0.7f, ItemLayers.Triggers);
+        world.Add(item, Replicated.Template("loose item", ReplicaKind.Predicted));
         world.Add(item, new ItemDispenserState());
         world.Add(item, new ItemConsumableData());
         world.Add<TemporaryDispenserTag>(item);
@@ -389,9 +395,10 @@ public sealed class ItemContent
         return item;
     }
 
-    static Entity NewProjectile(World world, float radius)
+    static Entity NewProjectile(World world, string name, float radius)
     {
         var projectile = NewBody(world, radius, ItemLayers.Shots);
+        world.Add(projectile, Replicated.Template(name, ReplicaKind.Predicted));
         world.Add(projectile, new PhysicsVelocity());
         world.Add(projectile, new GravityFactor());
         world.Add(projectile, new RangedWeaponProjectile());

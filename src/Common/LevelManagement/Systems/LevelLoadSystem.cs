@@ -91,7 +91,8 @@ public sealed class LevelLoadSystem : SystemBase
             LoadNewLevel(ref data);
         else if (data.Loaded || hasFailed)
             return;
-        Watch(ref data);
+        if (!data.Loaded)
+            Watch(ref data);
         World.Set(entity, data);
     }
 

@@ -27,14 +27,12 @@ public struct PickUpDropActionHandler : IActionHandler<PickUpDropActionHandler, 
         item.NeedDropFromSMAction = true;
 }
 
-/// <summary>Lays a new item in front of the owner. A replayed tick lays no second one.</summary>
+/// <summary>Lays a new item in front of the owner.</summary>
 public struct SpawnItemActionHandler : IActionHandlerWithPreset<SpawnItemActionHandler, LocalTransform, ItemType>
 {
     public static void Execute(ref LocalTransform transform, in ItemType preset, in StateMachineContext context)
     {
         ref readonly var world = ref context.WorldContext;
-        if (!world.NT.IsFirstTimeFullyPredictingTick)
-            return;
 
         var commands = context.CommandBuffer;
         ref readonly var rules = ref context.Singletons;

@@ -79,6 +79,7 @@ public sealed class PlayerCreationSystem : SystemBase
                 new PlayerInGameEvent { PlayerEntity = player, PlayerId = create.PlayerId }
             );
             commands.Set(player, new ReadyToPlay { Value = true });
+            commands.SetEnabled<OwnedLocally>(player, true);
             commands.SetEnabled<Joined>(player, true);
             commands.Add<PlayerInfoReceived>(player);
         }
@@ -86,8 +87,6 @@ public sealed class PlayerCreationSystem : SystemBase
         {
             commands.Add(player, new BotTag());
             commands.SetEnabled<Joined>(player, true);
-            if (!World.IsClient && !World.IsServer)
-                commands.SetEnabled<OwnedLocally>(player, false);
             World.Log($"Bot #{create.PlayerId} joined the game");
         }
         else if (!World.Has<HumanPrototype>(request))

@@ -85,6 +85,7 @@ public sealed class AuthoredObject
     public Entity NewEntity(in LocalTransform place)
     {
         var made = World.Create(new SceneTag(Scene));
+        scene.Made.Add(made);
         var carrier = Carries && !entity.IsNull ? this : Carrier;
         World.Add(made, carrier == null ? place : Within(carrier.Place, place));
         if (carrier != null)

@@ -52,6 +52,9 @@ sealed class AuthoredScene
 
     public World World { get; }
     public Entity Entity { get; }
+
+    /// <summary>The entities of its objects, in the order of their making.</summary>
+    public List<Entity> Made { get; } = [];
     public AuthoredObject Root { get; private set; } = null!;
     public uint TriggerCategories => scenes.TriggerCategories;
 
@@ -74,6 +77,8 @@ sealed class AuthoredScene
             Try(later[i].place, later[i].action);
         foreach (var action in finish)
             Try(readFile, action);
+        scenes.Built?.Invoke(World, Made);
+
         if (errors.Count > 0)
             throw new ContentException(string.Join('\n', errors));
     }

@@ -20,6 +20,9 @@ public sealed class AuthoredScenes(ContentFolder content, Dictionary<string, Sce
     public string PieceFolder { get; init; } = "pieces";
     public ShapeStyle Style { get; init; } = new();
 
+    /// <summary>Is given the entities of each scene once it is whole, in the same order on every machine.</summary>
+    public Action<World, IReadOnlyList<Entity>>? Built { get; init; }
+
     /// <summary>Physics categories that triggers belong to.</summary>
     public uint TriggerCategories { get; init; } = uint.MaxValue;
 

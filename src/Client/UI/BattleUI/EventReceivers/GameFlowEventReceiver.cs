@@ -1,8 +1,8 @@
 using Engine.Entities;
-using Engine.Netcode;
 using Engine.Scenes;
 using Pexa.Common.GameFlow;
 using Pexa.Common.Network;
+using Pexa.Common.RPC;
 
 namespace Pexa.Client.UI.BattleUI;
 
@@ -56,6 +56,6 @@ public sealed class GameFlowEventReceiver : SceneBehaviour, IGameFlowEventReceiv
     public void SetReady()
     {
         if (_world is { IsDisposed: false })
-            _world.Add(_world.Create(new ReadyRpc()), new SendRpcRequest());
+            _world.CreateRpcCommandRequest(new ReadyRpc());
     }
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine.Entities;
+using Engine.Netcode;
 using Engine.Physics;
 
 namespace Pexa.Common.Character.Checkers.Components;
@@ -12,6 +13,7 @@ public struct DistanceToGroundComponent : IComponent
 
 /// <summary>Where, when and how hard the airborne character will land. On the ground it keeps what the last tick in the
 /// air foresaw.</summary>
+[RollsBack]
 public struct LandPredictionComponent : IComponent
 {
     public bool IsInJump;

@@ -29,7 +29,7 @@ public struct PullUpCheckerComponent : IComponent
 }
 
 /// <summary>The top of the obstacle, where a pull-up ends.</summary>
-[Sync]
+[Sync, RollsBack]
 public struct PullUpPointComponent : IComponent
 {
     [Sync(Quantization = 1000)]
@@ -44,7 +44,7 @@ public struct PullUpPointComponent : IComponent
 }
 
 /// <summary>The edge that hands can hold on to.</summary>
-[Sync]
+[Sync, RollsBack]
 public struct LedgeGrabPointComponent : IComponent
 {
     [Sync(Quantization = 1000)]

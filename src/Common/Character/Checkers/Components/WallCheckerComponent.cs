@@ -1,10 +1,12 @@
 using System.Numerics;
 using Engine.Entities;
+using Engine.Netcode;
 
 namespace Pexa.Common.Character.Checkers.Components;
 
 /// <summary>The wall that the character touches, and how it stands to the character's facing and to the stick. Angles are
 /// in degrees.</summary>
+[RollsBack]
 public struct WallCheckerComponent : IComponent
 {
     public bool WallExist;

@@ -5,7 +5,7 @@ using Engine.Netcode;
 namespace Pexa.Common.Character.Checkers.Components;
 
 /// <summary>What lies ahead along the wall beside the character.</summary>
-[Sync]
+[Sync, RollsBack]
 public struct WallRunCheckerComponent : IComponent
 {
     /// <summary>Degrees by which the wall ahead turns: above 0 towards the runner, below 0 away.</summary>

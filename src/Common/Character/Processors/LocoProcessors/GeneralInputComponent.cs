@@ -6,7 +6,7 @@ namespace Pexa.Common.Character.Processors.LocoProcessors;
 
 /// <summary>The player's input as the rest of the simulation reads it: directions in the world, and presses that are
 /// remembered for a moment.</summary>
-[Sync]
+[Sync, RollsBack]
 public struct GeneralInputComponent() : IComponent
 {
     public bool Run;

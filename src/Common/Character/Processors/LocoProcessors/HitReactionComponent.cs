@@ -6,7 +6,7 @@ using Pexa.Generated;
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
 /// <summary>The hit that the character has taken. Whoever hits fills it in; it waits while its begin tick is valid.</summary>
-[Sync]
+[Sync, RollsBack]
 public struct HitReactionComponent : IComponent
 {
     [Sync]

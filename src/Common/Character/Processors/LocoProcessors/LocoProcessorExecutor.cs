@@ -55,7 +55,7 @@ public static class LocoProcessorExecutor
         Step<CameraTargetRecenter, CameraTargetRecenterPreset>(pass, machine, character, world);
         Always<CapsuleSizeProcessor>(pass, character, world);
         Step<ConstantAccelerationProcessor, ConstantAccelerationPreset>(pass, machine, character, world);
-        Step<DisableCollisionsProcessor, DisableCollisionsPreset>(pass, machine, character, world);
+        Always<DisableCollisionsProcessor>(pass, character, world);
         Step<WallRunProcessor, ProceduralWallRunPreset>(pass, machine, character, world);
         Step<DisableEnemiesTargetSelection>(pass, machine, character, world);
         Step<DisablePickupInteractionProcessor>(pass, machine, character, world);

@@ -1,9 +1,11 @@
 using System.Numerics;
 using Engine.Entities;
+using Engine.Netcode;
 
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
 /// <summary>What ground running worked out in its last tick.</summary>
+[RollsBack]
 public struct LocomotionComponent : IComponent
 {
     public Vector3 LocalCoordinatesVelocity;

@@ -1,8 +1,10 @@
 using System.Numerics;
 using Engine.Entities;
+using Engine.Netcode;
 
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
+[RollsBack]
 public struct SlidingComponent : IComponent
 {
     /// <summary>The stick as the animator sees it.</summary>

@@ -45,7 +45,7 @@ public struct SplineInfoComponent : IComponent
     [Sync]
     public Entity Spline;
 
-    [Sync(Quantization = 1000)]
+    [Sync(Quantization = 1000, MayBeInfinite = true)]
     public float DistanceToClosedSpline;
 
     [Sync(Quantization = 1000)]

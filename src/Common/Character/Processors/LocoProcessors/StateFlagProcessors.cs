@@ -1,25 +1,19 @@
 using Pexa.Common.Items;
 using Pexa.Common.LocoStateMachine;
-using Pexa.Common.LocoStateMachine.Presets;
 
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
 // Each switches something of the character for as long as its state lasts.
 
-public readonly struct DisableCollisionsProcessor : ILocoProcessor<DisableCollisionsPreset>
+/// <summary>Follows from the state in every tick, so that it is right after a client has gone back to any other.</summary>
+public readonly struct DisableCollisionsProcessor : ILocoPersistentProcessor
 {
-    public static LocoFeatureMask Mask => LocoFeatureMask.DisableCollisions;
-
-    public static void OnStart(CharacterAspect character, in WorldContext world, in DisableCollisionsPreset preset) =>
-        Collide(character, false);
-
-    public static void OnFinish(CharacterAspect character, in WorldContext world) => Collide(character, true);
-
-    static void Collide(CharacterAspect character, bool on)
+    public static void Update(CharacterAspect character, in WorldContext world)
     {
+        var collides = !character.StateMachine.IsEnabled(LocoFeatureMask.DisableCollisions);
         ref var body = ref character.CharacterBodyProperties;
-        body.DetectMovementCollisions = on;
-        body.DecollideFromOverlaps = on;
+        body.DetectMovementCollisions = collides;
+        body.DecollideFromOverlaps = collides;
     }
 }
 

@@ -4,7 +4,7 @@ using Engine.Netcode;
 
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
-[Sync]
+[Sync, RollsBack]
 public struct WallRunComponent() : IComponent
 {
     [Sync]

@@ -6,7 +6,7 @@ using Pexa.Generated;
 namespace Pexa.Common.Character.TargetSelection.Components;
 
 /// <summary>Whom a character has in its sights, and how the choice was scored.</summary>
-[Sync]
+[Sync, RollsBack]
 public struct SelectedTarget : IComponent
 {
     [Sync]

@@ -12,7 +12,7 @@ using Pexa.Common.Input;
 using Pexa.Common.Items;
 using Pexa.Common.LocoStateMachine;
 
-namespace Pexa.Client.Animations;
+namespace Pexa.Common.Animation;
 
 /// <summary>What a character's animator is told about, read in place. One that lacks any of it is passed over.</summary>
 public readonly ref struct PredictedAnimatorAspect(Row row)

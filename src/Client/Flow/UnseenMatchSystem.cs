@@ -1,8 +1,7 @@
 using Engine.Entities;
-using Pexa.Client.Flow;
 using Pexa.Common.Character;
 
-namespace Pexa.Local.Flow;
+namespace Pexa.Client.Flow;
 
 /// <summary>Says in place of the picture that the heroes have their bodies and the opening is over, in matches that nobody sees.</summary>
 [Manual]

@@ -2,15 +2,13 @@ using System.Numerics;
 using Engine.Animation;
 using Engine.Entities;
 using Engine.Netcode;
-using Pexa.Common.Animation;
-using Pexa.Common.Animation.Systems;
 using Pexa.Common.Character.Checkers.Components;
 using Pexa.Common.Combat;
 using Pexa.Common.Combat.HitStop.Components;
 using Pexa.Utils.Extensions;
 using static Pexa.Utils.Animator.CharacterAnimatorConstants;
 
-namespace Pexa.Client.Animations;
+namespace Pexa.Common.Animation.Systems;
 
 /// <summary>Tells the animators how their characters move, fight and aim, in each tick that simulates them.</summary>
 [InGroup<PredictedGroup>]

@@ -1,0 +1,38 @@
+using Engine.Entities;
+using Engine.Hosting;
+using Engine.Reactive;
+using Engine.Scenes;
+using Pexa.Common.Messages;
+
+namespace Pexa.Client.Bootstrap;
+
+/// <summary>One running match client.</summary>
+public sealed class ClientGameInstance : IDisposable
+{
+    PexaClientBootstrap? _bootstrap;
+    bool _isDisposed;
+
+    /// <summary>There from <see cref="StartClientGameMessage"/> on, until <see cref="DisposeCoreWorldMessage"/>.</summary>
+    public World? World => _bootstrap?.ClientWorld;
+
+    public void Start(ClientGameLaunchOptions options, ClientServices services, SceneStage scene)
+    {
+        Log.Info("ClientGameInstance start...");
+        _bootstrap = new PexaClientBootstrap(GameHost.Current!, services, scene, options);
+        _bootstrap.Initialize();
+        if (options.SinglePlayer)
+            _bootstrap.StartSingleBattle();
+        MessageBroker.Default.Publish(new StartClientGameMessage());
+    }
+
+    public void Dispose()
+    {
+        if (_isDisposed)
+            return;
+
+        Log.Info("ClientGameInstance is disposing...");
+        _isDisposed = true;
+        _bootstrap?.Dispose();
+        Log.Info("ClientGameInstance is disposed");
+    }
+}

@@ -1,0 +1,41 @@
+using Engine.Entities;
+using Pexa.Common.Match;
+
+namespace Pexa.Common.Player;
+
+/// <summary>What a player brings into a match.</summary>
+public sealed class PlayerSetup
+{
+    /// <summary>The kind of those wheel slots that hold emojis; the others hold taunts.</summary>
+    public const byte EmojiSlots = 1;
+
+    public PlayerInfo PlayerInfo { get; set; }
+    public PickupSkin[] PickupSkins { get; set; } = new PickupSkin[WheelSlot.MaxSlots];
+    public WheelSlot[] WheelSlots { get; set; } = new WheelSlot[WheelSlot.MaxSlots];
+
+    /// <summary>For somebody who comes without the menus: all taunts on the wheel, and emojis in the rest of it.</summary>
+    public static PlayerSetup Guest(MatchContent content, in PlayerInfo info)
+    {
+        var wheel = new WheelSlot[WheelSlot.MaxSlots];
+        var taunts = Math.Min(wheel.Length, content.Taunts.Count);
+        for (var i = 0; i < wheel.Length; i++)
+            wheel[i] =
+                i < taunts
+                    ? new WheelSlot { Id = i }
+                    : new WheelSlot { CustomizationType = EmojiSlots, Id = i - taunts };
+        return new PlayerSetup
+        {
+            PlayerInfo = info,
+            PickupSkins = [],
+            WheelSlots = wheel,
+        };
+    }
+
+    /// <summary>Onto an entity that describes the player.</summary>
+    public void AddTo(World world, Entity entity)
+    {
+        world.Add(entity, PlayerInfo);
+        world.AddBuffer<WheelSlot>(entity).CopyFrom(WheelSlots);
+        world.AddBuffer<PickupSkin>(entity).CopyFrom(PickupSkins);
+    }
+}

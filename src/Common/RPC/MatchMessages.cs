@@ -1,0 +1,81 @@
+using Engine.Entities;
+using Engine.Netcode;
+using Pexa.Common.Network;
+using Pexa.Common.Types;
+
+namespace Pexa.Common.RPC;
+
+// The way into a match, in its order: log in, ask what is played, load that, join.
+
+[Rpc(RpcSender.Client)]
+public struct AuthRequest : IComponent
+{
+    public PlayerCredentials Credentials;
+}
+
+[Rpc(RpcSender.Server)]
+public struct AuthResponse : IComponent
+{
+    public bool success;
+    public FixedString512 BattleId;
+}
+
+[Rpc(RpcSender.Client)]
+public struct AskGameInfoRpcRequest : IComponent;
+
+[Rpc(RpcSender.Server)]
+public struct AskGameInfoRpcResponse : IComponent
+{
+    public SerializedSceneHash Scene;
+    public int LevelId;
+    public FixedString64 ServerGitHash;
+    public SessionInfo SessionInfo;
+    public SerializedSceneHashCollection MapPool;
+}
+
+/// <summary>The client has the level. It says so again for each stage.</summary>
+[Rpc(RpcSender.Client)]
+public struct JoinRpc : IComponent
+{
+    public PlayerCredentials Credentials;
+}
+
+/// <summary>The match has moved on to another map.</summary>
+[Rpc(RpcSender.Server, Waits = true)]
+public struct ChangeSceneNotify : IComponent
+{
+    public SerializedSceneHash NewScene;
+    public int NewLevelId;
+    public SerializedSceneHashCollection MapPool;
+}
+
+[Rpc(RpcSender.Server)]
+public struct ErrorRpc : IComponent
+{
+    public GameError Error;
+}
+
+/// <summary>Known to both ends; neither sends it.</summary>
+[Rpc(RpcSender.Either)]
+public struct ConnectionStateInfoRequest : IComponent
+{
+    public int ReasonID;
+    public int State;
+}
+
+/// <summary>What a match server says about where it runs.</summary>
+public struct SessionInfo
+{
+    public FixedString64 AllocationId;
+    public long ServerID;
+    public FixedString32 ServerIp;
+    public FixedString32 QueueName;
+    public FixedString32 PoolName;
+    public FixedString64 BattleId;
+    public FixedString32 EnvName;
+    public FixedString64 LogFile;
+
+    public readonly FixedString512 ToFixedString() => ToString();
+
+    public override readonly string ToString() => $"SessionInfo:\nBattleId: {BattleId}\nLogFile: {LogFile}\n";
+}

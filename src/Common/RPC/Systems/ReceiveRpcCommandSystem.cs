@@ -1,0 +1,41 @@
+using Engine.Entities;
+using Engine.Netcode;
+using Pexa.Utils.Logging;
+
+namespace Pexa.Common.RPC;
+
+/// <summary>Reads the messages of one kind that have arrived. One that fails is logged, and the others are read all the same.</summary>
+public abstract class ReceiveRpcCommandSystem<T> : SystemBase
+    where T : IComponent
+{
+    Query _arrived = null!;
+
+    protected override void OnCreate() => Require(_arrived = World.Query<T, ReceivedRpc>(), typeof(T).Name);
+
+    protected override void OnUpdate()
+    {
+        using var commands = World.NewCommands();
+        using var messages = _arrived.Copy();
+        foreach (var message in messages)
+        {
+            var request = World.Get<ReceivedRpc>(message);
+            World.TryGet(request.SourceConnection, out NetworkId sender);
+            World.Log($"<color=green>Received</color> cmd=<b>{typeof(T).FullName}</b> from <b>{sender.Value}</b>");
+            try
+            {
+                HandleCommand(commands, World.Get<T>(message), sender.Value, request);
+            }
+            catch (Exception error)
+            {
+                World.Error(error.ToString());
+            }
+
+            commands.Destroy(message);
+        }
+
+        commands.Playback();
+    }
+
+    /// <param name="networkId">0 for a message from this world itself.</param>
+    protected abstract void HandleCommand(CommandBuffer commands, T command, int networkId, ReceivedRpc request);
+}

@@ -1,0 +1,192 @@
+using System.Net;
+using Engine.Entities;
+using Engine.Hosting;
+
+namespace Engine.Netcode;
+
+/// <summary>Makes a world the server of its clients. The world must run one tick a frame. A client that sends something wrong loses
+/// its own link, and nothing else happens.</summary>
+public sealed partial class NetworkServer : NetworkEnd, ITransportListener
+{
+    /// <summary>Seconds.</summary>
+    const double HandshakeTime = 20;
+    const int MaxLinks = 64;
+
+    readonly ITransport transport;
+    readonly List<ClientLink> clients = [];
+    readonly Query commanded;
+    int lastNetworkId;
+
+    /// <inheritdoc cref="NetworkEnd(World, Netcode.Protocol, ulong, INetwork)"/>
+    public NetworkServer(World world, Protocol protocol, ulong rulesVersion, INetwork network, IPEndPoint address)
+        : base(world, protocol, rulesVersion, network)
+    {
+        transport = network.Listen(address);
+        commanded = world.Query().All<Replicated, NetworkOwner>().All(protocol.Command.Component);
+        replicated = world.Query().All<Replicated>().IncludeDisabled();
+        commandReader = CommandLog.For(protocol, Records);
+    }
+
+    public int Port => transport.Port;
+
+    /// <summary>The level that the world has, as <see cref="NetworkStreamInGame.LevelOf"/> names it; 0 while there is none.</summary>
+    public int Level { get; set; }
+
+    /// <summary>Commands keep what only testers may ask for.</summary>
+    public bool AllowsCheats { get; set; }
+
+    NetworkTick Now => world.Singleton<NetworkTime>().ServerTick;
+
+    /// <summary>Its entity is gone at once; the event follows in the next frame.</summary>
+    public void Close(Entity connection, DisconnectReason reason)
+    {
+        if (ClientOf(connection) is { } client)
+            Close(client, reason);
+    }
+
+    /// <summary>The client has joined and has the server's level: its commands count.</summary>
+    public bool IsInLevel(Entity connection) => ClientOf(connection) is { } client && IsInLevel(client);
+
+    public override void Dispose() => transport.Dispose();
+
+    private protected override void Poll()
+    {
+        transport.Poll(this);
+        for (var i = clients.Count - 1; i >= 0; i--)
+        {
+            var client = clients[i];
+            var patience = client.Level == 0 ? NetworkTimeouts.SilenceWhileLoading : NetworkTimeouts.Silence;
+            if (client.NetworkId == 0 && network.Now - client.OpenedAt > HandshakeTime)
+                Close(client, DisconnectReason.HandshakeTimeout);
+            else if (network.Now - client.HeardAt > patience)
+                Close(client, DisconnectReason.Timeout);
+        }
+
+        HandOutCommands();
+    }
+
+    void HandOutCommands()
+    {
+        foreach (var row in commanded)
+        foreach (var client in clients)
+            if (client.NetworkId == row.Get<NetworkOwner>().NetworkId && IsInLevel(client))
+                client.Commands.Fill(world, row.Entity, Now.Add(1));
+    }
+
+    bool HasJoined(ClientLink client) => world.Has<NetworkStreamInGame>(client.Connection);
+
+    bool IsInLevel(ClientLink client) => Level != 0 && client.Level == Level && HasJoined(client);
+
+    void ITransportListener.OnOpened(int link)
+    {
+        if (clients.Count < MaxLinks)
+            clients.Add(new ClientLink(link, network.Now, CommandLog.For(Protocol, Records)));
+        else
+            transport.Close(link, DisconnectReason.ConnectionClose);
+    }
+
+    void ITransportListener.OnClosed(int link, DisconnectReason reason)
+    {
+        if (ClientOf(link) is { } client)
+            Forget(client, reason);
+    }
+
+    void ITransportListener.OnPacket(int link, ReadOnlySpan<byte> packet, bool isReliable)
+    {
+        if (ClientOf(link) is not { } client)
+            return;
+
+        client.HeardAt = network.Now;
+        var reader = new BitReader(packet);
+        var complaint = (PacketKind)reader.Bits(8) switch
+        {
+            PacketKind.Hello when client.NetworkId == 0 => ReadHello(ref reader, client),
+            PacketKind.Message when client.NetworkId != 0 => ReadMessage(ref reader, client),
+            PacketKind.Report when client.NetworkId != 0 => ReadReport(ref reader, client),
+            _ => DisconnectReason.ProtocolError,
+        };
+        if (complaint is not { } reason)
+            return;
+
+        Log.Warning($"[{world.Name}] Closing the link of connection {client.NetworkId}: {reason}.");
+        Close(client, reason);
+    }
+
+    DisconnectReason? ReadHello(ref BitReader reader, ClientLink client)
+    {
+        var theirs = reader.Bits(32) | (ulong)reader.Bits(32) << 32;
+        if (reader.HasFailed || theirs != version)
+            return DisconnectReason.BadProtocolVersion;
+
+        client.NetworkId = ++lastNetworkId;
+        client.Connection = world.Create(new NetworkId { Value = client.NetworkId });
+        events.Add(new ConnectionEvent(client.NetworkId, client.Connection, ConnectionState.Connected));
+        writer.Start(PacketKind.Welcome).Word(client.NetworkId);
+        transport.Send(client.Link, writer.Written, true);
+        return null;
+    }
+
+    DisconnectReason? ReadMessage(ref BitReader reader, ClientLink client) =>
+        client.Messages.TryTake(network.Now) && mailbox.TryUnpack(ref reader, client.Connection, RpcSender.Client)
+            ? null
+            : DisconnectReason.InvalidRpc;
+
+    DisconnectReason? ReadReport(ref BitReader reader, ClientLink client)
+    {
+        if (!client.Reports.TryTake(network.Now))
+            return null;
+
+        var stamp = reader.Bits(32);
+        var acknowledged = reader.Tick();
+        var level = reader.Word();
+        var newestCommand = reader.Tick();
+        if (reader.HasFailed)
+            return DisconnectReason.ProtocolError;
+
+        var next = Now.Add(1);
+        client.Acknowledge(acknowledged);
+        if (!client.ReportArrival.IsValid || (int)(stamp - client.ReportStamp) > 0)
+        {
+            client.Level = level;
+            client.ReportStamp = stamp;
+            client.ReportedAt = network.Now;
+            client.ReportArrival = next;
+            client.CommandAge = newestCommand.IsValid ? next.TicksSince(newestCommand) : 0;
+        }
+
+        if (IsInLevel(client))
+            client.Commands.Read(ref reader, next, TicksPerSecond, AllowsCheats);
+        return reader.HasFailed ? DisconnectReason.ProtocolError : null;
+    }
+
+    void Close(ClientLink client, DisconnectReason reason)
+    {
+        transport.Close(client.Link, reason);
+        Forget(client, reason);
+    }
+
+    void Forget(ClientLink client, DisconnectReason reason)
+    {
+        clients.Remove(client);
+        if (client.NetworkId == 0)
+            return;
+        world.Destroy(client.Connection);
+        events.Add(new ConnectionEvent(client.NetworkId, client.Connection, ConnectionState.Disconnected, reason));
+    }
+
+    ClientLink? ClientOf(int link)
+    {
+        foreach (var client in clients)
+            if (client.Link == link)
+                return client;
+        return null;
+    }
+
+    ClientLink? ClientOf(Entity connection)
+    {
+        foreach (var client in clients)
+            if (client.NetworkId != 0 && client.Connection == connection)
+                return client;
+        return null;
+    }
+}

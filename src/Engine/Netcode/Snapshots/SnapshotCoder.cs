@@ -1,0 +1,108 @@
+namespace Engine.Netcode;
+
+/// <summary>Packs a snapshot as its differences from earlier ones, and unpacks it. What has not changed takes one bit, at the highest
+/// level at which that is so: entity, component, element, field.</summary>
+public sealed partial class SnapshotCoder(Protocol protocol)
+{
+    public const int MaxEntities = 4096;
+
+    readonly int[] scratch = new int[protocol.Types.Append(protocol.Command).Max(type => type.Layout.Words)];
+
+    /// <param name="receiver">Network id of the client: it does not get its own commands back.</param>
+    public void Write(BitWriter writer, Snapshot snapshot, in Baselines baselines, int receiver)
+    {
+        writer.Word(snapshot.Level);
+        WriteAge(writer, snapshot, baselines.Newest);
+        WriteAge(writer, snapshot, baselines.Middle);
+        WriteAge(writer, snapshot, baselines.Oldest);
+
+        var entities = snapshot.Entities;
+        writer.Packed((uint)entities.Count);
+        for (var i = 0; i < entities.Count; i++)
+        {
+            writer.Delta(entities.IdAt(i), i == 0 ? 0 : entities.IdAt(i - 1) + 1);
+            WriteEntity(writer, entities.IdAt(i), entities[i], baselines, snapshot.Tick);
+        }
+
+        for (var i = 0; i < snapshot.Commands.Count; i++)
+            if (snapshot.Commands.OwnerAt(i) != receiver)
+                WriteCommands(writer, snapshot.Commands.IdAt(i), snapshot.Commands[i], snapshot.Tick);
+        writer.Bit(false);
+    }
+
+    static void WriteAge(BitWriter writer, Snapshot snapshot, Snapshot? baseline) =>
+        writer.Packed(baseline == null ? 0 : (uint)snapshot.Tick.TicksSince(baseline.Tick));
+
+    void WriteEntity(BitWriter writer, int id, ReadOnlySpan<int> record, in Baselines baselines, NetworkTick tick)
+    {
+        var old = baselines.Newest == null ? default : baselines.Newest.Entities.Find(id);
+        if (!old.IsEmpty && writer.Bit(record.SequenceEqual(old)))
+            return;
+        if (old.IsEmpty || !writer.Bit(EntityBaseline.HasSameHead(record, old)))
+        {
+            old = default;
+            foreach (var word in record[..RecordHead.Words])
+                writer.Packed((uint)word);
+        }
+
+        var baseline = new EntityBaseline(protocol, baselines, tick, id, old, scratch);
+        for (var part = new RecordWalker(protocol, record); part.MoveNext(); )
+        {
+            baseline.MoveNext();
+            if (part.Type.Component.IsEnableable)
+                writer.Bit(part.IsOn != 0);
+            if (part.Type.IsBuffer)
+                WriteBuffer(writer, part, baseline);
+            else
+                part.Type.Layout.WriteChanges(writer, part.Words, baseline.Component(part.Type.Layout));
+        }
+    }
+
+    /// <summary>Of another length, all elements go whole; else each against the one that was in its place.</summary>
+    static void WriteBuffer(BitWriter writer, in RecordWalker buffer, in EntityBaseline baseline)
+    {
+        var layout = buffer.Type.Layout;
+        var isResized = buffer.Length != baseline.Length;
+        if (!writer.Bit(isResized || !buffer.Words.SequenceEqual(baseline.Elements)))
+            return;
+
+        if (writer.Bit(isResized))
+            writer.Delta(buffer.Length, baseline.Length);
+        for (var i = 0; i < buffer.Length; i++)
+            if (isResized)
+                layout.WriteAll(writer, buffer[i], baseline.Zeros(layout));
+            else
+                layout.WriteChanges(writer, buffer[i], baseline.Element(i));
+    }
+
+    /// <summary>The commands of a baseline are long past, so each goes against the one before it, a tick later.</summary>
+    void WriteCommands(BitWriter writer, int id, ReadOnlySpan<int> commands, NetworkTick tick)
+    {
+        var layout = protocol.Command.Layout;
+        writer.Bit(true);
+        writer.Delta(id, 0);
+        writer.Packed((uint)(commands.Length / layout.Words));
+
+        var expected = ExpectFirstCommand(tick);
+        for (var at = 0; at < commands.Length; at += layout.Words)
+        {
+            var command = commands.Slice(at, layout.Words);
+            layout.WriteChanges(writer, command, expected);
+            ExpectCommandAfter(command, expected);
+        }
+    }
+
+    Span<int> ExpectFirstCommand(NetworkTick tick)
+    {
+        var expected = scratch.AsSpan(0, protocol.Command.Layout.Words);
+        expected.Clear();
+        expected[^1] = (int)tick.Add(-1).Raw;
+        return expected;
+    }
+
+    static void ExpectCommandAfter(ReadOnlySpan<int> command, Span<int> expected)
+    {
+        command.CopyTo(expected);
+        expected[^1] = (int)NetworkTick.FromRaw((uint)command[^1]).Add(1).Raw;
+    }
+}

@@ -1,0 +1,86 @@
+using System.Buffers.Binary;
+
+namespace Engine.Netcode;
+
+/// <summary>Cuts a packed snapshot into packets, and puts it together again. A few can be under way at once, since packets overtake
+/// each other.</summary>
+sealed class SnapshotParts
+{
+    /// <summary>Kind, tick, number of the part, number of parts.</summary>
+    const int HeadBytes = 7;
+    const int MaxParts = 128;
+    public const int PartBytes = Packets.MaxBytes - HeadBytes;
+
+    sealed class Assembly
+    {
+        public NetworkTick Tick;
+        public int Parts,
+            Length;
+        public UInt128 Arrived;
+        public byte[] Bytes = [];
+    }
+
+    readonly Assembly[] assemblies = [new(), new(), new(), new(), new()];
+
+    /// <summary>Returns the length of the packet.</summary>
+    public static int Write(Span<byte> packet, NetworkTick tick, int index, int count, ReadOnlySpan<byte> snapshot)
+    {
+        if (count > MaxParts)
+            throw new InvalidOperationException($"A snapshot of {snapshot.Length} bytes is too large to be sent.");
+
+        var part = snapshot[(index * PartBytes)..Math.Min(snapshot.Length, (index + 1) * PartBytes)];
+        packet[0] = (byte)PacketKind.SnapshotPart;
+        BinaryPrimitives.WriteUInt32LittleEndian(packet[1..], tick.Raw);
+        packet[5] = (byte)index;
+        packet[6] = (byte)count;
+        part.CopyTo(packet[HeadBytes..]);
+        return HeadBytes + part.Length;
+    }
+
+    /// <summary>False for a packet that can't be a part.</summary>
+    /// <param name="whole">The snapshot when this was its last missing part, else empty.</param>
+    public bool TryAdd(ReadOnlySpan<byte> packet, out NetworkTick tick, out ReadOnlySpan<byte> whole)
+    {
+        tick = default;
+        whole = default;
+        if (packet.Length is <= HeadBytes or > Packets.MaxBytes)
+            return false;
+
+        tick = NetworkTick.FromRaw(BinaryPrimitives.ReadUInt32LittleEndian(packet[1..]));
+        int index = packet[5],
+            count = packet[6];
+        var part = packet[HeadBytes..];
+        var isLast = index == count - 1;
+        if (!tick.IsValid || index >= count || count > MaxParts || !isLast && part.Length != PartBytes)
+            return false;
+
+        var assembly = assemblies[tick.Index % assemblies.Length];
+        if (assembly.Tick != tick)
+            Start(assembly, tick, count);
+        if (assembly.Parts != count)
+            return false;
+
+        part.CopyTo(assembly.Bytes.AsSpan(index * PartBytes));
+        assembly.Arrived |= UInt128.One << index;
+        if (isLast)
+            assembly.Length = index * PartBytes + part.Length;
+        if ((int)UInt128.PopCount(assembly.Arrived) == count)
+            whole = assembly.Bytes.AsSpan(0, assembly.Length);
+        return true;
+    }
+
+    public void Clear()
+    {
+        foreach (var assembly in assemblies)
+            assembly.Tick = default;
+    }
+
+    static void Start(Assembly assembly, NetworkTick tick, int count)
+    {
+        assembly.Tick = tick;
+        assembly.Parts = count;
+        assembly.Arrived = 0;
+        if (assembly.Bytes.Length < count * PartBytes)
+            assembly.Bytes = new byte[2 * count * PartBytes];
+    }
+}

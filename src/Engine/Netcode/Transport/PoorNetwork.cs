@@ -1,0 +1,111 @@
+using System.Net;
+using Engine.Maths;
+
+namespace Engine.Netcode;
+
+/// <summary>Lays a line with delay and loss between a client and another network. The same seed loses the same packets.</summary>
+public sealed class PoorNetwork(INetwork inner, LineQuality quality, uint seed) : INetwork
+{
+    readonly double start = inner.Now;
+    XorShift random = XorShift.At(seed);
+
+    /// <summary>May be changed while links are open.</summary>
+    public LineQuality Quality { get; set; } = quality;
+    public double Now => inner.Now;
+
+    /// <summary>Seconds since the line was laid.</summary>
+    public double Age => Now - start;
+
+    bool IsCut => Age >= Quality.Cut.From && Age < Quality.Cut.To;
+
+    public ITransport Listen(IPEndPoint address) => inner.Listen(address);
+
+    public ITransport Connect(IPEndPoint server) => new Line(this, () => inner.Connect(server));
+
+    double NextDelay() => Quality.Delay + Quality.Jitter * random.NextFloat(-1, 1);
+
+    bool Happens(double share) => random.NextFloat() < share;
+
+    /// <summary>The packets that are under way in one direction.</summary>
+    sealed class Way(PoorNetwork network)
+    {
+        readonly PriorityQueue<TransportEvent, (double Due, long Order)> travelling = new(256);
+        double lastReliable;
+        long order;
+
+        public void Add(TransportEvent sent)
+        {
+            if (sent.IsReliable)
+            {
+                // Each loss costs the time until the sender notices, and holds up all that follows.
+                var due = network.Now + network.NextDelay();
+                while (network.Happens(network.Quality.Loss))
+                    due += 2 * network.Quality.Delay;
+                lastReliable = Math.Max(lastReliable, due);
+                travelling.Enqueue(sent, (lastReliable, order++));
+            }
+            else if (network.IsCut || network.Happens(network.Quality.Loss))
+                sent.Release();
+            else
+            {
+                if (network.Happens(network.Quality.Doubles))
+                    travelling.Enqueue(
+                        TransportEvent.Packet(sent.Link, sent.Bytes, false),
+                        (network.Now + network.NextDelay(), order++)
+                    );
+                travelling.Enqueue(sent, (network.Now + network.NextDelay(), order++));
+            }
+        }
+
+        public bool TryTake(out TransportEvent arrived) =>
+            travelling.TryPeek(out arrived, out var when)
+            && !network.IsCut
+            && when.Due <= network.Now
+            && travelling.TryDequeue(out arrived, out _);
+    }
+
+    sealed class Line(PoorNetwork network, Func<ITransport> connect) : ITransport, ITransportListener
+    {
+        readonly Way up = new(network),
+            down = new(network);
+        ITransport? inner;
+
+        public int Port => inner?.Port ?? 0;
+
+        public void Poll(ITransportListener listener)
+        {
+            if (!network.IsCut)
+                inner ??= connect();
+            Flush();
+            inner?.Poll(this);
+            while (down.TryTake(out var arrived))
+                arrived.Tell(listener);
+        }
+
+        public void Send(int link, ReadOnlySpan<byte> packet, bool isReliable) =>
+            up.Add(TransportEvent.Packet(link, packet, isReliable));
+
+        public void Flush()
+        {
+            while (up.TryTake(out var sent))
+            {
+                inner?.Send(sent.Link, sent.Bytes, sent.IsReliable);
+                sent.Release();
+            }
+
+            inner?.Flush();
+        }
+
+        public void Close(int link, DisconnectReason reason) => inner?.Close(link, reason);
+
+        public void Dispose() => inner?.Dispose();
+
+        void ITransportListener.OnOpened(int link) => down.Add(TransportEvent.Opened(link));
+
+        void ITransportListener.OnPacket(int link, ReadOnlySpan<byte> packet, bool isReliable) =>
+            down.Add(TransportEvent.Packet(link, packet, isReliable));
+
+        void ITransportListener.OnClosed(int link, DisconnectReason reason) =>
+            down.Add(TransportEvent.Closed(link, reason));
+    }
+}

@@ -1,0 +1,57 @@
+using System.Buffers;
+
+namespace Engine.Netcode;
+
+/// <summary>Something on its way along a link. A packet's bytes are rented, and given back when it is told or dropped.</summary>
+readonly struct TransportEvent
+{
+    readonly byte[]? bytes;
+    readonly int length;
+    readonly DisconnectReason? reason;
+
+    public int Link { get; }
+    public bool IsReliable { get; }
+
+    TransportEvent(int link, bool isReliable, byte[]? bytes = null, int length = 0, DisconnectReason? reason = null)
+    {
+        Link = link;
+        IsReliable = isReliable;
+        this.bytes = bytes;
+        this.length = length;
+        this.reason = reason;
+    }
+
+    public ReadOnlySpan<byte> Bytes => bytes.AsSpan(0, length);
+
+    public static TransportEvent Opened(int link) => new(link, true);
+
+    public static TransportEvent Closed(int link, DisconnectReason reason) => new(link, true, reason: reason);
+
+    public static TransportEvent Packet(int link, ReadOnlySpan<byte> packet, bool isReliable)
+    {
+        var bytes = ArrayPool<byte>.Shared.Rent(Math.Max(1, packet.Length));
+        packet.CopyTo(bytes);
+        return new TransportEvent(link, isReliable, bytes, packet.Length);
+    }
+
+    /// <summary>Who closes a link without a complaint is, to the other end, just the one who closed it.</summary>
+    public static DisconnectReason AsSeenByPeer(DisconnectReason reason) =>
+        reason == DisconnectReason.ConnectionClose ? DisconnectReason.ClosedByRemote : reason;
+
+    public void Tell(ITransportListener listener)
+    {
+        if (bytes != null)
+            listener.OnPacket(Link, Bytes, IsReliable);
+        else if (reason is { } why)
+            listener.OnClosed(Link, why);
+        else
+            listener.OnOpened(Link);
+        Release();
+    }
+
+    public void Release()
+    {
+        if (bytes != null)
+            ArrayPool<byte>.Shared.Return(bytes);
+    }
+}

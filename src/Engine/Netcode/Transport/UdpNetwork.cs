@@ -1,0 +1,154 @@
+using System.Diagnostics;
+using System.Net;
+using System.Net.Sockets;
+using Engine.Hosting;
+using LiteNetLib;
+
+namespace Engine.Netcode;
+
+/// <summary>The real network. Its sockets have threads of their own, so a link lives through a long frame.</summary>
+public sealed class UdpNetwork : INetwork
+{
+    readonly long start = Stopwatch.GetTimestamp();
+
+    public double Now => Stopwatch.GetElapsedTime(start).TotalSeconds;
+
+    public ITransport Listen(IPEndPoint address) => new Socket(address, isServer: true);
+
+    public ITransport Connect(IPEndPoint server)
+    {
+        var socket = new Socket(
+            new IPEndPoint(IPAddress.IsLoopback(server.Address) ? IPAddress.Loopback : IPAddress.Any, 0),
+            isServer: false
+        );
+        socket.Connect(server);
+        return socket;
+    }
+
+    sealed class Socket : ITransport, ILiteNetEventListener
+    {
+        /// <summary>Room for the largest packet and the library's own head, within what every route carries.</summary>
+        const int DatagramBytes = Packets.MaxBytes + 32;
+        const int AttemptMilliseconds = 500;
+        const int MaxLinks = 256;
+
+        /// <summary>Reliable packets that may wait for a peer that takes none.</summary>
+        const int MaxQueued = 1024;
+
+        readonly LiteNetManager manager;
+        readonly Dictionary<int, LiteNetPeer> peers = [];
+        readonly bool isServer;
+        readonly IDisposable? realTime = GameHost.Current?.BeginOutsideWork();
+        ITransportListener listener = null!;
+        int lastLink;
+
+        public Socket(IPEndPoint address, bool isServer)
+        {
+            this.isServer = isServer;
+            manager = new LiteNetManager(this)
+            {
+                AutoRecycle = true,
+                IPv6Enabled = false,
+                MtuOverride = DatagramBytes,
+                MaxFragmentsCount = 4,
+                DisconnectTimeout = (int)(NetworkTimeouts.Silence * 1000),
+                ReconnectDelay = AttemptMilliseconds,
+                MaxConnectAttempts = (int)(NetworkTimeouts.Connect * 1000 / AttemptMilliseconds),
+            };
+            if (manager.Start(address.Address, IPAddress.IPv6Loopback, address.Port))
+                return;
+
+            realTime?.Dispose();
+            throw new IOException($"Can't listen on {address}. Is another server running there?");
+        }
+
+        public int Port => manager.LocalPort;
+
+        public void Connect(IPEndPoint server) => Name(manager.Connect(server, ""));
+
+        public void Poll(ITransportListener listener)
+        {
+            this.listener = listener;
+            manager.PollEvents();
+        }
+
+        public void Send(int link, ReadOnlySpan<byte> packet, bool isReliable)
+        {
+            if (!peers.TryGetValue(link, out var peer))
+                return;
+            if (isReliable && peer.GetPacketsCountInReliableQueue(true) > MaxQueued)
+                manager.DisconnectPeerForce(peer);
+            else
+                peer.Send(packet, isReliable ? DeliveryMethod.ReliableOrdered : DeliveryMethod.Unreliable);
+        }
+
+        public void Flush() => manager.TriggerUpdate();
+
+        public void Close(int link, DisconnectReason reason)
+        {
+            if (peers.Remove(link, out var peer))
+                manager.DisconnectPeer(peer, [(byte)reason]);
+        }
+
+        public void Dispose()
+        {
+            manager.Stop(true);
+            realTime?.Dispose();
+        }
+
+        /// <summary>The library's own numbers come round again; those of links never do.</summary>
+        int Name(LiteNetPeer peer)
+        {
+            peer.Tag = ++lastLink;
+            peers[lastLink] = peer;
+            return lastLink;
+        }
+
+        public void OnConnectionRequest(LiteConnectionRequest request)
+        {
+            if (isServer && peers.Count < MaxLinks)
+                request.Accept();
+            else
+                request.RejectForce();
+        }
+
+        public void OnPeerConnected(LiteNetPeer peer) => listener.OnOpened(peer.Tag is int link ? link : Name(peer));
+
+        public void OnNetworkReceive(LiteNetPeer peer, NetPacketReader reader, DeliveryMethod method)
+        {
+            if (peer.Tag is int link && peers.ContainsKey(link))
+                listener.OnPacket(link, reader.GetRemainingBytesSpan(), method == DeliveryMethod.ReliableOrdered);
+        }
+
+        public void OnPeerDisconnected(LiteNetPeer peer, DisconnectInfo info)
+        {
+            if (peer.Tag is int link && peers.Remove(link))
+                listener.OnClosed(link, ReasonOf(info));
+        }
+
+        static DisconnectReason ReasonOf(DisconnectInfo info) =>
+            info.Reason switch
+            {
+                LiteNetLib.DisconnectReason.RemoteConnectionClose
+                    when info.AdditionalData is { AvailableBytes: 1 } told => TransportEvent.AsSeenByPeer(
+                    (DisconnectReason)told.GetByte()
+                ),
+                LiteNetLib.DisconnectReason.RemoteConnectionClose or LiteNetLib.DisconnectReason.ConnectionRejected =>
+                    DisconnectReason.ClosedByRemote,
+                LiteNetLib.DisconnectReason.ConnectionFailed => DisconnectReason.MaxConnectionAttempts,
+                LiteNetLib.DisconnectReason.InvalidProtocol => DisconnectReason.BadProtocolVersion,
+                _ => DisconnectReason.Timeout,
+            };
+
+        public void OnNetworkError(IPEndPoint endPoint, SocketError error) =>
+            Log.Once(LogLevel.Warning, $"A match socket reports {error}.");
+
+        public void OnNetworkReceiveUnconnected(
+            IPEndPoint remote,
+            NetPacketReader reader,
+            UnconnectedMessageType type
+        ) { }
+
+        public void OnNetworkLatencyUpdate(LiteNetPeer peer, int latency) { }
+    }
+}

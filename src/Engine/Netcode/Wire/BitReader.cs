@@ -1,0 +1,59 @@
+namespace Engine.Netcode;
+
+/// <summary>Reads what a <see cref="BitWriter"/> wrote. Past the end it gives zeros and has failed for good, so a caller may read on
+/// and ask once.</summary>
+public ref struct BitReader(ReadOnlySpan<byte> bytes)
+{
+    readonly ReadOnlySpan<byte> bytes = bytes;
+    int next;
+    ulong pending;
+    int pendingBits;
+
+    public bool HasFailed { get; private set; }
+    public readonly int BitsLeft => (bytes.Length - next) * 8 + pendingBits;
+
+    /// <summary>For what was read whole and makes no sense.</summary>
+    public void Fail() => HasFailed = true;
+
+    public uint Bits(int count)
+    {
+        while (pendingBits < count)
+        {
+            if (next == bytes.Length)
+            {
+                Fail();
+                return 0;
+            }
+
+            pending |= (ulong)bytes[next++] << pendingBits;
+            pendingBits += 8;
+        }
+
+        var value = (uint)(pending & (1ul << count) - 1);
+        pending >>= count;
+        pendingBits -= count;
+        return value;
+    }
+
+    public bool Bit() => Bits(1) != 0;
+
+    public int Word() => (int)Bits(32);
+
+    public NetworkTick Tick() => NetworkTick.FromRaw(Bits(32));
+
+    public uint Packed()
+    {
+        var size = 0;
+        while (size < PackedSizes.Last && Bit())
+            size++;
+        return PackedSizes.Firsts[size] + Bits(PackedSizes.Widths[size]);
+    }
+
+    public int Delta(int baseline)
+    {
+        var folded = Packed();
+        return baseline - ((int)(folded >> 1) ^ -(int)(folded & 1));
+    }
+
+    public int FloatDelta(int baseline) => Bit() ? Word() : baseline;
+}

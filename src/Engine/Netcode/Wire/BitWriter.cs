@@ -1,0 +1,96 @@
+namespace Engine.Netcode;
+
+/// <summary>Writes bits, the lowest first, so that whole words lie in the bytes as little-endian numbers. It grows as needed and is
+/// meant to be used again and again.</summary>
+public sealed class BitWriter
+{
+    byte[] bytes = new byte[2048];
+    int length;
+    ulong pending;
+    int pendingBits;
+
+    public int BitCount => length * 8 + pendingBits;
+
+    public void Clear()
+    {
+        length = 0;
+        pending = 0;
+        pendingBits = 0;
+    }
+
+    /// <summary>The lowest bits of a value, 32 at most.</summary>
+    public void Bits(uint value, int count)
+    {
+        pending |= (value & (1ul << count) - 1) << pendingBits;
+        pendingBits += count;
+        if (pendingBits < 32)
+            return;
+
+        Spill();
+        length += 4;
+        pending >>= 32;
+        pendingBits -= 32;
+    }
+
+    /// <summary>Returns the value, so that what depends on it can follow in an <c>if</c>.</summary>
+    public bool Bit(bool value)
+    {
+        Bits(value ? 1u : 0, 1);
+        return value;
+    }
+
+    public void Word(int value) => Bits((uint)value, 32);
+
+    public void Tick(NetworkTick tick) => Bits(tick.Raw, 32);
+
+    /// <summary>Small numbers take few bits: 0 takes one.</summary>
+    public void Packed(uint value)
+    {
+        var size = 0;
+        while (size < PackedSizes.Last && value >= PackedSizes.Firsts[size + 1])
+            size++;
+
+        Bits((1u << size) - 1, Math.Min(size + 1, PackedSizes.Last));
+        Bits(value - PackedSizes.Firsts[size], PackedSizes.Widths[size]);
+    }
+
+    /// <summary>A whole number as its distance from one that the reader knows.</summary>
+    public void Delta(int value, int baseline)
+    {
+        var distance = baseline - value;
+        Packed((uint)(distance << 1 ^ distance >> 31));
+    }
+
+    /// <summary>The bits of a float, or a single bit when it equals the baseline.</summary>
+    public void FloatDelta(int value, int baseline)
+    {
+        if (Bit(BitConverter.Int32BitsToSingle(value) != BitConverter.Int32BitsToSingle(baseline)))
+            Word(value);
+    }
+
+    /// <summary>All that was written, filled up to whole bytes. Good until the next write.</summary>
+    public ReadOnlySpan<byte> Written
+    {
+        get
+        {
+            Spill();
+            return bytes.AsSpan(0, length + (pendingBits + 7) / 8);
+        }
+    }
+
+    void Spill()
+    {
+        if (length + 4 > bytes.Length)
+            Array.Resize(ref bytes, bytes.Length * 2);
+        System.Buffers.Binary.BinaryPrimitives.WriteUInt32LittleEndian(bytes.AsSpan(length), (uint)pending);
+    }
+}
+
+/// <summary>A packed number is its size class, as that many ones and a zero, and then its place within the class.</summary>
+static class PackedSizes
+{
+    public const int Last = 6;
+
+    public static ReadOnlySpan<byte> Widths => [0, 3, 7, 11, 16, 23, 32];
+    public static ReadOnlySpan<uint> Firsts => [0, 1, 9, 137, 2185, 67721, 8456329];
+}

@@ -1,0 +1,93 @@
+using Engine.Entities;
+using Engine.Netcode;
+using Pexa.Common;
+using Pexa.Common.GameFlow;
+using Pexa.Common.RPC;
+using Pexa.Utils.Logging;
+
+namespace Pexa.Servers.Match;
+
+/// <summary>Tells how rounds end and who leaves, passes errors on to the clients, and closes the room when no human is left. After the
+/// end it lets the clients hang up: to them, a server that closes first has refused them.</summary>
+[InGroup<SimulationGroup>]
+[After<PredictedGroup>, Before<StageSystem>]
+sealed class ClosingSystem : RoomSystem
+{
+    /// <summary>Seconds for which an empty room waits for a lost player, who needs that long to notice and try again.</summary>
+    const double ComebackTime = NetworkTimeouts.Silence + NetworkTimeouts.Connect + 5;
+
+    /// <summary>Seconds that the clients have for hanging up, or for hearing of an error.</summary>
+    const double FarewellTime = 30,
+        ErrorTime = 5;
+
+    readonly HashSet<Seat> _toldLeft = [];
+    int _reportedRound;
+    double _lastCompany;
+    double _closesAt = double.PositiveInfinity;
+
+    protected override void OnUpdate()
+    {
+        if (Room.Phase == RoomPhase.Closed)
+            return;
+
+        World.TrySingleton(out GameFlowData flow);
+        if (flow.CurrentState == GameFlowState.RoundIsOver && _reportedRound != flow.Round)
+        {
+            _reportedRound = flow.Round;
+            Room.Plan.Listener?.RoundEnded(World);
+        }
+
+        var isOver = flow.CurrentState == GameFlowState.GameIsOver;
+        if (isOver)
+            _closesAt = Math.Min(_closesAt, Elapsed + FarewellTime);
+        PassErrorsOn();
+        foreach (var seat in Room.Seats)
+            if (seat.HasLeft)
+                TellLeft(seat);
+
+        if (Elapsed < _closesAt && HasCompany(isOver))
+            return;
+
+        World.Log("The match is closed");
+        Room.Phase = RoomPhase.Closed;
+        Room.Seats.ForEach(TellLeft);
+    }
+
+    bool HasCompany(bool isOver)
+    {
+        var mayComeBack = false;
+        foreach (var seat in Room.Seats)
+        {
+            var isAwaited = !seat.HasEverCome && Room.Phase != RoomPhase.Playing;
+            if (isAwaited || World.Exists(seat.Connection))
+            {
+                _lastCompany = Elapsed;
+                return true;
+            }
+
+            mayComeBack |= !seat.HasLeft;
+        }
+
+        return mayComeBack && !isOver && Elapsed - _lastCompany < ComebackTime;
+    }
+
+    void TellLeft(Seat seat)
+    {
+        if (seat.Invitation is { } player && _toldLeft.Add(seat))
+            Room.Plan.Listener?.PlayerLeft(player.PlayerId);
+    }
+
+    void PassErrorsOn()
+    {
+        var errors = World.SingletonBuffer<ErrorEvent>();
+        foreach (var told in errors)
+        {
+            if (told.Error.Scope == GameErrorScope.BroadcastToClients)
+                World.CreateBroadcastRpc(new ErrorRpc { Error = told.Error });
+            if (told.Error.Severity == GameErrorSeverity.Critical)
+                _closesAt = Math.Min(_closesAt, Elapsed + ErrorTime);
+        }
+
+        errors.Clear();
+    }
+}

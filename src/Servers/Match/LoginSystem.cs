@@ -1,0 +1,185 @@
+using System.Runtime.InteropServices;
+using System.Security.Cryptography;
+using Engine.Entities;
+using Engine.Netcode;
+using Pexa.Common.GameFlow;
+using Pexa.Common.Network;
+using Pexa.Common.Player;
+using Pexa.Common.RPC;
+using Pexa.Utils.Logging;
+
+namespace Pexa.Servers.Match;
+
+/// <summary>Gives connections their seats, and answers them on their way into the match. Who speaks out of turn loses the link.</summary>
+[InGroup<SimulationGroup>]
+[Before<SeatSystem>]
+sealed class LoginSystem : RoomSystem
+{
+    /// <summary>Seconds for which a connection may stay without a login.</summary>
+    const double LoginTime = 20;
+
+    /// <summary>On a connection without a seat.</summary>
+    struct Stranger : IComponent
+    {
+        public double Since;
+    }
+
+    protected override void OnUpdate()
+    {
+        foreach (var change in Room.Network.Events)
+            Note(change);
+
+        Read<AuthRequest>(static (self, connection, request) => self.LogIn(connection, request.Credentials));
+        Read<AskGameInfoRpcRequest>(static (self, connection, _) => self.LoggedIn(connection)?.WantsGameInfo = true);
+        Read<JoinRpc>(static (self, connection, request) => self.Join(connection, request.Credentials));
+        Read<ReadyRpc>(static (self, connection, _) => self.LoggedIn(connection)?.IsReady = true);
+
+        foreach (var seat in Room.Seats)
+            if (seat.WantsGameInfo && Room.Phase != RoomPhase.Opening)
+                SendGameInfo(seat);
+        TurnStrangersAway();
+    }
+
+    void Note(ConnectionEvent change)
+    {
+        if (change.State == ConnectionState.Connected && World.Exists(change.Connection))
+            World.Add(change.Connection, new Stranger { Since = Elapsed });
+        if (change.State != ConnectionState.Disconnected || Room.SeatOf(change.Connection) is not { } seat)
+            return;
+
+        World.Log($"Player {seat.Invitation} is gone: {change.Reason}");
+        seat.Connection = Entity.Null;
+        seat.HasLeft = change.Reason == DisconnectReason.ClosedByRemote;
+    }
+
+    void Read<T>(Action<LoginSystem, Entity, T> handle)
+        where T : IComponent
+    {
+        var arrived = World.Query<T, ReceivedRpc>();
+        if (arrived.IsEmpty)
+            return;
+
+        using var messages = arrived.Copy();
+        foreach (var message in messages)
+        {
+            var connection = World.Get<ReceivedRpc>(message).SourceConnection;
+            if (World.Exists(connection))
+                handle(this, connection, World.Get<T>(message));
+            World.Destroy(message);
+        }
+    }
+
+    void LogIn(Entity connection, PlayerCredentials credentials)
+    {
+        var seat = Room.SeatOf(credentials.PlayerId);
+        var isGuest =
+            seat == null && Room.Plan.Guests > 0 && credentials is { PlayerId: >= 0, TicketSecret.IsEmpty: true };
+        if (Room.SeatOf(connection) != null || !isGuest && !Admits(seat, credentials))
+        {
+            Refuse(connection, DisconnectReason.AuthenticationFailure, "its login is not on the list");
+            return;
+        }
+
+        seat ??= SeatGuest(credentials.PlayerId);
+        if (seat == null)
+        {
+            Refuse(connection, DisconnectReason.ConnectionClose, "the match is full");
+            return;
+        }
+
+        // A second login replaces the first.
+        Room.Network.Close(seat.Connection, DisconnectReason.ConnectionClose);
+        seat.Connection = connection;
+        seat.HasEverCome = true;
+        seat.HasLeft = seat.WantsGameInfo = seat.HasGameInfo = false;
+        World.Remove<Stranger>(connection);
+        World.Log($"Player {seat.Invitation} has logged in");
+        World.SendRpc(connection, new AuthResponse { success = true, BattleId = Room.Plan.BattleId });
+    }
+
+    Seat? SeatGuest(long playerId)
+    {
+        var index = Room.Seats.FindIndex(seat => seat.Invitation == null);
+        if (index < 0)
+            return null;
+
+        var heroes = Room.Content.Skins.Bodies.Select(body => body.Name.Split('/')[0]).Distinct().ToArray();
+        var info = new PlayerInfo { Skin = Room.Content.Skins.Find(heroes[index % heroes.Length]) };
+        Room.Seats[index].Invitation = new Invitation(playerId, "", PlayerSetup.Guest(Room.Content, info));
+        return Room.Seats[index];
+    }
+
+    /// <summary>Takes as long for a secret that is nearly right as for any other.</summary>
+    static bool Admits(Seat? seat, in PlayerCredentials credentials) =>
+        seat?.Invitation is { } invited
+        && invited.PlayerId == credentials.PlayerId
+        && CryptographicOperations.FixedTimeEquals(
+            MemoryMarshal.AsBytes(invited.Secret.AsSpan()),
+            MemoryMarshal.AsBytes(credentials.TicketSecret.Text.AsSpan())
+        );
+
+    void Join(Entity connection, PlayerCredentials credentials)
+    {
+        if (Admits(Room.SeatOf(connection), credentials))
+            World.Add<NetworkStreamInGame>(connection);
+        else
+            Refuse(
+                connection,
+                DisconnectReason.AuthenticationFailure,
+                "it joins as somebody who it has not logged in as"
+            );
+    }
+
+    Seat? LoggedIn(Entity connection)
+    {
+        var seat = Room.SeatOf(connection);
+        if (seat == null)
+            Refuse(connection, DisconnectReason.AuthenticationFailure, "it has not logged in");
+        return seat;
+    }
+
+    void SendGameInfo(Seat seat)
+    {
+        seat.WantsGameInfo = false;
+        seat.HasGameInfo = true;
+        if (!World.Exists(seat.Connection))
+            return;
+
+        var plan = Room.Plan;
+        World.SendRpc(
+            seat.Connection,
+            new AskGameInfoRpcResponse
+            {
+                Scene = Room.Scene.NewScene,
+                LevelId = Room.Scene.NewLevelId,
+                MapPool = Room.Scene.MapPool,
+                ServerGitHash = VersionManager.LastCommitSha,
+                SessionInfo = new SessionInfo
+                {
+                    ServerID = Room.Network.Port,
+                    ServerIp = plan.Address.Address.ToString(),
+                    QueueName = plan.Queue,
+                    BattleId = plan.BattleId,
+                    EnvName = "local",
+                },
+            }
+        );
+    }
+
+    void TurnStrangersAway()
+    {
+        if (Query<Stranger>().IsEmpty)
+            return;
+
+        using var strangers = Query<Stranger>().Copy();
+        foreach (var connection in strangers)
+            if (Elapsed - World.Get<Stranger>(connection).Since > LoginTime)
+                Refuse(connection, DisconnectReason.ApprovalTimeout, "it does not log in");
+    }
+
+    void Refuse(Entity connection, DisconnectReason reason, string why)
+    {
+        World.Warning($"Closing connection {World.Get<NetworkId>(connection).Value}: {why}.");
+        Room.Network.Close(connection, reason);
+    }
+}

@@ -13,6 +13,9 @@ namespace Pexa.Client.QualificationScene;
 
 public sealed partial class QualificationSceneFlow
 {
+    /// <summary>Too small to see, clothes and all; the dead would hang in the air until they have crumbled.</summary>
+    const float VanishedScale = 0.001f;
+
     void RunWaitingAnimation()
     {
         foreach (var character in Scene.IdToCharacter.Values)
@@ -64,6 +67,7 @@ public sealed partial class QualificationSceneFlow
     void Vanish(Entity character, QualificationStageSettings settings, CommandBuffer commands)
     {
         World.Set(character, new IsDead { DeathTime = Now, Confirmed = true });
+        World.Get<LocalTransform>(character).Scale = VanishedScale;
         commands.Remove<QualificationDisappearTime>(character);
         var bones = World.TryBuffer<BoneElement>(World.Get<GradeLink>(character).Grade);
         if (!bones.IsEmpty)

@@ -12,6 +12,9 @@ public sealed class ScoreLeaderViewSingletonStorage : IComponent
     public float Glow { get; init; }
     public float IndicatorScale { get; init; } = 1;
 
+    /// <summary>Metres. Nearer to the camera the mark shrinks, so that it never blocks the view.</summary>
+    public float FullSizeFrom { get; init; } = 6;
+
     /// <summary>From the top of the head.</summary>
     public Vector3 IndicatorTransformOffset { get; init; }
 

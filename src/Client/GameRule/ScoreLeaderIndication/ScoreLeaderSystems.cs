@@ -155,7 +155,7 @@ public sealed class ScoreLeaderIndicatorMotionSystem : SystemBase
             var share =
                 wasShown && !view.MoveIndicatorImmediately ? Math.Clamp(view.IndicatorMoveCoeff * DeltaTime, 0, 1) : 1;
             place.Position = Vector3.Lerp(place.Position, head + view.IndicatorTransformOffset, share);
-            place.Scale = view.IndicatorScale;
+            place.Scale = view.IndicatorScale * Math.Min(1, Vector3.Distance(eye, place.Position) / view.FullSizeFrom);
             var toEye = view.IgnoreYAxisWhileCameraLook ? (eye - place.Position) with { Y = 0 } : eye - place.Position;
             if (toEye.LengthSquared() > 0.01f)
                 place.Rotation = Rotations.Look(Vector3.Normalize(toEye), Vector3.UnitY);

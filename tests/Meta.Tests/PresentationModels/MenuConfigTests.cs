@@ -20,7 +20,7 @@ public sealed class MenuConfigTests : IDisposable
                 type,
                 type.Name
             );
-        Assert.Equal("rarity_rare", menu.Services.Get<RarityConfig>().GetRaritySettings(3).NameAlias);
+        Assert.Equal("rarity_3", menu.Services.Get<RarityConfig>().GetRaritySettings(3).NameAlias);
     }
 
     [Fact]

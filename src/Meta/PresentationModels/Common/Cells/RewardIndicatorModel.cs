@@ -1,4 +1,18 @@
+using Pexa.Meta.Models.Loot;
+
 namespace Pexa.Meta.PresentationModels;
 
 /// <summary>A reward in short: how many, and the path of its icon.</summary>
-public sealed partial record RewardIndicatorModel(int Amount, string Icon);
+public sealed record RewardIndicatorModel(int Amount, string Icon)
+{
+    public static RewardIndicatorModel? CreateFromRewardData(RewardData? data, IMediator mediator)
+    {
+        if (data == null)
+            return null;
+
+        var icon = data.Currency is { } currency
+            ? mediator.Dispatch(new CurrencyQuery.GetCurrencySettingsByType(currency.Type))?.Icon
+            : mediator.Dispatch(new RewardsQuery.GetRewardsIcons()).GetPath(data.Type);
+        return new(data.Amount(), icon ?? "");
+    }
+}

@@ -1,0 +1,79 @@
+namespace Pexa.Meta.PresentationModels;
+
+public enum HeroCardState
+{
+    Unlocked,
+    Locked,
+    RoadmapReward,
+}
+
+/// <summary>The hint on a hero's card. Views have a state of each name.</summary>
+public enum HeroCardProgressState
+{
+    Common,
+    CommonLocked,
+    CommonReadyToUpgrade,
+    CommonMaxLevel,
+    UpgradeCommonToPrestige,
+    Prestige,
+    PrestigeReadyToUpgrade,
+    PrestigeMaxLvl,
+}
+
+public interface IBaseHeroCardPresentationModel : ICardPresentationModel, IHighlightablePresentationModel
+{
+    int Id { get; }
+    string HeroIcon { get; }
+    RaritySettings RaritySettings { get; }
+    IReadOnlyHeroUnitModel HeroUnit { get; }
+
+    /// <summary>Fixed when it is first read.</summary>
+    IHeroCardBackgroundPresentationModel BackgroundModel { get; }
+    void Click();
+}
+
+public interface IHeroCardPresentationModel : IBaseHeroCardPresentationModel
+{
+    IObservable<bool> EnableSoundButton { get; }
+    IReadOnlyReactiveProperty<bool> IsUnlocked { get; }
+    IObservable<HeroCardState> State { get; }
+
+    /// <summary>The level, or the prestige level of a hero who has one.</summary>
+    IObservable<(LabelModel Label, bool IsCommon)> LevelLabel { get; }
+
+    /// <summary>The cards towards the next level; null for no bar.</summary>
+    IObservable<IProgressBarWithLabelPresentationModel?> ProgressBar { get; }
+
+    /// <summary>Subscribe to it before <see cref="ProgressBar"/>, which drives it.</summary>
+    IObservable<HeroCardProgressState> ProgressState { get; }
+    IObservable<BadgeNotificationModel> Notification { get; }
+
+    /// <summary>Shows the hero as owned, whether he is or not.</summary>
+    void SetUnlocked();
+}
+
+/// <summary>What every card with a hero's picture has.</summary>
+public abstract class HeroPictureCardModel(IReadOnlyHeroUnitModel unit, RaritySettings raritySettings)
+    : HighlightableCardModel,
+        IBaseHeroCardPresentationModel
+{
+    public override PoolableComponentType Type => PoolableComponentType.HeroCard;
+    public virtual CardSizeType SizeType { get; set; }
+    public IReadOnlyHeroUnitModel HeroUnit { get; set; } = unit;
+    public int Id => HeroUnit.StaticHeroModel.Id;
+    public virtual string HeroIcon => HeroUnit.StaticHeroModel.IconPath;
+    public RaritySettings RaritySettings => raritySettings;
+
+    public IHeroCardBackgroundPresentationModel BackgroundModel =>
+        field ??= new HeroCardBackgroundPresentationModel(HeroUnit.StaticHeroModel.Rarity, HeroUnit.Prestige);
+
+    public virtual void Click() { }
+
+    /// <summary>The shards that the player has, of those that unlock the hero.</summary>
+    protected LabelModel CountShards(IMediator mediator)
+    {
+        var owned = mediator.Dispatch(new HeroQuery.GetHeroShards(Id));
+        var needed = mediator.Dispatch(new HeroQuery.GetHeroShardsToUnlock(Id));
+        return LabelModel.Literal(ProgressText.Of(owned, needed));
+    }
+}

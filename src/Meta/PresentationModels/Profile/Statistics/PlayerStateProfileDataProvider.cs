@@ -1,0 +1,58 @@
+using Engine.Entities;
+using Pexa.Meta.Models.Customization;
+using Pexa.Meta.Models.Profile;
+
+namespace Pexa.Meta.PresentationModels;
+
+/// <summary>The player himself. His statistics are 0 until the server has told them.</summary>
+public sealed class PlayerStateProfileDataProvider(
+    IMediator mediator,
+    IReadOnlyStateContainer<Player> state,
+    IPlayerSocialProfile socialProfile,
+    HeroCardConfig config
+) : IProfileDataProvider, IInitializable
+{
+    public int WinsCount => socialProfile.CurrentProfile.Statistic?.Victories ?? 0;
+    public int TotalGamesPlayed => socialProfile.CurrentProfile.Statistic?.Matches ?? 0;
+    public int KnockoutsCount => socialProfile.CurrentProfile.Statistic?.Knockouts ?? 0;
+    public int OrtellPathLevel => mediator.Dispatch(new RoadmapQuery.GetRoadmapLevel(StylePoints));
+    public FixedString64 PlayerDisplayName => state.State.DisplayNameText;
+    public int AvatarPath => state.State.PlayerCustomization.AvatarId;
+    public int BackgroundPath => state.State.PlayerCustomization.BackgroundId;
+    public int FramePath => state.State.PlayerCustomization.FrameId;
+    public int StylePoints => state.State.PlayerProgress.StylePoints;
+    public IObservable<FixedString64> PlayerDisplayNameObservable =>
+        state.Observe(player => player.Counters.NicknameChangeCounter).Select(_ => PlayerDisplayName);
+    public IObservable<int> AvatarPathObservable => state.Observe(player => player.PlayerCustomization.AvatarId);
+    public IObservable<int> BackgroundPathObservable =>
+        state.Observe(player => player.PlayerCustomization.BackgroundId);
+    public IObservable<int> FramePathObservable => state.Observe(player => player.PlayerCustomization.FrameId);
+    public IObservable<int> OrtellPathLevelObservable =>
+        state.Observe(player => player.PlayerProgress.StylePoints).Select(_ => OrtellPathLevel);
+    public IObservable<IReadOnlyList<PickupModel>> Pickups =>
+        state.Observe(player => player.PlayerCustomization).Select(ListPickups);
+
+    public void Initialize() =>
+        mediator.Dispatch(new PlayerDataCommands.UpdateSocialProfile(state.State.PlayerId)).Subscribe();
+
+    List<PickupModel> ListPickups(PlayerCustomization worn)
+    {
+        var known = mediator.Dispatch(new CustomizationQuery.GetAllPickupSkins()).Values.SelectMany(ids => ids);
+        var pickups = worn
+            .PickupsList.Where(slot => !slot.IsEmpty() && known.Contains(slot.Skin))
+            .Select(slot => mediator.Dispatch(new CustomizationQuery.GetPickupById(slot.Skin)))
+            .Where(pickup => !pickup.IsDefault)
+            .ToList();
+
+        if (config.ShowDefaultPickups)
+        {
+            foreach (var plain in mediator.Dispatch(new CustomizationQuery.GetDefaultPickups()).Values)
+                if (!pickups.Exists(pickup => pickup.ClassType == plain.ClassType))
+                    pickups.Add(plain);
+        }
+        else if (pickups.Count == 0)
+            pickups.Add(config.GetDefaultPickupModel());
+
+        return pickups;
+    }
+}

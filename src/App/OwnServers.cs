@@ -44,6 +44,7 @@ sealed class OwnServers : IDisposable
         new()
         {
             IsTester = given.Tester,
+            Content = content,
             ReadScript = name =>
                 content.Exists($"config/scripts/{name}") ? content.ReadText($"config/scripts/{name}") : null,
         };

@@ -6,8 +6,9 @@ namespace Pexa.Common.Player;
 /// <summary>What a player brings into a match.</summary>
 public sealed class PlayerSetup
 {
-    /// <summary>The kind of those wheel slots that hold emojis; the others hold taunts.</summary>
-    public const byte EmojiSlots = 1;
+    /// <summary>What a slot of the wheel holds, numbered as the kinds of cosmetics in the meta game.</summary>
+    public const byte TauntSlots = 4,
+        EmojiSlots = 5;
 
     public PlayerInfo PlayerInfo { get; set; }
     public PickupSkin[] PickupSkins { get; set; } = new PickupSkin[WheelSlot.MaxSlots];
@@ -21,7 +22,7 @@ public sealed class PlayerSetup
         for (var i = 0; i < wheel.Length; i++)
             wheel[i] =
                 i < taunts
-                    ? new WheelSlot { Id = i }
+                    ? new WheelSlot { CustomizationType = TauntSlots, Id = i }
                     : new WheelSlot { CustomizationType = EmojiSlots, Id = i - taunts };
         return new PlayerSetup
         {

@@ -1,7 +1,9 @@
 using Engine.Entities;
 using Engine.Netcode;
 using Pexa.Common;
+using Pexa.Common.Character;
 using Pexa.Common.GameFlow;
+using Pexa.Common.Player;
 using Pexa.Common.RPC;
 using Pexa.Utils.Logging;
 
@@ -34,7 +36,7 @@ sealed class ClosingSystem : RoomSystem
         if (flow.CurrentState == GameFlowState.RoundIsOver && _reportedRound != flow.Round)
         {
             _reportedRound = flow.Round;
-            Room.Plan.Listener?.RoundEnded(World);
+            Report(flow, flow.LastStage, Room.Seats);
         }
 
         var isOver = flow.CurrentState == GameFlowState.GameIsOver;
@@ -71,10 +73,30 @@ sealed class ClosingSystem : RoomSystem
         return mayComeBack && !isOver && Elapsed - _lastCompany < ComebackTime;
     }
 
+    void Report(in GameFlowData flow, bool isLast, IEnumerable<Seat> seats)
+    {
+        Entity[] players = [.. seats.Select(seat => seat.Player).Where(World.Has<PlayerStats>)];
+        foreach (var player in players)
+            World.Get<PlayerStats>(player).IsWinner = World.Get<WinnerTag>(player).IsWinner;
+        Room.Plan.Listener?.RoundEnded(
+            flow.Round,
+            isLast,
+            [.. players.Select(player => World.Get<PlayerStats>(player))]
+        );
+        foreach (var player in players)
+            World.Get<PlayerStats>(player).Reset();
+    }
+
     void TellLeft(Seat seat)
     {
-        if (seat.Invitation is { } player && _toldLeft.Add(seat))
-            Room.Plan.Listener?.PlayerLeft(player.PlayerId);
+        if (seat.Invitation is not { } player || !_toldLeft.Add(seat))
+            return;
+
+        // Who has lost the last life has played the round to its end.
+        World.TrySingleton(out GameFlowData flow);
+        if (World.TryGet(seat.Player, out DroppedTag dropped) && dropped.IsDropped && dropped.Round > _reportedRound)
+            Report(flow, flow.LastGameRound, [seat]);
+        Room.Plan.Listener?.PlayerLeft(player.PlayerId);
     }
 
     void PassErrorsOn()

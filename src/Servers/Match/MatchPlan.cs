@@ -1,5 +1,4 @@
 using System.Net;
-using Engine.Entities;
 using Pexa.Common.Player;
 
 namespace Pexa.Servers.Match;
@@ -43,8 +42,9 @@ public sealed record MatchPlan
 
 public interface IMatchListener
 {
-    /// <summary>Once a round, while the world still shows how it ended.</summary>
-    void RoundEnded(World world);
+    /// <summary>Once a round for each human, with what that one did in it; <see cref="PlayerStats.IsWinner"/> says who has passed. A player
+    /// who is out and leaves is told of at once, and alone. The stats are only good during the call.</summary>
+    void RoundEnded(int round, bool isLast, IReadOnlyList<PlayerStats> players);
 
     /// <summary>The player has left before the end, or has stayed away until the server ended.</summary>
     void PlayerLeft(long playerId);

@@ -12,6 +12,8 @@ public sealed partial class MetaServer : IDisposable
 
     readonly TcpListener _listener;
     readonly List<MetaSession> _sessions = [];
+    readonly Matchmaker _matchmaker;
+    LatencyEcho? _echo;
     int _lastSession;
     volatile bool _isDisposed;
 
@@ -38,6 +40,7 @@ public sealed partial class MetaServer : IDisposable
         Timers = new ServerTimers(Clock, Gate);
         Teams = new Teams(this);
         Matches = new Matches(this);
+        Matchmaker = _matchmaker = new Matchmaker(this);
         Payments = new PaymentPage(this);
         new Thread(Accept) { IsBackground = true, Name = "Meta server" }.Start();
     }
@@ -58,8 +61,10 @@ public sealed partial class MetaServer : IDisposable
     internal PaymentPage Payments { get; }
     internal bool IsDisposed => _isDisposed;
 
-    /// <summary>Where teams that are ready go. Without one they can't search for a match.</summary>
-    internal IMatchmaker? Matchmaker { get; set; }
+    /// <summary>Where players and teams go that search for a match.</summary>
+    internal IMatchmaker Matchmaker { get; set; }
+
+    internal LatencyEcho Echo => _echo ??= new LatencyEcho();
 
     /// <summary>A player's session has ended, or another has taken its place.</summary>
     internal event Action<long>? PlayerLeft;
@@ -132,10 +137,12 @@ public sealed partial class MetaServer : IDisposable
 
     public void Dispose()
     {
+        _matchmaker.Dispose();
         lock (Gate)
         {
             _isDisposed = true;
             _listener.Stop();
+            _echo?.Dispose();
             Pages.Dispose();
             Timers.Dispose();
             foreach (var session in _sessions)

@@ -168,8 +168,7 @@ public sealed class RefusalTests : ServerTest
     {
         Server.IsTester = true;
         var requests = typeof(MSP.Request).GetFields().Select(field => field.GetValue(null)).OfType<MSP.Request>();
-        MSP.Request[] ofTheMatchmaker = [GET_QOS_ENDPOINTS, MATCHMAKING_JOIN, MATCHMAKING_LEAVE];
-        foreach (var request in requests.Except(ofTheMatchmaker))
+        foreach (var request in requests)
         {
             using var client = new BareClient(Server, $"{request}").Create();
             client.Try(request);

@@ -12,7 +12,7 @@ var Matches = {
 
   // Levels are named as in content/levels/table.json. A queue plays one of them by chance, or one a day.
   queues: {
-    "blitz": { teamSize: 1, players: 12, levels: ["Grand Tumble", "Coin Cup", "Toy Scuffle"] },
+    "blitz": { teamSize: 1, players: 12, levels: ["Grand Tumble", "Coin Cup", "Toy Scuffle", "Coin Craze"] },
     "arcade": {
       teamSize: 1, players: 12, levels: ["Grand Tumble", "Coin Cup", "Toy Scuffle"], byDay: true,
       dailyReward: Loot.currency(Currency.Ticket, 5),

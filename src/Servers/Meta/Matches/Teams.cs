@@ -192,16 +192,13 @@ sealed class Teams
     void CheckFree(long playerId)
     {
         MetaError.Unless(Find(playerId) == null, RequestErrorCode.TeamAlreadyMember);
-        MetaError.Unless(
-            _server.Matchmaker?.IsSearching(playerId) != true,
-            RequestErrorCode.TeamInvalidMatchmakerState
-        );
+        MetaError.Unless(!_server.Matchmaker.IsSearching(playerId), RequestErrorCode.TeamInvalidMatchmakerState);
     }
 
     void Add(Team team, BattleTeamMember newcomer)
     {
         // An owner who has gone searching alone has no place free.
-        var isSearching = team.Humans.Any(member => _server.Matchmaker?.IsSearching(member.Id) == true);
+        var isSearching = team.Humans.Any(member => _server.Matchmaker.IsSearching(member.Id));
         MetaError.Unless(
             team.Message.Members.Count < team.Message.MaxSize && !isSearching,
             RequestErrorCode.TeamIsFull
@@ -222,10 +219,11 @@ sealed class Teams
 
     void StartSearch(Team team)
     {
-        var matchmaker = _server.Matchmaker ?? throw new MetaError(RequestErrorCode.TeamInvalidMatchmakerState);
         var humans = team.Humans;
         foreach (
-            var (member, ticket) in humans.Zip(matchmaker.Join(team.Queue, [.. humans.Select(member => member.Id)]))
+            var (member, ticket) in humans.Zip(
+                _server.Matchmaker.Join(team.Queue, [.. humans.Select(member => member.Id)])
+            )
         )
         {
             member.TicketId = ticket.Id;
@@ -242,7 +240,7 @@ sealed class Teams
         team.IsSearching = false;
         foreach (var member in team.Humans)
         {
-            _server.Matchmaker?.Leave(member.Id);
+            _server.Matchmaker.Leave(member.Id);
             member.TicketId = "";
             member.TicketSecret = "";
         }

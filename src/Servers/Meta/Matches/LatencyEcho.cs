@@ -1,0 +1,44 @@
+using System.Net;
+using System.Net.Sockets;
+
+namespace Pexa.Servers;
+
+/// <summary>Sends each small datagram back, so that a client can measure its way to the match servers.</summary>
+sealed class LatencyEcho : IDisposable
+{
+    readonly Socket _socket = new(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
+    volatile bool _isDisposed;
+
+    public LatencyEcho()
+    {
+        _socket.Bind(new IPEndPoint(IPAddress.Loopback, 0));
+        Address = _socket.LocalEndPoint!.ToString()!;
+        new Thread(Answer) { IsBackground = true, Name = "Latency echo" }.Start();
+    }
+
+    public string Address { get; }
+
+    public void Dispose()
+    {
+        _isDisposed = true;
+        _socket.Dispose();
+    }
+
+    void Answer()
+    {
+        var bytes = new byte[256];
+        EndPoint sender = new IPEndPoint(IPAddress.Any, 0);
+        while (!_isDisposed)
+        {
+            try
+            {
+                var length = _socket.ReceiveFrom(bytes, ref sender);
+                _socket.SendTo(bytes, length, SocketFlags.None, sender);
+            }
+            catch (Exception error) when (error is SocketException or ObjectDisposedException)
+            {
+                // A sender that is gone, a datagram that is too long, or the end.
+            }
+        }
+    }
+}

@@ -1,0 +1,175 @@
+using System.Net;
+using System.Security.Cryptography;
+using Pexa.Common.Match;
+using Pexa.Meta.Network;
+using Pexa.Servers.Match;
+using pexaDTO;
+
+namespace Pexa.Servers;
+
+/// <summary>First come, first served. A match starts when it is full, or when its first player has waited a few seconds; bots take the
+/// other places. Whoever is alone on the server hardly waits.</summary>
+sealed class Matchmaker : IMatchmaker, IDisposable
+{
+    const int MatchSize = 12;
+    const int SecretLength = 48;
+    static readonly TimeSpan LoneWait = TimeSpan.FromSeconds(1);
+
+    /// <param name="Party">The same for those who came together.</param>
+    sealed record Search(long PlayerId, Ticket Ticket, Gathering Gathering, int Party);
+
+    /// <summary>A match that takes players, until it is started.</summary>
+    sealed class Gathering(string queue)
+    {
+        public string Queue => queue;
+        public IDisposable? Timer { get; set; }
+    }
+
+    readonly MetaServer _server;
+    readonly MatchHost _host;
+    readonly List<Search> _searches = [];
+    readonly List<Gathering> _open = [];
+    int _lastParty;
+
+    public Matchmaker(MetaServer server)
+    {
+        _server = server;
+        _host = new MatchHost(server.Options.Content, server.Options.MaxMatches);
+        server.PlayerLeft += Leave;
+    }
+
+    public bool IsSearching(long playerId) => _searches.Exists(search => search.PlayerId == playerId);
+
+    public IReadOnlyList<Ticket> Join(string queue, IReadOnlyList<long> playerIds)
+    {
+        foreach (var playerId in playerIds)
+            Leave(playerId);
+
+        var gathering = _open.Find(open =>
+            open.Queue == queue && SearchesOf(open).Count + playerIds.Count <= MatchSize
+        );
+        if (gathering == null)
+        {
+            _open.Add(gathering = new Gathering(queue));
+            StartAfter(gathering, _server.OnlinePlayers.Except(playerIds).Any() ? _server.Options.MatchWait : LoneWait);
+        }
+
+        var party = playerIds.Count > 1 ? ++_lastParty : 0;
+        Search[] searches = [.. playerIds.Select(playerId => new Search(playerId, NewTicket(), gathering, party))];
+        _searches.AddRange(searches);
+        if (SearchesOf(gathering).Count == MatchSize)
+            StartAfter(gathering, TimeSpan.Zero);
+        return [.. searches.Select(search => search.Ticket)];
+    }
+
+    public void Leave(long playerId)
+    {
+        if (_searches.Find(search => search.PlayerId == playerId) is not { } search)
+            return;
+
+        _searches.Remove(search);
+        if (SearchesOf(search.Gathering).Count == 0 && _open.Remove(search.Gathering))
+            search.Gathering.Timer?.Dispose();
+    }
+
+    /// <summary>Waits for the matches' threads, so it must not be called with the gate held.</summary>
+    public void Dispose() => _host.Dispose();
+
+    static Ticket NewTicket() => new(Guid.NewGuid().ToString(), RandomNumberGenerator.GetHexString(SecretLength));
+
+    List<Search> SearchesOf(Gathering gathering) => _searches.FindAll(search => search.Gathering == gathering);
+
+    void StartAfter(Gathering gathering, TimeSpan delay)
+    {
+        gathering.Timer?.Dispose();
+        gathering.Timer = _server.Timers.After(delay, () => Start(gathering));
+    }
+
+    void Start(Gathering gathering)
+    {
+        _open.Remove(gathering);
+        MatchPlan? plan = null;
+        _host
+            .Start(content => plan = PlanOf(gathering, content))
+            .ContinueWith(port => Tell(gathering, plan?.BattleId ?? "", port.Result), TaskScheduler.Default);
+    }
+
+    /// <summary>On the match's thread, when its content has been read: whoever has left meanwhile is not waited for.</summary>
+    MatchPlan PlanOf(Gathering gathering, MatchContent content)
+    {
+        lock (_server.Gate)
+        {
+            var searches = SearchesOf(gathering);
+            long[] players = [.. searches.Select(search => search.PlayerId)];
+            var matches = _server.Matches;
+            var level = matches.PickLevel(gathering.Queue, players) ?? "";
+            var match = matches.Open(gathering.Queue, level, players);
+            return new MatchPlan
+            {
+                Level = level,
+                Seed = (uint)Random.Shared.Next(1, int.MaxValue),
+                Queue = gathering.Queue,
+                BattleId = $"{match.Id}",
+                AllowsCheats = _server.IsTester,
+                Listener = new MatchReporter(match),
+                Invitations =
+                [
+                    .. searches.Select(search => new Invitation(
+                        search.PlayerId,
+                        search.Ticket.Secret,
+                        matches.LookOf(search.PlayerId).ToSetup(content),
+                        search.Party
+                    )),
+                ],
+            };
+        }
+    }
+
+    void Tell(Gathering gathering, string matchId, int? port)
+    {
+        lock (_server.Gate)
+        {
+            if (_server.IsDisposed)
+                return;
+
+            var searches = SearchesOf(gathering);
+            _searches.RemoveAll(searches.Contains);
+            foreach (var search in searches)
+                if (port is { } open)
+                    TellFound(search, matchId, open);
+                else
+                    TellFailed(search);
+        }
+    }
+
+    void TellFound(Search search, string matchId, int port)
+    {
+        var found = new MatchmakingFoundState
+        {
+            TicketSecret = search.Ticket.Secret,
+            Ip = IPAddress.Loopback.ToString(),
+            Port = port,
+        };
+        _server.Teams.MatchFound(search.PlayerId, matchId, found.Ip, port);
+        _server.Push(
+            search.PlayerId,
+            MSP.Event.MATCHMAKER_UPDATE,
+            new MatchmakingStatusUpdate { TicketId = search.Ticket.Id, Found = found }
+        );
+    }
+
+    void TellFailed(Search search)
+    {
+        var failed = new MatchmakingFailedState
+        {
+            Message = "No match server is free.",
+            Code = (int)RequestErrorCode.MatchmakerIsFailedRequest,
+        };
+        _server.Push(
+            search.PlayerId,
+            MSP.Event.MATCHMAKER_UPDATE,
+            new MatchmakingStatusUpdate { TicketId = search.Ticket.Id, Failed = failed }
+        );
+        _server.Teams.SearchFailed(search.PlayerId);
+    }
+}

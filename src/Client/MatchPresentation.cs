@@ -21,10 +21,8 @@ public static class MatchPresentation
 {
     public static void AddTo(World world, MatchContent content, SoundMixer sound)
     {
+        AddForHeroes(world, content, sound);
         var effects = content.Items.Effects;
-        world.Create(new SoundServiceSingletonStorage(new AudioSoundService(sound, effects.Sounds)));
-        world.Create(new CharactersSkinTypeSingletonStorage(content.Content, content.Enums, content.Skins));
-        world.Create(new AnimationEventFXPresetComponent(content.Content, effects));
 
         var flight = new SceneObject("KillEffect");
         flight.Add<KillEffectHelper>().Recipe = effects.Particles("KillFlight");
@@ -41,11 +39,20 @@ public static class MatchPresentation
             }
         );
 
-        world.Create(new SkinTableProvider(new SkinClothTable(content.Content, content.Skins)));
         world.Create(new Traces(content.Content, effects, content.Machines["character"]));
 
         var json = new AuthoredJson(GameConverters.For(content.Enums));
         world.Create(json.Read<TargetSelectionMarkSettings>(content.Content, "target-marks.json"));
         world.Create(json.Read<ScoreLeaderViewSingletonStorage>(content.Content, "leader-mark.json"));
+    }
+
+    /// <summary>What heroes need to be seen and heard, in a match or in the menus.</summary>
+    public static void AddForHeroes(World world, MatchContent content, SoundMixer sound)
+    {
+        var effects = content.Items.Effects;
+        world.Create(new SoundServiceSingletonStorage(new AudioSoundService(sound, effects.Sounds)));
+        world.Create(new CharactersSkinTypeSingletonStorage(content.Content, content.Enums, content.Skins));
+        world.Create(new AnimationEventFXPresetComponent(content.Content, effects));
+        world.Create(new SkinTableProvider(new SkinClothTable(content.Content, content.Skins)));
     }
 }

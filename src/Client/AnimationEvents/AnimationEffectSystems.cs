@@ -3,6 +3,7 @@ using Engine.Entities;
 using Engine.Netcode;
 using Engine.Transforms;
 using Pexa.Client.ImpactEffects;
+using Pexa.Client.Rendering;
 using Pexa.Common;
 using Pexa.Common.Animation;
 using Pexa.Common.Character;
@@ -23,9 +24,6 @@ public struct AnimationEventHandledElement : IBufferElement
 [RunsIn(WorldKind.Presentation)]
 public sealed class AnimationEffectHandleSystem : SystemBase
 {
-    /// <summary>Where the menus show their heroes.</summary>
-    const int MenuLayer = 30;
-
     Query _bodies = null!;
 
     protected override void OnCreate()
@@ -84,7 +82,7 @@ public sealed class AnimationEffectHandleSystem : SystemBase
                 Target = character,
                 AssociatedWithEntity = character,
                 Start = World.Singleton<NetworkTime>().ServerTick,
-                Layer = World.Has<MetaCharacterTag>(character) ? MenuLayer : 0,
+                Layer = World.Has<MetaCharacterTag>(character) ? MenuLayer.Index : 0,
             }
         );
     }

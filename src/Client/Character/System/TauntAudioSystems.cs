@@ -56,7 +56,7 @@ public sealed class CharacterTauntAudioInitSystem : SystemBase
                 ? taunts.GetLocalSoundVersionPaths(taunt.TauntID)
                 : taunts.GetGlobalSoundVersionPaths(taunt.TauntID);
             commands.ClearBuffer<TauntSoundsGroup>(row.Entity);
-            foreach (var sound in sounds)
+            foreach (var sound in taunt.MuteSound ? [] : sounds)
                 Hold(sound, isLocal ? TauntSoundPlayMode.MODE_2D : sound.Mode, row, commands);
         }
         commands.Playback();
@@ -140,10 +140,15 @@ public sealed class CharacterTauntCleanupSystem : SystemBase
         {
             if (World.TryGet(row.Entity, out CharacterTauntData taunt) && taunt.StartTick.IsValid)
                 continue;
-            foreach (var sound in row.Buffer<TauntSoundsGroup>())
-                commands.Destroy(sound.Sound);
-            commands.Remove<TauntSoundsGroup>(row.Entity);
+            EndSounds(World, row.Entity, commands);
         }
         commands.Playback();
+    }
+
+    public static void EndSounds(World world, Entity character, CommandBuffer commands)
+    {
+        foreach (var sound in world.TryBuffer<TauntSoundsGroup>(character))
+            commands.Destroy(sound.Sound);
+        commands.Remove<TauntSoundsGroup>(character);
     }
 }

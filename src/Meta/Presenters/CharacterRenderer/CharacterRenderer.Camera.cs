@@ -1,4 +1,5 @@
 using Engine.Maths;
+using Pexa.Client.Rendering;
 
 namespace Pexa.Meta.CharacterRenderer;
 
@@ -7,7 +8,7 @@ public sealed partial class CharacterRenderer
     sealed record Framing(object? Holder, Vector2 Center, float RelativeHeight);
 
     readonly List<Framing> _centerPriority = [];
-    readonly Camera _camera = Studio.NewCamera("CharacterRenderer", Layer);
+    readonly Camera _camera = Studio.NewCamera("CharacterRenderer", MenuLayer.Index);
     RenderTexture? _renderTexture;
 
     public RenderTexture RenderTexture

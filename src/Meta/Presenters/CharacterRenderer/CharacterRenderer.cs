@@ -18,9 +18,6 @@ public sealed partial class CharacterRenderer(
         ICharacterSkinsCollection,
         ICharacterDiffRenderer
 {
-    /// <summary>The render layer of all that it shows. No other camera sees it.</summary>
-    public static readonly int Layer = RenderLayers.Hidden("CharacterRenderer");
-
     readonly Dictionary<int, ReactiveProperty<SkinLoadedStatus>> _skinLoadedStatus = [];
     readonly Dictionary<int, ReactiveProperty<bool>> _tauntPlayingState = [];
     readonly ReactiveProperty<SkinLoadedStatus> _pickupLoadedStatus = new();

@@ -4,6 +4,7 @@ using Engine.Content;
 using Engine.Netcode;
 using Engine.Transforms;
 using Pexa.Client;
+using Pexa.Client.AnimationEvents;
 using Pexa.Client.Audio;
 using Pexa.Client.Character;
 using Pexa.Client.ImpactEffects;
@@ -50,6 +51,7 @@ public sealed class CharacterRendererWorldFactory(UserInterface ui, SoundMixer s
     [
         typeof(TemplateLoadSystem),
         typeof(MainAnimatorSystem),
+        typeof(AnimationEventSystem),
         typeof(BodyPoseSystem),
         typeof(LocalToWorldSystem),
         typeof(OverrideAnimationStateApplySystemNonPredicted),
@@ -69,6 +71,7 @@ public sealed class CharacterRendererWorldFactory(UserInterface ui, SoundMixer s
         Log.Info("Create CharacterRendererWorld");
         var world = new World($"CharacterRendererWorld{postFix}", WorldRole.Client);
         world.Create(new NetworkTime());
+        world.Create(new TickRate());
         world.Create(new WorldContext());
         world.Create(new SceneStageLink(ui.Stage));
         world.AddSystems([.. Borrowed, .. World.FindSystems(WorldKind.Client, typeof(CharacterRenderer).Assembly)]);
@@ -87,6 +90,11 @@ public sealed class CharacterRendererWorldFactory(UserInterface ui, SoundMixer s
     /// <summary>In a match these run elsewhere; here they pause with the heroes.</summary>
     static void AddEffectsAndSounds(World world, SystemGroup group)
     {
+        world.AddSystem<AnimationEffectHandleSystem>(group);
+        world.AddSystem<AnimationEffectBufferCleanSystem>(group);
+        world.AddSystem<CharacterTauntAudioInitSystem>(group);
+        world.AddSystem<PlayCharacterTauntAudioSystem>(group);
+        world.AddSystem<CharacterTauntCleanupSystem>(group);
         world.AddSystem<ImpactEffectSystem>(group);
         world.AddSystem<ImpactEffectPresentationSystem>(group);
         world.AddSystem<AudioSoundServiceInitializationSystem>(group);

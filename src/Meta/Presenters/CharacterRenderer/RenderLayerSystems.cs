@@ -1,3 +1,4 @@
+using Pexa.Client.Rendering;
 using Pexa.Common.Character;
 
 namespace Pexa.Meta.CharacterRenderer;
@@ -36,7 +37,7 @@ public sealed class ChangeRenderLayerSystem : SystemBase
 {
     static readonly RenderFilterSettings Filter = new()
     {
-        Layer = CharacterRenderer.Layer,
+        Layer = MenuLayer.Index,
         CastsShadow = false,
         ReceivesShadow = false,
     };

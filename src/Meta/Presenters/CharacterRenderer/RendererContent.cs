@@ -1,5 +1,6 @@
 using Engine.Audio;
 using Engine.Transforms;
+using Pexa.Client;
 using Pexa.Client.Audio;
 using Pexa.Client.Cloth;
 using Pexa.Common.Animation;
@@ -30,8 +31,7 @@ public sealed class RendererContent(MatchContent content, bool isDrawn) : ICompo
         world.Create(this);
         content.AddLooksTo(world);
         world.Create(new BaseCharacterLink { MetaBaseCharacter = NewHeroTemplate(world) });
-        world.Create(new SoundServiceSingletonStorage(new AudioSoundService(sound, content.Items.Effects.Sounds)));
-        world.Create(new SkinTableProvider(new SkinClothTable(content.Content, content.Skins)));
+        MatchPresentation.AddForHeroes(world, content, sound);
         world.Create(new SkinPoolComponent(stage));
 
         // Heroes are painted on their vertices: each grade is one mesh, without a texture.

@@ -1,5 +1,6 @@
 using Engine.Animation;
 using Pexa.Client.Cloth;
+using Pexa.Client.Rendering;
 using Pexa.Common.Character;
 using Pexa.Common.Palette;
 
@@ -37,7 +38,7 @@ public sealed class ClothMetaUpdateSystem : SystemBase
             }
             World.SetEnabled<Swinging>(skin.GradeEntity, true);
             World.Set(skin.GradeEntity, Swing);
-            cloth.UpdateLayer(CharacterRenderer.Layer);
+            cloth.UpdateLayer(MenuLayer.Index);
             cloth.UpdateSkin(
                 skin,
                 ClothUpdateSystem.ShaderOf(World, skin),

@@ -1,6 +1,8 @@
 using Engine.Animation;
 using Engine.Maths;
 using Engine.Transforms;
+using Pexa.Client.Character;
+using Pexa.Client.Rendering;
 using Pexa.Common.Animation;
 using Pexa.Common.Character;
 using Pexa.Common.ImpactEffects;
@@ -54,6 +56,11 @@ public sealed class ShowTauntSystem : SystemBase
         World.Get<OverrideAnimationState>(hero).TauntSlot = World
             .Singleton<TauntClipsAnimationsData>()
             .GetTauntClipHash(request.StanceId);
+        using (var commands = World.NewCommands())
+        {
+            CharacterTauntCleanupSystem.EndSounds(World, hero, commands);
+            commands.Playback();
+        }
 
         var body = World.BodyOf(hero);
         var parameters = World.Buffer<AnimatorParameter>(body);
@@ -77,7 +84,7 @@ public sealed class ShowTauntSystem : SystemBase
                 EffectPresetId = effect.PresetId,
                 Position = place.Position,
                 Rotation = place.Rotation,
-                Layer = CharacterRenderer.Layer,
+                Layer = MenuLayer.Index,
             }
         );
     }

@@ -24,6 +24,7 @@ public class MatchmakerTests : ServerTest
         quitter.Do(MATCHMAKING_JOIN, Blitz);
         friend.Do(MATCHMAKING_JOIN, Blitz);
         quitter.Do(MATCHMAKING_LEAVE);
+        quitter.TakeEvents();
         Server.Clock.Advance(TimeSpan.FromSeconds(10));
 
         var own = Outcome(Pip);

@@ -6,6 +6,7 @@ using Pexa.Generated;
 
 namespace Pexa.Tests;
 
+[Collection(nameof(ShownMatch))]
 public sealed class MatchSoundTests
 {
     static List<EventInstance> Playing(ShownMatch game, string path)

@@ -18,7 +18,8 @@ using Pexa.Local;
 
 namespace Pexa.Tests;
 
-/// <summary>A solo match of the real content with everything that shows it, but without a window.</summary>
+/// <summary>A solo match of the real content with everything that shows it, but without a window. The content is for one thread at a
+/// time, so all tests that use this stand in one collection.</summary>
 sealed class ShownMatch : IDisposable
 {
     public static readonly ContentFolder Folder = ContentFolder.Find(null);
@@ -78,7 +79,7 @@ sealed class ShownMatch : IDisposable
     {
         for (var i = 0; i < frames && !isSo(); i++)
             Run();
-        Assert.True(isSo());
+        Assert.True(isSo(), $"Not within {frames} frames; the match is in {Match.State}. {Match.Failure}");
     }
 
     public void UntilPlay() => Until(() => Match.State == GameFlowState.Play && Match.Flow!.Value.EndTime.IsValid);

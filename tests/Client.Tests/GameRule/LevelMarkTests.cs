@@ -9,6 +9,7 @@ using Pexa.Common.ImpactEffects;
 
 namespace Pexa.Tests;
 
+[Collection(nameof(ShownMatch))]
 public sealed class LevelMarkTests
 {
     static int Effects(ShownMatch game, string name)

@@ -14,6 +14,7 @@ using Pexa.Common.Spawn.Components;
 
 namespace Pexa.Tests;
 
+[Collection(nameof(ShownMatch))]
 public sealed class RoundSceneTests
 {
     [Fact]

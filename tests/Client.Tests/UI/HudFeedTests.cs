@@ -16,6 +16,7 @@ using Pexa.Generated;
 
 namespace Pexa.Tests;
 
+[Collection(nameof(ShownMatch))]
 public sealed class HudFeedTests
 {
     [Fact]

@@ -55,7 +55,11 @@ sealed class ServerTeamSystem : RoomSystem
             World.SingletonBuffer<IdentitySingletonBuffer>()
         );
         if (Room.TeamSize > 1 && World.TrySingleton(out TeamVisualPresets looks))
-            World.Get<TeamInfo>(team).TeamVisualPreset = (byte)(number % looks.Blob.Presets.Length);
+        {
+            var preset = (byte)(number % looks.Blob.Presets.Length);
+            World.Get<TeamInfo>(team).TeamVisualPreset = preset;
+            World.Set(team, looks.Blob.Presets[preset].TeamNameAlias);
+        }
         return _teams[number] = team;
     }
 }

@@ -20,7 +20,7 @@ sealed class Options
     public const string Help = """
         Pexa. Usage: ./play [options]
 
-          --menus               start at the loading screen and go on to the menus
+          --menus               start at the loading screen and go on to the menus; so it does unless told otherwise
           --tester              cheats are served, and the console opens
           --port N              of the stand-in balancer: it is started there unless it answers already
           --level NAME          start a solo match there at once
@@ -84,7 +84,12 @@ sealed class Options
         "--help",
     ];
 
-    public bool Menus { get; private set; }
+    /// <summary>Also when nothing else is asked for.</summary>
+    public bool Menus
+    {
+        get => field || (Level ?? Gallery ?? Show ?? Map) == null && !IsNetworked;
+        private set;
+    }
     public bool Tester { get; private set; }
     public int? Port { get; private set; }
     public string? Level { get; private set; }

@@ -20,5 +20,6 @@ global using Pexa.Meta.Platform.MetaInputService;
 global using Pexa.Meta.PresentationModels;
 global using Pexa.Meta.Presenters.Animations;
 global using Pexa.Meta.Presenters.Common;
+global using Pexa.Meta.Presenters.Dialogs;
 global using Pexa.Meta.Prompts;
 global using Pexa.Utils.Animator;

@@ -1,3 +1,4 @@
+using Pexa.Meta.Presenters.Common;
 using Engine.Injection;
 using Pexa.Meta.PresentationModels;
 
@@ -11,6 +12,9 @@ public sealed class SceneLoadersInstaller : Installer
     {
         Container.Single<PreloaderPresentationModelFactory>();
         Container.Single<PreloaderProvider>();
+        Container.Factory<PreloaderControl>().OnView("loading/Preloader");
+        Container.Factory<SelectLevelPreloaderControl>().OnView("loading/SelectLevel");
+        Container.Single<PreloaderHolder>().OnView("loading/Holder");
 
         Container.Single<SceneHistoryHolder>().AndSelf();
         Container.Single<ContentSceneSwitcher>().AndSelf();

@@ -63,7 +63,12 @@ public interface IBackNavigator
     void OnBackButtonClick();
 }
 
-public abstract class BaseFullscreenModuleModel<TNavigator>(TNavigator navigator)
+public interface IBaseFullscreenModuleModel
+{
+    void Back();
+}
+
+public abstract class BaseFullscreenModuleModel<TNavigator>(TNavigator navigator) : IBaseFullscreenModuleModel
     where TNavigator : IBackNavigator
 {
     protected TNavigator Navigator => navigator;

@@ -14,14 +14,30 @@ public class ScreenshotCreator : UIElementBase
     protected RenderTexture TakeScreenshot(ScreenshotType screenshotType, SceneObject? ignored)
     {
         var texture = _renderTextureCache.GetRenderTexture(screenshotType);
-        var veil = ignored?.GetOrAdd<CanvasGroup>();
-        var alpha = veil?.Alpha ?? 1;
-        veil?.Alpha = 0;
+        var veils = _renderTextureCache.Excluded.Append(ignored?.GetOrAdd<CanvasGroup>()).OfType<CanvasGroup>();
+        var alphas = veils.ToDictionary(veil => veil, veil => veil.Alpha);
+        foreach (var veil in alphas.Keys)
+            veil.Alpha = 0;
         UserInterface.Of(Stage.Picture).Update();
         Stage.Picture.Instant?.Capture(Stage.Picture, texture);
-        veil?.Alpha = alpha;
+        foreach (var (veil, alpha) in alphas)
+            veil.Alpha = alpha;
         return texture;
     }
+}
+
+/// <summary>Keeps what only passes by, such as a wipe or a toast, out of those pictures.</summary>
+public sealed class OutOfScreenshots : SceneBehaviour
+{
+    RenderTextureCache _renderTextureCache = null!;
+
+    public CanvasGroup Group { get; set; } = null!;
+
+    public void SetDependency(RenderTextureCache renderTextureCache) => _renderTextureCache = renderTextureCache;
+
+    protected override void OnEnabled() => _renderTextureCache.Excluded.Add(Group);
+
+    protected override void OnDisabled() => _renderTextureCache.Excluded.Remove(Group);
 }
 
 /// <summary>Shows the screen as it was, blurred and dimmed, behind a dialog. It takes its picture whenever it is

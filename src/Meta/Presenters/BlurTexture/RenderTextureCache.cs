@@ -8,6 +8,9 @@ public sealed class RenderTextureCache(ScreenshotConfig config, SceneStage stage
 {
     readonly Dictionary<ScreenshotType, RenderTexture> _renderTextures = [];
 
+    /// <summary>What no picture of the screen shows.</summary>
+    public HashSet<CanvasGroup> Excluded { get; } = [];
+
     public RenderTexture GetRenderTexture(ScreenshotType type)
     {
         if (_renderTextures.TryGetValue(type, out var texture))

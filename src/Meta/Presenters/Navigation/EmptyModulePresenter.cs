@@ -1,40 +1,32 @@
-using Kestro.Localization;
 using Pexa.Meta.Models.Navigators;
 
 namespace Pexa.Meta.Presenters;
 
-/// <summary>The page of a module that has no screen: its name, and the way back.</summary>
-public sealed class EmptyModulePresenter : SceneBehaviour, IModule
+/// <summary>The page of a module that has no screen: its picture and its name.</summary>
+public sealed class EmptyModulePresenter : ModulePresenter
 {
-    ILocalizationProvider _localization = null!;
+    ModuleName _moduleName;
+    MetaModuleVisualConfig _visualConfig = null!;
     IBackNavigator? _navigator;
 
-    public Label Title { get; set; } = null!;
+    public ExtendedImage Icon { get; set; } = null!;
+    public LabelControl Title { get; set; } = null!;
     public Button Back { get; set; } = null!;
-    public ModuleName ModuleName { get; private set; }
-    public bool IsFullScreen => ModuleContainers.IsFullScreen(ModuleName);
-    public ILabelModel ModuleNameLabel => LabelModel.Alias(ModuleName.ToString());
 
-    public void SetDependency(
-        ModuleName moduleName,
-        ILocalizationProvider localization,
-        IBackNavigator? navigator = null
-    )
+    public override ModuleName ModuleName => _moduleName;
+
+    public void SetDependency(ModuleName moduleName, MetaModuleVisualConfig visualConfig, IBackNavigator? navigator = null)
     {
-        ModuleName = moduleName;
-        _localization = localization;
+        _moduleName = moduleName;
+        _visualConfig = visualConfig;
         _navigator = navigator;
     }
 
-    public void Hide() => Object.Active = false;
-
-    public void OnOpen()
+    protected override void OnModuleStart()
     {
-        Object.Active = true;
-        Title.Text = ModuleNameLabel.Resolve(_localization);
-        Back.Object.Active = ModuleName != ModuleName.Lobby;
-        Back.Clicked.Subscribe(_ => _navigator?.OnBackButtonClick()).EndWith(this);
+        Icon.LoadSpriteByPath(_visualConfig.GetVisualSettings(ModuleName)?.IconPath);
+        Title.SetBinding(ModuleNameLabel);
+        Back.Object.Active = IsFullScreen;
+        OnDestroyDisposables.Add(Back.Clicked.Subscribe(_ => _navigator?.OnBackButtonClick()));
     }
-
-    public void Close() => Object.Destroy();
 }

@@ -10,7 +10,8 @@ public sealed class UIBlockData(
     HashSet<SceneObject> unblocked,
     bool enableWaitingAnimation,
     bool blockBackButton,
-    string blockReason
+    string blockReason,
+    SceneObject? openTree = null
 )
 {
     /// <summary>All but <see cref="Unblocked"/>; otherwise only <see cref="Blocked"/>.</summary>
@@ -21,12 +22,14 @@ public sealed class UIBlockData(
     public bool BlockBackButton => blockBackButton;
     public string BlockReason => blockReason;
 
-    public bool Blocks(SceneObject obj) => blockAll ? !unblocked.Contains(obj) : blocked.Contains(obj);
+    public bool Blocks(SceneObject obj) => blockAll ? !unblocked.Contains(obj) && !IsInOpenTree(obj) : blocked.Contains(obj);
 
     public void RemoveFromBlocked(SceneObject value, bool includeChild) =>
         blocked.ExceptWith(includeChild ? UIBlockHelper.GetChildren(value) : [value]);
 
     public override string ToString() => blockReason;
+
+    bool IsInOpenTree(SceneObject? obj) => obj != null && (obj == openTree || IsInOpenTree(obj.Parent));
 }
 
 public static class UIBlockHelper

@@ -7,6 +7,7 @@ public sealed class UIBlockerBuilder
 {
     readonly HashSet<SceneObject> _unblockedSet = [],
         _blockedSet = [];
+    SceneObject? _openTree;
     bool _blockAll,
         _withAnimation,
         _blockBackHardwareButton = true;
@@ -34,6 +35,13 @@ public sealed class UIBlockerBuilder
 
     public UIBlockerBuilder AddToUnblocked(IEnumerable<SceneObject> uiElements) => Add(_unblockedSet, uiElements);
 
+    /// <summary>Unblocks it with all below it, also what is put there later, as the cells of a list are.</summary>
+    public UIBlockerBuilder KeepOpen(SceneObject root)
+    {
+        _openTree = root;
+        return AddToUnblocked(root, includeChilds: true);
+    }
+
     public UIBlockerBuilder AddToBlocked(SceneObject uiElement, bool includeChilds = false) =>
         AddToBlocked(includeChilds ? UIBlockHelper.GetChildren(uiElement) : [uiElement]);
 
@@ -45,7 +53,7 @@ public sealed class UIBlockerBuilder
             );
 
     public UIBlockData Build(string blockReason) =>
-        new(_blockAll, _blockedSet, _unblockedSet, _withAnimation, _blockBackHardwareButton, blockReason);
+        new(_blockAll, _blockedSet, _unblockedSet, _withAnimation, _blockBackHardwareButton, blockReason, _openTree);
 
     UIBlockerBuilder Set(out bool setting, bool value)
     {

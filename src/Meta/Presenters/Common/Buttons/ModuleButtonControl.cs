@@ -20,6 +20,7 @@ public sealed class ModuleButtonControl : PoolableBaseControl<IModuleButtonModel
 
     [States(typeof(ModuleButtonIconState))]
     public StateSwitcher IconStates { get; set; } = null!;
+    public PexaTextWrapper Caption { get; set; } = null!;
     public BadgeNotificationControl Badge { get; set; } = null!;
 
     public void SetDependency(INotificationBinderStrategy notificationControlBinder) =>
@@ -30,6 +31,8 @@ public sealed class ModuleButtonControl : PoolableBaseControl<IModuleButtonModel
         var arrows = new List<IModuleButtonTutorialTarget>();
         Object.FindAll(arrows);
         arrows.ForEach(arrow => arrow.AttachModuleName(model.ModuleName));
+        Object.Name = model.ModuleName.ToString();
+        Caption.SetAlias(Object.Name);
         Icon.LoadSpriteByPath(model.IconPath);
         IconStates.SwitchState(model.IconState);
         modelBindings.Add(Button.Clicked.Subscribe(_ => model.Click()));

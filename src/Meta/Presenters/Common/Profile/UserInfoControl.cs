@@ -9,7 +9,9 @@ public sealed class UserInfoControl : BaseControl<IUserInfoPresentationModel>
     protected override void OnModelUpdate(CompositeDisposable modelBindings)
     {
         modelBindings.Add(Model.UserInfoLabel.Subscribe(Title.SetBindingAndSetActive));
-        if (Share != null)
-            modelBindings.Add(Share.Clicked.Subscribe(_ => Model.ShareCode()));
+        if (Share == null)
+            return;
+        modelBindings.Add(Model.UserInfoLabel.Subscribe(label => Share.Object.Active = label != null));
+        modelBindings.Add(Share.Clicked.Subscribe(_ => Model.ShareCode()));
     }
 }

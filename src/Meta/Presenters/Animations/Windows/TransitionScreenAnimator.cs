@@ -1,0 +1,83 @@
+namespace Pexa.Meta.Presenters.Animations;
+
+/// <summary>The wipe between modules: a blot sweeps across, and in the middle covers the screen.</summary>
+public sealed class TransitionScreenAnimator : TweenAnimator, ITransitionScreenAnimator
+{
+    bool _animationInProgress;
+
+    public RectTransform Blot { get; set; } = null!;
+    public CanvasGroup Group { get; set; } = null!;
+
+    /// <summary>Shown while an opening transition waits.</summary>
+    public SceneObject? WaitScreen { get; set; }
+    public BlobAnimationCurve ScaleXCurve { get; set; } = Motion.Bump;
+    public BlobAnimationCurve ScaleYCurve { get; set; } = Motion.Bump;
+    public BlobAnimationCurve PositionCurve { get; set; } = Motion.Smooth;
+    public Vector2 DefaultScale { get; set; } = Vector2.One;
+    public Vector2 PeakScale { get; set; } = Vector2.One;
+    public float Delay { get; set; }
+    public float Duration { get; set; } = 0.5f;
+
+    /// <summary>The part of the sweep after which the screen is covered.</summary>
+    public float TransitionMomentDelta { get; set; } = 0.43f;
+    public Hash128 SoundBack { get; set; }
+    public Hash128 SoundNext { get; set; }
+
+    /// <summary>While one runs, another is dropped together with its actions.</summary>
+    public void AnimateTransition(TransitionType transitionType, Action? onComplete = null, Action? onMiddle = null, bool destroyOnComplete = false)
+    {
+        if (_animationInProgress)
+            return;
+        _animationInProgress = true;
+        WaitScreen?.Active = false;
+        PlaySound(transitionType == TransitionType.Next ? SoundNext : SoundBack);
+
+        var mirror = transitionType == TransitionType.Next ? -1 : 1;
+        var end = Rect.Size.X * mirror;
+        Blot.SizeDelta = Rect.Size;
+        Blot.Scale = new Vector3(DefaultScale.X * mirror, DefaultScale.Y, 1);
+        Blot.AnchoredPosition = Blot.AnchoredPosition with { X = -end };
+        InitSequence()
+            .Append(Delay)
+            .Append(() => SetShown(true))
+            .Append(Blot.MoveXTo(end, Duration).Eased(PositionCurve))
+            .Join(Tween.To(() => Blot.Scale.X, x => Blot.Scale = Blot.Scale with { X = x }, PeakScale.X * mirror, Duration).Eased(ScaleXCurve))
+            .Join(Tween.To(() => Blot.Scale.Y, y => Blot.Scale = Blot.Scale with { Y = y }, PeakScale.Y, Duration).Eased(ScaleYCurve))
+            .Insert(Delay + Duration * TransitionMomentDelta, () => onMiddle?.Invoke())
+            .OnComplete(() => End(onComplete, destroyOnComplete))
+            .Unscaled();
+    }
+
+    /// <summary>Stops in the middle until <see cref="ResumeAnimation"/>.</summary>
+    public void AnimateOpenTransition(TransitionType transitionType) => AnimateTransition(transitionType, onMiddle: Wait);
+
+    public void ResumeAnimation()
+    {
+        WaitScreen?.Active = false;
+        Current?.Play();
+    }
+
+    protected override void OnAwake() => SetShown(false);
+
+    void Wait()
+    {
+        Current?.Pause();
+        WaitScreen?.Active = true;
+    }
+
+    void SetShown(bool isShown)
+    {
+        Group.Alpha = isShown ? 1 : 0;
+        Blot.Object.Active = isShown;
+    }
+
+    void End(Action? onComplete, bool destroy)
+    {
+        SetShown(false);
+        // First, since the action may ask for the next one.
+        _animationInProgress = false;
+        onComplete?.Invoke();
+        if (destroy)
+            Object.Destroy();
+    }
+}

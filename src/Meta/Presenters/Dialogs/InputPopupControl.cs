@@ -1,0 +1,101 @@
+
+
+namespace Pexa.Meta.Presenters.Dialogs;
+
+/// <summary>Asks for one line of text, and shows with each letter whether it will do.</summary>
+public sealed class InputPopupControl : StaticDialogControl<InputPopupData>
+{
+    const string Neutral = "Neutral",
+        Positive = "Positive",
+        Error = "Error";
+
+    InputTextPresentationModel? _input;
+    string _text = "";
+
+    public LabelControl Title { get; set; } = null!;
+    public LabelControl Message { get; set; } = null!;
+    public LabelControl SubMessage { get; set; } = null!;
+    public ChooseNameWindowAnimator ChooseNameWindowAnimator { get; set; } = null!;
+    public InputTextControl Field { get; set; } = null!;
+    public PoolableButtonsControl Buttons { get; set; } = null!;
+
+    [States(Neutral, Positive, Error)]
+    public StateSwitcher? Validation { get; set; }
+
+    /// <summary>Explains what a text must be like.</summary>
+    public PexaTooltipTrigger? Rules { get; set; }
+
+    bool IsValid => _text != "" && DialogModel.ValidateInput(_text);
+
+    protected override void OnModelUpdate(CompositeDisposable modelBindings)
+    {
+        base.OnModelUpdate(modelBindings);
+        var labels = DialogModel.Labels;
+        Title.SetBinding(labels.Title);
+        Message.SetBindingAndSetActive(labels.ShouldShowMessage ? labels.Message : null);
+        ShowSubMessage(labels.SubMessage);
+        Rules?.SetBinding(DialogModel.TooltipData);
+        Buttons.SetBinding(DialogModel.PoolableButtonsModel);
+
+        var settings = DialogModel.InputField;
+        _input = new(settings.CharacterLimit, settings.InitialValue, settings.Validate, settings.ContentType, activateOnBind: true);
+        Field.SetBinding(_input);
+        modelBindings.Add(_input.OnSelectInput.Subscribe(OnInputSelect));
+        modelBindings.Add(_input.CurrentValue.Subscribe(OnValueChange));
+        modelBindings.Add(_input);
+
+        var answers = DialogModel.OnAccept.SelectMany(_ => DialogModel.TryApplyInput(_text).Take(1));
+        modelBindings.Add(answers.Subscribe(OnAnswer));
+        modelBindings.Add(DialogModel.OnCancel.Subscribe(_ => CloseOnButtonClick()));
+    }
+
+    protected override void BackgroudnCloseClick() => Buttons.ClickCloseButtonWithPriority();
+
+    protected override void OnDisabled()
+    {
+        if (_input != null)
+            DialogModel.CloseDialogWithCurrentInput(_text);
+        _input = null;
+        base.OnDisabled();
+    }
+
+    void OnValueChange(string text)
+    {
+        _text = text;
+        var isValid = IsValid;
+        DialogModel.SetAcceptButtonEnabled(isValid);
+        Validation?.SwitchState(text == "" ? Neutral : isValid ? Positive : Error);
+    }
+
+    void OnInputSelect(bool isSelected)
+    {
+        ShowSubMessage(DialogModel.Labels.SubMessage);
+        if (isSelected)
+            ChooseNameWindowAnimator.MoveUp();
+        else
+            ChooseNameWindowAnimator.MoveDown(ExplainRules);
+    }
+
+    void ExplainRules()
+    {
+        if (IsRunning && _text != "" && !IsValid)
+            Rules?.ShowTooltip();
+    }
+
+    void OnAnswer(bool isApplied)
+    {
+        if (isApplied)
+            CloseOnButtonClick();
+        else if (DialogModel.Labels.SubMessageFail is { } failure)
+        {
+            ShowSubMessage(failure);
+            Validation?.SwitchState(Error);
+        }
+    }
+
+    void ShowSubMessage(ILabelModel? message)
+    {
+        if (message != null)
+            SubMessage.SetBinding(message);
+    }
+}

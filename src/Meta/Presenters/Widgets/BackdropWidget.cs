@@ -1,0 +1,29 @@
+namespace Pexa.Meta.Presenters.Widgets;
+
+/// <summary>The ground of the open module, with its name large and faint on it.</summary>
+public sealed class BackdropWidget : UIElementBase
+{
+    IMetaNavigator _metaNavigator = null!;
+    MetaModuleVisualConfig _visualConfig = null!;
+    IModuleButtonCollectionModel _moduleButtons = null!;
+
+    public ModuleVisualDataControl ModuleVisualDataControl { get; set; } = null!;
+    public PexaTextWrapper Word { get; set; } = null!;
+
+    public void SetDependency(IMetaNavigator navigator, MetaModuleVisualConfig visualConfig, IModuleButtonCollectionModel moduleButtons)
+    {
+        _metaNavigator = navigator;
+        _visualConfig = visualConfig;
+        _moduleButtons = moduleButtons;
+    }
+
+    protected override void OnStart() => OnDestroyDisposables.Add(_metaNavigator.CurrentModule.OfType<IModule>().Subscribe(SetModule));
+
+    void SetModule(IModule module)
+    {
+        ModuleVisualDataControl.SetBinding(module.VisualData);
+        Word.Object.Active = _moduleButtons.Data.ContainsKey(module.ModuleName);
+        if (Word.Object.Active && _visualConfig.GetVisualSettings(module.ModuleName) is { } settings)
+            Word.SetAlias(settings.BackgroundModuleAlias);
+    }
+}

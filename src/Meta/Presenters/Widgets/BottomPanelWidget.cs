@@ -1,0 +1,32 @@
+using Pexa.Platform;
+
+namespace Pexa.Meta.Presenters.Widgets;
+
+/// <summary>The strip that says what the keys do. A phone has none.</summary>
+public sealed class BottomPanelWidget : UIElementBase
+{
+    IBottomPanelWidgetPresentationModel _presentationModel = null!;
+    IScreenUtils _utils = null!;
+
+    public SceneObject Panel { get; set; } = null!;
+    public CommonCollectionControl Left { get; set; } = null!;
+    public CommonCollectionControl Right { get; set; } = null!;
+
+    public void SetDependency(IBottomPanelWidgetPresentationModel presentationModel, IScreenUtils utils)
+    {
+        _presentationModel = presentationModel;
+        _utils = utils;
+    }
+
+    protected override void OnStart() =>
+        OnDestroyDisposables.Add(
+            _utils.Platform.Where(isMobile => !isMobile).Take(1).SelectMany(_ => _presentationModel.ObserveButtons).Subscribe(Show)
+        );
+
+    void Show(BottomPanelContainer? hints)
+    {
+        Panel.Active = true;
+        Left.SetBinding(new CommonCollectionModel(hints?.Left ?? []));
+        Right.SetBinding(new CommonCollectionModel(hints?.Right ?? []));
+    }
+}

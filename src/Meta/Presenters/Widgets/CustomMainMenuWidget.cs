@@ -1,0 +1,19 @@
+namespace Pexa.Meta.Presenters.Widgets;
+
+/// <summary>Lets a screen with a theme of its own put a picture behind the menus and colour the rail.</summary>
+public sealed class CustomMainMenuWidget : UIElementBase
+{
+    ICustomMainMenuProvider _provider = null!;
+
+    public ExtendedImage CustomBackground { get; set; } = null!;
+    public Graphic SideMenuBackground { get; set; } = null!;
+    public Graphic SideArrow { get; set; } = null!;
+
+    public void SetDependency(ICustomMainMenuProvider customBackgroundProvider) => _provider = customBackgroundProvider;
+
+    protected override void OnAwake()
+    {
+        OnDestroyDisposables.Add(_provider.OnShowCustomBackground.Subscribe(CustomBackground.LoadSpriteByPathAndActive));
+        OnDestroyDisposables.Add(_provider.OnSetCustomSideMenu.Subscribe(color => SideMenuBackground.Color = SideArrow.Color = color));
+    }
+}

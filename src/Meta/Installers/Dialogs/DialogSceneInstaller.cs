@@ -14,8 +14,12 @@ public sealed class BlockerInstaller : Installer
     public override void InstallBindings()
     {
         Container.Single<DialogToBlockerDataQueueRouter<DialogsQueuePriority>>().With(UIBlockQueuePriority.Default);
-        Container.Single<DialogToBlockerDataQueueRouter<FullScreenPopupQueuePriority>>().With(UIBlockQueuePriority.FullscreenDialog);
-        Container.Single<DialogToBlockerDataQueueRouter<TutorialDialogQueuePriority>>().With(UIBlockQueuePriority.TutorialDialog);
+        Container
+            .Single<DialogToBlockerDataQueueRouter<FullScreenPopupQueuePriority>>()
+            .With(UIBlockQueuePriority.FullscreenDialog);
+        Container
+            .Single<DialogToBlockerDataQueueRouter<TutorialDialogQueuePriority>>()
+            .With(UIBlockQueuePriority.TutorialDialog);
     }
 }
 
@@ -38,8 +42,14 @@ public sealed class DialogSceneInstaller(
         if (scene.Find<ModalDialogWidget>() == null)
             return;
         BindKind<DialogData, DialogsQueuePriority>(data => paths.GetDialogPathByType(data.DialogType), OrderOf);
-        BindKind<FullScreenPopupData, FullScreenPopupQueuePriority>(data => paths.GetDialogPathByType(data.DialogType), _ => IsStart ? 110 : 10);
-        BindKind<TutorialDialogData, TutorialDialogQueuePriority>(data => paths.GetDialogPathByType(data.DialogType), _ => 12);
+        BindKind<FullScreenPopupData, FullScreenPopupQueuePriority>(
+            data => paths.GetDialogPathByType(data.DialogType),
+            _ => IsStart ? 110 : 10
+        );
+        BindKind<TutorialDialogData, TutorialDialogQueuePriority>(
+            data => paths.GetDialogPathByType(data.DialogType),
+            _ => 12
+        );
 
         Container.Single(_ => MapQueues()).As<IDisposable>().Eager();
         Container.InScene<ModalDialogWidget>();
@@ -54,7 +64,11 @@ public sealed class DialogSceneInstaller(
         where TPriority : struct, Enum
     {
         Container.Factory<TData, BaseDialogControl>().OnView(scope => path(scope.Get<TData>()));
-        Container.Given(new DialogRenderOrder<TPriority>(Enum.GetValues<TPriority>().ToDictionary(priority => priority, order))).AsSelf();
+        Container
+            .Given(
+                new DialogRenderOrder<TPriority>(Enum.GetValues<TPriority>().ToDictionary(priority => priority, order))
+            )
+            .AsSelf();
     }
 
     int OrderOf(DialogsQueuePriority priority) =>

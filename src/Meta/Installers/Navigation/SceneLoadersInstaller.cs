@@ -1,6 +1,6 @@
-using Pexa.Meta.Presenters.Common;
 using Engine.Injection;
 using Pexa.Meta.PresentationModels;
+using Pexa.Meta.Presenters.Common;
 
 namespace Pexa.Meta.Installers;
 

@@ -3,7 +3,9 @@ using Kestro.UIBlocker;
 namespace Pexa.Meta.Presenters.Blocker;
 
 /// <summary>Blocks all but a popup, from the making of its view to its end.</summary>
-public abstract class BaseUIDialogBlocker<T>(T dialogWidget, IUIBlockerDataQueue blockerDataQueue) : IInitializable, IDisposable
+public abstract class BaseUIDialogBlocker<T>(T dialogWidget, IUIBlockerDataQueue blockerDataQueue)
+    : IInitializable,
+        IDisposable
     where T : IBaseModalDialogWidget
 {
     readonly CompositeDisposable _subscriptions = [];

@@ -11,16 +11,21 @@ public interface IDialogToBlockerDataQueueRouter<in TPriority>
     UIBlockQueuePriority GetMappedQueue(TPriority dialogsQueuePriority);
 }
 
-public sealed class DialogToBlockerDataQueueRouter<TPriority>(UIBlockQueuePriority defaultQueue) : IDialogToBlockerDataQueueRouter<TPriority>
+public sealed class DialogToBlockerDataQueueRouter<TPriority>(UIBlockQueuePriority defaultQueue)
+    : IDialogToBlockerDataQueueRouter<TPriority>
     where TPriority : notnull
 {
     readonly Dictionary<TPriority, UIBlockQueuePriority> _routTable = [];
 
-    public IDisposable MapDialogQueueToBlockerQueue(TPriority dialogsQueuePriority, UIBlockQueuePriority blockQueuePriority)
+    public IDisposable MapDialogQueueToBlockerQueue(
+        TPriority dialogsQueuePriority,
+        UIBlockQueuePriority blockQueuePriority
+    )
     {
         _routTable[dialogsQueuePriority] = blockQueuePriority;
         return Disposable.Create(() => _routTable.Remove(dialogsQueuePriority));
     }
 
-    public UIBlockQueuePriority GetMappedQueue(TPriority dialogsQueuePriority) => _routTable.GetValueOrDefault(dialogsQueuePriority, defaultQueue);
+    public UIBlockQueuePriority GetMappedQueue(TPriority dialogsQueuePriority) =>
+        _routTable.GetValueOrDefault(dialogsQueuePriority, defaultQueue);
 }

@@ -17,7 +17,9 @@ public sealed class WaitingIndicator : UIElementBase
             _blocker
                 .CurrentItem.Select(block => block is { EnableWaitingAnimation: true })
                 .DistinctUntilChanged()
-                .Select(waits => waits ? Streams.After(Delay, unscaled: true).Select(_ => true) : Observable.Return(false))
+                .Select(waits =>
+                    waits ? Streams.After(Delay, unscaled: true).Select(_ => true) : Observable.Return(false)
+                )
                 .Switch()
                 .Subscribe(isShown => Sign.Active = isShown)
         );

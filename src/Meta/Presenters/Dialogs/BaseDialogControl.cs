@@ -1,7 +1,5 @@
 using Pexa.Meta.Configs;
 
-
-
 namespace Pexa.Meta.Presenters.Dialogs;
 
 /// <summary>The view of a popup. It never removes itself: it closes its data, and the widget does the rest.</summary>
@@ -40,7 +38,9 @@ public abstract class BaseDialogControl<T> : BaseDialogControl
     protected override void OnModelUpdate(CompositeDisposable modelBindings)
     {
         DialogModel = (T)Model;
-        Blur?.Type = Model.FullScreenPopup ? ScreenshotType.FullScreenPopupBlurBackground : ScreenshotType.PopupBlurBackground;
+        Blur?.Type = Model.FullScreenPopup
+            ? ScreenshotType.FullScreenPopupBlurBackground
+            : ScreenshotType.PopupBlurBackground;
         OpenAnimation();
     }
 

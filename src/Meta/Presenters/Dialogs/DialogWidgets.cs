@@ -71,7 +71,8 @@ public abstract class BaseModalDialogWidget<TData, TPriority> : UIElementBase, I
 
     protected abstract TPriority GetPriority(TData data);
 
-    protected override void OnStart() => OnDestroyDisposables.Add(_currentDataProvider.CurrentItem.Subscribe(_ => FollowQueue()));
+    protected override void OnStart() =>
+        OnDestroyDisposables.Add(_currentDataProvider.CurrentItem.Subscribe(_ => FollowQueue()));
 
     /// <summary>A view may change the queue while it is made or taken down; that is followed afterwards.</summary>
     void FollowQueue()
@@ -112,7 +113,9 @@ public abstract class BaseModalDialogWidget<TData, TPriority> : UIElementBase, I
 
         var shown = new ShownDialog(view, _router.GetMappedQueue(priority));
         _onCreateDialog.Raise(shown);
-        view.AddOnDestroyDisposables(data.OnChangeClickableChildren.Subscribe(_ => _onUpdateDialogChildren.Raise(shown)));
+        view.AddOnDestroyDisposables(
+            data.OnChangeClickableChildren.Subscribe(_ => _onUpdateDialogChildren.Raise(shown))
+        );
         data.Show();
     }
 
@@ -132,12 +135,16 @@ public sealed class ModalDialogWidget : BaseModalDialogWidget<DialogData, Dialog
     protected override DialogsQueuePriority GetPriority(DialogData data) => data.DialogsQueuePriority;
 }
 
-public sealed class FullScreenPopupWidget : BaseModalDialogWidget<FullScreenPopupData, FullScreenPopupQueuePriority>, IFullScreenPopupWidget
+public sealed class FullScreenPopupWidget
+    : BaseModalDialogWidget<FullScreenPopupData, FullScreenPopupQueuePriority>,
+        IFullScreenPopupWidget
 {
     protected override FullScreenPopupQueuePriority GetPriority(FullScreenPopupData data) => data.DialogsQueuePriority;
 }
 
-public sealed class TutorialDialogWidget : BaseModalDialogWidget<TutorialDialogData, TutorialDialogQueuePriority>, ITutorialDialogWidget
+public sealed class TutorialDialogWidget
+    : BaseModalDialogWidget<TutorialDialogData, TutorialDialogQueuePriority>,
+        ITutorialDialogWidget
 {
     protected override string Kind => "dialog";
 

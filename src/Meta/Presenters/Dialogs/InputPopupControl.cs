@@ -1,5 +1,3 @@
-
-
 namespace Pexa.Meta.Presenters.Dialogs;
 
 /// <summary>Asks for one line of text, and shows with each letter whether it will do.</summary>
@@ -38,7 +36,13 @@ public sealed class InputPopupControl : StaticDialogControl<InputPopupData>
         Buttons.SetBinding(DialogModel.PoolableButtonsModel);
 
         var settings = DialogModel.InputField;
-        _input = new(settings.CharacterLimit, settings.InitialValue, settings.Validate, settings.ContentType, activateOnBind: true);
+        _input = new(
+            settings.CharacterLimit,
+            settings.InitialValue,
+            settings.Validate,
+            settings.ContentType,
+            activateOnBind: true
+        );
         Field.SetBinding(_input);
         modelBindings.Add(_input.OnSelectInput.Subscribe(OnInputSelect));
         modelBindings.Add(_input.CurrentValue.Subscribe(OnValueChange));
@@ -64,7 +68,11 @@ public sealed class InputPopupControl : StaticDialogControl<InputPopupData>
         _text = text;
         var isValid = IsValid;
         DialogModel.SetAcceptButtonEnabled(isValid);
-        Validation?.SwitchState(text == "" ? Neutral : isValid ? Positive : Error);
+        Validation?.SwitchState(
+            text == "" ? Neutral
+            : isValid ? Positive
+            : Error
+        );
     }
 
     void OnInputSelect(bool isSelected)

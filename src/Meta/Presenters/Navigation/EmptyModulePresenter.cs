@@ -15,7 +15,11 @@ public sealed class EmptyModulePresenter : ModulePresenter
 
     public override ModuleName ModuleName => _moduleName;
 
-    public void SetDependency(ModuleName moduleName, MetaModuleVisualConfig visualConfig, IBackNavigator? navigator = null)
+    public void SetDependency(
+        ModuleName moduleName,
+        MetaModuleVisualConfig visualConfig,
+        IBackNavigator? navigator = null
+    )
     {
         _moduleName = moduleName;
         _visualConfig = visualConfig;

@@ -36,7 +36,10 @@ public sealed class SideMenuControl : BaseControl<ISideMenuPresentationModel>
         if (blocked == _blocked)
             return;
         _blocked = blocked;
-        _blockData ??= new UIBlockerBuilder().BlockAll().AddToUnblocked([Up.Object, Down.Object]).Build("Quick switch module");
+        _blockData ??= new UIBlockerBuilder()
+            .BlockAll()
+            .AddToUnblocked([Up.Object, Down.Object])
+            .Build("Quick switch module");
         if (blocked)
             _blockerDataQueue.Enqueue(_blockData, UIBlockQueuePriority.ModuleAnimation);
         else

@@ -10,14 +10,19 @@ public sealed class BackdropWidget : UIElementBase
     public ModuleVisualDataControl ModuleVisualDataControl { get; set; } = null!;
     public PexaTextWrapper Word { get; set; } = null!;
 
-    public void SetDependency(IMetaNavigator navigator, MetaModuleVisualConfig visualConfig, IModuleButtonCollectionModel moduleButtons)
+    public void SetDependency(
+        IMetaNavigator navigator,
+        MetaModuleVisualConfig visualConfig,
+        IModuleButtonCollectionModel moduleButtons
+    )
     {
         _metaNavigator = navigator;
         _visualConfig = visualConfig;
         _moduleButtons = moduleButtons;
     }
 
-    protected override void OnStart() => OnDestroyDisposables.Add(_metaNavigator.CurrentModule.OfType<IModule>().Subscribe(SetModule));
+    protected override void OnStart() =>
+        OnDestroyDisposables.Add(_metaNavigator.CurrentModule.OfType<IModule>().Subscribe(SetModule));
 
     void SetModule(IModule module)
     {

@@ -20,7 +20,11 @@ public sealed class BottomPanelWidget : UIElementBase
 
     protected override void OnStart() =>
         OnDestroyDisposables.Add(
-            _utils.Platform.Where(isMobile => !isMobile).Take(1).SelectMany(_ => _presentationModel.ObserveButtons).Subscribe(Show)
+            _utils
+                .Platform.Where(isMobile => !isMobile)
+                .Take(1)
+                .SelectMany(_ => _presentationModel.ObserveButtons)
+                .Subscribe(Show)
         );
 
     void Show(BottomPanelContainer? hints)

@@ -13,7 +13,11 @@ public sealed class CustomMainMenuWidget : UIElementBase
 
     protected override void OnAwake()
     {
-        OnDestroyDisposables.Add(_provider.OnShowCustomBackground.Subscribe(CustomBackground.LoadSpriteByPathAndActive));
-        OnDestroyDisposables.Add(_provider.OnSetCustomSideMenu.Subscribe(color => SideMenuBackground.Color = SideArrow.Color = color));
+        OnDestroyDisposables.Add(
+            _provider.OnShowCustomBackground.Subscribe(CustomBackground.LoadSpriteByPathAndActive)
+        );
+        OnDestroyDisposables.Add(
+            _provider.OnSetCustomSideMenu.Subscribe(color => SideMenuBackground.Color = SideArrow.Color = color)
+        );
     }
 }

@@ -1,5 +1,4 @@
 using Pexa.Meta.Models.Navigators;
-
 using Pexa.Meta.State;
 
 namespace Pexa.Meta.Presenters.Widgets;
@@ -92,7 +91,9 @@ public sealed class TopHudWidget : UIElementBase
         SideMenu.SetBinding(new SideMenuPresentationModel(_moduleButtons.Data.Values, _metaNavigator));
         OnDestroyDisposables.Add(_metaNavigator.CurrentModule.OfType<IModule>().Subscribe(SetModule));
         OnDestroyDisposables.Add(
-            _metaNavigator.QuickSwitchModule.Subscribe(next => Loader.SwitchState(next == null ? LoaderDisable : LoaderEnable))
+            _metaNavigator.QuickSwitchModule.Subscribe(next =>
+                Loader.SwitchState(next == null ? LoaderDisable : LoaderEnable)
+            )
         );
         OnDestroyDisposables.Add(Back.Clicked.Subscribe(_ => _backNavigator.OnBackButtonClick()));
     }
@@ -103,7 +104,9 @@ public sealed class TopHudWidget : UIElementBase
         Profile.SetBinding(profile);
         Portrait.SetBinding(_profileElementsFactory.CreateObservableAvatarForSocialProfile());
         OnDestroyDisposables.Add(profile.OnClick.Subscribe(_ => _metaNavigator.ChangeModule(ModuleName.Profile)));
-        OnDestroyDisposables.Add(_state.Observe(player => player.GetDisplayName()).Subscribe(name => Nickname.SetFixedString(name)));
+        OnDestroyDisposables.Add(
+            _state.Observe(player => player.GetDisplayName()).Subscribe(name => Nickname.SetFixedString(name))
+        );
         OnDestroyDisposables.Add(_profileBadges.Model.Subscribe(badge => _badgeBinder.SetBinding(ProfileBadge, badge)));
     }
 

@@ -22,7 +22,8 @@ public sealed class UIBlockData(
     public bool BlockBackButton => blockBackButton;
     public string BlockReason => blockReason;
 
-    public bool Blocks(SceneObject obj) => blockAll ? !unblocked.Contains(obj) && !IsInOpenTree(obj) : blocked.Contains(obj);
+    public bool Blocks(SceneObject obj) =>
+        blockAll ? !unblocked.Contains(obj) && !IsInOpenTree(obj) : blocked.Contains(obj);
 
     public void RemoveFromBlocked(SceneObject value, bool includeChild) =>
         blocked.ExceptWith(includeChild ? UIBlockHelper.GetChildren(value) : [value]);

@@ -24,7 +24,12 @@ public sealed class TransitionScreenAnimator : TweenAnimator, ITransitionScreenA
     public Hash128 SoundNext { get; set; }
 
     /// <summary>While one runs, another is dropped together with its actions.</summary>
-    public void AnimateTransition(TransitionType transitionType, Action? onComplete = null, Action? onMiddle = null, bool destroyOnComplete = false)
+    public void AnimateTransition(
+        TransitionType transitionType,
+        Action? onComplete = null,
+        Action? onMiddle = null,
+        bool destroyOnComplete = false
+    )
     {
         if (_animationInProgress)
             return;
@@ -41,15 +46,24 @@ public sealed class TransitionScreenAnimator : TweenAnimator, ITransitionScreenA
             .Append(Delay)
             .Append(() => SetShown(true))
             .Append(Blot.MoveXTo(end, Duration).Eased(PositionCurve))
-            .Join(Tween.To(() => Blot.Scale.X, x => Blot.Scale = Blot.Scale with { X = x }, PeakScale.X * mirror, Duration).Eased(ScaleXCurve))
-            .Join(Tween.To(() => Blot.Scale.Y, y => Blot.Scale = Blot.Scale with { Y = y }, PeakScale.Y, Duration).Eased(ScaleYCurve))
+            .Join(
+                Tween
+                    .To(() => Blot.Scale.X, x => Blot.Scale = Blot.Scale with { X = x }, PeakScale.X * mirror, Duration)
+                    .Eased(ScaleXCurve)
+            )
+            .Join(
+                Tween
+                    .To(() => Blot.Scale.Y, y => Blot.Scale = Blot.Scale with { Y = y }, PeakScale.Y, Duration)
+                    .Eased(ScaleYCurve)
+            )
             .Insert(Delay + Duration * TransitionMomentDelta, () => onMiddle?.Invoke())
             .OnComplete(() => End(onComplete, destroyOnComplete))
             .Unscaled();
     }
 
     /// <summary>Stops in the middle until <see cref="ResumeAnimation"/>.</summary>
-    public void AnimateOpenTransition(TransitionType transitionType) => AnimateTransition(transitionType, onMiddle: Wait);
+    public void AnimateOpenTransition(TransitionType transitionType) =>
+        AnimateTransition(transitionType, onMiddle: Wait);
 
     public void ResumeAnimation()
     {

@@ -27,7 +27,8 @@ public sealed class PreloaderHolder : UIElementBase, IInitializable
         _uiBlocker = uiBlocker;
     }
 
-    public void Initialize() => OnDestroyDisposables.Add(_preloaderProvider.CurrentPreloader.Subscribe(SetBindingPreloader));
+    public void Initialize() =>
+        OnDestroyDisposables.Add(_preloaderProvider.CurrentPreloader.Subscribe(SetBindingPreloader));
 
     protected override void OnDestroyed()
     {

@@ -64,7 +64,8 @@ public sealed class SelectLevelPreloaderControl : BaseControl<ISelectLevelPreloa
         Front.PlayRotationInfinite();
     }
 
-    MapData MapAt(int index) => Model.MapPool.Count == 0 ? Model.SelectedMapPreview : Model.MapPool[index % Model.MapPool.Count];
+    MapData MapAt(int index) =>
+        Model.MapPool.Count == 0 ? Model.SelectedMapPreview : Model.MapPool[index % Model.MapPool.Count];
 
     /// <summary>One that is not in the pool never comes by.</summary>
     bool IsAtSelectedMap()

@@ -63,6 +63,7 @@ public sealed class MenuServicesInstaller(UserInterface ui, ViewLibrary views) :
         Container.Single<PromptButtonPresentationModelFactory>();
         Container.Single<PromptButtonsProvider>();
         Container.Single<VirtualPromptButtonFactory>();
+        Container.Single<StickFocusGuard>();
 
         Container.Single(_ => new Notifications(GameHost.Current!.App)).And<ITickable>();
         Container.Single<AudioReadyProvider>();

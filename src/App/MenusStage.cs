@@ -26,7 +26,8 @@ sealed class MenusStage : IStage
         tools.Host.Add(session);
         tools.Host.Add(ui);
         tools.Journey?.Add("server", servers.Obey);
-        tools.Journey?.Add("skip-tutorial", _ => SkipTutorial());
+        tools.Journey?.Add("skip-tutorial", _ => SetTutorialsDone(MetaTutorialPremadeConditionsProvider.LastId));
+        tools.Journey?.Add("tutorials-done", line => SetTutorialsDone((int)line.Number(0)));
         session.Start();
     }
 
@@ -44,11 +45,11 @@ sealed class MenusStage : IStage
         World.Dispose();
     }
 
-    void SkipTutorial()
+    void SetTutorialsDone(int count)
     {
         var progress = session.Services!.Make<MetaTutorialProgressProvider>();
         for (var id = 1; id <= MetaTutorialPremadeConditionsProvider.LastId; id++)
-            progress.MarkTutorialComplete(id);
+            progress.SetTutorialState(id, id <= count);
     }
 
     void Bind(Container services)

@@ -1,7 +1,6 @@
 using Engine.Content;
 using Engine.Injection;
 using Engine.UI;
-using Google.Protobuf;
 using Kestro.Localization;
 using Kestro.UI.Base;
 using Pexa.Meta.Configs;
@@ -19,7 +18,9 @@ public sealed class GalleryInstaller(UserInterface ui) : Installer
     {
         Container.Single(_ => new AuthoredJson().Read<ScreenshotConfig>(ui.Content, "menus/ScreenshotConfig.json"));
         Container.Single<RenderTextureCache>().AndSelf();
-        Container.Single<EnglishTexts>().With(ui.Content);
+        Container.Single<SourceTexts>().With(ui.Content);
+        Container.Single<LocalizationConfigFactory>();
+        Container.Single<LocalizationConfigProvider>();
         Container.Single<RichTextFontsProvider>();
         Container.Single<FontsBaker>();
         Container.Single<LocalizationProvider>();
@@ -40,25 +41,19 @@ public sealed class GalleryInstaller(UserInterface ui) : Installer
         ((IInstaller)kit).Install(Container);
     }
 
-    sealed class EnglishTexts(ContentFolder content) : ILocalizationConfigProvider
+    /// <summary>The texts straight from their sources, since there is no archive here.</summary>
+    sealed class SourceTexts(ContentFolder content) : ILocalizationResourcesProvider
     {
-        public LocalizationConfig Localization => field ??= Read();
+        readonly Dictionary<string, byte[]> _tables = LanguageTables.Pack(content.PathOf("texts")).ToDictionary();
 
-        LocalizationConfig Read()
-        {
-            var table = new LocalizationDTO();
-            foreach (var file in content.Names("texts/en", "*.json"))
-            foreach (
-                var (key, text) in new AuthoredJson().Read<Dictionary<string, string>>(content, $"texts/en/{file}")
-            )
-                table.Localizations[key] = new LocaleString(text);
-            const ExtSystemLanguage english = ExtSystemLanguage.English;
-            return new LocalizationConfig(
-                english,
-                new Dictionary<ExtSystemLanguage, LocalizationSettings>(),
-                new Fallback(),
-                new Dictionary<ExtSystemLanguage, ArraySegment<byte>> { [english] = table.ToByteArray() }
+        public Dictionary<ExtSystemLanguage, LocalizationSettings> GetLocalizationSettings() =>
+            new AuthoredJson().Read<Dictionary<ExtSystemLanguage, LocalizationSettings>>(
+                content,
+                $"config/{new ArchivePath().LocalizationSettingsPath}"
             );
-        }
+
+        public Fallback? GetLocalizationFallback() => null;
+
+        public ArraySegment<byte> GetLocalizationBytes(string fileName) => _tables.GetValueOrDefault(fileName, []);
     }
 }

@@ -10,7 +10,11 @@ public sealed class StickFocusGuard(IPromptButtonsProvider prompts, UserInterfac
 
     bool IsStickTaken => prompts.PromptButtons.Any(button => button.Key == nameof(UiKeyCommand.LeftStickAxis));
 
-    public void Initialize() => _subscription = prompts.PromptButtons.Counts.Select(_ => IsStickTaken).DistinctUntilChanged().Subscribe(SetResting);
+    public void Initialize() =>
+        _subscription = prompts
+            .PromptButtons.Counts.Select(_ => IsStickTaken)
+            .DistinctUntilChanged()
+            .Subscribe(SetResting);
 
     public void Dispose()
     {

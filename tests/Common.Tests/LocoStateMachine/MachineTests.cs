@@ -224,6 +224,12 @@ public class MachineTests
         """{ To: "B", Actions: [{ Slots_EnableEntity: "Dor" }] }""",
         "this machine declares no slot 'Dor'. Did you mean 'Door'?"
     )]
+    [InlineData("""{ To: "None" }""", "nothing may lead to 'None'")]
+    [InlineData("""{ To: "B", Conditions: ["World_GroundMaterial > 1"] }""", "compare it with = or !=")]
+    [InlineData("""{ To: "B", Conditions: ["Character_VelocityHorizontal"] }""", "is a measurement")]
+    [InlineData("""{ To: "B", Actions: [{ VarInc: "Grace" }] }""", "VarInc needs a variable")]
+    [InlineData("""{ To: "B" }], Features: { Ragdoll: false }, Actions: [""", "leave it out")]
+    [InlineData("""{ To: "B" }], Features: { PlayEffectInState: {} }, Actions: [""", "IntervalEffects")]
     [InlineData("""{ To: "A" }""", "nothing leads to the state 'B'")]
     public void A_mistake_is_told_with_its_place(string transition, string message)
     {

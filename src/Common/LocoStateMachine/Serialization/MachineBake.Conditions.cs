@@ -40,6 +40,39 @@ sealed partial class MachineBake
         [World_NearestSplineType] = typeof(SplineType),
     };
 
+    /// <summary>Conditions that measure something: without a comparison they would mean "= 1".</summary>
+    static readonly HashSet<ConditionType> Measurements =
+    [
+        Collision_HitSpeed,
+        Character_VelocityHorizontal,
+        Character_VelocityMagnitude,
+        Character_VelocityVertical,
+        Character_LandingSpeed,
+        Character_PredictedLandingTime,
+        Character_PullUpHeight,
+        Character_DistanceToObstacle,
+        Character_DistanceToFloorBreak,
+        Character_FloorBreakHeight,
+        Timeline_TimeInState,
+        World_NearestSplineDistance,
+        World_TimeSinceSplineMovementFinish,
+        World_DistanceToGround,
+        World_GroundSlope,
+        World_GroundSlopeInCharacterDirection,
+        World_WallDistance,
+        World_WallAngle,
+        World_VerticalWallAngle,
+        World_AngleBetweenInputAndNormal,
+        World_WallBreakDistance,
+        World_WallObstacleDistance,
+        World_WallrunTimeEnd,
+        World_WallRunInfoUpdateTime,
+        World_WallRunWallNormalsAngle,
+        World_WallRunSameWallNormalsAngle,
+        ProcessedInput_MovementWallAngle,
+        ProcessedInput_AbsDirDiffInputToVelocity,
+    ];
+
     const string What = @"(?<not>not\s+)?(?<name>\w+)\s*(\((?<args>[^)]*)\))?";
     const string Against = @"((?<op>[=!<>]=?)\s*(?<value>[-\w.]+))?";
     const string HowLong = @"(for\s+(?<hold>[\d.]+)s?)?";
@@ -89,6 +122,10 @@ sealed partial class MachineBake
         };
         if (parts["not"].Success && parts["op"].Success)
             throw new FormatException("'not' and a comparison don't go together: turn the comparison round.");
+        if (Measurements.Contains(type) && !parts["op"].Success)
+            throw new FormatException($"{type} is a measurement: compare it, as in \"{type} > 1\".");
+        if (type == World_GroundMaterial && compare is not (CompareType.Equal or CompareType.NotEqual))
+            throw new FormatException($"{type} is a set of tags: compare it with = or !=.");
 
         var value = parts["value"].Value;
         var args = parts["args"]

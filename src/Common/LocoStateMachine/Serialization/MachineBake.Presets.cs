@@ -58,6 +58,8 @@ sealed partial class MachineBake
         try
         {
             presets[key] = Read(authored, kind);
+            if (presets[key] is LocoSMVisualEffectsPreset { IntervalEffectsBlobArray: null })
+                Problem(authored, $"{owner} needs its \"IntervalEffects\"");
         }
         catch (ContentException error)
         {

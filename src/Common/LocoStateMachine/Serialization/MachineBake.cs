@@ -4,6 +4,7 @@ using Engine.Hosting;
 using Kestro.QuibGF.State.Utils;
 using Newtonsoft.Json.Linq;
 using Pexa.Common.Character.Processors.LocoProcessors;
+using Pexa.Common.Presets;
 
 namespace Pexa.Common.LocoStateMachine.Serialization;
 
@@ -131,6 +132,8 @@ sealed partial class MachineBake
     LocoTransition Transition(JObject authored, string name, int state, int place)
     {
         var to = Known(authored["To"] ?? authored, As(authored["To"], ""), states, "state");
+        if (to == 0)
+            Problem(authored, $"nothing may lead to '{EmptyState}': it has no way out");
         var all = (authored["Conditions"] ?? new JArray()).Select(Condition).OfType<AuthoredCondition>().ToArray();
         return new LocoTransition(
             [.. all.Where(condition => condition.Continuous <= 0).Select(Baked)],
@@ -164,6 +167,11 @@ sealed partial class MachineBake
                 );
                 continue;
             }
+            if (feature.Value.Type == JTokenType.Boolean && !(bool)feature.Value)
+            {
+                Problem(feature, $"to go without '{feature.Name}', leave it out");
+                continue;
+            }
             mask |= bit;
             Preset(
                 feature.Value,
@@ -191,9 +199,21 @@ sealed partial class MachineBake
                 Idle(item, $"the action '{action}' does nothing");
             var kind = PresetKinds.OfActions.GetValueOrDefault(action);
             Preset(pair.Value, pair.Name, kind, key with { Mode = (long)action, Idx = all.Count }, item);
+            if (kind == typeof(Ref) && pair.Value.Type == JTokenType.String)
+                CheckKindOfName(item, action, (string)pair.Value!);
             all.Add(action);
         }
         return [.. all];
+    }
+
+    /// <summary>Timers and variables are named alike, and an action on the wrong kind would do nothing.</summary>
+    void CheckKindOfName(JToken at, ActionMode action, string name)
+    {
+        var wantsTimer = action == ActionMode.TimerReset;
+        var isTimer = timers.Contains(name, StringComparer.OrdinalIgnoreCase);
+        var isVariable = variables.ContainsKey(name);
+        if (isTimer != isVariable && isTimer != wantsTimer)
+            Problem(at, $"{action} needs a {(wantsTimer ? "timer" : "variable")}, and '{name}' is none");
     }
 
     /// <summary>Finds states that no way leads to.</summary>

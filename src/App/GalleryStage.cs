@@ -39,8 +39,8 @@ sealed class GalleryStage : IStage, IFrameStep
         skins = new SkinContent(tools.Content);
         heroes = [.. skins.Bodies];
         // The last part is a clip unless it is a grade.
-        var parts = what.Split('/');
-        var grade = parts.Length > 1 && char.IsDigit(parts[1][0]) ? parts[1] : "0";
+        var parts = what.TrimEnd('/').Split('/');
+        var grade = parts.Length > 1 && parts[1] is [>= '0' and <= '9', ..] ? parts[1] : "0";
         hero = Known([.. heroes.Select(body => body.Name)], $"{parts[0]}/{grade}", "hero");
         clips =
             parts.Length > 1 && !char.IsDigit(parts[^1][0])

@@ -23,7 +23,7 @@ sealed class Options
           --menus               start at the loading screen and go on to the menus; so it does unless told otherwise
           --tester              cheats are served, and the console opens
           --port N              of the stand-in balancer: it is started there unless it answers already
-          --level NAME          start a solo match there at once
+          --level NAME          start a solo match there at once; "list" names them, here and for heroes
           --hero NAME           play as this one: pip, or pip/2 for a finer dress
           --show HERO/CLIP      show a hero with a clip of content/clips; with --shot, as a strip of its moments
           --map NAME            show a map from its own camera, with nothing written over it

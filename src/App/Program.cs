@@ -13,6 +13,11 @@ try
         Console.WriteLine(Options.Help);
         return 0;
     }
+    if (Listings.AskedFor(options) is { } names)
+    {
+        Console.WriteLine(string.Join('\n', names));
+        return 0;
+    }
     if (options.Pack is { } archive)
     {
         SafeFile.Write(

@@ -34,8 +34,6 @@ sealed class ViewStage : IStage, IFrameStep
         World = new World("Gallery");
         ui = new UserInterface(tools.Picture, tools.Input, tools.Content);
         views = new ViewLibrary(ui, MenuServicesInstaller.ViewAssemblies);
-        if (name == "list")
-            throw new ContentException($"The views are: {string.Join(", ", views.Names)}");
         tools.Picture.Cameras.Add(new Camera { Background = Color.Hex("#3a4fb8"), Layers = 0 });
         canvas = ui.Stage.Create("Gallery").Add<Canvas>();
         services.Given(ui);

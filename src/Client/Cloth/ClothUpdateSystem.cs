@@ -76,6 +76,7 @@ public sealed class ClothUpdateSystem : SystemBase
     public static string? ShaderOf(World world, in ActualSkinData skin) =>
         skin.MetaShader > 0
         && world.Singleton<CharacterSkinReferenceMapBlob>().Blob.TryGetValue(skin.Id ?? 0, out var known)
+        && skin.MetaShader <= known.MetaShaderCount
             ? world.SingletonBuffer<MetaShader>()[known.MetaShaderOffset + skin.MetaShader - 1].Shader
             : null;
 

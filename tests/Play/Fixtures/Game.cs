@@ -49,6 +49,7 @@ sealed class Game : IDisposable
             RedirectStandardError = true,
         };
         start.Environment["PEXA_DATA"] = PathOf("data");
+        start.Environment["LANGUAGE"] = start.Environment["LC_ALL"] = "C"; // journeys click English texts
         using var game = Process.Start(start)!;
         var errors = game.StandardError.ReadToEndAsync();
         var output = game.StandardOutput.ReadToEndAsync();

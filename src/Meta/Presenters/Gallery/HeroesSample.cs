@@ -31,7 +31,7 @@ sealed class HeroesSample : SceneBehaviour
     protected override void OnStart()
     {
         Heroes.Texture = _renderer.RenderTexture;
-        _renderer.UpdateCenter(this, new Vector2(0.5f, 0.6f), 0.7f);
+        _renderer.UpdateCenter(this, new Vector2(0.5f, 0.67f), 0.56f);
         ShowHeroes();
         Next.Clicked.Subscribe(_ => ShowNext());
         Upgrade.Clicked.Subscribe(_ => ShowNextGrade());

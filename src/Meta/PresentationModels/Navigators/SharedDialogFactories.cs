@@ -19,3 +19,8 @@ public interface IFandraPassDialogFactory
     /// <summary>The player chooses how many.</summary>
     FullScreenPopupData CreateBuyLevels();
 }
+
+public interface INewCharacterWindowDialogFactory
+{
+    FullScreenPopupData CreateDialog(int heroId, int activeHeroId, bool moreRewardsIncoming, AssetsChangeReason reason);
+}

@@ -1,0 +1,41 @@
+using Engine.Injection;
+using Pexa.Meta.PresentationModels;
+
+namespace Pexa.Meta.Installers;
+
+[InstallIn(Contexts.Session)]
+public sealed class RewardModelsInstaller : Installer
+{
+    public override void InstallBindings()
+    {
+        Container.Single<RewardModelFactory>();
+        Container.Single<RoadmapNavigationButtonFactory>();
+    }
+}
+
+[InstallIn(Contexts.Meta | Contexts.Core)]
+public sealed class RewardWindowsInstaller : Installer
+{
+    public override void InstallBindings()
+    {
+        Container.Single<QuestModelFactory>();
+        Container.Single<UpgradeWindowModelFactory>();
+        Container.Single<RewardWindowServices>().AsSelf();
+    }
+}
+
+[InstallIn(Contexts.Meta)]
+public sealed class MenuRewardsInstaller : Installer
+{
+    public override void InstallBindings()
+    {
+        Container.Single<RewardNavigator>();
+        Container.Single<HeroLevelUpNavigator>();
+    }
+}
+
+[InstallIn(Contexts.Core)]
+public sealed class MatchRewardsInstaller : Installer
+{
+    public override void InstallBindings() => Container.Single<FightRewardNavigator>();
+}

@@ -1,0 +1,30 @@
+namespace Pexa.Meta.PresentationModels;
+
+public interface IHeroLevelUpNavigator
+{
+    /// <summary>Accepts the order and raises the hero that it names. Tells when his window is queued.</summary>
+    IObservable<Unit> OpenHeroUpgradeReward(Order order);
+}
+
+public sealed class HeroLevelUpNavigator(
+    IUpgradeWindowModelFactory windows,
+    IMediator mediator,
+    IDialogDataQueue dialogs
+) : IHeroLevelUpNavigator
+{
+    public IObservable<Unit> OpenHeroUpgradeReward(Order order)
+    {
+        var heroId = order.Delta.Loot.GetHeroPairForUpgrade().HeroId;
+        return Observable
+            .Defer(() => mediator.Dispatch(new AccountCommand.AcceptOrder(order.Id)))
+            .SelectMany(_ => LevelUp(heroId));
+    }
+
+    IObservable<Unit> LevelUp(int heroId)
+    {
+        var hero = mediator.Dispatch(new HeroQuery.GetHeroUnitById(heroId));
+        var loot = mediator.Dispatch(new HeroQuery.GetHeroLevelUpReward(hero));
+        var window = windows.Create(hero, loot);
+        return mediator.Dispatch(new HeroCommand.LevelUpHero(hero, loot)).Do(_ => dialogs.Enqueue(window));
+    }
+}

@@ -1,0 +1,84 @@
+using Kestro.DataQueue;
+using Pexa.Meta.Models.Loot;
+using Pexa.Meta.Network;
+
+namespace Pexa.Meta.PresentationModels;
+
+/// <summary>Presents each order that waits for the player, one at a time and the oldest first.</summary>
+public sealed class MetaPendingOrderService(
+    INetworkConnectionRequestState requests,
+    IRewardNavigator rewards,
+    IHeroLevelUpNavigator heroLevelUps,
+    IReadOnlyStateContainer<Player> state,
+    IRewardInfoFactory rewardInfos,
+    IMediator mediator,
+    IPendingCurrencyAnimation pendingAnimation
+) : IInitializable, IDisposable
+{
+    readonly DataQueue<OrderHolder> _queue = new("pending order");
+    readonly CompositeDisposable _subscriptions = [];
+
+    public void Initialize()
+    {
+        _subscriptions.Add(_queue.CurrentItem.OfType<OrderHolder>().Subscribe(ShowOrder));
+        _subscriptions.Add(state.PendingOrderAddAsObservable().Subscribe(added => _queue.Enqueue(new(added.Item.Id))));
+        foreach (var id in state.State.GetUnacceptedOrders().Select(order => order.Id).ToList())
+            _queue.Enqueue(new(id));
+    }
+
+    public void Dispose()
+    {
+        _subscriptions.Dispose();
+        _queue.Dispose();
+    }
+
+    void ShowOrder(OrderHolder holder)
+    {
+        var showing = new SingleAssignmentDisposable();
+        _subscriptions.Add(showing);
+        showing.Disposable = requests
+            .StateChangeQuery.Counts.Where(count => count == 0)
+            .Take(1)
+            .SelectMany(_ => ShowUnacceptedLoot(holder.Id))
+            .Take(1)
+            .Subscribe(_ => { }, Fail, Next);
+
+        // An order that cannot be accepted must not hold up those behind it.
+        void Fail(Exception error)
+        {
+            Log.Error($"[Rewards] Order {holder.Id} could not be presented: {error.Message}");
+            Next();
+        }
+
+        void Next()
+        {
+            _subscriptions.Remove(showing);
+            _queue.Dequeue(holder);
+        }
+    }
+
+    IObservable<Unit> ShowUnacceptedLoot(long id)
+    {
+        // Somebody else may have accepted it while it stood in line.
+        if (state.State.GetPendingOrderById(id) is not { } order)
+            return Observable.Return(Unit.Default);
+
+        var info = rewardInfos.Create(order.Delta.Loot.ToDto(), order.Delta.Source);
+        if (info.StylePoints > 0 && info.AllRewards.All(reward => reward.Type == RewardDataType.StylePoints))
+            return mediator.Dispatch(new AccountCommand.AcceptOrder(id));
+
+        if (order.Delta.Loot.ContainHeroIdForUpgrade())
+            return heroLevelUps.OpenHeroUpgradeReward(order);
+
+        return rewards.OpenReward(
+            order,
+            () => pendingAnimation.Trigger(CurrencyAnimationSourceType.BeforeRewardWindowClaim),
+            () => pendingAnimation.Trigger(CurrencyAnimationSourceType.AfterRewardWindowClaim)
+        );
+    }
+
+    sealed class OrderHolder(long id)
+    {
+        public long Id => id;
+    }
+}

@@ -1,0 +1,146 @@
+using Pexa.Meta.Models;
+using Pexa.Meta.Models.Loot;
+
+namespace Pexa.Meta.PresentationModels;
+
+/// <summary>A reward counts as accepted as soon as its window is on the screen.</summary>
+public class RewardNavigator(
+    RewardWindowServices services,
+    IDialogDataQueue dialogs,
+    IRewardInfoFactory rewardInfos,
+    ICurrentRewardInfoProvider storedRewards,
+    ILootStorage lootStorage,
+    Lazy<INewCharacterWindowDialogFactory> newHeroWindows
+) : IRewardNavigator
+{
+    readonly ReactiveEvent<Unit> _onRewardClaim = new();
+    IRewardInfo? _queuedReward;
+
+    public IObservable<Unit> OnRewardClaim => _onRewardClaim;
+
+    protected RewardWindowServices Services => services;
+    IMediator Mediator => services.Mediator;
+
+    public IObservable<Unit> TryOpenRewardFromStorage(Action? afterClaim = null) =>
+        Observable.Create<Unit>(observer =>
+        {
+            // One whose window waits behind another must not get a second.
+            if (storedRewards.GetCurrentRewardInfo() is not { } info || info == _queuedReward)
+            {
+                Finish(observer);
+                return Disposable.Empty;
+            }
+
+            _queuedReward = info;
+            Show(info, isGiven: true, () => new RewardsDialogData(services, info), Accept, afterClaim);
+            return Disposable.Empty;
+
+            void Accept()
+            {
+                Log.Info("[Rewards] Accept reward");
+                lootStorage.RemoveFirst();
+                Finish(observer);
+                _onRewardClaim.Raise();
+            }
+        });
+
+    public IObservable<Unit> OpenReward(Order order, Action? onOpen = null, Action? onClose = null) =>
+        OpenReward(order, info => new RewardsDialogData(services, info), onOpen, onClose);
+
+    public IObservable<Unit> ShowQuestProgress(IReadOnlyDictionary<int, int> previousProgress) =>
+        Observable.Create<Unit>(observer =>
+        {
+            var dialog = new RewardsDialogData(services, previousProgress);
+            var closing = dialog
+                .OnClose.Take(1)
+                .Subscribe(_ =>
+                {
+                    Mediator.Dispatch(
+                        new QuestsCommand.ClaimAllQuestRewards(QuestType.DAILY_QUEST, LootStorageType.None)
+                    );
+                    Finish(observer);
+                });
+            dialogs.Enqueue(dialog);
+            return closing;
+        });
+
+    protected IObservable<Unit> OpenReward(
+        Order order,
+        Func<IRewardInfo, FullScreenPopupData> createDialog,
+        Action? onOpen = null,
+        Action? onClose = null
+    ) =>
+        Observable.Create<Unit>(observer =>
+        {
+            var id = order.Id;
+            var source = order.Delta.Source;
+            var conversion = new AccountQuery.GetConversionLoot(order.Delta.Loot.ToDto(), services.State.State, source);
+            var info = rewardInfos.Create(Mediator.Dispatch(conversion).Loot, source);
+            return Show(info, isGiven: false, () => createDialog(info), AcceptOrder, Complete);
+
+            void AcceptOrder()
+            {
+                onOpen?.Invoke();
+                Mediator.Dispatch(new AccountCommand.AcceptOrder(id)).Subscribe();
+                _onRewardClaim.Raise();
+            }
+
+            void Complete()
+            {
+                onClose?.Invoke();
+                Finish(observer);
+            }
+        });
+
+    static void Finish(IObserver<Unit> observer)
+    {
+        observer.OnNext(Unit.Default);
+        observer.OnCompleted();
+    }
+
+    /// <summary>Queues a window for each hero that the reward completes, then one for the reward, unless it is nothing but those heroes.</summary>
+    /// <param name="isGiven">Its shards are already among the player's.</param>
+    IDisposable Show(
+        IRewardInfo info,
+        bool isGiven,
+        Func<FullScreenPopupData> createDialog,
+        Action onShow,
+        Action? onClose
+    )
+    {
+        var rewards = info.AllRewards.ToList();
+        if (rewards.Count == 0)
+        {
+            onShow();
+            onClose?.Invoke();
+            return Disposable.Empty;
+        }
+
+        var completing = rewards.Where(reward => CompletesHero(reward, isGiven)).ToList();
+        var hasMore = completing.Count < rewards.Count;
+        var activeHero = services.State.State.Formations.ActiveHeroId;
+        var windows = completing
+            .Select(reward =>
+                newHeroWindows.Value.CreateDialog(reward.HeroShard!.HeroId, activeHero, hasMore, info.Reason)
+            )
+            .ToList();
+        if (hasMore)
+            windows.Add(createDialog());
+
+        var accepting = hasMore ? windows[^1] : windows[0];
+        var subscriptions = new CompositeDisposable(
+            accepting.OnShow.Take(1).Subscribe(_ => onShow()),
+            windows[^1].OnClose.Take(1).Subscribe(_ => onClose?.Invoke())
+        );
+        windows.ForEach(dialogs.Enqueue);
+        return subscriptions;
+    }
+
+    bool CompletesHero(RewardData reward, bool isGiven)
+    {
+        if (reward.HeroShard is not { } shard)
+            return false;
+        var shards = Mediator.Dispatch(new HeroQuery.GetHeroShards(shard.HeroId)) + (isGiven ? 0 : shard.Count);
+        return shards >= Mediator.Dispatch(new HeroQuery.GetHeroShardsToUnlock(shard.HeroId));
+    }
+}

@@ -1,3 +1,7 @@
+using Engine.Rendering;
+using Kestro.Mediator;
+using Pexa.Meta.Models.Currency;
+using Pexa.Meta.Operations;
 using Engine.Content;
 using Engine.Injection;
 using Engine.UI;
@@ -28,6 +32,9 @@ public sealed class GalleryInstaller(UserInterface ui) : Installer
         Container.Single<TimeFormatters>().AsSelf();
         Container.Single<TimerLabelUtcTimeProvider>();
         Container.Single<CurrencyAnimationClaimModel>();
+        Container.Single<CurrencyIcons>();
+        Container.Single<InjectionMediatorResolver>();
+        Container.Single<Mediator>();
         Container.Single<ToastShadowPublisher>().AsSelf();
         Container.Single<ToastLoginPublisher>().AsSelf();
         Container.Single<ToastPublishersAggregate>();
@@ -39,6 +46,16 @@ public sealed class GalleryInstaller(UserInterface ui) : Installer
         var kit = Container.Make<ViewKitInstaller>(Contexts.Meta);
         kit.FillsAhead = false;
         ((IInstaller)kit).Install(Container);
+    }
+
+    /// <summary>No rules run here, so a currency is only its icon.</summary>
+    sealed class CurrencyIcons(RewardSpriteSymbolsConfig symbols) : QueryHandler<CurrencyQuery.GetCurrencySettingsByType, CurrencySettings?>
+    {
+        public override CurrencySettings Handle(CurrencyQuery.GetCurrencySettingsByType request)
+        {
+            var icon = symbols.Currencies[request.CurrencyType];
+            return new CurrencySettings(0, "", icon, icon, [], Color.White, null);
+        }
     }
 
     /// <summary>The texts straight from their sources, since there is no archive here.</summary>

@@ -4,11 +4,13 @@ namespace Pexa.Meta.Presenters.Common;
 /// painted anew.</summary>
 public sealed class Ground : SceneBehaviour, IRectListener
 {
-    const float ChangeSeconds = 0.5f;
+    const float ChangeSeconds = 0.5f,
+        PlumRed = 0.52f;
     static readonly ShaderProperty Offset = "_PatternTex_Offset",
         Tiling = "_Tiling";
 
     Tween? _change;
+    Color _depth;
 
     public Box Box { get; set; } = null!;
 
@@ -32,11 +34,18 @@ public sealed class Ground : SceneBehaviour, IRectListener
 
     public void OnRectChanged() => Box.Material!.SetVector(Tiling, new Vector4(Box.Rect.Size / Tile, 0, 0));
 
-    // The template's material is shared by all its copies.
-    protected override void OnAwake() => Box.Material = Box.Material!.Copy();
+    protected override void OnAwake()
+    {
+        // The template's material is shared by all its copies.
+        Box.Material = Box.Material!.Copy();
+        _depth = Box.Bottom ?? Box.Color;
+    }
 
     protected override void OnFrame(in FrameTime time)
     {
+        // On its way down to blue a warm colour would pass through brown, so it ends in plum.
+        var warmth = Math.Max(0, Box.Color.R - Box.Color.B);
+        Box.Bottom = _depth with { R = float.Lerp(_depth.R, PlumRed, warmth) };
         Light?.Color = Box.Color.Lighter(0.3f).WithAlpha(Light.Color.A);
         var x = time.UnscaledElapsed * Drift.X / Tile % 1;
         var y = time.UnscaledElapsed * Drift.Y / Tile % 1;

@@ -1,0 +1,82 @@
+using Engine.Scenes;
+using Engine.UI;
+using Kestro.UIBlocker;
+using Pexa.Meta.Infrastructure;
+using Pexa.Meta.PresentationModels;
+using Pexa.Meta.Presenters.Dialogs;
+
+namespace Pexa.Meta.Tests;
+
+public sealed class DialogViewTests : IDisposable
+{
+    readonly Session _session = new();
+    readonly IDialogDataQueue _queue;
+    readonly ModalDialogWidget _widget;
+
+    public DialogViewTests()
+    {
+        _widget = _session.OpenMenus().Get<ModalDialogWidget>();
+        _queue = _session.Get<IDialogDataQueue>();
+        _session.Frames();
+    }
+
+    MessagePopupControl? Shown => _widget.Object.Find<MessagePopupControl>();
+    UIBlockData? Block => _session.Get<IUIBlockerDataProvider>().CurrentItem.Value;
+
+    public void Dispose() => _session.Dispose();
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void One_that_is_pushed_aside_comes_back_unless_it_was_answered(bool isAnswered)
+    {
+        var question = Enqueue(DialogsQueuePriority.Default);
+        var showings = question.OnShow.Recorded();
+        if (isAnswered)
+            Press();
+
+        Enqueue(DialogsQueuePriority.System);
+        Assert.Equal(130, _widget.Canvas.SortingOrder);
+        Press();
+        _session.Frames(30);
+
+        Assert.Equal(isAnswered ? null : question, _queue.CurrentItem.Value);
+        Assert.Equal(isAnswered ? 0 : 1, showings.Count);
+        Assert.Equal(isAnswered, Shown == null);
+        Assert.Equal(isAnswered, Block == null);
+    }
+
+    [Theory]
+    [InlineData(DialogsQueuePriority.System, UIBlockQueuePriority.Preloader)]
+    [InlineData(DialogsQueuePriority.Network, UIBlockQueuePriority.Network)]
+    [InlineData(DialogsQueuePriority.Input, UIBlockQueuePriority.FullscreenDialog)]
+    public void What_is_drawn_on_top_can_be_answered_with_all_that_it_comes_to_hold(DialogsQueuePriority priority, UIBlockQueuePriority below)
+    {
+        _session.Get<IUIBlockerDataQueue>().Enqueue(new UIBlockerBuilder().BlockAll().Build("Below"), below);
+        Enqueue(priority);
+        var lateCell = _session.UI.Stage.Create("Cell", Shown!.Object);
+
+        Assert.False(Block!.Blocks(lateCell));
+        Assert.True(Block.Blocks(_widget.Object));
+    }
+
+    [Fact]
+    public void One_that_refuses_to_close_is_seen_again()
+    {
+        _queue.Enqueue(new UnclosableMessagePopupData(null, LabelModel.Literal("Update!"), Buttons()));
+        Press();
+        _session.Frames(60);
+        Assert.Equal(1, Shown!.Object.Get<CanvasGroup>()!.Alpha);
+    }
+
+    static PoolableButtonsPresentationModel Buttons() => new(ButtonPresentationModel.YesButton);
+
+    MessagePopupData Enqueue(DialogsQueuePriority priority)
+    {
+        var data = new MessagePopupData(null, LabelModel.Literal("Well?"), Buttons(), priority);
+        _queue.Enqueue(data);
+        return data;
+    }
+
+    void Press() => Shown!.Buttons.ClickCloseButtonWithPriority();
+}

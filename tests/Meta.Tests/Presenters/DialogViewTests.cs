@@ -50,7 +50,10 @@ public sealed class DialogViewTests : IDisposable
     [InlineData(DialogsQueuePriority.System, UIBlockQueuePriority.Preloader)]
     [InlineData(DialogsQueuePriority.Network, UIBlockQueuePriority.Network)]
     [InlineData(DialogsQueuePriority.Input, UIBlockQueuePriority.FullscreenDialog)]
-    public void What_is_drawn_on_top_can_be_answered_with_all_that_it_comes_to_hold(DialogsQueuePriority priority, UIBlockQueuePriority below)
+    public void What_is_drawn_on_top_can_be_answered_with_all_that_it_comes_to_hold(
+        DialogsQueuePriority priority,
+        UIBlockQueuePriority below
+    )
     {
         _session.Get<IUIBlockerDataQueue>().Enqueue(new UIBlockerBuilder().BlockAll().Build("Below"), below);
         Enqueue(priority);

@@ -55,7 +55,8 @@ public sealed partial class Journey
     public bool IsDone => HasSteps && line == null && lines.Count == 0;
 
     /// <summary>The first line that is not done, other than one that only waits for the game to end.</summary>
-    public JourneyLine? Remaining => lines.Prepend(IsPressingToQuit ? null : line).FirstOrDefault(one => one is { Verb: not EndsVerb });
+    public JourneyLine? Remaining =>
+        lines.Prepend(IsPressingToQuit ? null : line).FirstOrDefault(one => one is { Verb: not EndsVerb });
 
     /// <summary>A press that quits the game gets no frame to finish in.</summary>
     bool IsPressingToQuit => line?.Verb is "click" or "tap" && lines.FirstOrDefault()?.Verb == EndsVerb;

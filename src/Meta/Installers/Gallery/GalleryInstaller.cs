@@ -1,13 +1,13 @@
-using Engine.Rendering;
-using Kestro.Mediator;
-using Pexa.Meta.Models.Currency;
-using Pexa.Meta.Operations;
 using Engine.Content;
 using Engine.Injection;
+using Engine.Rendering;
 using Engine.UI;
 using Kestro.Localization;
+using Kestro.Mediator;
 using Kestro.UI.Base;
 using Pexa.Meta.Configs;
+using Pexa.Meta.Models.Currency;
+using Pexa.Meta.Operations;
 using Pexa.Meta.Platform.Localization;
 using Pexa.Meta.PresentationModels;
 using Pexa.Meta.Presenters.Common;
@@ -49,7 +49,8 @@ public sealed class GalleryInstaller(UserInterface ui) : Installer
     }
 
     /// <summary>No rules run here, so a currency is only its icon.</summary>
-    sealed class CurrencyIcons(RewardSpriteSymbolsConfig symbols) : QueryHandler<CurrencyQuery.GetCurrencySettingsByType, CurrencySettings?>
+    sealed class CurrencyIcons(RewardSpriteSymbolsConfig symbols)
+        : QueryHandler<CurrencyQuery.GetCurrencySettingsByType, CurrencySettings?>
     {
         public override CurrencySettings Handle(CurrencyQuery.GetCurrencySettingsByType request)
         {

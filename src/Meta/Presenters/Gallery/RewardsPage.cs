@@ -1,8 +1,8 @@
-using Pexa.Meta.Platform.Common;
-using Quorl;
 using Kestro.Mediator;
+using Pexa.Meta.Platform.Common;
 using Pexa.Meta.Presenters;
 using Pexa.Meta.State;
+using Quorl;
 
 namespace Pexa.Meta.Gallery;
 
@@ -47,8 +47,15 @@ sealed class RewardsPage : UIElementBase
 
     void ClaimCoins()
     {
-        _claims.Claim(CurrencyConstants.GOLD, Prize, Claim.Object.Get<RectTransform>()!, () => Completed.Text = $"Claims completed: {++_completed}");
-        _state.Change(player => player.AddCurrency(new pexaDTO.Currency { Type = CurrencyConstants.GOLD, Amount = Prize }));
+        _claims.Claim(
+            CurrencyConstants.GOLD,
+            Prize,
+            Claim.Object.Get<RectTransform>()!,
+            () => Completed.Text = $"Claims completed: {++_completed}"
+        );
+        _state.Change(player =>
+            player.AddCurrency(new pexaDTO.Currency { Type = CurrencyConstants.GOLD, Amount = Prize })
+        );
     }
 
     void BindGifts()
@@ -59,7 +66,9 @@ sealed class RewardsPage : UIElementBase
         OnDestroyDisposables.Add(parent.Model.Subscribe(AllGifts.SetBinding));
         foreach (var (id, gift) in Gifts.Index())
         {
-            OnDestroyDisposables.Add(gifts.GetItemModel(id).Subscribe(gift.Object.Find<BadgeNotificationControl>()!.SetBinding));
+            OnDestroyDisposables.Add(
+                gifts.GetItemModel(id).Subscribe(gift.Object.Find<BadgeNotificationControl>()!.SetBinding)
+            );
             OnDestroyDisposables.Add(gift.Clicked.Subscribe(_ => gifts.Consume(id)));
         }
         OnDestroyDisposables.Add(gifts);

@@ -14,7 +14,10 @@ sealed class CarouselSample : SceneBehaviour
 
     protected override void OnStart()
     {
-        MapData[] maps = [.. Levels.Select(id => new MapData(id, new MapInfo($"map/{id}", $"map_{id}_title", null, 12, Color.White)))];
+        MapData[] maps =
+        [
+            .. Levels.Select(id => new MapData(id, new MapInfo($"map/{id}", $"map_{id}_title", null, 12, Color.White))),
+        ];
         var model = new SelectLevelPreloaderPresentationModel(maps[2], maps, LevelSelectState.Default);
         SelectLevel.SetBinding(model);
         model.IsReady.Subscribe(isReady => Ready.Active = isReady).EndWith(this);

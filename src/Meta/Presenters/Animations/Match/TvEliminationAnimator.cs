@@ -58,7 +58,8 @@ public sealed class TvEliminationAnimator : TweenAnimator
         TextOut(InitSequence());
     }
 
-    public void BgChangeColorFlicker(string newState) => Flicker(InitSequence(), newState, 0.05f, [0.1f, 0.3f, 0.2f, 0]);
+    public void BgChangeColorFlicker(string newState) =>
+        Flicker(InitSequence(), newState, 0.05f, [0.1f, 0.3f, 0.2f, 0]);
 
     void Announce(string state, string alias, float players)
     {
@@ -94,7 +95,9 @@ public sealed class TvEliminationAnimator : TweenAnimator
         Color Target(Graphic graphic) => ColorStatesComponent.GetColor(state, graphic);
 
         Sequence Paint(Func<Graphic, Color> colorOf, float seconds) =>
-            sequence.Append(Glass.ColorTo(colorOf(Glass), seconds)).Join(Scanlines.ColorTo(colorOf(Scanlines), seconds));
+            sequence
+                .Append(Glass.ColorTo(colorOf(Glass), seconds))
+                .Join(Scanlines.ColorTo(colorOf(Scanlines), seconds));
     }
 }
 
@@ -103,7 +106,8 @@ public sealed class TvEliminationAnimatorEventListener : SceneBehaviour
 {
     public TvEliminationAnimator Television { get; set; } = null!;
 
-    protected override void OnStart() => MessageBroker.Default.Receive<PlayQualificationTvAnimation>().Subscribe(Play).EndWith(this);
+    protected override void OnStart() =>
+        MessageBroker.Default.Receive<PlayQualificationTvAnimation>().Subscribe(Play).EndWith(this);
 
     void Play(PlayQualificationTvAnimation news)
     {

@@ -102,12 +102,13 @@ public sealed class InputAction(
     public Vector2 Value => Read(out _);
     public float Axis => Value.X;
 
-    public bool IsPressed
+    public bool IsPressed => Enabled && IsActuated;
+
+    /// <summary>One of its controls is held, whether or not the action is enabled.</summary>
+    public bool IsActuated
     {
         get
         {
-            if (!Enabled)
-                return false;
             foreach (var source in Sources)
                 if (source.Read(Map.Asset).LengthSquared() >= PressPoint * PressPoint)
                     return true;

@@ -22,6 +22,12 @@ public static class Motion
     public static ValueTween TiltTo(this RectTransform rect, float angle, float duration) =>
         rect.TurnTo(new Vector3(0, 0, angle), duration);
 
+    public static ValueTween ScaleXTo(this RectTransform rect, float to, float duration) =>
+        Tween.To(() => rect.Scale.X, x => rect.Scale = rect.Scale with { X = x }, to, duration);
+
+    public static ValueTween ScaleYTo(this RectTransform rect, float to, float duration) =>
+        Tween.To(() => rect.Scale.Y, y => rect.Scale = rect.Scale with { Y = y }, to, duration);
+
     public static void Tilt(this RectTransform rect, float angle) => rect.Rotation = new Vector3(0, 0, angle);
 
     public static float RandomBetween(float from, float to) => float.Lerp(from, to, Random.Shared.NextSingle());

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Common;
 
-public sealed class ProgressBarControl : BaseControl<IProgressBarPresentationModel>
+public class ProgressBarControl : BaseControl<IProgressBarPresentationModel>
 {
     float _realMaxValue;
 

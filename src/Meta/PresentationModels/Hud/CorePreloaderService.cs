@@ -1,0 +1,84 @@
+using Engine.Audio;
+using Pexa.Client.UI.BattleUI;
+using Pexa.Meta.Configs;
+
+namespace Pexa.Meta.PresentationModels;
+
+/// <summary>Shows the loading screen that the match asks for, and keeps the match silent behind it.</summary>
+public sealed class CorePreloaderService(
+    IPreloaderEventReceiver receiver,
+    IPreloaderProvider preloader,
+    MetaMapConfig maps,
+    SoundMixer sound
+) : IInitializable, IDisposable
+{
+    readonly SerialDisposable _stateSubscription = new();
+    readonly SerialDisposable _readySubscription = new();
+    CorePreloaderState _state;
+
+    public void Initialize()
+    {
+        Mute(true);
+        _stateSubscription.Disposable = receiver.PreloaderState.Subscribe(GoTo);
+    }
+
+    public void Dispose()
+    {
+        Mute(false);
+        _stateSubscription.Dispose();
+        _readySubscription.Dispose();
+    }
+
+    void GoTo(CorePreloaderState state)
+    {
+        if (state == _state)
+            return;
+        _state = state;
+        Log.Info($"[Preloader] Go to state: {state}");
+        Mute(state != CorePreloaderState.None);
+        preloader.Hide();
+        switch (state)
+        {
+            case CorePreloaderState.None:
+                break;
+            case CorePreloaderState.BasicPreloader:
+                preloader.ShowBasicPreloader();
+                break;
+            case CorePreloaderState.LevelSelectPreloader:
+                ShowLevelSelect();
+                break;
+            default:
+                throw new ArgumentOutOfRangeException(nameof(state), state, null);
+        }
+    }
+
+    /// <summary>The battle waits until the chosen map has been shown.</summary>
+    void ShowLevelSelect()
+    {
+        receiver.SetClientPreparationState(false);
+        List<string> pool = [.. receiver.GetLevelSelectMapPool().Select(map => maps.HashToId(new(map)))];
+        foreach (var map in pool)
+            Log.Info($"[LevelSelect] map in pool: {map}");
+
+        preloader.ShowLevelSelectPreloader(
+            maps.HashToId(new(receiver.GetLevelSelectSelectedMap())),
+            pool,
+            receiver.IsLevelLoaded,
+            receiver.LastStage ? LevelSelectState.Last : LevelSelectState.Default
+        );
+        _readySubscription.Disposable = preloader
+            .CurrentPreloader.Value!.IsReady.Where(isReady => isReady)
+            .Subscribe(_ =>
+            {
+                Mute(false);
+                receiver.SetClientPreparationState(true);
+            });
+    }
+
+    /// <summary>The volumes are left alone: the player may change them during the match.</summary>
+    void Mute(bool isMuted)
+    {
+        foreach (var group in Enum.GetValues<SoundGroup>())
+            sound.Mute(group, isMuted);
+    }
+}

@@ -1,0 +1,45 @@
+namespace Pexa.Meta.PresentationModels;
+
+public enum GamePlayUiState
+{
+    Default,
+    WinByTimer,
+}
+
+/// <summary>The HUD of a match. A widget is shown while its stream carries a model.</summary>
+public interface ICoreUIPresentationModel
+{
+    IObservable<IGameModeDescriptionPresentationModel> GameModeDescription { get; }
+    IObservable<IGameTimeLabelPresentationModel> GameTime { get; }
+
+    /// <summary>The players who are ready, of all.</summary>
+    IObservable<IProgressLabelPresentationModel?> SearchingLabel { get; }
+
+    /// <summary>Whole seconds until the round starts, as they change.</summary>
+    IObservable<int> Countdown { get; }
+    IObservable<IRoundResultPresentationModel?> RoundResult { get; }
+    IObservable<IRoundResultLabelPresentationModel?> ShortRoundResult { get; }
+    IReadOnlyReactiveProperty<GameFlowUiState> State { get; }
+    IObservable<ICurrentGameScoreLabelPresentationModel> Score { get; }
+    IObservable<IHurryUpLabelPresentationModel?> HurryUpLabel { get; }
+    IObservable<IQualifiedPlayerPresentationModel> QualifiedPlayer { get; }
+    IObservable<SpectatorPresentationModel?> Spectator { get; }
+    IObservable<ICoreLeaderboardPanelPresentationModel?> Leaderboard { get; }
+    IObservable<IDeathScreenModel?> DeathScreen { get; }
+    IObservable<ICoreWheelMenuPresentationModel?> WheelMenu { get; }
+
+    /// <summary>False while the wheel cools down.</summary>
+    IReadOnlyReactiveProperty<bool> CustomizationWheelButtonState { get; }
+
+    /// <summary>While the wheel is open.</summary>
+    IObservable<bool> ShowBackgroundTint { get; }
+    IObservable<Unit> ShowTransitionScreen { get; }
+    IObservable<Unit> HideTransitionScreen { get; }
+    IObservable<GamePlayUiState> GamePlayState { get; }
+    IObservable<INetworkStatusPresentationModel> NetworkStatus { get; }
+    IButtonModel SettingsButton { get; }
+    IReadOnlyReactiveProperty<IModule?> CurrentModule { get; }
+
+    /// <summary>False while a result is shown.</summary>
+    bool TryOpenSettings();
+}

@@ -1,0 +1,49 @@
+using Pexa.Client.UI.BattleUI;
+using Pexa.Common.Network;
+
+namespace Pexa.Meta.PresentationModels;
+
+/// <summary>The events of the match's receivers as streams.</summary>
+public static class ReceiverStreams
+{
+    /// <summary>One in each frame.</summary>
+    public static IObservable<GameFlowViewModel> Models(this IGameFlowEventReceiver flow) =>
+        Of<GameFlowViewModel>(on => flow.UpdateGameFlowViewModel += on, on => flow.UpdateGameFlowViewModel -= on);
+
+    public static IObservable<NetworkError> Errors(this IGameFlowEventReceiver flow) =>
+        Of<NetworkError>(on => flow.NetworkError += on, on => flow.NetworkError -= on);
+
+    public static IObservable<GameScoreModel> Scores(this IGameScoreUIEventReceiver score) =>
+        Of<GameScoreModel>(on => score.GameScoreInfo += on, on => score.GameScoreInfo -= on);
+
+    public static IObservable<GameModeDescriptionModel> Rules(this IGameModeUIEventReceiver mode) =>
+        Of<GameModeDescriptionModel>(on => mode.GameModeInfo += on, on => mode.GameModeInfo -= on);
+
+    public static IObservable<ItemModel> Items(this IEquippedItemInfoEventReceiver hand) =>
+        Of<ItemModel>(on => hand.CurrentItem += on, on => hand.CurrentItem -= on);
+
+    public static IObservable<Unit> Updates(this ILeaderboardEventReceiver board) =>
+        Of(on => board.OnUpdate += on, on => board.OnUpdate -= on);
+
+    public static IObservable<Unit> Toggles(this ILeaderboardEventReceiver board) =>
+        Of(on => board.OnChangeShowState += on, on => board.OnChangeShowState -= on);
+
+    public static IObservable<Unit> WinnerSceneEnds(this IRoundResultUIEventReceiver result) =>
+        Of(on => result.WinnerSceneFinished += on, on => result.WinnerSceneFinished -= on);
+
+    static IObservable<T> Of<T>(Action<Action<T>> add, Action<Action<T>> remove) =>
+        Observable.Create<T>(observer =>
+        {
+            Action<T> tell = observer.OnNext;
+            add(tell);
+            return () => remove(tell);
+        });
+
+    static IObservable<Unit> Of(Action<Action> add, Action<Action> remove) =>
+        Observable.Create<Unit>(observer =>
+        {
+            Action tell = () => observer.OnNext(Unit.Default);
+            add(tell);
+            return () => remove(tell);
+        });
+}

@@ -1,0 +1,39 @@
+using Engine.Entities;
+using Pexa.Client.UI.BattleUI;
+using Pexa.Meta.Configs.Settings;
+
+namespace Pexa.Meta.PresentationModels;
+
+public enum NetworkVisualState
+{
+    Stable,
+    Average,
+    Poor,
+}
+
+public interface INetworkStatusPresentationModel
+{
+    IObservable<NetworkVisualState> State { get; }
+    IObservable<FixedString32> Ping { get; }
+}
+
+public sealed class NetworkStatusPresentationModel(INetworkStatusEventReceiver receiver, MatchmakingSettings settings)
+    : INetworkStatusPresentationModel
+{
+    bool _wasBad;
+
+    public IObservable<NetworkVisualState> State => Samples.Select(Classify);
+    public IObservable<FixedString32> Ping =>
+        Samples.Select(rtt => (int)rtt).DistinctUntilChanged().Select(rtt => new FixedString32($"{rtt} ms"));
+
+    IObservable<float> Samples => receiver.Rtt.Sample(Streams.Every(settings.PingUpdateInterval));
+
+    /// <summary>A line that was bad has to get well below the limit, so that the sign does not flicker around it.</summary>
+    NetworkVisualState Classify(float rtt)
+    {
+        _wasBad = _wasBad ? rtt > settings.GoodPingRestoredMs : rtt >= settings.AveragePingStartMs;
+        if (!_wasBad)
+            return NetworkVisualState.Stable;
+        return rtt >= settings.PoorPingStartMs ? NetworkVisualState.Poor : NetworkVisualState.Average;
+    }
+}

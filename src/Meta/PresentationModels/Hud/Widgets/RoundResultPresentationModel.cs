@@ -1,0 +1,110 @@
+using Engine.Entities;
+using Pexa.Client.UI.BattleUI;
+
+namespace Pexa.Meta.PresentationModels;
+
+/// <summary>The word that ends a round for the player.</summary>
+public interface IRoundResultLabelPresentationModel
+{
+    string Alias { get; }
+    string State { get; }
+}
+
+public sealed class RoundResultLabelPresentationModel(bool isPlayerPassedState) : IRoundResultLabelPresentationModel
+{
+    public string Alias => isPlayerPassedState ? "round_passed_title" : "round_over_title";
+    public string State => isPlayerPassedState ? "Passed" : "RoundOver";
+}
+
+/// <summary>Who has passed, and how long it is until the match goes on.</summary>
+public interface IRoundResultPresentationModel
+{
+    IObservable<FixedString32> Timer { get; }
+
+    /// <summary>Comes with the next frame of the match.</summary>
+    IObservable<IProgressBarPresentationModel> ProgressBar { get; }
+    bool IsLastRound { get; }
+    ILabelModel TitleLabel { get; }
+    ILabelModel NextStageLabel { get; }
+
+    /// <summary>Those who took part in the round.</summary>
+    CommonCollectionModel Teams { get; }
+    IObservable<Unit> OnContinueAnimationFinished { get; }
+    void ContinueAnimationFinished();
+}
+
+public sealed class RoundResultPresentationModel(
+    IRoundResultUIEventReceiver result,
+    IGameFlowEventReceiver flow,
+    GamePlayUIStatesConfig config
+) : IRoundResultPresentationModel
+{
+    const string FINISH_ROUND_TITLE = "round_result_window_title";
+    const string FINISH_GAME_TITLE = "finish_result_window_title";
+    const string END_ROUND = "end_round";
+    const string TO_NEXT_STAGE = "to_next_stage";
+
+    readonly ReactiveEvent<Unit> _onContinueAnimationFinished = new();
+    double? _showResultTime;
+
+    public bool IsLastRound => flow.GameFlowModel.ResultModel.LastRound;
+    public ILabelModel TitleLabel => LabelModel.Alias(IsLastRound ? FINISH_GAME_TITLE : FINISH_ROUND_TITLE);
+    public ILabelModel NextStageLabel => LabelModel.Alias(IsLastRound ? END_ROUND : TO_NEXT_STAGE);
+    public IObservable<Unit> OnContinueAnimationFinished => _onContinueAnimationFinished;
+
+    public IObservable<FixedString32> Timer =>
+        flow.Models()
+            .AsSignal()
+            .NowAndOnEach(() => (int)SecondsLeft(flow.GameFlowModel))
+            .DistinctUntilChanged()
+            .Select(seconds => new FixedString32($"{seconds}"));
+
+    public IObservable<IProgressBarPresentationModel> ProgressBar =>
+        Observable.Create<IProgressBarPresentationModel>(observer =>
+        {
+            ProgressBarPresentationModel? bar = null;
+            return flow.Models()
+                .Subscribe(model =>
+                {
+                    var seconds = SecondsLeft(model);
+                    if (bar != null)
+                    {
+                        bar.SetProgress(Math.Clamp(bar.MaxValue - seconds, 0, bar.MaxValue));
+                        return;
+                    }
+                    bar = new ProgressBarPresentationModel(0, seconds, 0, "Default");
+                    observer.OnNext(bar);
+                });
+        });
+
+    public CommonCollectionModel Teams
+    {
+        get
+        {
+            var state = result.IsCoop ? RoundResultPlayerState.Coop : RoundResultPlayerState.Solo;
+            var teams = new List<IPoolablePresentationModel>();
+            foreach (var team in result.RoundResultTeams)
+            {
+                var players = new CommonCollectionModel(
+                    team.Players.Where(player => player.TookPartIn(flow.GameFlowModel.Round))
+                        .Select(player => new RoundResultPlayerInfoPresentationModel(player, state))
+                );
+                if (players.Items.Count > 0)
+                    teams.Add(new RoundResultTeamInfoPresentationModel(players, team.TeamInfo, result.IsCoop));
+            }
+            return new CommonCollectionModel(teams);
+        }
+    }
+
+    public void ContinueAnimationFinished() => _onContinueAnimationFinished.Raise();
+
+    /// <summary>Where the match names no time, the own clock counts.</summary>
+    float SecondsLeft(in GameFlowViewModel model)
+    {
+        if (model.TryGetSecondsToEndShowResults(out var seconds))
+            return seconds;
+        var now = GameHost.Current!.Time.Elapsed;
+        _showResultTime ??= now + config.ShowFullResultTime;
+        return (float)Math.Max(0, _showResultTime.Value - now);
+    }
+}

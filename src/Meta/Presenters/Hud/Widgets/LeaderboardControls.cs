@@ -1,0 +1,70 @@
+namespace Pexa.Meta.Presenters.Hud;
+
+public sealed class CoreLeaderboardPanelControl : BaseControl<ICoreLeaderboardPanelPresentationModel>
+{
+    public CommonCollectionControl Players { get; set; } = null!;
+    public StateSwitcher Switcher { get; set; } = null!;
+    public SceneObject[] MobileControls { get; set; } = [];
+    public SceneObject Background { get; set; } = null!;
+
+    protected override void OnModelUpdate(CompositeDisposable modelBindings)
+    {
+        modelBindings.Add(Model.Players.Subscribe(Players.SetBinding));
+        modelBindings.Add(Model.State.Subscribe(state => Switcher.SwitchState(state)));
+        modelBindings.Add(
+            Model.ShowMobileControls.Subscribe(isShown =>
+            {
+                foreach (var control in MobileControls)
+                    control.Active = isShown;
+            })
+        );
+        Background.Active = Model.ShowBackground;
+    }
+}
+
+public sealed class LeaderboardPlayerLabelControl : PoolableBaseControl<ILeaderboardPlayerLabelPresentationModel>
+{
+    Color? _plainColor;
+
+    public PexaTextWrapper Place { get; set; } = null!;
+    public PexaTextWrapper Score { get; set; } = null!;
+    public LabelControl PlayerName { get; set; } = null!;
+    public SceneObject LocalPlayerMark { get; set; } = null!;
+    public SceneObject LocalPlayerHighlight { get; set; } = null!;
+    public StateSwitcher Switcher { get; set; } = null!;
+
+    /// <summary>They take the colour of a team.</summary>
+    public Label[] ColoredTexts { get; set; } = [];
+
+    protected override void OnModelUpdate(
+        ILeaderboardPlayerLabelPresentationModel row,
+        CompositeDisposable modelBindings
+    )
+    {
+        modelBindings.Add(row.State.Subscribe(state => Switcher.SwitchState(state)));
+        modelBindings.Add(row.Place.Subscribe(place => Place.Set(place)));
+        PlayerName.SetBinding(row.NameLabel);
+        Score.Object.Active = row.Score != null;
+        if (row.Score != null)
+            modelBindings.Add(row.Score.Subscribe(ShowScore));
+        LocalPlayerMark.Active = row.LocalPlayer;
+        LocalPlayerHighlight.Active = row.LocalPlayer;
+        foreach (var text in ColoredTexts)
+        {
+            _plainColor ??= text.Color;
+            text.Color = row.Color ?? _plainColor.Value;
+        }
+    }
+
+    void ShowScore(int score)
+    {
+        if (PoolableModel is not { ShowMaxScore: true, MaxScore: > 0 and var max })
+        {
+            Score.Set(score);
+            return;
+        }
+        Span<char> text = stackalloc char[32];
+        text.TryWrite(CultureInfo.InvariantCulture, $"{score} / {max}", out var length);
+        Score.Set(text[..length]);
+    }
+}

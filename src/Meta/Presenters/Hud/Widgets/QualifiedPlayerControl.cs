@@ -1,0 +1,34 @@
+namespace Pexa.Meta.Presenters.Hud;
+
+public sealed class QualifiedPlayerControl : BaseControl<IQualifiedPlayerPresentationModel>
+{
+    public enum ActiveState
+    {
+        Active,
+        Inactive,
+    }
+
+    public LabelControl Caption { get; set; } = null!;
+    public ProgressLabelControl Progress { get; set; } = null!;
+    public StampAnimator Change { get; set; } = null!;
+    public StateSwitcher[] CupSwitchers { get; set; } = [];
+
+    protected override void OnModelUpdate(CompositeDisposable modelBindings)
+    {
+        modelBindings.Add(Model.Label.Subscribe(Caption.SetBinding));
+        modelBindings.Add(
+            Model
+                .Progress.Do(Progress.SetBindingAndSetActive)
+                .Select(count => count.OnUpdate)
+                .Switch()
+                .Subscribe(_ => Change.Play())
+        );
+        modelBindings.Add(
+            Model.State.Subscribe(state =>
+            {
+                foreach (var cup in CupSwitchers)
+                    cup.SwitchState(state == QualifiedState.Leading ? ActiveState.Active : ActiveState.Inactive);
+            })
+        );
+    }
+}

@@ -1,0 +1,116 @@
+namespace Pexa.Meta.Presenters.Hud;
+
+public sealed class RoundResultLabelControl : BaseControl<IRoundResultLabelPresentationModel>
+{
+    public PexaTextWrapper Title { get; set; } = null!;
+    public StateSwitcher Switcher { get; set; } = null!;
+
+    protected override void OnModelUpdate(CompositeDisposable modelBindings)
+    {
+        Title.SetAlias(Model.Alias);
+        Switcher.SwitchState(Model.State);
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        Switcher.SwitchState("Disabled");
+    }
+}
+
+public sealed class RoundResultControl : BaseControl<IRoundResultPresentationModel>
+{
+    public MatchResultAnimation Animation { get; set; } = null!;
+    public LabelControl Heading { get; set; } = null!;
+    public RoundResultTeamsCollectionControl Teams { get; set; } = null!;
+    public ProgressBarControl Bar { get; set; } = null!;
+    public PexaTextWrapper Timer { get; set; } = null!;
+    public LabelControl NextStage { get; set; } = null!;
+
+    protected override void OnModelUpdate(CompositeDisposable modelBindings)
+    {
+        Animation.PlayNextRound();
+        Heading.SetBinding(Model.TitleLabel);
+        Teams.SetBinding(Model.Teams);
+        NextStage.SetBindingAndSetActive(Model.NextStageLabel);
+        modelBindings.Add(Model.ProgressBar.Subscribe(Bar.SetBindingAndSetActive));
+        modelBindings.Add(Model.Timer.Subscribe(text => Timer.SetFixedString(text)));
+    }
+}
+
+public sealed class RoundResultTeamsCollectionControl : CommonCollectionControl
+{
+    public GridLayoutGroupCentered Grid { get; set; } = null!;
+
+    /// <summary>Fewer teams fill rows, so many fill columns.</summary>
+    public int TeamsCountToSwitchConstraint { get; set; } = 5;
+
+    protected override void OnModelUpdate(CompositeDisposable modelBindings)
+    {
+        base.OnModelUpdate(modelBindings);
+        Grid.Limit = Items.Count < TeamsCountToSwitchConstraint ? GridLimit.Columns : GridLimit.Rows;
+        var tallest = Items.OfType<RoundResultTeamInfoControl>().Select(team => team.Height).DefaultIfEmpty().Max();
+        Grid.CellSize = Grid.CellSize with { Y = tallest };
+    }
+}
+
+public sealed class RoundResultTeamInfoControl : PoolableBaseControl<IRoundResultTeamInfoPresentationModel>
+{
+    public CommonCollectionControl Players { get; set; } = null!;
+    public TeamNameLabelControl TeamName { get; set; } = null!;
+    public SceneObject YouTeamMark { get; set; } = null!;
+    public float RowHeight { get; set; }
+    public float NameHeight { get; set; }
+    public float Height { get; private set; }
+
+    protected override void OnModelUpdate(IRoundResultTeamInfoPresentationModel team, CompositeDisposable modelBindings)
+    {
+        Players.SetBinding(team.Players);
+        TeamName.SetBindingAndSetActive(team.NameLabel);
+        YouTeamMark.Active = team.IsLocalPlayerTeam;
+        Height = team.Players.Items.Count * RowHeight + (team.NameLabel == null ? 0 : NameHeight);
+    }
+}
+
+public sealed class RoundResultPlayerInfoControl : PoolableBaseControl<IRoundResultPlayerInfoPresentationModel>
+{
+    public MatchResultPlayerAnimation Animation { get; set; } = null!;
+    public LabelControl PlayerName { get; set; } = null!;
+    public ExtendedImage Portrait { get; set; } = null!;
+    public SceneObject Passed { get; set; } = null!;
+    public SceneObject LocalPlayerMark { get; set; } = null!;
+    public StateSwitcher Switcher { get; set; } = null!;
+    public StateSwitcher YouMark { get; set; } = null!;
+
+    protected override void OnModelUpdate(
+        IRoundResultPlayerInfoPresentationModel player,
+        CompositeDisposable modelBindings
+    )
+    {
+        PlayerName.SetBinding(player.Name);
+        Portrait.LoadSpriteByPath(player.PortraitPath);
+        Portrait.IsGrey = !player.IsPlayerPassed;
+        Passed.Active = player.IsPlayerPassed;
+        if (player.IsPlayerPassed)
+            Animation.PlayPassed();
+        else
+            Animation.PlayLoose();
+        Switcher.SwitchState(player.State);
+        LocalPlayerMark.Active = player.IsLocalPlayer;
+        if (player.IsLocalPlayer)
+            YouMark.SwitchState(player.YouMarkStateState);
+    }
+}
+
+public sealed class TeamNameLabelControl : BaseControl<ITeamNameLabelPresentationModel>
+{
+    public Graphic[] Colors { get; set; } = [];
+    public PexaTextWrapper Title { get; set; } = null!;
+
+    protected override void OnModelUpdate(CompositeDisposable modelBindings)
+    {
+        foreach (var graphic in Colors)
+            graphic.Color = Model.Color;
+        Title.SetAlias(Model.Name);
+    }
+}

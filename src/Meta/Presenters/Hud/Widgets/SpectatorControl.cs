@@ -1,0 +1,15 @@
+namespace Pexa.Meta.Presenters.Hud;
+
+public sealed class SpectatorControl : BaseControl<SpectatorPresentationModel>
+{
+    public ButtonControl Leave { get; set; } = null!;
+    public Button Next { get; set; } = null!;
+    public StateSwitcher Switcher { get; set; } = null!;
+
+    protected override void OnModelUpdate(CompositeDisposable modelBindings)
+    {
+        Leave.SetBindingAndSetActive(Model.LeaveButton);
+        modelBindings.Add(Model.State.Subscribe(state => Switcher.SwitchState(state)));
+        modelBindings.Add(Next.Clicked.Subscribe(_ => Model.OnClickSwitchButton()));
+    }
+}

@@ -25,14 +25,16 @@ public sealed class WeaponChargeItemAnimator : TweenAnimator
     {
         if (Array.Find(Variants, variant => variant.Name == animationName) is not { } way)
         {
-            Log.Error($"Can't animate weapon charge spend, because animation variant with name '{animationName}' not found.");
+            Log.Error(
+                $"Can't animate weapon charge spend, because animation variant with name '{animationName}' not found."
+            );
             return;
         }
 
         SetDefault();
         Fill.Alpha = 0;
         Spent.Alpha = 1;
-        SpentImage.Color = way.FillColorVariants.(Random.Shared.NextSingle());
+        SpentImage.Color = way.FillColorVariants.At(Random.Shared.NextSingle());
         SpentImage.Object.Active = true;
 
         var flying = Flying;
@@ -96,7 +98,8 @@ public sealed class WeaponChargeItemSpendConfiguration : IOwnedData
     /// <summary>From the charge's cell.</summary>
     public Vector2 TargetPosition { get; set; }
     public Vector2 TargetPositionRandomOffset { get; set; }
-    public BlobAnimationCurve FadeCurve { get; set; } = new(new CurveKey(0, 0), new CurveKey(0.6f, 0), new CurveKey(1, 1));
+    public BlobAnimationCurve FadeCurve { get; set; } =
+        new(new CurveKey(0, 0), new CurveKey(0.6f, 0), new CurveKey(1, 1));
     public BlobAnimationCurve[] PositionXCurveVariants { get; set; } = [];
     public BlobAnimationCurve[] PositionYCurveVariants { get; set; } = [Motion.Overshoot];
     public BlobAnimationCurve[] RotationCurveVariants { get; set; } = [];

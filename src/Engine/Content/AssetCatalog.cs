@@ -123,16 +123,20 @@ public sealed class AssetCatalog(UserInterface ui, ViewLibrary views, params (st
             return nothing;
         if (place.Type == typeof(Sprite) || place.Type == typeof(Texture))
             return ui.Sprites.Load(place.Name).Select(object? (_) => null);
-        if (place.Type == typeof(SpriteAtlas))
+        if (IsFolder(place))
             return SpritesIn(place.Name).Select(ui.Sprites.Load).Merge().IgnoreElements().Concat(nothing);
         return Streams.RunInBackground(_ => Task.FromResult<object?>(Read(place)));
     }
+
+    /// <summary>An atlas is a folder of sprites, or one piece of vector art that moves.</summary>
+    bool IsFolder(Place place) => place.Type == typeof(SpriteAtlas) && !ui.Content.Exists($"sprites/{place.Name}.svg");
 
     object Read(Place place) =>
         place.Type == typeof(SceneObject) ? views.Template(place.Name)
         : place.Type == typeof(Sprite) ? ui.Sprites[place.Name]
         : place.Type == typeof(Texture) ? ui.Sprites[place.Name].Texture
-        : place.Type == typeof(SpriteAtlas) ? ui.Sprites.Folder(place.Name)
+        : IsFolder(place) ? ui.Sprites.Folder(place.Name)
+        : place.Type == typeof(SpriteAtlas) ? ui.Sprites.Frames(place.Name)
         : place.Type == typeof(TextFont) ? ui.Fonts[place.Name]
         : place.Type == typeof(TextAsset)
             ? new TextAsset(
@@ -157,7 +161,7 @@ public sealed class AssetCatalog(UserInterface ui, ViewLibrary views, params (st
             : type == typeof(SpriteAtlas)
                 ? SpritesIn(Below("sprites/", WithoutEnding(key)))
                     .Select(sprite => sprite[..sprite.LastIndexOf('/')])
-                    .FirstOrDefault()
+                    .FirstOrDefault() ?? Within("sprites/", key, ".svg")
             : type == typeof(TextFont)
                 ? ui.Fonts.Names.FirstOrDefault(font =>
                     font.Equals(Below("fonts/", WithoutEnding(key)), StringComparison.OrdinalIgnoreCase)

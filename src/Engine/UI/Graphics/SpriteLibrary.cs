@@ -5,8 +5,6 @@ using Engine.Content;
 using Engine.Hosting;
 using Engine.Reactive;
 using Engine.Rendering;
-using SkiaSharp;
-using Svg.Skia;
 
 namespace Engine.UI;
 
@@ -14,8 +12,7 @@ namespace Engine.UI;
 /// gathered in one texture, so that a screen full of icons is drawn at once.</summary>
 public sealed class SpriteLibrary(ContentFolder content)
 {
-    const int Largest = 320,
-        MinHeight = 128;
+    const int Largest = 320;
 
     readonly Dictionary<string, Sprite> sprites = [];
     readonly Dictionary<string, Vector4> borders = content.Exists("sprites/borders.json")
@@ -82,6 +79,13 @@ public sealed class SpriteLibrary(ContentFolder content)
             ]
         );
 
+    /// <summary>The first second of vector art that moves, as the frames of a flip-book. Any thread may ask.</summary>
+    public SpriteAtlas Frames(string path)
+    {
+        using var art = new VectorArt(path, content.ReadText($"sprites/{path}.svg"));
+        return new SpriteAtlas(path, art.DrawFrames());
+    }
+
     /// <summary>Lets go of sprites. One that something still shows stays the same sprite; the others are read anew when wanted.</summary>
     public void Drop(Predicate<Sprite> isUnused)
     {
@@ -117,28 +121,8 @@ public sealed class SpriteLibrary(ContentFolder content)
 
     static (Texture, float scale) Draw(string name, string text)
     {
-        using var svg = new SKSvg();
-        if (svg.FromSvg(text) is not { } art)
-            throw new ContentException($"sprites/{name}.svg is no vector art.");
-        var height = (int)MathF.Max(MinHeight, art.CullRect.Height);
-        var scale = height / art.CullRect.Height;
-        var info = new SKImageInfo(
-            (int)MathF.Ceiling(art.CullRect.Width * scale),
-            height,
-            SKColorType.Rgba8888,
-            SKAlphaType.Premul
-        );
-        using var drawn = new SKBitmap(info);
-        using (var canvas = new SKCanvas(drawn))
-        {
-            canvas.Clear(SKColors.Transparent);
-            canvas.Scale(scale);
-            canvas.Translate(-art.CullRect.Left, -art.CullRect.Top);
-            canvas.DrawPicture(art);
-        }
-        using var straight = new SKBitmap(info.WithAlphaType(SKAlphaType.Unpremul));
-        drawn.PeekPixels().ReadPixels(straight.Info, straight.GetPixels(), straight.RowBytes);
-        return (new Texture(name, info.Width, info.Height, straight.Bytes), scale);
+        using var art = new VectorArt(name, text);
+        return (art.Draw(), art.Scale);
     }
 
     static Texture Missing()

@@ -1,0 +1,80 @@
+using System.Globalization;
+using System.Numerics;
+using Engine.Content;
+using Engine.Rendering;
+using SkiaSharp;
+using Svg.Skia;
+
+namespace Engine.UI;
+
+/// <summary>Turns an SVG file into pixels, at its own size or large enough to look sharp.</summary>
+sealed class VectorArt : IDisposable
+{
+    const int MinHeight = 128;
+
+    /// <summary>A second of movement is a sheet of so many frames.</summary>
+    const int Columns = 5, Rows = 4;
+
+    readonly SKSvg svg = new();
+    readonly string name;
+    readonly SKRect bounds;
+    readonly int width, height;
+
+    public VectorArt(string name, string text)
+    {
+        this.name = name;
+        bounds = svg.FromSvg(text)?.CullRect ?? throw new ContentException($"sprites/{name}.svg is no vector art.");
+        height = (int)MathF.Max(MinHeight, bounds.Height);
+        Scale = height / bounds.Height;
+        width = (int)MathF.Ceiling(bounds.Width * Scale);
+    }
+
+    public float Scale { get; }
+
+    public Texture Draw() => Paint(width, height, canvas => DrawAt(canvas, Vector2.Zero));
+
+    /// <summary>Their names sort in the order of time.</summary>
+    public Sprite[] DrawFrames()
+    {
+        var size = new Vector2(width, height);
+        var places = Enumerable.Range(0, Columns * Rows).Select(i => new Vector2(i % Columns, i / Columns) * size).ToArray();
+        var sheet = Paint(width * Columns, height * Rows, DrawAll);
+        return [.. places.Select((place, i) => new Sprite(sheet, place, size, default) { Name = i.ToString("00", CultureInfo.InvariantCulture) })];
+
+        void DrawAll(SKCanvas canvas)
+        {
+            foreach (var (frame, place) in places.Index())
+            {
+                svg.SetAnimationTime(TimeSpan.FromSeconds((double)frame / places.Length));
+                DrawAt(canvas, place);
+            }
+        }
+    }
+
+    public void Dispose() => svg.Dispose();
+
+    void DrawAt(SKCanvas canvas, Vector2 place)
+    {
+        canvas.Save();
+        canvas.Translate(place.X, place.Y);
+        canvas.ClipRect(SKRect.Create(width, height));
+        canvas.Scale(Scale);
+        canvas.Translate(-bounds.Left, -bounds.Top);
+        canvas.DrawPicture(svg.Picture);
+        canvas.Restore();
+    }
+
+    Texture Paint(int across, int down, Action<SKCanvas> draw)
+    {
+        var info = new SKImageInfo(across, down, SKColorType.Rgba8888, SKAlphaType.Premul);
+        using var drawn = new SKBitmap(info);
+        using (var canvas = new SKCanvas(drawn))
+        {
+            canvas.Clear(SKColors.Transparent);
+            draw(canvas);
+        }
+        using var straight = new SKBitmap(info.WithAlphaType(SKAlphaType.Unpremul));
+        drawn.PeekPixels().ReadPixels(straight.Info, straight.GetPixels(), straight.RowBytes);
+        return new Texture(name, across, down, straight.Bytes);
+    }
+}

@@ -5,6 +5,12 @@ var Items = {
     defaults: [1],
     // 1 to 10 show the heroes.
     rarity: { 1: 1, 2: 1, 3: 1, 4: 2, 5: 2, 6: 2, 7: 3, 8: 4, 9: 3, 10: 4, 11: 1, 12: 1, 13: 2, 14: 2, 15: 3, 16: 4 },
+    // What lies behind the face.
+    colors: {
+      1: Look.sky, 2: Look.sun, 3: Look.berry, 4: Look.grass, 5: Look.sun, 6: Look.grape, 7: Look.sky, 8: Look.berry,
+      9: Look.grass, 10: Look.grape, 11: Look.sky, 12: Look.berry, 13: Look.grass, 14: [Colors.grapeLow, Colors.night],
+      15: Look.grape, 16: Look.berry,
+    },
   },
   [Kind.Frame]: {
     table: "frame",

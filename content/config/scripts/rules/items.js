@@ -26,7 +26,9 @@ function getAllEmoji() {
 }
 
 function getEmojiById(id) {
-  return { ...describeItem(Kind.Emoji, id), animation: "" };
+  const emoji = describeItem(Kind.Emoji, id);
+  // Its picture moves by itself.
+  return { ...emoji, animation: emoji.image };
 }
 
 function getAllTaunts() {
@@ -55,13 +57,18 @@ function getAllPickupSkins() {
 function getProfilePreview({ Type, ID }) {
   const { rarity, defaults, colors } = Items[Type];
   const item = describeItem(Type, ID in rarity ? ID : defaults[0]);
-  const pair = colors?.[item.id];
+  const pair = colors[item.id];
+  const DOWNWARDS = 1;
   return {
-    Color: pair ? pair[0] : null,
+    Color: null,
     Image: item.image,
-    Gradient: pair ? Look.gradient(pair) : null,
+    Gradient: { ...Look.gradient(pair), type: DOWNWARDS },
     Alias: Look.text(item.alias),
   };
+}
+
+function getAllProfileItems(kind) {
+  return idsOf(Items[kind].rarity);
 }
 
 function getProfilePreviewArray({ Type, IDs }) {

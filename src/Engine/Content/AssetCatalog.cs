@@ -161,7 +161,8 @@ public sealed class AssetCatalog(UserInterface ui, ViewLibrary views, params (st
             : type == typeof(SpriteAtlas)
                 ? SpritesIn(Below("sprites/", WithoutEnding(key)))
                     .Select(sprite => sprite[..sprite.LastIndexOf('/')])
-                    .FirstOrDefault() ?? Within("sprites/", key, ".svg")
+                    .FirstOrDefault()
+                    ?? Within("sprites/", key, ".svg")
             : type == typeof(TextFont)
                 ? ui.Fonts.Names.FirstOrDefault(font =>
                     font.Equals(Below("fonts/", WithoutEnding(key)), StringComparison.OrdinalIgnoreCase)

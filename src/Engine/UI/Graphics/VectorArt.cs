@@ -13,12 +13,14 @@ sealed class VectorArt : IDisposable
     const int MinHeight = 128;
 
     /// <summary>A second of movement is a sheet of so many frames.</summary>
-    const int Columns = 5, Rows = 4;
+    const int Columns = 5,
+        Rows = 4;
 
     readonly SKSvg svg = new();
     readonly string name;
     readonly SKRect bounds;
-    readonly int width, height;
+    readonly int width,
+        height;
 
     public VectorArt(string name, string text)
     {
@@ -37,9 +39,18 @@ sealed class VectorArt : IDisposable
     public Sprite[] DrawFrames()
     {
         var size = new Vector2(width, height);
-        var places = Enumerable.Range(0, Columns * Rows).Select(i => new Vector2(i % Columns, i / Columns) * size).ToArray();
+        var places = Enumerable
+            .Range(0, Columns * Rows)
+            .Select(i => new Vector2(i % Columns, i / Columns) * size)
+            .ToArray();
         var sheet = Paint(width * Columns, height * Rows, DrawAll);
-        return [.. places.Select((place, i) => new Sprite(sheet, place, size, default) { Name = i.ToString("00", CultureInfo.InvariantCulture) })];
+        return
+        [
+            .. places.Select(
+                (place, i) =>
+                    new Sprite(sheet, place, size, default) { Name = i.ToString("00", CultureInfo.InvariantCulture) }
+            ),
+        ];
 
         void DrawAll(SKCanvas canvas)
         {

@@ -22,7 +22,8 @@ public sealed class PoolableMaterialConfig
     public sealed record MaterialData(
         string Shader,
         Dictionary<string, string>? Textures = null,
-        Dictionary<string, float>? Floats = null
+        Dictionary<string, float>? Floats = null,
+        Dictionary<string, Vector4>? Vectors = null
     );
 }
 
@@ -37,6 +38,8 @@ public sealed class PoolableMaterialLoader(PoolableMaterialConfig config, Platfo
             material.SetTexture(property, sprites.Get(path).Texture);
         foreach (var (property, value) in data.Floats ?? [])
             material.SetFloat(property, value);
+        foreach (var (property, value) in data.Vectors ?? [])
+            material.SetVector(property, value);
         return material;
     }
 

@@ -15,6 +15,9 @@ public interface IProfileCustomizationElementModel : IPoolablePresentationModel
     CustomizationType ElementType { get; }
     LabelModel? Alias { get; }
     bool DecorationFrameNeeded { get; }
+
+    /// <summary>The player does not have it yet.</summary>
+    bool IsLocked { get; }
     IObservable<BadgeNotificationModel> Notification { get; }
     void Select();
 }
@@ -43,6 +46,7 @@ public class ProfileCustomizationElementModel(
     public SelectionPresentationModel? SelectionPresentationModel => selection;
     public CustomizationType ElementType => kind;
     public LabelModel? Alias => alias;
+    public bool IsLocked { get; init; }
     public bool DecorationFrameNeeded => DecorationStateHelper.IsDecorationFrameNeeded(kind, decorationRequested);
 
     public IObservable<BadgeNotificationModel> Notification =>

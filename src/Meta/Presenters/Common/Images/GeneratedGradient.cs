@@ -64,6 +64,22 @@ public sealed class GeneratedGradient : Graphic
 
 public static class GradientHelper
 {
+    /// <summary>Without a gradient the effect is switched off.</summary>
+    public static void SetGradientAndEnable(this GradientEffect effect, Models.Profile.Gradient? gradient)
+    {
+        effect.Enabled = gradient != null;
+        if (gradient != null)
+            effect.SetGradient(gradient);
+    }
+
+    /// <summary>Without a gradient the effect's object is hidden.</summary>
+    public static void SetGradientAndSetActive(this GradientEffect effect, Models.Profile.Gradient? gradient)
+    {
+        effect.Object.Active = gradient != null;
+        if (gradient != null)
+            effect.SetGradient(gradient);
+    }
+
     public static void SetGradient(this GradientEffect effect, Models.Profile.Gradient gradient)
     {
         effect.Kind = (GradientKind)gradient.GradientType;

@@ -1,0 +1,32 @@
+namespace Pexa.Matchmaking.Hosted;
+
+/// <summary>Stands in for a hosted matchmaker: each look at a ticket takes the next of <see cref="Answers"/>.</summary>
+public sealed class MemoryMatchmakingService : IHostedMatchmakingService
+{
+    readonly HashSet<string> _open = [];
+
+    /// <summary>While it is empty, the search is in progress.</summary>
+    public Queue<Assignment> Answers { get; } = new();
+    public IReadOnlyCollection<string> OpenTickets => _open;
+    public int TicketsCreated { get; private set; }
+
+    public Task<string> CreateTicket(string playerId, string queueName, IReadOnlyList<RegionQosResult> qosResults)
+    {
+        var id = $"{queueName}-{++TicketsCreated}";
+        _open.Add(id);
+        return Task.FromResult(id);
+    }
+
+    public Task<Assignment?> GetAssignment(string ticketId)
+    {
+        if (!_open.Contains(ticketId))
+            return Task.FromException<Assignment?>(new HostedServiceException($"There is no ticket '{ticketId}'."));
+        return Task.FromResult<Assignment?>(Answers.TryDequeue(out var next) ? next : new(AssignmentStatus.InProgress));
+    }
+
+    public Task DeleteTicket(string ticketId)
+    {
+        _open.Remove(ticketId);
+        return Task.CompletedTask;
+    }
+}

@@ -1,0 +1,25 @@
+using Engine.Hosting;
+
+namespace Pexa.Matchmaking.Hosted;
+
+/// <summary>The host's own measurement of its fleets.</summary>
+public interface IFleetLatencyService
+{
+    Task<IReadOnlyList<RegionQosResult>> Measure(IReadOnlyList<string> fleets);
+}
+
+public sealed class QosResultProvider(IFleetLatencyService service) : IQosResultProvider
+{
+    public async Task<IReadOnlyList<RegionQosResult>> GetQosResult(QosOptions? options)
+    {
+        if (options?.Fleets is not { } fleets)
+        {
+            Log.Info("Skip QosResults");
+            return [];
+        }
+        var results = await service.Measure(fleets);
+        var lines = results.Select(result => $"\n{result.RegionId}: l={result.Latency} ms, pl={result.PacketLoss}%");
+        Log.Info($"Qos results of fleets [{{{string.Join(',', fleets)}}}]{string.Concat(lines)}");
+        return results;
+    }
+}

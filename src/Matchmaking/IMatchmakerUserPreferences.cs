@@ -1,0 +1,21 @@
+namespace Pexa.Matchmaking;
+
+/// <summary>What the developer's launcher remembers.</summary>
+public interface IMatchmakerUserPreferences
+{
+    const string NicknameKey = "mup_nickname", LevelKey = "mup_level", SkinKey = "mup_skin";
+
+    string? Nickname { get; set; }
+    string? Level { get; set; }
+    string? Skin { get; set; }
+}
+
+/// <summary>Remembers until the program ends.</summary>
+public sealed class DefaultMatchmakerUserPreferences : IMatchmakerUserPreferences
+{
+    public static DefaultMatchmakerUserPreferences Instance { get; } = new();
+
+    public string? Nickname { get; set; }
+    public string? Level { get; set; }
+    public string? Skin { get; set; }
+}

@@ -6,7 +6,12 @@ public interface IClientMatchmaker
     bool IsMatchmaking { get; }
 
     /// <summary>Refused while another run is going on.</summary>
-    Task<MatchmakingResult> StartMatchmaking(IMatchmakerTicketAgent ticketAgent, MatchmakingOptions options, IReadOnlyList<RegionQosResult> qosResults, CancellationToken cancel);
+    Task<MatchmakingResult> StartMatchmaking(
+        IMatchmakerTicketAgent ticketAgent,
+        MatchmakingOptions options,
+        IReadOnlyList<RegionQosResult> qosResults,
+        CancellationToken cancel
+    );
 
     /// <summary>Withdraws the ticket, if there is one. It is the token that ends the run.</summary>
     Task CancelMatchmaking();
@@ -15,7 +20,11 @@ public interface IClientMatchmaker
 public interface IMatchmakerTicketAgent
 {
     /// <param name="cancel">Ends a wait for teammates. A ticket that has been asked for still comes, so that it can be withdrawn.</param>
-    Task<MatchmakerTicket?> CreateTicketAsync(string queueName, IReadOnlyList<RegionQosResult> qosResults, CancellationToken cancel = default);
+    Task<MatchmakerTicket?> CreateTicketAsync(
+        string queueName,
+        IReadOnlyList<RegionQosResult> qosResults,
+        CancellationToken cancel = default
+    );
 
     Task DeleteTicketAsync(string ticketId);
 }

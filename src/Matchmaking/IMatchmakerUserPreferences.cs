@@ -3,7 +3,9 @@ namespace Pexa.Matchmaking;
 /// <summary>What the developer's launcher remembers.</summary>
 public interface IMatchmakerUserPreferences
 {
-    const string NicknameKey = "mup_nickname", LevelKey = "mup_level", SkinKey = "mup_skin";
+    const string NicknameKey = "mup_nickname",
+        LevelKey = "mup_level",
+        SkinKey = "mup_skin";
 
     string? Nickname { get; set; }
     string? Level { get; set; }

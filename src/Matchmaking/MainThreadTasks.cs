@@ -15,11 +15,15 @@ public static class MainThreadTasks
         var host = GameHost.Current!;
         var outside = host.BeginOutsideWork();
         var done = new TaskCompletionSource<T>();
-        Task.Run(work).ContinueWith(task =>
-        {
-            using (outside)
-                host.MainThread.Post(() => done.SetFromTask(task));
-        }, TaskScheduler.Default);
+        Task.Run(work)
+            .ContinueWith(
+                task =>
+                {
+                    using (outside)
+                        host.MainThread.Post(() => done.SetFromTask(task));
+                },
+                TaskScheduler.Default
+            );
         return done.Task;
     }
 

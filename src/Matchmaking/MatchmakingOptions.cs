@@ -13,7 +13,11 @@ public sealed record DebugMatchmakingQueueOptions(string QueueName) : IMatchmaki
 
 /// <param name="RetryCount">Further attempts, when all servers are taken.</param>
 /// <param name="GetTicketCooldown">Milliseconds between two looks at a ticket, for a matchmaker that has to ask.</param>
-public sealed record MatchmakingOptions(IMatchmakingQueueOptions QueueOptions, uint RetryCount = 0, int GetTicketCooldown = 1000)
+public sealed record MatchmakingOptions(
+    IMatchmakingQueueOptions QueueOptions,
+    uint RetryCount = 0,
+    int GetTicketCooldown = 1000
+)
 {
     public string QueueName => QueueOptions.QueueName;
 }

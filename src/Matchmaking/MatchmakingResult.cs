@@ -10,15 +10,26 @@ public enum MatchmakerPollingResult
 }
 
 /// <summary>How a search ended. Only a success has a ticket and an address.</summary>
-public sealed record MatchmakingResult(MatchmakerPollingResult Result, string? ResultMessage = null, MatchmakerTicket? Ticket = null, string? IP = null, ushort Port = 0)
+public sealed record MatchmakingResult(
+    MatchmakerPollingResult Result,
+    string? ResultMessage = null,
+    MatchmakerTicket? Ticket = null,
+    string? IP = null,
+    ushort Port = 0
+)
 {
-    public static MatchmakingResult AlreadyStarted { get; } = Failed(MatchmakerPollingResult.TicketCreationError, "Matchmaking has already started");
+    public static MatchmakingResult AlreadyStarted { get; } =
+        Failed(MatchmakerPollingResult.TicketCreationError, "Matchmaking has already started");
 
-    public static MatchmakingResult Failed(MatchmakerPollingResult result, string? message = null) => new(result, message);
+    public static MatchmakingResult Failed(MatchmakerPollingResult result, string? message = null) =>
+        new(result, message);
 
     /// <summary>A port that cannot be dialled makes it a failure.</summary>
     public static MatchmakingResult Assigned(MatchmakerTicket ticket, string ip, int? port, string? message = null) =>
         port is >= 1 and <= ushort.MaxValue
             ? new(MatchmakerPollingResult.Success, message, ticket, ip, (ushort)port)
-            : Failed(MatchmakerPollingResult.MatchAssignmentError, $"The assigned server has no valid port: {port ?? -1}");
+            : Failed(
+                MatchmakerPollingResult.MatchAssignmentError,
+                $"The assigned server has no valid port: {port ?? -1}"
+            );
 }

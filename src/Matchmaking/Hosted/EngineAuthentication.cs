@@ -22,7 +22,8 @@ public sealed class AuthenticationOptions(IPlayerIdProvider player, Func<string?
     public string? ProfileName { get; set; } = player.PlayerId.ToString(CultureInfo.InvariantCulture);
 }
 
-public sealed class EngineAuthentication(IHostedAuthenticationService service, AuthenticationOptions options) : IPlayerAuthentication
+public sealed class EngineAuthentication(IHostedAuthenticationService service, AuthenticationOptions options)
+    : IPlayerAuthentication
 {
     PlayerProfile? _profile;
 
@@ -31,7 +32,9 @@ public sealed class EngineAuthentication(IHostedAuthenticationService service, A
     public PlayerProfile LocalPlayer =>
         IsSignedIn
             ? _profile ??= new(options.ProfileName ?? "default", service.PlayerId)
-            : throw new InvalidOperationException("You are not signed in to the Authentication Service. Please sign in.");
+            : throw new InvalidOperationException(
+                "You are not signed in to the Authentication Service. Please sign in."
+            );
 
     public Task Init()
     {
@@ -39,7 +42,9 @@ public sealed class EngineAuthentication(IHostedAuthenticationService service, A
         if (string.IsNullOrWhiteSpace(options.ProfileName))
             return service.Initialize(environment, null);
 
-        options.ProfileName = string.Concat(options.ProfileName.Where(c => char.IsAsciiLetterOrDigit(c) || c is ' ' or '-'));
+        options.ProfileName = string.Concat(
+            options.ProfileName.Where(c => char.IsAsciiLetterOrDigit(c) || c is ' ' or '-')
+        );
         Log.Info($"[Auth] set profile: {options.ProfileName}");
         return service.Initialize(environment, options.ProfileName);
     }

@@ -14,7 +14,12 @@ public sealed class HostedMatchmaker(IHostedMatchmakingService service) : IClien
 
     public bool IsMatchmaking { get; private set; }
 
-    public async Task<MatchmakingResult> StartMatchmaking(IMatchmakerTicketAgent ticketAgent, MatchmakingOptions options, IReadOnlyList<RegionQosResult> qosResults, CancellationToken cancel)
+    public async Task<MatchmakingResult> StartMatchmaking(
+        IMatchmakerTicketAgent ticketAgent,
+        MatchmakingOptions options,
+        IReadOnlyList<RegionQosResult> qosResults,
+        CancellationToken cancel
+    )
     {
         if (IsMatchmaking)
             return AlreadyStarted;
@@ -52,7 +57,12 @@ public sealed class HostedMatchmaker(IHostedMatchmakingService service) : IClien
         CancelMatchmaking().Forget();
     }
 
-    async Task<Attempt> TryMatchmaking(IMatchmakerTicketAgent agent, MatchmakingOptions options, IReadOnlyList<RegionQosResult> qosResults, CancellationToken cancel)
+    async Task<Attempt> TryMatchmaking(
+        IMatchmakerTicketAgent agent,
+        MatchmakingOptions options,
+        IReadOnlyList<RegionQosResult> qosResults,
+        CancellationToken cancel
+    )
     {
         IsMatchmaking = true;
         Log.Info("[Matchmaking] create ticket");
@@ -99,8 +109,13 @@ public sealed class HostedMatchmaker(IHostedMatchmakingService service) : IClien
             IsMatchmaking = result.Result != Success;
             return new(result);
         }
-        var isFull = assignment.Status == AssignmentStatus.Failed && assignment.Message.Contains(Assignment.CapacityError, StringComparison.Ordinal);
-        return new(Failed(MatchAssignmentError, $" Ticket: {ticket.TicketId} - {assignment.Status} - {assignment.Message}"), isFull);
+        var isFull =
+            assignment.Status == AssignmentStatus.Failed
+            && assignment.Message.Contains(Assignment.CapacityError, StringComparison.Ordinal);
+        return new(
+            Failed(MatchAssignmentError, $" Ticket: {ticket.TicketId} - {assignment.Status} - {assignment.Message}"),
+            isFull
+        );
     }
 
     readonly record struct Attempt(MatchmakingResult Result, bool NeedRetry = false);

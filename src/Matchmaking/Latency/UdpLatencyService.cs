@@ -17,16 +17,21 @@ public interface ILatencyService
 /// <summary>Sends a few datagrams to the first endpoint of each region, which sends them back.</summary>
 public sealed class UdpLatencyService : ILatencyService
 {
-    const int Probes = 3, ProbeBytes = 12, TimeoutMs = 600;
+    const int Probes = 3,
+        ProbeBytes = 12,
+        TimeoutMs = 600;
 
     public Task<IReadOnlyList<RegionQosResult>> Measure(IReadOnlyList<QosServer> servers) =>
-        MainThreadTasks.OnWorker<IReadOnlyList<RegionQosResult>>(() => [.. servers.AsParallel().AsOrdered().Select(MeasureRegion)]);
+        MainThreadTasks.OnWorker<IReadOnlyList<RegionQosResult>>(() =>
+            [.. servers.AsParallel().AsOrdered().Select(MeasureRegion)]
+        );
 
     static RegionQosResult MeasureRegion(QosServer server)
     {
-        double?[] times = server.Endpoints is [var first, ..] && IPEndPoint.TryParse(first, out var endpoint)
-            ? [.. Enumerable.Range(0, Probes).Select(_ => RoundTripMs(endpoint))]
-            : [null];
+        double?[] times =
+            server.Endpoints is [var first, ..] && IPEndPoint.TryParse(first, out var endpoint)
+                ? [.. Enumerable.Range(0, Probes).Select(_ => RoundTripMs(endpoint))]
+                : [null];
         var loss = 100.0 * times.Count(time => time == null) / times.Length;
         return new(server.Region, loss, times.Average() is { } average ? Math.Round(average) : null);
     }

@@ -12,7 +12,7 @@ public abstract class LinkTable(Dictionary<string, string>? lookup)
     }
 }
 
-/// <summary>By the code of a language.</summary>
+/// <summary>By the name of a language.</summary>
 public sealed class LeaveFeedbackLinks(Dictionary<string, string>? lookup) : LinkTable(lookup);
 
 /// <summary>By the name of a platform.</summary>

@@ -20,6 +20,9 @@ public sealed class HeroesRenderer : UIElementBase
 
     public void SetDependency(ICharacterRenderer characterRenderer) => _characterRenderer = characterRenderer;
 
+    /// <summary>After its rectangle has been moved.</summary>
+    public void Reframe() => OnDisableDisposables.Add(Streams.EndOfFrame().Subscribe(_ => UpdateFullScreen()));
+
     protected override void OnEnabled()
     {
         HeroImage.Enabled = false;

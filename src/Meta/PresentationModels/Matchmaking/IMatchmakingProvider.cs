@@ -1,3 +1,5 @@
+using Pexa.Matchmaking;
+
 namespace Pexa.Meta.PresentationModels;
 
 /// <summary>The search for a match.</summary>
@@ -5,6 +7,10 @@ public interface IMatchmakingProvider
 {
     /// <summary>Starts or stops it. Gives <see cref="InMatchmaking"/>, or one false when the click is refused.</summary>
     IObservable<bool> OnFightButtonClick();
+
+    /// <summary>Those of the search that runs, or that has just succeeded.</summary>
+    IMatchmakingQueueOptions? GetCurrentMatchmakingOptions();
+
     void TryRestartOrLeave();
     void LeaveMatchmaking();
     IReadOnlyReactiveProperty<bool> InMatchmaking { get; }

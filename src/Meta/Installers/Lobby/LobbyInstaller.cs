@@ -1,0 +1,18 @@
+using Engine.Injection;
+using Pexa.Meta.PresentationModels;
+
+namespace Pexa.Meta.Installers;
+
+/// <summary>What the lobby needs that also works while another module is open.</summary>
+[InstallIn(Contexts.Meta)]
+public sealed class LobbyInstaller : Installer
+{
+    public override void InstallBindings()
+    {
+        Container.Single<TeamDialogsFactory>();
+        Container.Single<TeamUpdateService>().Eager();
+        Container.Single<ArcadeModeInfoProvider>();
+        Container.Single<ActivityBannerPosition>().AsSelf();
+        Container.Single<LeaveFeedbackService>();
+    }
+}

@@ -1,0 +1,67 @@
+using System.Globalization;
+using Pexa.Meta.Models;
+using Pexa.Meta.Models.Team;
+using Pexa.Meta.Platform;
+
+namespace Pexa.Meta.PresentationModels;
+
+/// <summary>Names the mode that the fight button plays, and opens the choice once the tutorial's matches are played.</summary>
+public interface IModeButtonPresentationModel
+{
+    IReadOnlyReactiveProperty<BattleGameMode> State { get; }
+    IObservable<bool> IsEnabledObservable { get; }
+
+    /// <summary>The mode's name; for the arcade, that of what it plays at present.</summary>
+    IObservable<ILabelModel> Label { get; }
+
+    void Click();
+}
+
+public sealed class ModeButtonPresentationModel(
+    IDialogDataQueue<DialogData> dialogs,
+    IBattleGameModeModel gameMode,
+    IMetaNavigator navigator,
+    ITeamModel teamModel,
+    IToastPublisher toasts,
+    IMediator mediator,
+    IServerVariablesHolder variables,
+    IArcadeModeInfoProvider arcade
+) : IModeButtonPresentationModel
+{
+    public const string TUTORIAL_NOT_FINISHED = "tutorial_not_finished";
+
+    public IReadOnlyReactiveProperty<BattleGameMode> State => gameMode.BattleGameMode;
+
+    public IObservable<bool> IsEnabledObservable =>
+        variables
+            .OnSetVariable.Where(variable => variable.Key == TutorialQuery.FightTutorialStepVar)
+            .AsSignal()
+            .Merge(variables.HolderUpdate)
+            .NowAndOnEach(IsEnabled);
+
+    public IObservable<ILabelModel> Label =>
+        State.CombineLatest(
+            arcade.CurrentModeInfo,
+            (mode, info) =>
+                LabelModel.Alias(mode == BattleGameMode.ArcadeMode ? info.CurrentModeNameAlias : mode.ToString())
+        );
+
+    public bool IsEnabled() =>
+        mediator.Dispatch(new MainMenuQuery.IsModeChoiceLockedInTutorial())
+        && mediator.Dispatch(new TutorialQuery.GetFightTutorialProgress()) == FightTutorialProgress.Completed;
+
+    public int GetGamesRemaining() =>
+        mediator.Dispatch(new TutorialQuery.GetNumberOfTutorialGames())
+        - variables.GetVariableInt(TutorialQuery.FightTutorialStepVar);
+
+    public void Click()
+    {
+        if (IsEnabled())
+        {
+            dialogs.Enqueue(new ModeChoosePopupData(gameMode, navigator, teamModel, arcade, mediator));
+            return;
+        }
+        var games = GetGamesRemaining().ToString(CultureInfo.InvariantCulture);
+        toasts.Publish(new ToastModel(LabelModel.Alias(TUTORIAL_NOT_FINISHED, games)));
+    }
+}

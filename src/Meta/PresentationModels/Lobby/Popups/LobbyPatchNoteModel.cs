@@ -1,0 +1,45 @@
+using System.Globalization;
+using Pexa.Meta.Models.SeasonEvent;
+using Pexa.Meta.Platform;
+
+namespace Pexa.Meta.PresentationModels;
+
+/// <summary>Shows each set of patch notes once, on whichever device. To a new player nothing is news.</summary>
+public sealed class LobbyPatchNoteModel(
+    IDialogDataQueue<DialogData> dialogs,
+    IServerVariablesHolder variables,
+    IMediator mediator,
+    IReadOnlyStateContainer<Player> state
+) : IInitializable
+{
+    public const string KEY = "CVE";
+
+    public void Initialize()
+    {
+        var offered = variables.HasKey(KEY) ? variables.GetVariable(KEY) : null;
+        var index = mediator.Dispatch(new MainMenuQuery.GetPatchnotesIndex()).ToString(CultureInfo.InvariantCulture);
+        if (offered == index)
+            return;
+
+        variables.SetVariable(KEY, index);
+        if (offered != null || state.State.BattleData.NumberOfGames > 0)
+            Show(mediator.Dispatch(new MainMenuQuery.GetPatchPopupInfo()));
+    }
+
+    void Show(EventPopupInfo notes)
+    {
+        var ok = new ButtonPresentationModel(
+            ButtonType.Primary,
+            LabelModel.Alias(notes.RightButtonAlias ?? ButtonPresentationModel.BUTTON_OK),
+            UiKeyCommand.Confirm
+        );
+        dialogs.Enqueue(
+            new MessageScrollPopupData(
+                LabelModel.Alias(notes.Title),
+                LabelModel.Alias(notes.Description),
+                new PoolableButtonsPresentationModel(ok),
+                closeOnBackgroundClick: true
+            )
+        );
+    }
+}

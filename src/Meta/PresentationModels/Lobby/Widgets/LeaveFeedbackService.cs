@@ -1,0 +1,19 @@
+namespace Pexa.Meta.PresentationModels;
+
+public interface ILeaveFeedbackService
+{
+    /// <summary>Opens the feedback page in the player's language, or in English.</summary>
+    void RequestFeedback();
+}
+
+public sealed class LeaveFeedbackService(ILocalizationProvider localization, IMediator mediator) : ILeaveFeedbackService
+{
+    public const ExtSystemLanguage FallbackLanguage = ExtSystemLanguage.English;
+
+    public void RequestFeedback() =>
+        WebAddress.Open(
+            mediator.Dispatch(
+                new LeaveFeedbackQuery.GetURL(localization.Language.ToString(), FallbackLanguage.ToString())
+            )
+        );
+}

@@ -1,0 +1,109 @@
+using System.Reactive.Threading.Tasks;
+using Kestro.UIBlocker;
+using Pexa.Matchmaking;
+using Pexa.Meta.Infrastructure;
+using Pexa.Meta.Models.Team;
+using static Pexa.Matchmaking.MatchmakerPollingResult;
+
+namespace Pexa.Meta.PresentationModels;
+
+public sealed partial class MatchmakingProvider
+{
+    /// <summary>Time to think again, in which a cancel costs the server nothing.</summary>
+    const int StartDelayMs = 1000;
+
+    /// <summary>All input is blocked while a team waits for its start, so that wait has an end.</summary>
+    const float TeamStartLimitSeconds = 20;
+
+    async Task DoHostingMatchmaking(IMatchmakingQueueOptions options, CancellationToken cancel)
+    {
+        var result = await Search(options, cancel);
+        if (cancel.IsCancellationRequested || result.Result == TicketCancellationError)
+            return;
+
+        if (result.Result == Success)
+            await Launch(result, cancel);
+        else if (Team.HasTeam() && !(Team.HasTeammates() && Team.IsAllReady()))
+            TryRestartOrLeave();
+        else
+            Fail(result);
+    }
+
+    async Task<MatchmakingResult> Search(IMatchmakingQueueOptions options, CancellationToken cancel)
+    {
+        try
+        {
+            await MainThreadTasks.Delay(StartDelayMs, cancel);
+            await authentication.SignIn();
+            var regions = await qos.GetQosResult(new QosOptions(environment.Settings.Fleets));
+            cancel.ThrowIfCancellationRequested();
+            if (!ValidateServerPing(regions))
+                return MatchmakingResult.Failed(TicketCancellationError);
+            return await matchmaker.StartMatchmaking(
+                agents.Create(options),
+                new MatchmakingOptions(options),
+                regions,
+                cancel
+            );
+        }
+        catch (OperationCanceledException)
+        {
+            Log.Info("[Matchmaking] OperationCanceledException");
+            return MatchmakingResult.Failed(TicketCancellationError);
+        }
+        catch (Exception error)
+        {
+            return MatchmakingResult.Failed(MatchAssignmentError, error.ToString());
+        }
+    }
+
+    /// <summary>Tells the player and leaves the search where no region is near enough. A limit of 0 is none.</summary>
+    bool ValidateServerPing(IReadOnlyList<RegionQosResult> regions)
+    {
+        var limit = settings.Settings.MaxPingThresholdMs;
+        if (limit == 0 || regions.Any(region => region.Latency <= limit))
+            return true;
+
+        Log.Error($"[Matchmaking] All servers have high latency (>{limit}ms). Cancelling matchmaking.");
+        GiveUp(HIGH_LATENCY_ERROR_DESCRIPTION);
+        return false;
+    }
+
+    async Task Launch(MatchmakingResult result, CancellationToken cancel)
+    {
+        Log.Info("[Matchmaking] Success!");
+        var block = new UIBlockerBuilder().BlockAll().Build(MATCHMAKING_SUCCESS_BLOCK_REASON);
+        _block.Disposable = new DataProviderDisposableGeneric<UIBlockData>(blocker, block);
+        blocker.Enqueue(block, UIBlockQueuePriority.Network);
+
+        if (!Team.HasTeam())
+            connector.Value.RequestConnection(result.IP!, result.Port, result.Ticket!);
+        else if (!await StartWithTeam())
+        {
+            if (!cancel.IsCancellationRequested)
+                Fail(MatchmakingResult.Failed(MatchAssignmentError, "The team's start did not come."));
+            return;
+        }
+
+        _block.Disposable = null;
+        _onStartBattle.Raise();
+        EndSearching();
+    }
+
+    /// <summary>The server sends the address to all members, and the handler of that event connects. False where it never does.</summary>
+    Task<bool> StartWithTeam()
+    {
+        var started = teamStart.WaitForResult().Select(_ => true);
+        var overdue = Streams.After(TeamStartLimitSeconds, unscaled: true).Select(_ => false);
+        var outcome = started.Merge(overdue).FirstAsync().ToTask();
+        toasts.Publish(new ToastModel(LabelModel.Alias("team_match_found_toast")));
+        mediator.Dispatch(new TeamCommand.EngineTeamMatchmakerReadyCommand()).Subscribe();
+        return outcome;
+    }
+
+    void Fail(MatchmakingResult result)
+    {
+        Log.Error($"[Matchmaking] failed: {result.Result}, error={result.ResultMessage}");
+        GiveUp(MATCHMAKING_ERROR_DESCRIPTION);
+    }
+}

@@ -1,0 +1,32 @@
+using System.Reactive.Threading.Tasks;
+using Newtonsoft.Json;
+using Pexa.Matchmaking;
+
+namespace Pexa.Meta.PresentationModels;
+
+/// <summary>Measures the regions that the meta server names.</summary>
+public sealed class QosService(IMediator mediator, ILatencyService latency) : IQosResultProvider
+{
+    public async Task<IReadOnlyList<RegionQosResult>> GetQosResult(QosOptions? options)
+    {
+        var answer = await mediator.Dispatch(new MatchmakingQueries.GetQosEndpoints()).ToTask();
+        var results = await latency.Measure([
+            .. answer.Servers.Select(server => new QosServer(server.Region, [.. server.Endpoints])),
+        ]);
+        Log.Info($"QosResults: {JsonConvert.SerializeObject(results, Formatting.Indented)}");
+        return results;
+    }
+}
+
+public static class QosResultExtension
+{
+    public static IReadOnlyList<pexaDTO.MatchmakingQoS> ToDTO(this IEnumerable<RegionQosResult> results) =>
+        [
+            .. results.Select(result => new pexaDTO.MatchmakingQoS
+            {
+                RegionId = result.RegionId,
+                Latency = result.Latency ?? 0,
+                PacketLoss = result.PacketLoss ?? 0,
+            }),
+        ];
+}

@@ -1,0 +1,65 @@
+using Pexa.Meta.Models.CommonElements;
+
+namespace Pexa.Meta.PresentationModels;
+
+/// <summary>What the player reads while a match is looked for. Its maker stops the search and closes it.</summary>
+public sealed class SearchWindowDialogData(IMediator mediator, IMatchmakingProvider matchmaking) : FullScreenPopupData
+{
+    public const string DEFAULT_LOADING_TEXT = "deafult_loading_text";
+
+    readonly ReactiveEvent<Unit> _onCancelMatchmaking = new();
+    readonly ReactiveProperty<int> _currentTipIndex = new();
+    int _lastDirection = 1;
+
+    public override FullScreenDialogType DialogType => FullScreenDialogType.SearchWindow;
+    public IObservable<Unit> OnCancelMatchmaking => _onCancelMatchmaking;
+
+    public IObservable<ILabelModel?> GameModeName =>
+        matchmaking.InMatchmaking.Select(
+            ILabelModel? (isSearching) =>
+                isSearching && matchmaking.GetCurrentMatchmakingOptions() is { } options
+                    ? LabelModel.Alias(options.QueueName)
+                    : null
+        );
+
+    /// <summary>The jokes in turn; the first comes after one period.</summary>
+    public IObservable<ILabelModel> CurrentLoadingText =>
+        Observable.Defer(JokeAliases).Select(alias => LabelModel.Alias(alias));
+
+    /// <summary>Turns by itself, in the direction in which it was turned last.</summary>
+    public IObservable<TipAliases> CurrentTip =>
+        Observable.Using(
+            () =>
+                Streams
+                    .Every(mediator.Dispatch(new MainMenuQuery.GetTipsTimeToShow()))
+                    .Subscribe(_ => MoveTip(_lastDirection)),
+            _ => _currentTipIndex.Where(_ => Tips.Count > 0).Select(index => Tips[index])
+        );
+
+    IReadOnlyList<TipAliases> Tips => field ??= [.. mediator.Dispatch(new MainMenuQuery.GetTips())];
+
+    public void NextTip() => MoveTip(1);
+
+    public void PrevTip() => MoveTip(-1);
+
+    public void CancelMatchmaking() => _onCancelMatchmaking.Raise();
+
+    void MoveTip(int direction)
+    {
+        if (Tips.Count == 0)
+            return;
+        _lastDirection = direction;
+        _currentTipIndex.Value = (_currentTipIndex.Value + direction + Tips.Count) % Tips.Count;
+    }
+
+    IObservable<string> JokeAliases()
+    {
+        var period = mediator.Dispatch(new MainMenuQuery.GetJokeTooltipTimeToShow());
+        var jokes = mediator.Dispatch(new MainMenuQuery.GetJokeTooltips());
+        if (jokes.Length == 0)
+            return Observable.Return(DEFAULT_LOADING_TEXT);
+        return period > 0
+            ? Streams.Every(period).Select((_, turn) => jokes[turn % jokes.Length])
+            : Observable.Return(jokes[Random.Shared.Next(jokes.Length)]);
+    }
+}

@@ -1,0 +1,67 @@
+using Pexa.Meta.Models.Navigators;
+
+namespace Pexa.Meta.Presenters.Lobby;
+
+/// <summary>The home screen.</summary>
+public sealed partial class LobbyModulePresenter : ModulePresenter
+{
+    IPlayGamePresentationModel _playGame = null!;
+    ISocialPanelModel _socials = null!;
+    ILeaveFeedbackService _feedback = null!;
+    ActivityBanners _banners = null!;
+    IVirtualPromptButtonFactory _keys = null!;
+    IMetaNavigator _navigator = null!;
+    IPendingCurrencyAnimation _currencyAnimation = null!;
+    IGlobalPendingCurrencyAnimations _globalAnimations = null!;
+
+    public PlayGameControl PlayPanel { get; set; } = null!;
+    public FeedbackControl Feedback { get; set; } = null!;
+    public SocialPanelControl Socials { get; set; } = null!;
+    public ActivityBannerWidgetControl Banner { get; set; } = null!;
+
+    /// <summary>What the last match has paid flies from here into the wallet.</summary>
+    public RectTransform TokenPlace { get; set; } = null!;
+
+    public override ModuleName ModuleName => ModuleName.Lobby;
+
+    public void SetDependency(
+        IPlayGamePresentationModel playGame,
+        ISocialPanelModel socials,
+        ILeaveFeedbackService feedback,
+        ActivityBanners banners,
+        IVirtualPromptButtonFactory keys,
+        IMetaNavigator navigator,
+        IPendingCurrencyAnimation currencyAnimation,
+        IGlobalPendingCurrencyAnimations globalAnimations
+    )
+    {
+        _playGame = playGame;
+        _socials = socials;
+        _feedback = feedback;
+        _banners = banners;
+        _keys = keys;
+        _navigator = navigator;
+        _currencyAnimation = currencyAnimation;
+        _globalAnimations = globalAnimations;
+    }
+
+    protected override void OnModuleStart()
+    {
+        OnDestroyDisposables.Add(_globalAnimations.AfterBattleHandle.Attach(TokenPlace));
+        _currencyAnimation.Trigger(CurrencyAnimationSourceType.AfterBattleRewardClaim);
+
+        var exit = _keys.Create(
+            UiKeyCommand.Back,
+            false,
+            Object,
+            new("exit", ShowBottomPanelHintType.Always),
+            ClickSoundType.Common
+        );
+        OnDestroyDisposables.Add(exit.OnClick().Subscribe(_ => _navigator.TryExitGame()));
+
+        Feedback.SetBindingAndEnableSceneObject(_feedback);
+        PlayPanel.SetBinding(_playGame);
+        Socials.SetBinding(_socials);
+        OnDestroyDisposables.Add(_banners.Widget.Subscribe(Banner.SetBindingAndSetActive));
+    }
+}

@@ -1,0 +1,13 @@
+namespace Pexa.Meta.Presenters.Lobby;
+
+/// <summary>The invitation to the community.</summary>
+public sealed class DiscordDialogControl : StaticDialogControl<DiscordDialogData>
+{
+    public Button Visit { get; set; } = null!;
+
+    protected override void OnModelUpdate(CompositeDisposable modelBindings)
+    {
+        base.OnModelUpdate(modelBindings);
+        modelBindings.Add(Visit.Clicked.Subscribe(_ => DialogModel.OpenDiscord()));
+    }
+}

@@ -91,6 +91,9 @@ public sealed class CharacterBlueprint
     public PhysicsCategoryTags CollidesWith = new(EngineConstants.Physics.Default | EngineConstants.Physics.Floor);
     public InputBufferDurationsBlob InputBuffer = new();
 
+    /// <summary>How much of its height it keeps in a low state, such as a slide.</summary>
+    public float DuckedShare = 1;
+
     /// <summary>While a command is late, the last one counts by this share for each tick of its age.</summary>
     public float InputDecay = 1;
 
@@ -112,7 +115,15 @@ public sealed class CharacterBlueprint
         world.SetEnabled<HasDecalShadowComponent>(entity, false);
         world.Set(entity, place);
         world.Set(entity, new PhysicsCollider(Collider.Capsule(capsule, filter)));
-        world.Set(entity, new ColliderInfo { Collider = capsule, CharacterCollisionFilter = filter });
+        world.Set(
+            entity,
+            new ColliderInfo
+            {
+                Collider = capsule,
+                CharacterCollisionFilter = filter,
+                DuckedShare = DuckedShare,
+            }
+        );
         world.Set(entity, new Health { Hp = Hp });
         world.Set(entity, new GeneralInputComponent { InputBufferDurations = InputBuffer });
         world.Set(entity, new InputData(InputDecay));

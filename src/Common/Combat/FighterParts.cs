@@ -83,4 +83,11 @@ public static class FighterParts
         world.Add(character, new HitmarkSourceBaked { AutoSendHitmark = 1 });
         world.Add(character, new HitmarkHolderBaked());
     }
+
+    /// <summary>After the body's filter was written over the whole collider: all parts but the first are hit boxes.</summary>
+    public static void RestoreHitBoxes(Collider body)
+    {
+        for (var i = 1; i < body.Children.Length; i++)
+            body.SetFilter(ColliderKey.Child(i), HitBoxes);
+    }
 }

@@ -168,6 +168,15 @@ public sealed class Collider
             filter = FilterOf(children);
     }
 
+    /// <summary>Changes what one part of a compound collides with, and with it what the whole one fits.</summary>
+    public void SetFilter(ColliderKey key, CollisionFilter value)
+    {
+        var part = Part(key);
+        part.filter = value;
+        if (part != this)
+            filter = FilterOf(children);
+    }
+
     /// <summary>The part that a key names; the collider itself where it has no parts.</summary>
     public Collider Part(ColliderKey key) =>
         key.ChildIndex >= 0 && key.ChildIndex < children.Length ? children[key.ChildIndex].Collider : this;

@@ -8,9 +8,11 @@ using Engine.Transforms;
 using Pexa.Common;
 using Pexa.Common.Animation;
 using Pexa.Common.Character;
+using Pexa.Common.Character.Checkers.Components;
 using Pexa.Common.Character.DeathInfo;
 using Pexa.Common.Character.Processors.LocoProcessors;
 using Pexa.Common.Character.TargetSelection.Components;
+using Pexa.Common.Combat;
 using Pexa.Common.Combat.Shake.Components;
 using Pexa.Common.Enums;
 using Pexa.Common.ImpactEffects;
@@ -197,6 +199,21 @@ public class MachineActionTests
         Assert.Equal((CollisionFilter.Zero, usual), (Hero<PhysicsCollider>().Value!.Filter, shared.Filter));
         Do("\"EnableCollisions\"");
         Assert.Equal(usual, Hero<PhysicsCollider>().Value!.Filter);
+    }
+
+    [Fact]
+    public void Hit_boxes_get_their_own_filter_back_with_the_collisions()
+    {
+        var info = Hero<ColliderInfo>();
+        var fighter = world.Create();
+        FighterParts.AddTo(world, fighter, info.Collider, info.CharacterCollisionFilter, null);
+        Hero<PhysicsCollider>() = world.Get<PhysicsCollider>(fighter);
+        var usual = Filters();
+        Do("\"DisableCollisions\", \"EnableCollisions\"");
+        Assert.Equal(usual, Filters());
+
+        CollisionFilter[] Filters() =>
+            [.. Hero<PhysicsCollider>().Value!.Children.ToArray().Select(part => part.Collider.Filter)];
     }
 
     [Fact]

@@ -38,7 +38,7 @@ public sealed class MovingPlatformForceMovementStarter : SystemBase
             if (!World.TryGet(request.TargetEntity, out Platform platform))
                 continue;
             var index = GetIndexInBlobArray(request, platform);
-            if (index < 0)
+            if (index < 0 || IsOverruled(row.Entity, request.TargetEntity))
                 continue;
 
             // The latest order counts.
@@ -66,6 +66,16 @@ public sealed class MovingPlatformForceMovementStarter : SystemBase
             }
             commands.Set(request.TargetEntity, platform);
         }
+    }
+
+    /// <summary>Whether a later order of this tick is for the same platform.</summary>
+    bool IsOverruled(Entity order, Entity platform)
+    {
+        var last = order;
+        foreach (var row in requests)
+            if (row.Get<MovingPlatformForceMovementRequest>().TargetEntity == platform)
+                last = row.Entity;
+        return last != order;
     }
 
     static void Teleport(

@@ -7,6 +7,7 @@ using Pexa.Common.Character.Checkers.Components;
 using Pexa.Common.Character.DeathInfo;
 using Pexa.Common.Character.Processors.LocoProcessors;
 using Pexa.Common.Character.TargetSelection.Components;
+using Pexa.Common.Combat;
 using Pexa.Common.ImpactEffects.Settings;
 using Pexa.Common.LocoStateMachine.Presets;
 using Pexa.Common.LocoStateMachine.Settings;
@@ -89,8 +90,10 @@ public struct EnableCollisionsActionHandler
 {
     public static void Execute(ref ColliderInfo info, ref PhysicsCollider collider, in StateMachineContext context)
     {
-        if (collider.MakeUnique(context.TargetEntity) is { } own)
-            own.Filter = info.CharacterCollisionFilter;
+        if (collider.MakeUnique(context.TargetEntity) is not { } own)
+            return;
+        own.Filter = info.CharacterCollisionFilter;
+        FighterParts.RestoreHitBoxes(own);
     }
 }
 

@@ -7,13 +7,11 @@ namespace Pexa.Common.Character.Processors.LocoProcessors;
 /// <summary>Some states are low: in them the character fits under things. It stays low until there is room to stand up.</summary>
 public readonly struct CapsuleSizeProcessor : ILocoPersistentProcessor
 {
-    const float Low = 0.2f;
-
     public static void Update(CharacterAspect character, in WorldContext world)
     {
         ref var share = ref character.CharacterBodyProperties.HeightShare;
         if (character.StateMachine.IsEnabled(LocoFeatureMask.CapsuleSize))
-            share = Low;
+            share = character.ColliderInfo.DuckedShare;
         else if (share < 1 && HasRoom(character, world))
             share = 1;
     }

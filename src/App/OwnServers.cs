@@ -73,8 +73,11 @@ sealed class OwnServers : IDisposable
             case "version":
                 Running(line).Balancer.Archive = new OfferedArchive(line[1], []);
                 break;
+            case "accounts":
+                Running(line).Accounts.IsDown = line[1] == "down";
+                break;
             default:
-                throw line.Error("The server knows stop, start, skip HOURS, kick, ban REASON and version VERSION.");
+                throw line.Error("The server knows stop, start, skip HOURS, kick, ban REASON, version VERSION and accounts down|up.");
         }
     }
 

@@ -31,7 +31,8 @@ public sealed class LocalServers : IDisposable
         Meta = new MetaServer(Path.Combine(folder, "meta.db"), metaPort, options);
         try
         {
-            Balancer = new BalancerServer(Meta.Port, balancerPort) { Archive = offered };
+            Accounts = new AccountPages(Meta);
+            Balancer = new BalancerServer(Meta.Port, balancerPort) { Archive = offered, Pages = Meta.Pages };
         }
         catch
         {
@@ -42,6 +43,7 @@ public sealed class LocalServers : IDisposable
 
     public MetaServer Meta { get; }
     public BalancerServer Balancer { get; }
+    public AccountPages Accounts { get; }
 
     /// <summary>Only beside the usual balancer does the meta server take its usual port; clients ask for it anyway.</summary>
     public static LocalServers At(int balancerPort, string folder, MetaOptions options) =>

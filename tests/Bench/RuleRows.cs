@@ -18,6 +18,8 @@ using Pexa.Meta.Installers;
 using Pexa.Meta.Models.Navigators;
 using Pexa.Meta.Network;
 using Pexa.Meta.Operations;
+using Pexa.Meta.Platform.Accounts;
+using Pexa.Meta.Platform.Common;
 using Pexa.Meta.State;
 using Pexa.Platform.Js;
 using Pexa.Platform.Js.Converters;
@@ -69,6 +71,7 @@ static class RuleRows
     static void LogIn(GameHost host, Container services)
     {
         services.Get<IUserInfoGlobalModel>().SetUsername("Bench");
+        services.Get<INonRemovableStorage>().Add(QuorlIdGameService.GUEST_LOGIN_KEY, true);
         services.Get<PexaNetworkChain>().RestartChain(false);
         for (var watch = Stopwatch.StartNew(); services.Get<PlayerState>().State.PlayerId <= 0; Thread.Sleep(5))
         {

@@ -54,7 +54,6 @@ public sealed class GameSession : IFrameStep, IGameRestarterBehaviour, IDisposab
         _program.Given<IGameRestarter>(new GameRestarter(this, () => _parts, StartAgain, errors));
         _program.Single<LogCrashReporter>();
         _program.Single<SentryKeySetter>();
-        _program.Single<LoggedNotices>();
     }
 
     /// <summary>None before the start, and for a frame during a restart.</summary>

@@ -31,6 +31,9 @@ public sealed class BalancerServer : IDisposable
 
     /// <summary>Without one, each client is told that its own configuration is the newest.</summary>
     public OfferedArchive? Archive { get; set; }
+
+    /// <summary>Served at this address too, which is the only one that a client knows beforehand.</summary>
+    public OutsidePages? Pages { get; init; }
     public string World { get; set; } = "local";
 
     public static string AddressOf(int port) => $"http://127.0.0.1:{port}";
@@ -114,6 +117,9 @@ public sealed class BalancerServer : IDisposable
                 break;
             case ArchivePath when Archive is { } archive:
                 response.Close(archive.Bytes, willBlock: false);
+                break;
+            case not null when Pages != null:
+                _ = Pages.Answer(context);
                 break;
             default:
                 response.StatusCode = (int)HttpStatusCode.NotFound;

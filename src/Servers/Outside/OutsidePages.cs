@@ -8,25 +8,28 @@ using Engine.Hosting;
 namespace Pexa.Servers;
 
 /// <param name="Rest">The path behind the page's name.</param>
-public sealed record PageRequest(string Method, string Rest, NameValueCollection Query, byte[] Body);
+public sealed record PageRequest(string Method, string Rest, NameValueCollection Query, NameValueCollection Headers, byte[] Body);
 
-public sealed record PageAnswer(byte[] Body, string ContentType, int Status = 200)
+/// <param name="Location">Where the browser is to go on.</param>
+public sealed record PageAnswer(byte[] Body, string ContentType, int Status = 200, string? Location = null)
 {
     public static readonly PageAnswer NotFound = Page("Nothing here", "This page does not exist, or no longer.") with
     {
         Status = 404,
     };
 
-    /// <summary>A page in the game's colours, with a button that posts to its own address if one is named.</summary>
-    public static PageAnswer Page(string title, string text, string? button = null)
+    /// <summary>A page in the game's colours, with a button that posts to its own address if one is named, and a field to fill in.</summary>
+    public static PageAnswer Page(string title, string text, string? button = null, string? field = null)
     {
-        var form = button == null ? "" : $"<form method=post><button>{WebUtility.HtmlEncode(button)}</button></form>";
+        var input = field == null ? "" : $"<p><input name={field} required autofocus></p>";
+        var form = button == null ? "" : $"<form method=post>{input}<button>{WebUtility.HtmlEncode(button)}</button></form>";
         var html = $$"""
             <!doctype html><meta charset=utf-8><title>{{WebUtility.HtmlEncode(title)}}</title>
             <style>
               body { margin: 15vh auto; max-width: 30em; background: #25246b; color: #fffdf5; font: 20px sans-serif; text-align: center }
               h1 { color: #ffd83d }
               small { color: #a9b4f5 }
+              input { padding: .5em; border: 0; border-radius: .6em; font: 1em sans-serif }
               button { padding: .6em 2em; border: 0; border-radius: 1em; background: #7df07a; font: bold 1em sans-serif; cursor: pointer }
             </style>
             <h1>{{WebUtility.HtmlEncode(title)}}</h1><p>{{WebUtility.HtmlEncode(text)}}</p>{{form}}
@@ -58,6 +61,10 @@ public sealed class OutsidePages : IDisposable
             _ => PageAnswer.Page("Toybox Times", "Local fish slapped again. \"I did not ask for this,\" it says.")
         );
         Map("rate", _ => PageAnswer.Page("Thank you!", "Crumb has read your rating and gone golden brown with pride."));
+        Map("feedback", _ => PageAnswer.Page("We are all ears", "Whisper it to the nearest fish. It will pass it on."));
+        Map("store", _ => PageAnswer.Page("Pexa", "This is where a newer version would wait for you."));
+        Map("terms", _ => PageAnswer.Page("Terms of Use", "Be kind, play fair, and put the toys back afterwards."));
+        Map("privacy", _ => PageAnswer.Page("Privacy Policy", "Your name and your progress stay on this machine."));
         _ = Serve();
     }
 
@@ -102,7 +109,7 @@ public sealed class OutsidePages : IDisposable
         }
     }
 
-    async Task Answer(HttpListenerContext context)
+    internal async Task Answer(HttpListenerContext context)
     {
         var request = context.Request;
         try
@@ -113,11 +120,12 @@ public sealed class OutsidePages : IDisposable
             var answer =
                 request.ContentLength64 <= MaxBodyLength && _pages.TryGetValue(path[0], out var page)
                     ? page(
-                        new PageRequest(request.HttpMethod, path.ElementAtOrDefault(1) ?? "", request.QueryString, body)
+                        new PageRequest(request.HttpMethod, path.ElementAtOrDefault(1) ?? "", request.QueryString, request.Headers, body)
                     )
                     : PageAnswer.NotFound;
             context.Response.StatusCode = answer.Status;
             context.Response.ContentType = answer.ContentType;
+            context.Response.RedirectLocation = answer.Location;
             context.Response.Close(answer.Body, willBlock: false);
         }
         catch (Exception error)

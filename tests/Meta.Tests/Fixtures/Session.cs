@@ -14,6 +14,8 @@ using Kestro.Networking;
 using Pexa.Meta.Configs;
 using Pexa.Meta.Installers;
 using Pexa.Meta.Network;
+using Pexa.Meta.Platform.Accounts;
+using Pexa.Meta.Platform.Common;
 using Pexa.Meta.State;
 using Pexa.Servers;
 
@@ -38,11 +40,13 @@ sealed class Session : IDisposable
     /// <param name="bind">Adds to the session's container; <see cref="Binding.Preferred"/> wins over the game's own row.</param>
     /// <param name="withScenes">Starts as the game does, at the loading screen, and leaves the rest to the test.</param>
     /// <param name="connect">Without it nothing runs until <see cref="Start"/>.</param>
+    /// <param name="asGuest">Without it the start waits at the sign-in window.</param>
     public Session(
         Action<Container>? bind = null,
         bool withScenes = false,
         bool connect = true,
-        ContentFolder? content = null
+        ContentFolder? content = null,
+        bool asGuest = true
     )
     {
         Log.Quiet = true;
@@ -51,6 +55,12 @@ sealed class Session : IDisposable
         _content = content ?? ContentFolder.Find();
         _servers = new LocalServers(DataFolder.Require("servers"), 0, 0, _serverOptions);
         _port = _servers.Balancer.Port;
+        if (asGuest)
+        {
+            var storage = new NonRemovableStorage();
+            storage.Add(QuorlIdGameService.GUEST_LOGIN_KEY, true);
+            storage.Save();
+        }
         if (connect)
             Start();
     }

@@ -3,8 +3,10 @@ using Engine.Injection;
 using Kestro.ConfigVersioning;
 using Kestro.Libs.Platform;
 using Kestro.Networking;
+using Newtonsoft.Json.Linq;
 using Pexa.Meta.Configs;
 using Pexa.Meta.Configs.Settings;
+using Pexa.Meta.Network;
 using Pexa.Meta.Platform.Ab;
 using Pexa.Platform;
 using Texts = System.Collections.Generic.Dictionary<string, string>;
@@ -44,19 +46,32 @@ sealed class ConfigsInstaller(IAbTagStorage abTagStorage, SessionOptions options
             texts => new(texts)
         );
         Container.BindJsonAppSetting<PushNotificationConfig>("client/push_notifications.json");
-        Container.BindJsonAppSetting<TermsOfUseSettings>("client/terms_of_use.json");
         Container.BindJsonAppSetting<LoggerConfig>("client/loggerConfig.json");
         Container.BindJsonAppSetting<BundlesConfig>("client/bundlesConfig.json");
-        Container.BindJsonAppSetting<QuorlIdSettings>("client/quorl_id.json");
         Container.BindJsonAppSetting<PluginSettings>("client/plugin_settings.json");
-        Container.BindJsonAppSetting<UrlSettings>("client/urls.json");
         Container.BindJsonAppSetting<SpTagParams>("client/sp_tags.json");
         Container.BindJsonAppSetting<MatchmakingSettings>("client/matchmakingSettings.json");
         Container.BindJsonAppSetting<SensitivitySettings>("client/sensitivity_settings.json");
         Container.BindJsonAppSetting<EnvironmentSettings>($"client/{EnvironmentSettings.FileName}");
-        Container.BindJsonAppSetting<Texts, RateUsLinks>("client/rateUsLinks.json", texts => new(texts));
-        Container.BindJsonAppSetting<Texts, StoreURLs>("client/storeURLs.json", texts => new(texts));
-        Container.BindJsonAppSetting<Texts, LeaveFeedbackLinks>("client/leaveFeedbackLinks.json", texts => new(texts));
         Container.Single(_ => new AuthoredJson().Read<ScreenshotConfig>(content, "menus/ScreenshotConfig.json"));
+        BindLinks<TermsOfUseSettings>("client/terms_of_use.json");
+        BindLinks<QuorlIdSettings>("client/quorl_id.json");
+        BindLinks<UrlSettings>("client/urls.json");
+        BindLinks<RateUsLinks>("client/rateUsLinks.json", links => new(links));
+        BindLinks<StoreURLs>("client/storeURLs.json", links => new(links));
+        BindLinks<LeaveFeedbackLinks>("client/leaveFeedbackLinks.json", links => new(links));
     }
+
+    /// <summary>Settings that are all web addresses, some of which may be pages of the chosen server.</summary>
+    void BindLinks<T>(string path, Func<Texts, T>? create = null)
+        where T : class =>
+        Container.BindJsonAppSetting<Texts, T>(
+            path,
+            written =>
+            {
+                var server = Container.Get<IServerSettingsProvider>().Settings;
+                var links = (written ?? []).ToDictionary(link => link.Key, link => server.Resolve(link.Value));
+                return create?.Invoke(links) ?? JObject.FromObject(links).ToObject<T>()!;
+            }
+        );
 }

@@ -7,4 +7,7 @@ public sealed class ServerSettings
     public Dictionary<string, string> Servers { get; set; } = [];
     public string ServerURL => Servers[Balancer];
     public string BalancerURL => $"{ServerURL}/balance";
+
+    /// <summary>An address that begins with a slash is a page of the chosen server.</summary>
+    public string Resolve(string address) => address.StartsWith('/') ? ServerURL + address : address;
 }

@@ -1,0 +1,33 @@
+using Engine.Reactive;
+
+namespace Pexa.Meta.Platform.Accounts;
+
+/// <summary>Requests to the account service. They pass the game's usual web requests by, because those are logged.</summary>
+public static class AccountWeb
+{
+    static readonly HttpClient Web = new(new SocketsHttpHandler { AllowAutoRedirect = false, UseProxy = false })
+    {
+        Timeout = TimeSpan.FromSeconds(10),
+    };
+
+    public static IObservable<string> Get(string address, string bearerToken) =>
+        Send(() => new(HttpMethod.Get, address) { Headers = { Authorization = new("Bearer", bearerToken) } });
+
+    /// <summary>Fills in the form of the stand-in's sign-in page, and tells where a browser would be sent next.</summary>
+    public static IObservable<string> SignIn(string address, string name) =>
+        Send(() =>
+            new(HttpMethod.Post, address)
+            {
+                Headers = { Accept = { new("text/plain") } },
+                Content = new FormUrlEncodedContent([new("name", name)]),
+            }
+        );
+
+    static IObservable<string> Send(Func<HttpRequestMessage> create) =>
+        Streams.RunInBackground(async unwanted =>
+        {
+            using var request = create();
+            using var response = await Web.SendAsync(request, unwanted);
+            return await response.EnsureSuccessStatusCode().Content.ReadAsStringAsync(unwanted);
+        });
+}

@@ -1,0 +1,28 @@
+using Engine.Injection;
+using Kestro.GamingService;
+using Pexa.Meta.Platform.Accounts;
+using Pexa.Meta.PresentationModels;
+
+namespace Pexa.Meta.Installers;
+
+/// <summary>The maker's account, and the choice between saves.</summary>
+[InstallIn(Contexts.Session, InstallStep.Services)]
+sealed class QuorlIdInstaller : Installer
+{
+    public override void InstallBindings()
+    {
+        Container.Single<QuorlIdEventsProvider>();
+        Container.Single<QuorlIdRefreshTokenStorage>();
+        Container.Single<QuorlIdGameService>().As<GamingService, IQuorlIdGameService>();
+        Container.Single<SystemBrowser>();
+        Container.Single<WebViewQuorlIdLoginStrategy>();
+        Container.Single<QuorlIdProvider>();
+        Container.Single<UseCurrentOrChoosePlayerProvider>();
+    }
+}
+
+[InstallIn(Contexts.Meta)]
+sealed class LinkedAccountsInstaller : Installer
+{
+    public override void InstallBindings() => Container.Single<AccountProvider>();
+}

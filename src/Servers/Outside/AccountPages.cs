@@ -1,0 +1,105 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
+using System.Web;
+using Kestro.Encryption;
+using Kestro.Networking.Proto;
+using Newtonsoft.Json;
+
+namespace Pexa.Servers;
+
+/// <summary>Stands in for the maker's account service. An account is a name and needs no password. Tokens are signed and not stored,
+/// so they outlast a restart.</summary>
+public sealed class AccountPages
+{
+    const string GameRedirect = "glimmerfen.oauth:/oauth2/quorl";
+    const string Access = "a", Refresh = "r";
+    const int MaxNameLength = 64;
+    static readonly TimeSpan AccessLife = TimeSpan.FromHours(1), RefreshLife = TimeSpan.FromDays(30);
+
+    readonly byte[] _key = LocalKeys.Get("account-tokens", 32);
+    readonly ServerClock _clock;
+
+    public AccountPages(MetaServer server)
+    {
+        _clock = server.Clock;
+        server.Pages.Map("id", Serve);
+        server.Tokens.AddService(AuthType.Quorl, token => LoginOf(token, Access));
+    }
+
+    /// <summary>To see how the game takes it when the service fails.</summary>
+    public bool IsDown { get; set; }
+
+    /// <summary>As if he had signed in under that name.</summary>
+    public AuthToken TokenFor(string name) => new() { Type = AuthType.Quorl, Data = Issue(Access, name, AccessLife) };
+
+    long Now => _clock.Now;
+
+    static PageAnswer Refusal(int status, string text) => PageAnswer.Page("Not signed in", text) with { Status = status };
+
+    /// <summary>Tokens go to the game alone.</summary>
+    static bool LeadsToTheGame([NotNullWhen(true)] string? redirect) =>
+        redirect == GameRedirect
+        || Uri.TryCreate(redirect, UriKind.Absolute, out var uri) && uri is { Scheme: "http", IsLoopback: true, Query: "" };
+
+    PageAnswer Serve(PageRequest request) =>
+        IsDown ? Refusal(503, "The account service is having a nap.")
+        : request.Rest switch
+        {
+            "login" => SignIn(request),
+            "api/auth/refresh" => Renew(request),
+            _ => PageAnswer.NotFound,
+        };
+
+    PageAnswer SignIn(PageRequest request)
+    {
+        var redirect = request.Query["redirect_url"];
+        if (!LeadsToTheGame(redirect))
+            return Refusal(400, "Sign in from within the game.");
+        if (request.Method != "POST")
+            return PageAnswer.Page("Quorl ID", "Type any name. The same name is the same account.", "Sign in", field: "name");
+
+        var name = HttpUtility.ParseQueryString(Encoding.UTF8.GetString(request.Body))["name"]?.Trim();
+        if (name is not { Length: > 0 and <= MaxNameLength })
+            return Refusal(400, "That is no name.");
+        var next =
+            $"{redirect}?atk={Issue(Access, name, AccessLife)}&rtk={Issue(Refresh, name, RefreshLife)}&refreshExpiresIn={(long)RefreshLife.TotalMilliseconds}";
+        return request.Headers["Accept"] == "text/plain"
+            ? new PageAnswer(Encoding.UTF8.GetBytes(next), "text/plain")
+            : new PageAnswer([], "text/plain", 303, next);
+    }
+
+    PageAnswer Renew(PageRequest request)
+    {
+        if (request.Headers["Authorization"]?.Split(' ') is not ["Bearer", var token] || LoginOf(token, Refresh) is not { } name)
+            return Refusal(401, "Sign in again.");
+        var tokens = new
+        {
+            atk = Issue(Access, name, AccessLife),
+            rtk = Issue(Refresh, name, RefreshLife),
+            refreshExpiresIn = (long)RefreshLife.TotalMilliseconds,
+        };
+        return new PageAnswer(Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(tokens)), "application/json");
+    }
+
+    string Issue(string kind, string name, TimeSpan life)
+    {
+        var login = Convert.ToHexString(Encoding.UTF8.GetBytes(name.ToLowerInvariant()));
+        var claim = $"{kind}.{login}.{Now + (long)life.TotalMilliseconds}";
+        return $"{claim}.{Signature(claim)}";
+    }
+
+    string? LoginOf(string token, string kind) =>
+        token.Split('.') is [var itsKind, var login, var end, var signature]
+        && itsKind == kind
+        && CryptographicOperations.FixedTimeEquals(
+            Encoding.UTF8.GetBytes(signature),
+            Encoding.UTF8.GetBytes(Signature($"{kind}.{login}.{end}"))
+        )
+        && long.Parse(end, CultureInfo.InvariantCulture) >= Now
+            ? Encoding.UTF8.GetString(Convert.FromHexString(login))
+            : null;
+
+    string Signature(string claim) => Convert.ToHexString(HMACSHA256.HashData(_key, Encoding.UTF8.GetBytes(claim)));
+}

@@ -65,8 +65,8 @@ public sealed class AccountProvider(IMediator mediator, ISecondaryGameService se
 
     void SetValues(pexaDTO.GetAccountResponse response)
     {
-        QuorlIdAccount = response.Accounts.FirstOrDefault(account => account.AuthType == AuthType.Quorl);
+        QuorlIdAccount = response.AllAccounts.FirstOrDefault(account => account.AuthType == AuthType.Quorl);
         _hasQuorlId.Value = QuorlIdAccount != null;
-        _hasPlatformLogin.Value = response.Accounts.Any(account => account.AuthType == secondaryGameService.AuthType);
+        _hasPlatformLogin.Value = response.AllAccounts.Any(account => account.AuthType == secondaryGameService.AuthType);
     }
 }

@@ -1,6 +1,7 @@
 using Engine.Entities;
 using Engine.Injection;
 using Engine.UI;
+using Kestro.KeyChain;
 using Pexa.Meta.Configs;
 using Pexa.Meta.Installers;
 using Pexa.Meta.PresentationModels;
@@ -28,6 +29,8 @@ sealed class MenusStage : IStage
         tools.Journey?.Add("server", servers.Obey);
         tools.Journey?.Add("skip-tutorial", _ => SetTutorialsDone(MetaTutorialPremadeConditionsProvider.LastId));
         tools.Journey?.Add("tutorials-done", line => SetTutorialsDone((int)line.Number(0)));
+        tools.Journey?.Add("skip-tutorial", _ => SkipTutorial());
+        tools.Journey?.Add("forget-device", _ => ForgetDevice());
         session.Start();
     }
 
@@ -50,6 +53,13 @@ sealed class MenusStage : IStage
         var progress = session.Services!.Make<MetaTutorialProgressProvider>();
         for (var id = 1; id <= MetaTutorialPremadeConditionsProvider.LastId; id++)
             progress.SetTutorialState(id, id <= count);
+    }
+
+    /// <summary>Follow it with a kill: the next start is that of another machine, before the same servers.</summary>
+    void ForgetDevice()
+    {
+        File.Delete(session.Services!.Get<KeyChainBinding>().KeyChainPath);
+        Directory.Delete(PexaPathsUtil.GameDataPath, recursive: true);
     }
 
     void Bind(Container services)

@@ -1,0 +1,54 @@
+using System.Reactive.Disposables;
+using Engine.Scenes;
+using Pexa.Meta.Platform.MetaInputService;
+using Pexa.Meta.PresentationModels;
+using Pexa.Meta.Presenters.Common;
+using Pexa.Meta.Presenters.Dialogs;
+using Pexa.Meta.Prompts;
+
+namespace Pexa.Meta.Presenters.Account;
+
+public sealed class ChoosePlayerProgressPopupControl : BaseDialogControl<ChoosePlayerProgressDialogData>
+{
+    IVirtualPromptButtonFactory _promptButtonFactory = null!;
+
+    public CommonCollectionControl Saves { get; set; } = null!;
+    public ButtonControl Continue { get; set; } = null!;
+    public ButtonControl Cancel { get; set; } = null!;
+    public SceneObject Hint { get; set; } = null!;
+
+    [Inject]
+    public void SetDependency(IVirtualPromptButtonFactory promptButtonFactory) => _promptButtonFactory = promptButtonFactory;
+
+    protected override void OnModelUpdate(CompositeDisposable modelBindings)
+    {
+        base.OnModelUpdate(modelBindings);
+        Saves.SetBinding(DialogModel.Collection);
+        Hint.Active = DialogModel.ShowHint;
+        Continue.SetBinding(DialogModel.ContinueButton);
+        Cancel.SetBinding(DialogModel.CancelButton);
+        modelBindings.Add(
+            _promptButtonFactory
+                .Create(UiKeyCommand.LeftStickAxis, false, Object, BottomPanelHintInfo.BottomPanelNavigationHint, ClickSoundType.Common)
+                .OnClickWithDirectionValidation(_ => true)
+                .Subscribe(DialogModel.NavigateTo)
+        );
+        ChangeClickableChildren();
+    }
+}
+
+public sealed class PlayerProgressLabelControl : PoolableBaseControl<PlayerProgressLabelPresentationModel>
+{
+    public LabelControl PlayerName { get; set; } = null!;
+    public LabelControl StylePoints { get; set; } = null!;
+    public LabelControl LoginType { get; set; } = null!;
+    public SelectionControl Selection { get; set; } = null!;
+
+    protected override void OnModelUpdate(PlayerProgressLabelPresentationModel model, CompositeDisposable modelBindings)
+    {
+        PlayerName.SetBinding(LabelModel.Literal(model.Name));
+        StylePoints.SetBinding(new LabelModel(model.StylePoints));
+        LoginType.SetBinding(model.LoginTypeLabel);
+        Selection.SetBinding(model.SelectionModel);
+    }
+}

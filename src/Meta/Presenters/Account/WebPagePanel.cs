@@ -1,0 +1,89 @@
+using System.Reactive;
+using System.Reactive.Disposables;
+using System.Reactive.Linq;
+using Engine.Hosting;
+using Engine.Reactive;
+using Engine.Scenes;
+using Engine.UI;
+using Pexa.Meta.Platform.Accounts;
+using Pexa.Meta.PresentationModels;
+using Pexa.Meta.Presenters.Common;
+using Pexa.Platform.Outside;
+
+namespace Pexa.Meta.Presenters.Account;
+
+/// <summary>Stands in for a page of the web, which the game can't draw: it shows the address and offers the player's browser. With a
+/// field for a name it also fills in the stand-in's sign-in page.</summary>
+public sealed class WebPagePanel : SceneBehaviour, IWebPage
+{
+    const string NameOfWhoTypesNone = "Player";
+
+    ISecureBrowser _browser = null!;
+
+    public LabelControl Address { get; set; } = null!;
+    public LabelControl Status { get; set; } = null!;
+    public SceneObject Spinner { get; set; } = null!;
+    public Button Browser { get; set; } = null!;
+    public Button Close { get; set; } = null!;
+    public InputField? Field { get; set; }
+    public Button? SignIn { get; set; }
+    public string IdleAlias { get; set; } = "web_page_stand_in";
+
+    [Inject]
+    public void SetDependency(ISecureBrowser browser) => _browser = browser;
+
+    /// <summary>It can always be closed: a desktop has no key of the system for that.</summary>
+    public IObservable<string> Show(string address, IEnumerable<string> schemes, bool hasToolbar) =>
+        Observable.Create<string>(observer =>
+        {
+            var visit = new SerialDisposable();
+            Address.SetBinding(LabelModel.Literal(address.Split('?')[0]));
+            Say(IdleAlias);
+            return new CompositeDisposable(
+                visit,
+                Browser.Clicked.Subscribe(_ => visit.Disposable = OpenInBrowser(address, schemes)),
+                Close.Clicked.Subscribe(_ => observer.OnCompleted()),
+                SignIns(address).Subscribe(observer.OnNext)
+            );
+        });
+
+    IDisposable? OpenInBrowser(string address, IEnumerable<string> schemes)
+    {
+        var visit =
+            SignIn != null ? _browser.Open(address, schemes.First())
+            : WebAddress.Open(address) ? Disposable.Empty
+            : null;
+        Say(visit != null ? "web_page_opened" : "web_page_no_browser");
+        return visit;
+    }
+
+    IObservable<string> SignIns(string address)
+    {
+        if (Field is not { } field || SignIn == null)
+            return Observable.Never<string>();
+        return SignIn
+            .Clicked.Merge(field.Submitted.Select(_ => Unit.Default))
+            .Merge(Streams.NextFrame().Do(_ => field.Activate()).IgnoreElements())
+            .Select(_ =>
+            {
+                Status.Object.Active = false;
+                Spinner.Active = true;
+                return AccountWeb
+                    .SignIn(address, string.IsNullOrWhiteSpace(field.Text) ? NameOfWhoTypesNone : field.Text)
+                    .Catch(Observable.Defer(Fail));
+            })
+            .Switch();
+    }
+
+    IObservable<string> Fail()
+    {
+        Say("sign_in_failed");
+        return Observable.Empty<string>();
+    }
+
+    void Say(string alias)
+    {
+        Spinner.Active = false;
+        Status.SetBindingAndEnableSceneObject(LabelModel.Alias(alias));
+    }
+}

@@ -4,6 +4,7 @@ using Engine.UI;
 using Kestro.KeyChain;
 using Pexa.Meta.Configs;
 using Pexa.Meta.Installers;
+using Pexa.Meta.Platform.Accounts;
 using Pexa.Meta.PresentationModels;
 using Pexa.Platform;
 using Pexa.Servers;
@@ -29,8 +30,8 @@ sealed class MenusStage : IStage
         tools.Journey?.Add("server", servers.Obey);
         tools.Journey?.Add("skip-tutorial", _ => SetTutorialsDone(MetaTutorialPremadeConditionsProvider.LastId));
         tools.Journey?.Add("tutorials-done", line => SetTutorialsDone((int)line.Number(0)));
-        tools.Journey?.Add("skip-tutorial", _ => SkipTutorial());
         tools.Journey?.Add("forget-device", _ => ForgetDevice());
+        tools.Journey?.Add("sign-out", _ => session.Services!.Get<IQuorlIdGameService>().logout());
         session.Start();
     }
 

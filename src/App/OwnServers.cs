@@ -77,7 +77,9 @@ sealed class OwnServers : IDisposable
                 Running(line).Accounts.IsDown = line[1] == "down";
                 break;
             default:
-                throw line.Error("The server knows stop, start, skip HOURS, kick, ban REASON, version VERSION and accounts down|up.");
+                throw line.Error(
+                    "The server knows stop, start, skip HOURS, kick, ban REASON, version VERSION and accounts down|up."
+                );
         }
     }
 

@@ -106,6 +106,16 @@ sealed partial class MetaSession
         JoinZone(secondary.Contains(null) ? AuthStatus.Failed : AuthStatus.Success);
     }
 
+    /// <summary>The login itself, and the accounts signed in with it that are nobody's yet. A player has one of each kind.</summary>
+    public void LinkAccountsTo(long playerId)
+    {
+        var players = server.Players;
+        players.Link(Login!, playerId);
+        foreach (var account in Accounts.Where(account => players.FindPlayer(account) == null))
+            if (players.AccountsOf(playerId).All(own => own.AuthType != account.AuthType))
+                players.Link(account, playerId);
+    }
+
     void JoinZone(AuthStatus status)
     {
         if (server.IsUnderMaintenance)
@@ -144,7 +154,7 @@ sealed partial class MetaSession
             server.AfterSave(() => server.Kick(playerId, KickReason.Deleted));
             return null;
         }
-        players.Link(Login!, playerId);
+        LinkAccountsTo(playerId);
         return player;
     }
 }

@@ -14,9 +14,11 @@ namespace Pexa.Servers;
 public sealed class AccountPages
 {
     const string GameRedirect = "glimmerfen.oauth:/oauth2/quorl";
-    const string Access = "a", Refresh = "r";
+    const string Access = "a",
+        Refresh = "r";
     const int MaxNameLength = 64;
-    static readonly TimeSpan AccessLife = TimeSpan.FromHours(1), RefreshLife = TimeSpan.FromDays(30);
+    static readonly TimeSpan AccessLife = TimeSpan.FromHours(1),
+        RefreshLife = TimeSpan.FromDays(30);
 
     readonly byte[] _key = LocalKeys.Get("account-tokens", 32);
     readonly ServerClock _clock;
@@ -36,21 +38,27 @@ public sealed class AccountPages
 
     long Now => _clock.Now;
 
-    static PageAnswer Refusal(int status, string text) => PageAnswer.Page("Not signed in", text) with { Status = status };
+    static PageAnswer Refusal(int status, string text) =>
+        PageAnswer.Page("Not signed in", text) with
+        {
+            Status = status,
+        };
 
     /// <summary>Tokens go to the game alone.</summary>
     static bool LeadsToTheGame([NotNullWhen(true)] string? redirect) =>
         redirect == GameRedirect
-        || Uri.TryCreate(redirect, UriKind.Absolute, out var uri) && uri is { Scheme: "http", IsLoopback: true, Query: "" };
+        || Uri.TryCreate(redirect, UriKind.Absolute, out var uri)
+            && uri is { Scheme: "http", IsLoopback: true, Query: "" };
 
     PageAnswer Serve(PageRequest request) =>
-        IsDown ? Refusal(503, "The account service is having a nap.")
-        : request.Rest switch
-        {
-            "login" => SignIn(request),
-            "api/auth/refresh" => Renew(request),
-            _ => PageAnswer.NotFound,
-        };
+        IsDown
+            ? Refusal(503, "The account service is having a nap.")
+            : request.Rest switch
+            {
+                "login" => SignIn(request),
+                "api/auth/refresh" => Renew(request),
+                _ => PageAnswer.NotFound,
+            };
 
     PageAnswer SignIn(PageRequest request)
     {
@@ -58,7 +66,12 @@ public sealed class AccountPages
         if (!LeadsToTheGame(redirect))
             return Refusal(400, "Sign in from within the game.");
         if (request.Method != "POST")
-            return PageAnswer.Page("Quorl ID", "Type any name. The same name is the same account.", "Sign in", field: "name");
+            return PageAnswer.Page(
+                "Quorl ID",
+                "Type any name. The same name is the same account.",
+                "Sign in",
+                field: "name"
+            );
 
         var name = HttpUtility.ParseQueryString(Encoding.UTF8.GetString(request.Body))["name"]?.Trim();
         if (name is not { Length: > 0 and <= MaxNameLength })
@@ -72,7 +85,10 @@ public sealed class AccountPages
 
     PageAnswer Renew(PageRequest request)
     {
-        if (request.Headers["Authorization"]?.Split(' ') is not ["Bearer", var token] || LoginOf(token, Refresh) is not { } name)
+        if (
+            request.Headers["Authorization"]?.Split(' ') is not ["Bearer", var token]
+            || LoginOf(token, Refresh) is not { } name
+        )
             return Refusal(401, "Sign in again.");
         var tokens = new
         {

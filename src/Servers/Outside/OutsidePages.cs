@@ -8,7 +8,13 @@ using Engine.Hosting;
 namespace Pexa.Servers;
 
 /// <param name="Rest">The path behind the page's name.</param>
-public sealed record PageRequest(string Method, string Rest, NameValueCollection Query, NameValueCollection Headers, byte[] Body);
+public sealed record PageRequest(
+    string Method,
+    string Rest,
+    NameValueCollection Query,
+    NameValueCollection Headers,
+    byte[] Body
+);
 
 /// <param name="Location">Where the browser is to go on.</param>
 public sealed record PageAnswer(byte[] Body, string ContentType, int Status = 200, string? Location = null)
@@ -22,7 +28,8 @@ public sealed record PageAnswer(byte[] Body, string ContentType, int Status = 20
     public static PageAnswer Page(string title, string text, string? button = null, string? field = null)
     {
         var input = field == null ? "" : $"<p><input name={field} required autofocus></p>";
-        var form = button == null ? "" : $"<form method=post>{input}<button>{WebUtility.HtmlEncode(button)}</button></form>";
+        var form =
+            button == null ? "" : $"<form method=post>{input}<button>{WebUtility.HtmlEncode(button)}</button></form>";
         var html = $$"""
             <!doctype html><meta charset=utf-8><title>{{WebUtility.HtmlEncode(title)}}</title>
             <style>
@@ -120,7 +127,13 @@ public sealed class OutsidePages : IDisposable
             var answer =
                 request.ContentLength64 <= MaxBodyLength && _pages.TryGetValue(path[0], out var page)
                     ? page(
-                        new PageRequest(request.HttpMethod, path.ElementAtOrDefault(1) ?? "", request.QueryString, request.Headers, body)
+                        new PageRequest(
+                            request.HttpMethod,
+                            path.ElementAtOrDefault(1) ?? "",
+                            request.QueryString,
+                            request.Headers,
+                            body
+                        )
                     )
                     : PageAnswer.NotFound;
             context.Response.StatusCode = answer.Status;

@@ -61,7 +61,7 @@ public static partial class AccountCommand
 
             void OnLinked(long playerId, AddExtraAccount command)
             {
-                if (command.CurrentAuthType == AuthType.Quorl)
+                if (command.AuthToken.Type == AuthType.Quorl)
                     quorlIdGameService?.ConfirmQuorlIdLogin();
                 if (playerId != state.State.PlayerId)
                     choosePlayerProvider.RestorePlayer();
@@ -71,7 +71,7 @@ public static partial class AccountCommand
 
             void OnClosed(bool chosen, AddExtraAccount command)
             {
-                if (!chosen && command.CurrentAuthType == AuthType.Quorl)
+                if (!chosen && command.AuthToken.Type == AuthType.Quorl)
                     quorlIdGameService?.CancelAuthorize();
                 accountUpdater.SetUpdateAccount();
             }

@@ -21,8 +21,11 @@ public interface IAccountProvider
     void UpdateAccounts();
 }
 
-public sealed class AccountProvider(IMediator mediator, ISecondaryGameService secondaryGameService, IAccountUpdater accountUpdater)
-    : IAccountProvider, IInitializable, IDisposable
+public sealed class AccountProvider(
+    IMediator mediator,
+    ISecondaryGameService secondaryGameService,
+    IAccountUpdater accountUpdater
+) : IAccountProvider, IInitializable, IDisposable
 {
     readonly ReactiveProperty<bool> _hasQuorlId = new();
     readonly ReactiveProperty<bool> _hasPlatformLogin = new();
@@ -67,6 +70,8 @@ public sealed class AccountProvider(IMediator mediator, ISecondaryGameService se
     {
         QuorlIdAccount = response.AllAccounts.FirstOrDefault(account => account.AuthType == AuthType.Quorl);
         _hasQuorlId.Value = QuorlIdAccount != null;
-        _hasPlatformLogin.Value = response.AllAccounts.Any(account => account.AuthType == secondaryGameService.AuthType);
+        _hasPlatformLogin.Value = response.AllAccounts.Any(account =>
+            account.AuthType == secondaryGameService.AuthType
+        );
     }
 }

@@ -3,12 +3,13 @@ using Engine.Reactive;
 using Kestro.Networking.Proto;
 using Pexa.Meta.Network;
 using Pexa.Meta.Platform.MetaInputService;
-using Pexa.Utils.GridNavigator;
 
 namespace Pexa.Meta.PresentationModels;
 
 /// <summary>One save that the player may go on with.</summary>
-public sealed class PlayerProgressLabelPresentationModel(AccountPlateData plate) : IPoolablePresentationModel, ISelectableModel
+public sealed class PlayerProgressLabelPresentationModel(AccountPlateData plate)
+    : IPoolablePresentationModel,
+        ISelectableModel
 {
     const string QUORL_ID = "<font-weight=900>QUORL <color=#FF961F>ID</color></font-weight>";
     const string GUEST_PROGRESS_ALIAS = "progress_type_guest";
@@ -17,7 +18,8 @@ public sealed class PlayerProgressLabelPresentationModel(AccountPlateData plate)
     public string Name => plate.ShortPlayer.DisplayName;
     public int StylePoints => plate.ShortPlayer.StylePoints;
     public bool IsGuest => plate.AuthType != AuthType.Quorl;
-    public ILabelModel LoginTypeLabel => IsGuest ? LabelModel.Alias(GUEST_PROGRESS_ALIAS) : LabelModel.Literal(QUORL_ID);
+    public ILabelModel LoginTypeLabel =>
+        IsGuest ? LabelModel.Alias(GUEST_PROGRESS_ALIAS) : LabelModel.Literal(QUORL_ID);
     public ISelectionPresentationModel SelectionModel { get; } = new SelectionPresentationModel();
     public IObservable<Unit> OnSelect => SelectionModel.OnSelect;
 
@@ -36,14 +38,21 @@ public sealed class ChoosePlayerProgressDialogData : DialogData
     readonly ButtonModel _continue = new(LabelModel.Alias("continue"), UiKeyCommand.Continue, ButtonState.Inactive);
     bool _isAnswered;
 
-    public ChoosePlayerProgressDialogData(AccountPlateData primaryPlayer, IReadOnlyList<AccountPlateData> secondaryPlayers)
+    public ChoosePlayerProgressDialogData(
+        AccountPlateData primaryPlayer,
+        IReadOnlyList<AccountPlateData> secondaryPlayers
+    )
         : base(backgroundClose: true)
     {
         PrimaryPlayer = primaryPlayer;
         _secondaryPlayers = secondaryPlayers;
         _labels = [.. secondaryPlayers.Select(plate => new PlayerProgressLabelPresentationModel(plate))];
         Collection = new SelectableCollectionModel(_labels).AddTo(this);
-        _labels.Select(label => label.OnSelect).Merge().Subscribe(_ => _continue.SwitchState(nameof(ButtonState.Yellow))).AddTo(this);
+        _labels
+            .Select(label => label.OnSelect)
+            .Merge()
+            .Subscribe(_ => _continue.SwitchState(nameof(ButtonState.Yellow)))
+            .AddTo(this);
         _continue.OnClick.Where(_ => Chosen >= 0).Subscribe(_ => Confirm()).AddTo(this);
         CancelButton.OnClick.Subscribe(_ => Close()).AddTo(this);
     }
@@ -64,12 +73,6 @@ public sealed class ChoosePlayerProgressDialogData : DialogData
     public IObservable<Unit> OnCancel => _onCancel;
 
     int Chosen => _labels.FindIndex(label => label == Collection.Selected);
-
-    public void NavigateTo(GridNavDirection direction)
-    {
-        var step = direction is GridNavDirection.Left or GridNavDirection.Up ? -1 : 1;
-        _labels[Math.Clamp(Chosen + step, 0, _labels.Count - 1)].SelectionModel.OnClick();
-    }
 
     public override void Close()
     {

@@ -16,18 +16,30 @@ public enum QuorlIdLoginProvider
 public interface IQuorlIdLoginStrategy
 {
     /// <param name="provider">None for e-mail.</param>
-    void Login(string url, Action<QuorlIdResult> onResult, CancellationToken cancellationToken, QuorlIdLoginProvider? provider = null);
+    void Login(
+        string url,
+        Action<QuorlIdResult> onResult,
+        CancellationToken cancellationToken,
+        QuorlIdLoginProvider? provider = null
+    );
 }
 
 public abstract class BaseQuorlIdLoginStrategy(ILocalizationProvider localizationProvider) : IQuorlIdLoginStrategy
 {
     const string Platform = "standalone";
 
-    public abstract void Login(string url, Action<QuorlIdResult> onResult, CancellationToken cancellationToken, QuorlIdLoginProvider? provider = null);
+    public abstract void Login(
+        string url,
+        Action<QuorlIdResult> onResult,
+        CancellationToken cancellationToken,
+        QuorlIdLoginProvider? provider = null
+    );
 
     protected string GetUrl(string url, string redirectUrl, QuorlIdLoginProvider? provider)
     {
-        var language = localizationProvider.CurrentLocalizationSettings?.GetValueOrDefault(localizationProvider.Language)?.code ?? "en";
+        var language =
+            localizationProvider.CurrentLocalizationSettings?.GetValueOrDefault(localizationProvider.Language)?.code
+            ?? "en";
         var address = $"{url}?redirect_url={redirectUrl}&project=yarvik&lang={language}&platform={Platform}";
         return provider == null ? address : $"{address}&provider={provider}";
     }
@@ -47,7 +59,12 @@ public sealed class WebViewQuorlIdLoginStrategy(
     readonly SerialDisposable _cancelDisposable = new();
     WebViewLoginDialogData? _currentDialogData;
 
-    public override void Login(string url, Action<QuorlIdResult> onResult, CancellationToken cancellationToken, QuorlIdLoginProvider? provider = null)
+    public override void Login(
+        string url,
+        Action<QuorlIdResult> onResult,
+        CancellationToken cancellationToken,
+        QuorlIdLoginProvider? provider = null
+    )
     {
         if (_currentDialogData != null)
         {
@@ -105,10 +122,17 @@ public sealed class WebViewQuorlIdLoginStrategy(
 }
 
 /// <summary>For a game that has no pages of its own at all: every way of signing in goes through the player's browser.</summary>
-public sealed class LoopbackQuorlIdLoginStrategy(ILocalizationProvider localizationProvider, ProgramStarter? start = null)
-    : BaseQuorlIdLoginStrategy(localizationProvider)
+public sealed class LoopbackQuorlIdLoginStrategy(
+    ILocalizationProvider localizationProvider,
+    ProgramStarter? start = null
+) : BaseQuorlIdLoginStrategy(localizationProvider)
 {
-    public override void Login(string url, Action<QuorlIdResult> onResult, CancellationToken cancellationToken, QuorlIdLoginProvider? provider = null)
+    public override void Login(
+        string url,
+        Action<QuorlIdResult> onResult,
+        CancellationToken cancellationToken,
+        QuorlIdLoginProvider? provider = null
+    )
     {
         var wayBack = new LoopbackRedirect(query => onResult(QuorlIdLoginHelper.ResultOf(query)));
         cancellationToken.Register(wayBack.Dispose);

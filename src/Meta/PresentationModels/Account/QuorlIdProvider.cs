@@ -77,7 +77,9 @@ public sealed class QuorlIdProvider(
         }
         _dialogData?.Close();
         if (what == QuorlIdEvent.SignInFinished)
-            toastPublisher.Publish(new ToastModel(LabelModel.Alias(LOGGED_HINT_ALIAS), ToastNotificationType.LoginInfo));
+            toastPublisher.Publish(
+                new ToastModel(LabelModel.Alias(LOGGED_HINT_ALIAS), ToastNotificationType.LoginInfo)
+            );
     }
 
     void ShowQuorlIdPreloader()

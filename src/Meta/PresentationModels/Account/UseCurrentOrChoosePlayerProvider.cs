@@ -27,7 +27,12 @@ public sealed class UseCurrentOrChoosePlayerProvider(
         Start(primary, GetSecondaryData(extendedPlayer), linkAccount, onDone);
     }
 
-    public void Start(AccountPlateData primaryPlayer, IReadOnlyList<AccountPlateData> accountPlates, Action<long> linkAccount, Action<bool>? onDone)
+    public void Start(
+        AccountPlateData primaryPlayer,
+        IReadOnlyList<AccountPlateData> accountPlates,
+        Action<long> linkAccount,
+        Action<bool>? onDone
+    )
     {
         if (accountPlates.All(plate => plate.ShortPlayer.PlayerId == primaryPlayer.ShortPlayer.PlayerId))
         {
@@ -60,9 +65,14 @@ public sealed class UseCurrentOrChoosePlayerProvider(
     /// <summary>The current save is offered once, and again where it is the maker's account's too.</summary>
     static List<AccountPlateData> GetSecondaryData(pexaDTO.ExtendedPlayer player)
     {
-        var plates = player.AllAccounts.Select(one => new AccountPlateData(one.ShortPlayer, one.Account.AuthType)).ToList();
+        var plates = player
+            .AllAccounts.Select(one => new AccountPlateData(one.ShortPlayer, one.Account.AuthType))
+            .ToList();
         var firstOwn = plates.FindIndex(IsOwn);
-        return [.. plates.Where((plate, index) => !IsOwn(plate) || index == firstOwn || plate.AuthType == AuthType.Quorl)];
+        return
+        [
+            .. plates.Where((plate, index) => !IsOwn(plate) || index == firstOwn || plate.AuthType == AuthType.Quorl),
+        ];
 
         bool IsOwn(AccountPlateData plate) => plate.ShortPlayer.PlayerId == player.PrimaryPlayer.PlayerId;
     }

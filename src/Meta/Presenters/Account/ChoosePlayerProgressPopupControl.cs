@@ -10,15 +10,10 @@ namespace Pexa.Meta.Presenters.Account;
 
 public sealed class ChoosePlayerProgressPopupControl : BaseDialogControl<ChoosePlayerProgressDialogData>
 {
-    IVirtualPromptButtonFactory _promptButtonFactory = null!;
-
     public CommonCollectionControl Saves { get; set; } = null!;
     public ButtonControl Continue { get; set; } = null!;
     public ButtonControl Cancel { get; set; } = null!;
     public SceneObject Hint { get; set; } = null!;
-
-    [Inject]
-    public void SetDependency(IVirtualPromptButtonFactory promptButtonFactory) => _promptButtonFactory = promptButtonFactory;
 
     protected override void OnModelUpdate(CompositeDisposable modelBindings)
     {
@@ -27,12 +22,6 @@ public sealed class ChoosePlayerProgressPopupControl : BaseDialogControl<ChooseP
         Hint.Active = DialogModel.ShowHint;
         Continue.SetBinding(DialogModel.ContinueButton);
         Cancel.SetBinding(DialogModel.CancelButton);
-        modelBindings.Add(
-            _promptButtonFactory
-                .Create(UiKeyCommand.LeftStickAxis, false, Object, BottomPanelHintInfo.BottomPanelNavigationHint, ClickSoundType.Common)
-                .OnClickWithDirectionValidation(_ => true)
-                .Subscribe(DialogModel.NavigateTo)
-        );
         ChangeClickableChildren();
     }
 }

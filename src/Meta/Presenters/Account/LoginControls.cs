@@ -14,7 +14,6 @@ public sealed class QuorlIdWindowPopupControl : StaticDialogControl<QuorlIdWindo
     public ButtonControl Apple { get; set; } = null!;
     public ButtonControl Google { get; set; } = null!;
     public ButtonControl Guest { get; set; } = null!;
-    public ButtonMenu Methods { get; set; } = null!;
 
     [Inject]
     public void SetDependency(ITutorialStepAnalyticsLogMessenger? analytics = null) => _analytics = analytics;
@@ -26,7 +25,6 @@ public sealed class QuorlIdWindowPopupControl : StaticDialogControl<QuorlIdWindo
         Apple.SetBindingAndSetActive(DialogModel.AppleButton);
         Google.SetBindingAndSetActive(DialogModel.GoogleButton);
         Guest.SetBindingAndSetActive(DialogModel.GuestButton);
-        modelBindings.Add(Methods.Begin());
         _analytics?.SendLogs(TutorialStepLogName.Login);
     }
 }
@@ -36,7 +34,6 @@ public sealed class LoginSelectMethodDialogControl : StaticDialogControl<LoginSe
     public Button Email { get; set; } = null!;
     public Button Apple { get; set; } = null!;
     public Button Google { get; set; } = null!;
-    public ButtonMenu Methods { get; set; } = null!;
 
     protected override void OnModelUpdate(CompositeDisposable modelBindings)
     {
@@ -44,6 +41,5 @@ public sealed class LoginSelectMethodDialogControl : StaticDialogControl<LoginSe
         modelBindings.Add(Email.Clicked.Subscribe(_ => DialogModel.ClickEmail()));
         modelBindings.Add(Apple.Clicked.Subscribe(_ => DialogModel.ClickApple()));
         modelBindings.Add(Google.Clicked.Subscribe(_ => DialogModel.ClickGoogle()));
-        modelBindings.Add(Methods.Begin());
     }
 }

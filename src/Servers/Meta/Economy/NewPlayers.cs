@@ -65,7 +65,7 @@ static class NewPlayers
         Orders.Take(call, start.Loot);
         Days.Start(call);
 
-        call.Players.Link(call.Session.Login!, player.PlayerId);
+        call.Session.LinkAccountsTo(player.PlayerId);
         call.Server.AfterSave(() => call.Session.Become(player.PlayerId));
     }
 

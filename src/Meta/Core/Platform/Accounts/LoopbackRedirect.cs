@@ -10,7 +10,9 @@ namespace Pexa.Meta.Platform.Accounts;
 /// speak in the browser's place.</summary>
 public sealed class LoopbackRedirect : IDisposable
 {
-    static readonly byte[] Farewell = Encoding.UTF8.GetBytes("<!doctype html><title>Pexa</title><p>You can go back to the game.");
+    static readonly byte[] Farewell = Encoding.UTF8.GetBytes(
+        "<!doctype html><title>Pexa</title><p>You can go back to the game."
+    );
 
     readonly HttpListener _listener = new();
     readonly string _path = $"/{RandomNumberGenerator.GetHexString(32)}/";

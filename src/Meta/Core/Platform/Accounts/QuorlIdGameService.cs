@@ -18,7 +18,10 @@ public sealed class QuorlIdGameService(
     QuorlIdRefreshTokenStorage refreshTokenStorage,
     PlayerPrefsBase prefs,
     IApplicationEventsHolder applicationEventsHolder
-) : GamingService(new PexaGamingServiceDataHolder(prefs, "quorlId"), applicationEventsHolder), IQuorlIdGameService, IDisposable
+)
+    : GamingService(new PexaGamingServiceDataHolder(prefs, "quorlId"), applicationEventsHolder),
+        IQuorlIdGameService,
+        IDisposable
 {
     public const string SILENT_LOGIN_KEY = "silent_login";
     public const string GUEST_LOGIN_KEY = "guest_login";
@@ -73,7 +76,11 @@ public sealed class QuorlIdGameService(
     /// <summary>The player may take as long as he likes.</summary>
     protected override void StartCallbackTimeout(GamingSettingsInfo settings) { }
 
-    protected override void authorizeOnPlatform(Action<AuthStatus> callback, GamingSettingsInfo settings, bool preferSilent)
+    protected override void authorizeOnPlatform(
+        Action<AuthStatus> callback,
+        GamingSettingsInfo settings,
+        bool preferSilent
+    )
     {
         _eventsDisposable.Clear();
 
@@ -111,7 +118,9 @@ public sealed class QuorlIdGameService(
                 return;
             }
             Log.Info("[QuorlId] Start manual login");
-            _eventsDisposable.Add(eventsProvider.OnEvent.Where(what => what == QuorlIdEvent.Guest).Subscribe(_ => StartAsGuest()));
+            _eventsDisposable.Add(
+                eventsProvider.OnEvent.Where(what => what == QuorlIdEvent.Guest).Subscribe(_ => StartAsGuest())
+            );
             eventsProvider.PublishEvent(QuorlIdEvent.AutoSignInFailed);
         }
 

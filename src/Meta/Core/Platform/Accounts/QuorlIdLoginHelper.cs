@@ -28,14 +28,23 @@ public static partial class QuorlIdLoginHelper
             Log.Error("[QuorlId] Atk is empty");
         else if (query["rtk"] is not { } rtk)
             Log.Error("[QuorlId] Rtk is empty");
-        else if (!long.TryParse(query["refreshExpiresIn"], NumberStyles.None, CultureInfo.InvariantCulture, out var life))
+        else if (
+            !long.TryParse(query["refreshExpiresIn"], NumberStyles.None, CultureInfo.InvariantCulture, out var life)
+        )
             Log.Error("[QuorlId] Rtk refresh time is empty");
         else
-            token = new() { atk = atk, rtk = rtk, refreshExpiresIn = life, refreshExpiresAt = GetRefreshExpiresAt(life) };
+            token = new()
+            {
+                atk = atk,
+                rtk = rtk,
+                refreshExpiresIn = life,
+                refreshExpiresAt = GetRefreshExpiresAt(life),
+            };
         return token != null;
     }
 
-    public static long GetRefreshExpiresAt(long refreshExpiresIn) => Now + Math.Min(refreshExpiresIn, long.MaxValue / 2);
+    public static long GetRefreshExpiresAt(long refreshExpiresIn) =>
+        Now + Math.Min(refreshExpiresIn, long.MaxValue / 2);
 
     public static NameValueCollection ParseQueryString(string url)
     {

@@ -22,7 +22,10 @@ public sealed class QuorlIdRefreshTokenStorage(IKeyChainStorage keyChain, IAppSe
     {
         if (Rtk == "")
             return false;
-        if (long.TryParse(keyChain.Get(ExpiryKey), CultureInfo.InvariantCulture, out var end) && end >= QuorlIdLoginHelper.Now)
+        if (
+            long.TryParse(keyChain.Get(ExpiryKey), CultureInfo.InvariantCulture, out var end)
+            && end >= QuorlIdLoginHelper.Now
+        )
             return true;
         Log.Info("[QuorlId] Rtc token has expired");
         CleanQuorlIdRtk();
@@ -57,7 +60,8 @@ public sealed class QuorlIdRefreshTokenStorage(IKeyChainStorage keyChain, IAppSe
             Write("", "");
     }
 
-    static IObservable<QuorlIdToken> Failure(string message) => Observable.Throw<QuorlIdToken>(new IOException(message));
+    static IObservable<QuorlIdToken> Failure(string message) =>
+        Observable.Throw<QuorlIdToken>(new IOException(message));
 
     QuorlIdToken Keep(string json)
     {

@@ -1,0 +1,113 @@
+using System.Web;
+using Engine.Hosting;
+using Kestro.KeyChain;
+using Kestro.Networking.Proto;
+using Pexa.Meta.Network;
+using Pexa.Meta.Operations;
+using Pexa.Meta.Platform.Accounts;
+using Pexa.Meta.PresentationModels;
+
+namespace Pexa.Meta.Tests;
+
+public sealed class AccountTests
+{
+    const string Redirect = WebViewQuorlIdLoginStrategy.REDIRECT_URL;
+
+    [Theory]
+    [InlineData("?atk=a&rtk=r&refreshExpiresIn=9000000000", QuorlIdErrorMessage.Empty)]
+    [InlineData("?atk=a&rtk=r&refreshExpiresIn=soon", QuorlIdErrorMessage.InvalidParameters)]
+    [InlineData("?atk=a&refreshExpiresIn=1", QuorlIdErrorMessage.InvalidParameters)]
+    [InlineData("?error=userClosed", QuorlIdErrorMessage.UserCanceled)]
+    public void The_sign_in_page_ends_only_with_a_link_of_the_game(string query, QuorlIdErrorMessage expected)
+    {
+        Log.Quiet = true;
+        using var page = new WebViewLoginDialogData("", Redirect, false);
+        var results = page.OnReceiveDeeplink.Recorded();
+
+        page.SetDeeplink("https://elsewhere.example/" + query);
+        Assert.Empty(results);
+        page.SetDeeplink(Redirect + query);
+        Assert.Equal(expected, Assert.Single(results).ErrorMessage);
+    }
+
+    [Fact]
+    public void A_browser_brings_the_tokens_back_and_nobody_else_can()
+    {
+        string? opened = null;
+        using var session = new Session(c =>
+            c.Single(c => new SystemBrowser(c.Get<AppState>(), (_, arguments) => (opened = arguments[^1]) != null))
+                .As<ISecureBrowser>()
+                .Preferred()
+        );
+        QuorlIdResult? result = null;
+        session.Get<IQuorlIdProvider>().ShowQuorlIdMethodPopup(told => result = told);
+        Shown<LoginSelectMethodDialogData>(session).ClickGoogle();
+
+        var wayBack = new Uri(HttpUtility.ParseQueryString(new Uri(opened!).Query)["redirect_url"]!);
+        using var browser = new HttpClient(new SocketsHttpHandler { UseProxy = false });
+        var visits = Task.Run(Visit, TestContext.Current.CancellationToken);
+        async Task Visit()
+        {
+            var forged = await browser.GetAsync(new Uri(wayBack, "/?atk=a&rtk=r&refreshExpiresIn=1"));
+            Assert.False(forged.IsSuccessStatusCode);
+            (
+                await browser.PostAsync(opened, new FormUrlEncodedContent([new("name", "Ann")]))
+            ).EnsureSuccessStatusCode();
+        }
+        session.Until(() => visits.IsFaulted || visits.IsCompleted && result != null);
+        Assert.Null(visits.Exception);
+
+        // The server is shown the token at the next login, which links the account. From then on none is needed.
+        session.Start();
+        Assert.True(session.Get<IQuorlIdGameService>().IsSilentLogin());
+        Assert.Equal("", session.Get<IKeyChainStorage>().Get("quorl_id_rtk"));
+        var accounts = session.OpenMenus().Get<IAccountProvider>();
+        session.Until(() => accounts.HasQuorlId.Value);
+        Assert.Equal("ann", accounts.QuorlIdAccount!.Login);
+    }
+
+    [Fact]
+    public void A_token_that_the_service_refuses_leaves_the_player_a_guest()
+    {
+        using var session = new Session();
+        var forged = new QuorlIdToken { rtk = "r.41.1.00", refreshExpiresAt = long.MaxValue };
+        session.Get<QuorlIdRefreshTokenStorage>().SetToken(forged);
+
+        session.Start();
+        Assert.False(session.Get<IQuorlIdGameService>().isAuthorized());
+    }
+
+    [Fact]
+    public void Who_declines_to_choose_a_save_keeps_his_own_and_is_not_asked_again()
+    {
+        using var session = new Session();
+        var token = session.Servers.Accounts.TokenFor("Ann");
+        session.Run(new AccountCommand.AddExtraAccount(token, AuthType.Device));
+        session.Settle();
+        File.Delete(session.Get<KeyChainBinding>().KeyChainPath);
+        session.Get<IUserDataCleaner>().Clean();
+        session.Start();
+        var guest = session.Player.PlayerId;
+
+        var signedIn = new QuorlIdToken
+        {
+            atk = token.Data,
+            rtk = "r",
+            refreshExpiresAt = long.MaxValue,
+        };
+        session.Get<IQuorlIdEventsProvider>().SetResult(QuorlIdResult.Success(signedIn));
+        session.Run(new AccountCommand.AddExtraAccount(token, AuthType.Device));
+        var choice = Shown<ChoosePlayerProgressDialogData>(session);
+        var chosen = choice.OnConfirm.Recorded();
+        choice.ContinueButton.Click();
+        choice.Close();
+
+        Assert.Empty(chosen);
+        Assert.True(choice.ShowHint);
+        Assert.False(session.Get<QuorlIdRefreshTokenStorage>().HasValidToken());
+        Assert.Equal(guest, session.ServerPlayer.PlayerId);
+    }
+
+    static T Shown<T>(Session session)
+        where T : BaseDialogData => Assert.IsType<T>(session.Get<IDialogDataQueue>().CurrentItem.Value);
+}

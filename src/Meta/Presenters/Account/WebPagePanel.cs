@@ -18,7 +18,7 @@ public sealed class WebPagePanel : SceneBehaviour, IWebPage
 {
     const string NameOfWhoTypesNone = "Player";
 
-    ISecureBrowser _browser = null!;
+    ISecureBrowser? _browser;
 
     public LabelControl Address { get; set; } = null!;
     public LabelControl Status { get; set; } = null!;
@@ -30,7 +30,7 @@ public sealed class WebPagePanel : SceneBehaviour, IWebPage
     public string IdleAlias { get; set; } = "web_page_stand_in";
 
     [Inject]
-    public void SetDependency(ISecureBrowser browser) => _browser = browser;
+    public void SetDependency(ISecureBrowser? browser = null) => _browser = browser;
 
     /// <summary>It can always be closed: a desktop has no key of the system for that.</summary>
     public IObservable<string> Show(string address, IEnumerable<string> schemes, bool hasToolbar) =>
@@ -50,7 +50,7 @@ public sealed class WebPagePanel : SceneBehaviour, IWebPage
     IDisposable? OpenInBrowser(string address, IEnumerable<string> schemes)
     {
         var visit =
-            SignIn != null ? _browser.Open(address, schemes.First())
+            SignIn != null ? _browser?.Open(address, schemes.First())
             : WebAddress.Open(address) ? Disposable.Empty
             : null;
         Say(visit != null ? "web_page_opened" : "web_page_no_browser");

@@ -1,0 +1,14 @@
+namespace Pexa.Meta.Presenters.Shop;
+
+/// <summary>A ground in the colour of a rarity; bind its id.</summary>
+public sealed class RarityGround : BaseControl<int>
+{
+    RarityConfig _rarities = null!;
+
+    public Box Box { get; set; } = null!;
+
+    public void SetDependency(RarityConfig rarities) => _rarities = rarities;
+
+    protected override void OnModelUpdate(CompositeDisposable modelBindings) =>
+        Box.Color = _rarities.GetRaritySettings(Model).MainColor;
+}

@@ -28,6 +28,9 @@ sealed class MenusStage : IStage
         tools.Host.Add(session);
         tools.Host.Add(ui);
         tools.Journey?.Add("server", servers.Obey);
+        tools.Journey?.Add("grant", line => JourneyCheats.Grant(session.Services!, line, asOrder: false));
+        tools.Journey?.Add("order", line => JourneyCheats.Grant(session.Services!, line, asOrder: true));
+        tools.Journey?.Add("win-match", _ => JourneyCheats.WinMatch(session.Services!));
         tools.Journey?.Add("skip-tutorial", _ => SetTutorialsDone(MetaTutorialPremadeConditionsProvider.LastId));
         tools.Journey?.Add("tutorials-done", line => SetTutorialsDone((int)line.Number(0)));
         tools.Journey?.Add("forget-device", _ => ForgetDevice());

@@ -315,7 +315,11 @@ public class Label : Graphic, ILayoutElement
                     letter.Place.Size * glyph.Size
                 );
                 var color = one ?? style.Color ?? Color.WithAlpha(1);
-                var quad = mesh.Picture(place, letter.Source, color.WithAlpha(color.A * Color.A));
+                var quad = mesh.Picture(
+                    place,
+                    letter.Source,
+                    color.WithAlpha(color.A * Color.A * (1 - style.Transparency))
+                );
                 // The atlas holds distances in shares of its spread.
                 var wider = MathF.Min(0.47f, rim / glyph.Size * Fonts.Em / Fonts.Spread / 2);
                 // The rim is hollow, so that letters can fade without it showing through.

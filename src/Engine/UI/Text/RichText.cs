@@ -4,9 +4,9 @@ using Engine.Rendering;
 namespace Engine.UI;
 
 /// <summary>How a stretch of text differs from its label.</summary>
-record struct TextStyle(Color? Color, float Size, int Weight, string? Link, string? Sprite);
+record struct TextStyle(Color? Color, float Size, int Weight, string? Link, string? Sprite, float Transparency = 0);
 
-/// <summary>Text without its markup: the letters, where each stood in the source, and how it looks. Known are b, color, size
+/// <summary>Text without its markup: the letters, where each stood in the source, and how it looks. Known are b, color, alpha, size
 /// (points, percent, or + and - points), font-weight, link and sprite; what is no markup stays text.</summary>
 sealed class RichText
 {
@@ -96,6 +96,10 @@ sealed class RichText
                 break;
             case "color" when Color.TryHex(value, out var color):
                 style.Color = color;
+                break;
+            case "alpha"
+                when value is ['#', .. var hex] && byte.TryParse(hex, NumberStyles.HexNumber, null, out var alpha):
+                style.Transparency = 1 - alpha / 255f;
                 break;
             case "size" when SizeOf(value, whole) is > 0 and var size:
                 style.Size = size;

@@ -31,6 +31,7 @@ public sealed class MenuRewardsInstaller : Installer
     {
         Container.Single<RewardNavigator>();
         Container.Single<HeroLevelUpNavigator>();
+        Container.Single<MetaPendingOrderService>().Eager();
     }
 }
 

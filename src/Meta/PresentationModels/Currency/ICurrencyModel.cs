@@ -24,6 +24,9 @@ public interface IPlayerCurrencyModel : IFlyableModel, ICurrencyModel, IButtonMo
     bool Animate { get; }
     long GetLastAnimatedValue { get; }
 
+    /// <summary>What the player has now, whatever the counter shows.</summary>
+    long OwnedAmount { get; }
+
     /// <summary>For the view, when it has counted: the present amount is seen.</summary>
     void AnimationComplete();
 }

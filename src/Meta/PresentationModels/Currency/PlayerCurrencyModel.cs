@@ -20,6 +20,7 @@ public sealed class PlayerCurrencyModel(
 
     public override PoolableComponentType Type => PoolableComponentType.PlayerCurrency;
     public bool Animate => NeedAnimation(Amount);
+    public long OwnedAmount => state.State.GetCurrencyAmountByType(CurrencyType);
     public long GetLastAnimatedValue => prefs.GetLastCurrencyAnimationValue(CurrencyType);
 
     public IObservable<(long From, long To)> PlayAnimation =>

@@ -58,6 +58,9 @@ public partial class RewardsDialogData : FullScreenPopupData
                 or AssetsChangeReason.GachaAdRewardLoot
                 or AssetsChangeReason.GachaRollFreeToTake;
 
+    /// <summary>It holds a piece of a hero or something to wear, or comes out of a capsule.</summary>
+    public bool IsRare => SparkAnimation || _rewardInfo?.Loot is { Shards.Count: > 0 } or { Customizations.Count: > 0 };
+
     /// <summary>Again when an advertisement has added to them; never in the quest window.</summary>
     public IObservable<RecycleCollectionPresentationModel> CollectionModel =>
         Observable.Defer(() =>

@@ -37,7 +37,7 @@ public sealed class PlayerCurrencyControl : CurrencyControl
         var wallet = (IPlayerCurrencyModel)model;
         var target = new FlyTarget(CurrencyAnimator, FlyAnimator, Icon.Rect, MaxAnimatedElements);
         var flights = new PlayerCurrencyAnimationController(
-            model,
+            wallet,
             target,
             _poolableControlsFactory,
             _animationClaimModel
@@ -47,14 +47,21 @@ public sealed class PlayerCurrencyControl : CurrencyControl
             Count(wallet.GetLastAnimatedValue, model.Amount);
         modelBindings.Add(
             wallet.ClaimObservable.Subscribe(claim =>
-                flights.AnimateClaim(claim.Type, claim.Amount, claim.Source.Position, claim.Complete, modelBindings)
+                Fly(claim.Type, claim.Amount, claim.Source.Position, claim.Complete)
             )
         );
         modelBindings.Add(
             wallet.ClaimPositionObservable.Subscribe(claim =>
-                flights.AnimateClaim(claim.Type, claim.Amount, claim.Position, claim.Complete, modelBindings)
+                Fly(claim.Type, claim.Amount, claim.Position, claim.Complete)
             )
         );
+
+        void Fly(int type, int amount, Vector3 position, Action? complete)
+        {
+            if (type == wallet.CurrencyType)
+                Amount?.Set(Math.Max(0, wallet.OwnedAmount - amount));
+            flights.AnimateClaim(type, amount, position, complete, modelBindings);
+        }
 
         void Count(long from, long to) =>
             flights.AnimateCount(from, to, Amount, wallet.AnimationComplete, modelBindings);

@@ -76,7 +76,8 @@ public abstract class FlyAnimationController<T>(
         disposable.Add(end);
         flight.OnComplete(() =>
         {
-            Count(GetAmount(), GetAmount() + amount, _afterFlights);
+            var total = GetAmountWith(amount);
+            Count(Math.Max(0, total - amount), total, _afterFlights);
             _afterFlights = null;
             disposable.Remove(end);
         });
@@ -84,7 +85,8 @@ public abstract class FlyAnimationController<T>(
 
     protected abstract bool SameType(int type);
 
-    protected virtual long GetAmount() => 0;
+    /// <summary>What the counter comes to when the claim has arrived.</summary>
+    protected virtual long GetAmountWith(long claimed) => claimed;
 
     protected virtual void UpdateAmount(long value) { }
 
@@ -100,17 +102,18 @@ public abstract class FlyAnimationController<T>(
 }
 
 public sealed class PlayerCurrencyAnimationController(
-    ICurrencyModel model,
+    IPlayerCurrencyModel model,
     FlyTarget target,
     IPoolableControlsFactory factory,
     ICurrencyAnimationClaimModel claimModel
-) : FlyAnimationController<ICurrencyModel>(model, target, factory, claimModel)
+) : FlyAnimationController<IPlayerCurrencyModel>(model, target, factory, claimModel)
 {
     protected override string Icon => Model.Settings.Icon;
 
     protected override bool SameType(int type) => type == Model.CurrencyType;
 
-    protected override long GetAmount() => Model.Amount;
+    // The wallet has usually counted the reward already, behind its window.
+    protected override long GetAmountWith(long claimed) => Model.OwnedAmount;
 
     protected override void UpdateAmount(long value) => Model.UpdateAmount(value);
 }

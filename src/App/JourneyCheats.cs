@@ -1,0 +1,63 @@
+using Engine.Injection;
+using Engine.UI.Journeys;
+using Kestro.Mediator;
+using Pexa.Meta.Operations;
+using Pexa.Meta.State;
+
+namespace Pexa.App;
+
+/// <summary>Lines that give a journey what would take many matches to earn. The server obeys them only for a tester.</summary>
+static class JourneyCheats
+{
+    /// <summary>Such as "gold 250 pass 300 cards:2 10 emoji 5".</summary>
+    /// <param name="asOrder">It waits to be claimed in the rewards window.</param>
+    public static void Grant(Container services, JourneyLine line, bool asOrder)
+    {
+        var loot = new pexaDTO.Loot();
+        for (var i = 0; i < line.Count; i += 2)
+            if (!TryAdd(loot, line[i].Split(':'), (int)line.Number(i + 1)))
+                throw line.Error(
+                    "It knows gold, ruby, currency:ID, style, pass, token-points, cards:HERO, shards:HERO and the kinds of item, each with a number."
+                );
+        services.Get<IMediator>().Dispatch(new CheatCommand.CheatLootCommand(loot, asOrder, default)).Subscribe();
+    }
+
+    /// <summary>The server books a match as won, with its reward and the progress of quests.</summary>
+    public static void WinMatch(Container services)
+    {
+        var hero = services.Get<PlayerState>().State.Formations.ActiveHeroId;
+        var win = new CheatCommand.CheatFinishBattle(hero, pexaDTO.PlayerBattleStatus.Won, Round: 3);
+        services.Get<IMediator>().Dispatch(win).Subscribe();
+    }
+
+    static bool TryAdd(pexaDTO.Loot loot, string[] what, int amount)
+    {
+        switch (what)
+        {
+            case ["gold" or "ruby"]:
+                loot.Currencies.Add(new pexaDTO.Currency { Type = what[0] == "gold" ? 1 : 2, Amount = amount });
+                return true;
+            case ["currency", var text] when int.TryParse(text, out var type):
+                loot.Currencies.Add(new pexaDTO.Currency { Type = type, Amount = amount });
+                return true;
+            case ["style" or "pass"]:
+                var track = what[0] == "style" ? RoadmapType.RM_STYLE : RoadmapType.RM_FANDRA_PASS;
+                loot.Points.Add(new pexaDTO.RoadmapPoints { Type = (int)track, Amount = amount });
+                return true;
+            case ["token-points"]:
+                loot.PrestigeTokenPoints += amount;
+                return true;
+            case ["cards", var text] when int.TryParse(text, out var hero):
+                loot.Cards.Add(new pexaDTO.HeroCard { HeroId = hero, Count = amount });
+                return true;
+            case ["shards", var text] when int.TryParse(text, out var hero):
+                loot.Shards.Add(new pexaDTO.HeroShard { HeroId = hero, Count = amount });
+                return true;
+            case [var text] when Enum.TryParse(text, ignoreCase: true, out pexaDTO.CustomizationType kind):
+                loot.Customizations.Add(new pexaDTO.Customization { Type = (int)kind, Ids = { amount } });
+                return true;
+            default:
+                return false;
+        }
+    }
+}

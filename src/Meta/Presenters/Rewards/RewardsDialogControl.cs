@@ -1,0 +1,80 @@
+using Pexa.Meta.Presenters.Pass;
+
+namespace Pexa.Meta.Presenters.Rewards;
+
+/// <summary>The window of a reward, and of the daily quests after a match. It fills itself when its present has burst.</summary>
+public sealed class RewardsDialogControl : StaticDialogControl<RewardsDialogData>
+{
+    IPendingCurrencyAnimation _pendingAnimation = null!;
+
+    public RewardRevealAnimator Reveal { get; set; } = null!;
+    public RecycleCollectionControl Cards { get; set; } = null!;
+    public RecycleCollectionControl Quests { get; set; } = null!;
+    public LevelUpWidgetControl LevelUp { get; set; } = null!;
+    public FandraPassWidgetControl PassCounter { get; set; } = null!;
+    public LabelControl Headline { get; set; } = null!;
+    public LabelControl BackgroundTitle { get; set; } = null!;
+    public Button PlayAgain { get; set; } = null!;
+    public Button Exit { get; set; } = null!;
+    public ButtonControl Ads { get; set; } = null!;
+    public SceneObject Sparks { get; set; } = null!;
+
+    public void SetDependency(IPendingCurrencyAnimation pendingAnimation) => _pendingAnimation = pendingAnimation;
+
+    protected override void OnModelUpdate(CompositeDisposable modelBindings)
+    {
+        var data = (RewardsDialogData)Model;
+        Reveal.HasPresent = data.WindowType == RewardsWindowType.Default;
+        Reveal.IsRare = data.IsRare;
+        base.OnModelUpdate(modelBindings);
+
+        Headline.SetBinding(data.Title);
+        BackgroundTitle.SetBinding(data.Title);
+        Close!.Object.Find<LabelControl>()!.SetBinding(data.ContinueButtonLabel);
+        Sparks.Active = data.SparkAnimation;
+        modelBindings.Add(Reveal.Burst.Take(1).Subscribe(_ => Fill(modelBindings)));
+        BindWaysOut(data as FightRewardsDialogData, modelBindings);
+    }
+
+    void Fill(CompositeDisposable modelBindings)
+    {
+        modelBindings.Add(DialogModel.CollectionModel.Subscribe(ShowCards));
+        modelBindings.Add(DialogModel.QuestCollectionModel.Subscribe(Quests.SetBindingAndSetActive));
+        modelBindings.Add(DialogModel.AdvertisementButton.Subscribe(Ads.SetBindingAndSetActive));
+        modelBindings.Add(DialogModel.FandraPassWidget.Subscribe(PassCounter.SetBindingAndSetActive));
+        if (DialogModel is FightRewardsDialogData)
+        {
+            LevelUp.SetBindingAndSetActive(DialogModel.LevelUpWidgetModel);
+            // The style points fly from their card, which was not there when the window opened.
+            modelBindings.Add(
+                Reveal.CardsLanded.Subscribe(_ =>
+                    _pendingAnimation.Trigger(CurrencyAnimationSourceType.BeforeBattleRewardClaim)
+                )
+            );
+        }
+        ChangeClickableChildren();
+    }
+
+    void BindWaysOut(FightRewardsDialogData? match, CompositeDisposable modelBindings)
+    {
+        Close!.Object.Active = match == null;
+        Exit.Object.Active = match != null;
+        PlayAgain.Object.Active = match is { AllowPlayAgain: true };
+        modelBindings.Add(Exit.Clicked.Subscribe(_ => CloseOnButtonClick()));
+        modelBindings.Add(
+            PlayAgain.Clicked.Subscribe(_ =>
+            {
+                match?.PlayAgain();
+                CloseOnButtonClick();
+            })
+        );
+    }
+
+    void ShowCards(RecycleCollectionPresentationModel cards)
+    {
+        Cards.SetBindingAndSetActive(cards);
+        Cards.Object.Get<PromptEnhancedScrollMover>()?.Enabled = !Cards.IsScrollDisabled(ignorePadding: false);
+        // The list places a cell; what moves is the one part within it.
+        Reveal.Deal(Cards.List.ActiveCells.Select(cell => cell.Object.Children[0].Get<RectTransform>()!));
+    }
+}

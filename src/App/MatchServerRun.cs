@@ -19,7 +19,7 @@ static class MatchServerRun
             Seed = options.Seed,
             Guests = options.Players,
             Address = options.MatchServer!,
-            AllowsCheats = options.Cheats,
+            AllowsCheats = options.Tester,
         };
         using var server = new MatchServer(
             new MatchContent(ContentFolder.Find(options.Content)),

@@ -111,6 +111,8 @@ sealed class MatchStage : IStage, IFrameStep
                             .Select(one => one.Name.Text),
                     ];
         CoreMatchScene.Build(scene, controls);
+        if (tools.Options is { Tester: true, IsNetworked: true })
+            CoreMatchScene.AddDiagnostics(scene);
         if (tools.Options.Touch)
             CoreMatchScene.AddTouchControls(scene, controls);
         var seed = tools.Options.Seed + (uint)played;

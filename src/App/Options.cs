@@ -43,7 +43,6 @@ sealed class Options
           --servers             run the stand-in meta server and balancer for players of this machine
           --match-server [PORT] serve one match of --level on this machine, port 7979 unless told; ADDRESS:PORT serves others too
           --players N           how many that server waits for; bots take the other places
-          --cheats              that server lets testers fly and cheat
           --connect HOST:PORT   play on such a server
           --hosted N            play on a server within this process, with N - 1 more clients that play by themselves
           --net LINE            make the line to the server worse: good, bad, awful, cut:FROM-TO in seconds, or several with commas
@@ -76,7 +75,6 @@ sealed class Options
         "--servers",
         "--match-server",
         "--players",
-        "--cheats",
         "--connect",
         "--hosted",
         "--net",
@@ -115,7 +113,6 @@ sealed class Options
     public bool Servers { get; private set; }
     public IPEndPoint? MatchServer { get; private set; }
     public int Players { get; private set; } = 1;
-    public bool Cheats { get; private set; }
     public IPEndPoint? Connect { get; private set; }
     public int Hosted { get; private set; }
     public LineQuality? Net { get; private set; }
@@ -214,9 +211,6 @@ sealed class Options
                     break;
                 case "--players":
                     options.Players = PlayersOf(Next(words, ref i, "a number of players"), name);
-                    break;
-                case "--cheats":
-                    options.Cheats = true;
                     break;
                 case "--connect":
                     options.Connect = AddressOf(Next(words, ref i, "a server as HOST:PORT"), name);

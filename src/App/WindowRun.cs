@@ -77,6 +77,7 @@ static class WindowRun
                 window.SavePicture(file);
                 Log.Info($"Saved {file}.");
             }
+            options.Render.CpuTimes.Add((float)Stopwatch.GetElapsedTime(last).TotalMilliseconds);
             window.Present();
         }
     }

@@ -76,6 +76,13 @@ public static class CoreMatchScene
         views.Create("match/TargetMark", stage);
     }
 
+    /// <summary>For testers, before the match starts: figures of the line and the machine in a corner.</summary>
+    public static void AddDiagnostics(SceneStage stage)
+    {
+        if (UserInterface.TryOf(stage.Picture) is { } ui)
+            (ui.Views ?? new ViewLibrary(ui, ViewAssemblies)).Create("match/Diagnostics", stage);
+    }
+
     /// <summary>A stick on the left of the screen and an area on the right that turns the camera: for fingers, and the
     /// mouse can move them too.</summary>
     public static void AddTouchControls(SceneStage stage, PexaInputControls controls)

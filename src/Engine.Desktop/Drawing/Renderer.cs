@@ -146,6 +146,7 @@ public sealed unsafe partial class Renderer : IDisposable
         cost = default;
         lastTime = time;
         hasNewLamps = false;
+        scene.DrawnWith = Settings;
         clock.Begin(Settings.GpuTimes);
         FollowKeywords();
         cache.NextFrame(Settings.SkippedMips);

@@ -8,6 +8,9 @@ public sealed class RenderScene
     readonly List<MeshInstance> instances = [];
     StaticPart[]? statics;
 
+    /// <summary>The settings it was last drawn with, which also know how long frames take. Null without a window.</summary>
+    public RenderSettings? DrawnWith { get; set; }
+
     public IReadOnlyList<MeshInstance> Instances => instances;
     public List<Camera> Cameras { get; } = [];
     public List<PointLight> Lights { get; } = [];

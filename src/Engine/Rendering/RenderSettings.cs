@@ -71,6 +71,10 @@ public sealed class RenderSettings
     [JsonIgnore]
     public FrameTimes GpuTimes { get; } = new();
 
+    /// <summary>What the frames of a window took on the main thread, without waiting for the screen.</summary>
+    [JsonIgnore]
+    public FrameTimes CpuTimes { get; } = new();
+
     public void SetKeyword(string keyword, bool on) => _ = on ? Keywords.Add(keyword) : Keywords.Remove(keyword);
 
     public (int Width, int Height) PictureSize(int width, int height)

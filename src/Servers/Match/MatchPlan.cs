@@ -46,6 +46,6 @@ public interface IMatchListener
     /// who is out and leaves is told of at once, and alone. The stats are only good during the call.</summary>
     void RoundEnded(int round, bool isLast, IReadOnlyList<PlayerStats> players);
 
-    /// <summary>The player has left before the end, or has stayed away until the server ended.</summary>
+    /// <summary>Once for each player: that one has hung up, before the end or after it, or has stayed away until the server ended.</summary>
     void PlayerLeft(long playerId);
 }

@@ -146,7 +146,7 @@ public sealed class PredictedAnimatorParameterSettingSystem : SystemBase
         animator.SetParameterValue(_frameDataBlend, (int)attack.BlendType);
 
         var aim = Vector3.Transform(Vector3.UnitZ, character.TargetingComponentData.TargetingVerticalDirection);
-        animator.SetParameterValue(_verticalTargetingAngle, MathHelper.Angle(aim, Vector3.UnitZ) * MathF.Sign(aim.Y));
+        animator.SetParameterValue(_verticalTargetingAngle, MathHelper.Angle(aim, Vector3.UnitZ) * SignOf(aim.Y));
         animator.SetParameterValue(_wallHitAngle, character.CharacterHitData.HitAngle);
         animator.SetParameterValue(_itemID, (int)item.Type);
         animator.SetParameterValue(_itemSkinID, item.SkinId);
@@ -158,7 +158,10 @@ public sealed class PredictedAnimatorParameterSettingSystem : SystemBase
             _horizontalYaw,
             !character.SelectedTarget.HasTarget
                 ? 0
-                : MathHelper.Angle(forward, way) * MathF.Sign(forward.Z * way.X - forward.X * way.Z)
+                : MathHelper.Angle(forward, way) * SignOf(forward.Z * way.X - forward.X * way.Z)
         );
     }
+
+    /// <summary>0 for NaN too, which a server may send.</summary>
+    static int SignOf(float value) => float.IsNaN(value) ? 0 : MathF.Sign(value);
 }

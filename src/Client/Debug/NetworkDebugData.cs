@@ -1,0 +1,100 @@
+using System.Diagnostics;
+using Engine.Entities;
+using Engine.Netcode;
+using Pexa.Common;
+
+namespace Pexa.Client.Debugging;
+
+/// <summary>Timings and counters of the latest frame of the match that is shown; one set a process. Times are milliseconds.</summary>
+public static class NetworkDebugData
+{
+    public static float RTT { get; internal set; }
+    public static float SimTime { get; internal set; }
+
+    /// <summary>Of the last tick that ran.</summary>
+    public static float PredictTime { get; internal set; }
+
+    /// <summary>Ticks in the frame, new and replayed.</summary>
+    public static int ReSimCount { get; internal set; }
+    public static uint EntityCount { get; internal set; }
+    public static int CommandAge { get; internal set; }
+    public static int InputDelay { get; internal set; }
+    public static int TargetCommandSlack { get; internal set; }
+
+    /// <summary>The frame ran more ticks than the line explains.</summary>
+    public static bool ResimBroken { get; internal set; }
+
+    internal static Stopwatch SimulationSystemGroupStopWatch { get; } = new();
+    internal static Stopwatch PredictedFixedStepSimulationSystemGroupStopWatch { get; } = new();
+}
+
+[RunsIn(WorldKind.Presentation)]
+[InGroup<SimulationGroup>(First = true)]
+[Before<NetworkReceiveSystem>]
+public sealed class SimulationSystemGroupStartPerformanceSystem : SystemBase
+{
+    protected override void OnUpdate()
+    {
+        NetworkDebugData.SimulationSystemGroupStopWatch.Restart();
+        NetworkDebugData.ReSimCount = 0;
+    }
+}
+
+[RunsIn(WorldKind.Presentation)]
+[InGroup<SimulationGroup>(Last = true)]
+[After<EndSimulationCommandBufferSystem>]
+public sealed class SimulationSystemGroupEndPerformanceSystem : SystemBase
+{
+    protected override void OnUpdate() =>
+        NetworkDebugData.SimTime = (float)NetworkDebugData.SimulationSystemGroupStopWatch.Elapsed.TotalMilliseconds;
+}
+
+[RunsIn(WorldKind.Presentation)]
+[InGroup<PredictedFixedStepGroup>(First = true)]
+[Before<PhysicsGroup>]
+public sealed class SimulationFixedSystemGroupStartPerformanceSystem : SystemBase
+{
+    protected override void OnUpdate() => NetworkDebugData.PredictedFixedStepSimulationSystemGroupStopWatch.Restart();
+}
+
+[RunsIn(WorldKind.Presentation)]
+[InGroup<EndPredictedFixedStepSimulationSystemGroup>(Last = true)]
+[After<EndPredictedFixedStepSimulationCommandBufferSystem>]
+public sealed class SimulationFixedSystemGroupEndPerformanceSystem : SystemBase
+{
+    protected override void OnUpdate()
+    {
+        NetworkDebugData.ReSimCount++;
+        NetworkDebugData.PredictTime = (float)
+            NetworkDebugData.PredictedFixedStepSimulationSystemGroupStopWatch.Elapsed.TotalMilliseconds;
+    }
+}
+
+[RunsIn(WorldKind.Presentation), NeedsConnection]
+[InGroup<PresentationGroup>]
+public sealed class NetworkDebugSystem : SystemBase
+{
+    /// <summary>Ticks of a frame that are neither the round trip nor the slack: the margin for jitter, and the new ticks.</summary>
+    const int UsualExtraTicks = 6;
+
+    protected override void OnCreate()
+    {
+        Require<NetworkSnapshotAck>();
+        Require<ClientTickRate>();
+        Require<TickRate>();
+    }
+
+    protected override void OnUpdate()
+    {
+        var ack = World.Singleton<NetworkSnapshotAck>();
+        var client = World.Singleton<ClientTickRate>();
+        var roundTripTicks = MathF.Ceiling(ack.EstimatedRtt * World.Singleton<TickRate>().SimulationTickRate / 1000);
+        NetworkDebugData.RTT = MathF.Round(ack.EstimatedRtt);
+        NetworkDebugData.CommandAge = ack.ServerCommandAge;
+        NetworkDebugData.InputDelay = client.ForcedInputLatencyTicks;
+        NetworkDebugData.TargetCommandSlack = client.TargetCommandSlack;
+        NetworkDebugData.EntityCount = (uint)World.EntityCount;
+        NetworkDebugData.ResimBroken =
+            NetworkDebugData.ReSimCount > client.TargetCommandSlack + roundTripTicks + UsualExtraTicks;
+    }
+}

@@ -1,0 +1,52 @@
+using Engine.Hosting;
+using Engine.Rendering;
+using Engine.Scenes;
+using Engine.UI;
+
+namespace Pexa.Client.Debugging;
+
+/// <summary>Shows testers once a second how the line and the machine do. What needs a look is red.</summary>
+public sealed class NetworkDebugDataUi : SceneBehaviour
+{
+    const int AveragedFrames = 60;
+    static readonly Color Alarm = new(1, 0, 0, 1);
+
+    float _seconds;
+
+    public Label Rtt { get; set; } = null!;
+    public Label ResimCount { get; set; } = null!;
+    public Label CommandAge { get; set; } = null!;
+    public Label Gpu { get; set; } = null!;
+    public Label Cpu { get; set; } = null!;
+    public Label Entities { get; set; } = null!;
+
+    protected override void OnFrame(in FrameTime time)
+    {
+        _seconds += time.UnscaledDelta;
+        if (_seconds < 1)
+            return;
+
+        _seconds = 0;
+        Rtt.Set((long)NetworkDebugData.RTT);
+        if (NetworkDebugData.ReSimCount > 0)
+            ResimCount.Text =
+                $"{NetworkDebugData.ReSimCount}({NetworkDebugData.InputDelay},{NetworkDebugData.TargetCommandSlack})";
+        ResimCount.Color = NetworkDebugData.ResimBroken ? Alarm : Color.White;
+        CommandAge.Set(NetworkDebugData.CommandAge);
+        CommandAge.Color = NetworkDebugData.CommandAge < 1 ? Color.White : Alarm;
+        Entities.Set(NetworkDebugData.EntityCount);
+        if (Stage.Picture.DrawnWith is not { } settings)
+            return;
+        Gpu.Text = Mean(settings.GpuTimes);
+        Cpu.Text = Mean(settings.CpuTimes);
+    }
+
+    static string Mean(FrameTimes times)
+    {
+        Span<float> latest = stackalloc float[AveragedFrames];
+        var sum = 0f;
+        foreach (var milliseconds in latest[..times.Latest(latest)])
+            sum += milliseconds;
+        return $"{sum / AveragedFrames:f2}";
+    }
+}

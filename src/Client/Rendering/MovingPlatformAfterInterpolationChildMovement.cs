@@ -1,0 +1,31 @@
+using Engine.Entities;
+using Engine.Transforms;
+using Pexa.Common.MovingPlatform;
+
+namespace Pexa.Client.Rendering;
+
+/// <summary>What lies on a platform is drawn where the platform is drawn in this frame, and turned like it. Its offset is not turned.</summary>
+[InGroup<AfterInterpolationSystemGroup>]
+[RunsIn(WorldKind.Presentation)]
+public sealed class MovingPlatformAfterInterpolationChildMovement : SystemBase
+{
+    Query _platforms = null!;
+
+    protected override void OnCreate() =>
+        Require(_platforms = World.Query<LocalToWorld, LocalTransform, MovingPlatformChilds>(), "a platform");
+
+    protected override void OnUpdate()
+    {
+        foreach (var row in _platforms)
+        foreach (var child in row.Buffer<MovingPlatformChilds>())
+        {
+            if (!World.Has<LocalToWorld>(child.Entity) || !World.Has<LocalTransform>(child.Entity))
+                continue;
+
+            var drawn = row.Get<LocalToWorld>();
+            var position = drawn.Position + child.Offset;
+            World.Set(child.Entity, new LocalToWorld(new LocalTransform(position, drawn.Rotation).ToMatrix()));
+            World.Set(child.Entity, row.Get<LocalTransform>() with { Position = position });
+        }
+    }
+}

@@ -1,0 +1,51 @@
+using Engine.Entities;
+using Engine.Hosting;
+using Engine.Netcode;
+using Pexa.Common.LocoStateMachine;
+using Pexa.Common.MovingPlatform;
+using Platform = Pexa.Common.MovingPlatform.MovingPlatform;
+
+namespace Pexa.Common.Replication;
+
+/// <summary>The rules look states, slots and waypoints up without asking. Where a snapshot names one that there isn't, the first is
+/// taken in its place.</summary>
+[RunsIn(WorldKind.Client), NeedsConnection]
+[InGroup<AfterRollbackGroup>(First = true)]
+public sealed class ReplicatedIndexSystem : SystemBase
+{
+    protected override void OnUpdate()
+    {
+        foreach (var row in World.Query<LocoStateMachineComponent, Predicted>())
+        {
+            ref var machine = ref row.Get<LocoStateMachineComponent>();
+            if (machine.StateMachine is not { } rules)
+                continue;
+
+            machine.CurrentState = (ushort)Within(machine.CurrentState, rules.States.Length);
+            machine.StateOnPreviousTick = (ushort)Within(machine.StateOnPreviousTick, rules.States.Length);
+            Fill(row.Buffer<TimerSlot>(), rules.TimerSlotsKeyToIndexMap.Count);
+            Fill(row.Buffer<VarSlot>(), rules.VarSlotsKeyToIndexMap.Count);
+        }
+
+        foreach (var row in Query<MovingPlatformForceMovement>())
+        {
+            ref var move = ref row.Get<MovingPlatformForceMovement>();
+            if (World.TryGet(move.TargetEntity, out Platform platform))
+                move.IndexInBlobArray = Within(move.IndexInBlobArray, platform.Timetable.Length);
+        }
+    }
+
+    static int Within(int index, int count)
+    {
+        if ((uint)index < (uint)count)
+            return index;
+        Log.Once(LogLevel.Warning, "The server names a state or waypoint that there isn't.");
+        return 0;
+    }
+
+    static void Fill<T>(DynamicBuffer<T> slots, int count)
+    {
+        if (slots.Exists && slots.Length < count)
+            slots.Resize(count);
+    }
+}

@@ -1,0 +1,46 @@
+using System.Net;
+using Engine.Netcode;
+
+namespace Pexa.Tests;
+
+/// <summary>A client's line on which a test reads and changes the packets.</summary>
+sealed class TappedLine(INetwork line) : INetwork, ITransport, ITransportListener
+{
+    ITransport _end = null!;
+    ITransportListener _listener = null!;
+
+    public Func<byte[], byte[]> Up { get; set; } = packet => packet;
+    public Func<byte[], byte[]> Down { get; set; } = packet => packet;
+    public double Now => line.Now;
+    public int Port => _end.Port;
+
+    public ITransport Listen(IPEndPoint address) => throw new NotSupportedException();
+
+    public ITransport Connect(IPEndPoint server)
+    {
+        _end = line.Connect(server);
+        return this;
+    }
+
+    public void Poll(ITransportListener listener)
+    {
+        _listener = listener;
+        _end.Poll(this);
+    }
+
+    public void Send(int link, ReadOnlySpan<byte> packet, bool isReliable) =>
+        _end.Send(link, Up(packet.ToArray()), isReliable);
+
+    public void OnPacket(int link, ReadOnlySpan<byte> packet, bool isReliable) =>
+        _listener.OnPacket(link, Down(packet.ToArray()), isReliable);
+
+    public void Flush() => _end.Flush();
+
+    public void Close(int link, DisconnectReason reason) => _end.Close(link, reason);
+
+    public void Dispose() => _end.Dispose();
+
+    public void OnOpened(int link) => _listener.OnOpened(link);
+
+    public void OnClosed(int link, DisconnectReason reason) => _listener.OnClosed(link, reason);
+}

@@ -1,0 +1,179 @@
+using System.Reactive.Linq;
+using Engine.Entities;
+using Engine.Netcode;
+using Engine.Reactive;
+using Pexa.Client.Bootstrap;
+using Pexa.Client.Network;
+using Pexa.Common.Bot;
+using Pexa.Common.GameFlow;
+using Pexa.Common.Match;
+using Pexa.Common.Network;
+using Pexa.Common.Player;
+using Pexa.Messages;
+using Pexa.Servers.Match;
+
+namespace Pexa.Tests;
+
+public class OnlineFlowTests
+{
+    sealed class Results : IMatchListener
+    {
+        public List<(int Round, bool IsLast, int Players)> Rounds { get; } = [];
+        public List<long> Left { get; } = [];
+
+        public void RoundEnded(int round, bool isLast, IReadOnlyList<PlayerStats> players) =>
+            Rounds.Add((round, isLast, players.Count));
+
+        public void PlayerLeft(long playerId) => Left.Add(playerId);
+    }
+
+    static State StateOf(NetMatch match) => NetMatch.FlowOf(match.Client).State;
+
+    static bool IsSteeredByBot(NetMatch match, Entity hero) => match.Server.World.IsEnabled<AIControlledTag>(hero);
+
+    [Fact]
+    public void On_an_awful_line_a_match_of_two_stages_ends_alike_for_all()
+    {
+        var results = new Results();
+        using var match = new NetMatch(
+            new MatchPlan
+            {
+                Level = "Toy Scuffle",
+                Guests = 2,
+                Listener = results,
+            },
+            LineQuality.Awful,
+            LineQuality.Good
+        );
+
+        while (!match.Server.IsOver)
+        {
+            match.UntilPlay();
+            match.Run(5);
+            match.Until(() => StateOf(match) == State.Game);
+            match.LetHumansWin();
+            match.Until(() => match.Server.State != GameFlowState.RoundIsOver);
+        }
+
+        match.Until(() => match.Server.IsClosed);
+        Assert.All(
+            match.Hosted.Clients,
+            client =>
+            {
+                Assert.Null(client.Failure);
+                Assert.True(match.Hosted.Agrees(client));
+                Assert.Single(client.Standings(), player => player.IsOwn);
+            }
+        );
+        Assert.Equal([false, true], results.Rounds.Select(round => round.IsLast));
+        Assert.Equal([1, 2], results.Left.Order());
+    }
+
+    [Fact]
+    public void A_short_cut_passes_and_after_a_long_one_the_player_takes_the_hero_back_from_a_bot()
+    {
+        using var match = new NetMatch(
+            new MatchPlan
+            {
+                Level = "toybox",
+                Guests = 1,
+                BattleId = "cut",
+            },
+            LineQuality.Good
+        );
+        var reports = new List<RoundTechMetricAnalyticsData>();
+        using var listening = MessageBroker
+            .Default.Receive<RoundTechMetricAnalyticsData>()
+            .Where(report => report.BattleId == "cut")
+            .Subscribe(reports.Add);
+        match.UntilPlay();
+        var player = match.PlayerWith(1);
+        var hero = NetMatch.HeroOf(match.Server.World, player);
+
+        match.Cut(0, 2);
+        match.Run(4);
+        Assert.Equal((State.Game, false), (StateOf(match), IsSteeredByBot(match, hero)));
+
+        match.Cut(0, 12);
+        match.Run(11);
+        Assert.True(IsSteeredByBot(match, hero));
+
+        match.Until(() => StateOf(match) == State.Game, 10);
+        match.Run(1);
+        Assert.Equal(
+            (player, hero, false),
+            (match.PlayerWith(1), NetMatch.HeroOf(match.Server.World, player), IsSteeredByBot(match, hero))
+        );
+        match.EndRound();
+        match.Run(1);
+        Assert.True(match.Hosted.Agrees(match.Client));
+        Assert.Equal(
+            [(true, -1), (false, (int)ErrorCode.ConnectionLost), (false, -1)],
+            reports.Take(3).Select(report => (report.IsRoundStart, report.DisconnectReasonCode))
+        );
+    }
+
+    [Fact]
+    public void Who_is_cut_off_between_two_stages_comes_back_on_the_next_map()
+    {
+        using var match = new NetMatch("Toy Scuffle", LineQuality.Good);
+        match.UntilPlay();
+        match.LetHumansWin();
+
+        match.Cut(0, 14);
+        match.Run(14);
+        match.Until(() => StateOf(match) == State.Game);
+        match.UntilPlay();
+
+        Assert.Equal(2, match.Client.Flow!.Value.Round);
+        Assert.False(IsSteeredByBot(match, NetMatch.HeroOf(match.Server.World, match.PlayerWith(1))));
+    }
+
+    [Fact]
+    public void The_player_is_told_when_the_server_is_gone()
+    {
+        using var match = new NetMatch("toybox", LineQuality.Good);
+        match.UntilPlay();
+
+        match.Cut(0, 1000);
+        match.Until(() => match.Client.Failure != null, 20);
+
+        Assert.Equal(ErrorCode.ConnectionLost, NetMatch.FlowOf(match.Client).Error.Code);
+        match.Until(() => match.Server.IsClosed);
+    }
+
+    [Fact]
+    public void A_wrong_secret_a_full_match_and_a_replaced_login_each_end_with_their_error()
+    {
+        var invited = new Invitation(7, "open", PlayerSetup.Guest(new MatchContent(ShownMatch.Folder), default));
+        using var match = new NetMatch(
+            new MatchPlan
+            {
+                Level = "toybox",
+                Invitations = [invited],
+                Guests = 1,
+            }
+        );
+        var guest = LogIn(1, "");
+        var first = LogIn(7, "open");
+
+        Assert.Equal("ConnectionRefused (AuthenticationFailure)", LogIn(7, "shut").Failure);
+        Assert.Equal("ConnectionRefused (ClosedByRemote)", LogIn(2, "").Failure);
+        Assert.Null(first.Failure);
+        var second = LogIn(7, "open");
+        Assert.NotNull(first.Failure);
+        match.UntilPlay();
+        Assert.All([guest, second], client => Assert.Equal(State.Game, NetMatch.FlowOf(client).State));
+        Assert.Equal(12, match.Server.Standings().Count);
+
+        ClientMatch LogIn(long id, string secret)
+        {
+            var client = match.Hosted.AddClient(
+                match.Hosted.NewLine(new()),
+                new() { PlayerId = id, TicketSecret = secret }
+            );
+            match.Run(0.5);
+            return client;
+        }
+    }
+}

@@ -1,0 +1,187 @@
+using System.Numerics;
+using Engine.Entities;
+using Engine.Netcode;
+using Engine.Transforms;
+using Pexa.Client.Network;
+using Pexa.Common.Input;
+using Pexa.Common.LocoStateMachine;
+using Pexa.Common.Replication;
+using Command = Pexa.Common.Input.Input;
+
+namespace Pexa.Tests;
+
+public class PredictionTests(ITestOutputHelper output)
+{
+    /// <summary>What the server's heroes did and where they stood, by tick and replication id.</summary>
+    sealed class Truth : IComponent
+    {
+        public readonly Dictionary<(NetworkTick, int), (Command Command, Vector3 Position)> Heroes = [];
+        public readonly Dictionary<NetworkTick, Snapshot> Snapshots = [];
+
+        public Truth(NetMatch match, bool keepsSnapshots = false) =>
+            match.Stepped += () =>
+            {
+                var world = match.Server.World;
+                var now = NetMatch.Now(world);
+                foreach (var row in world.Query<CurrentInput, Replicated>())
+                    Heroes[(now, row.Get<Replicated>().Name.Id)] = (
+                        row.Get<CurrentInput>().Value with
+                        {
+                            Tick = now,
+                        },
+                        row.Get<LocalTransform>().Position
+                    );
+                if (!keepsSnapshots)
+                    return;
+                Snapshots.Remove(now.Add(-60));
+                world.Singleton<NetworkEnd>().Records.Capture(Snapshots[now] = new Snapshot(), now, 1);
+            };
+    }
+
+    [Manual]
+    [InGroup<PredictedGroup>(First = true), Before<InputCommandGroup>]
+    sealed class TrueCommandSystem : SystemBase
+    {
+        protected override void OnUpdate()
+        {
+            var now = NetMatch.Now(World);
+            foreach (var row in World.Query<Command, Replicated>())
+                for (var age = 0; age < 2; age++)
+                    if (
+                        World
+                            .Singleton<Truth>()
+                            .Heroes.TryGetValue((now.Add(-age), row.Get<Replicated>().Name.Id), out var hero)
+                    )
+                        row.Buffer<Command>().Put(hero.Command);
+        }
+    }
+
+    [Manual]
+    [InGroup<PredictedGroup>(Last = true), After<Common.EndPredictedSimulationSystemGroup>]
+    sealed class AfterTickSystem : SystemBase
+    {
+        public Action<NetworkTick>? Then;
+
+        protected override void OnUpdate() => Then?.Invoke(NetMatch.Now(World));
+    }
+
+    [Theory]
+    [InlineData("toybox")]
+    [InlineData("first-steps")]
+    [InlineData("last-train")]
+    public void With_the_true_commands_a_replay_ends_where_the_server_did(string level)
+    {
+        // With so much delay of the input, the client only predicts ticks that the server has already run.
+        using var match = new NetMatch(level, new LineQuality(Delay: 0.2));
+        var world = match.Client.World;
+        var truth = new Truth(match, keepsSnapshots: true);
+        world.Create(truth);
+        world.AddSystem<TrueCommandSystem>();
+        world.System<DynamicCommandSlack>().Enabled = false;
+        world.Singleton<ClientTickRate>().ForcedInputLatencyTicks = 17;
+        match.UntilPlay();
+
+        var replays = 0;
+        var missed = 0;
+        var replayed = new Snapshot();
+        var firstDifferences = new Dictionary<int, string>();
+        world.AddSystem<AfterTickSystem>().Then = tick =>
+        {
+            var age = tick.TicksSince(NetMatch.EndOf(match.Client).AppliedTick);
+            if (age > 8 || !truth.Snapshots.TryGetValue(tick, out var real))
+                return;
+            if (age == 1)
+                firstDifferences.Clear();
+
+            foreach (var row in world.Query<CurrentInput, Replicated>())
+            {
+                // Only the server decides where a hero comes back.
+                if (row.Get<LocoStateMachineComponent>().CurrentStateName.ToString().StartsWith("Dead"))
+                    continue;
+
+                var id = row.Get<Replicated>().Name.Id;
+                var isOff =
+                    truth.Heroes.TryGetValue((tick, id), out var hero)
+                    && Vector3.Distance(hero.Position, row.Get<LocalTransform>().Position) > 0.01f;
+                if (isOff && !firstDifferences.ContainsKey(id))
+                {
+                    NetMatch.EndOf(match.Client).Records.Capture(replayed, tick, 1);
+                    var fields = StateChecksum
+                        .Differences(MatchProtocol.Protocol, real, replayed)
+                        .Where(found => found.Id == id && !found.Field.StartsWith("Animator"));
+                    firstDifferences[id] =
+                        $"tick {tick} +{age} hero {id} {row.Get<LocoStateMachineComponent>().CurrentStateName}: {string.Join("; ", fields.Select(found => $"{found.Field} {found.Values}"))}";
+                }
+
+                if (age < 8)
+                    continue;
+                replays++;
+                if (isOff && missed++ < 10)
+                    output.WriteLine(firstDifferences[id]);
+            }
+        };
+        match.Run(25);
+
+        output.WriteLine($"{missed} of {replays}");
+        Assert.InRange(replays, 5000, int.MaxValue);
+        Assert.InRange(missed, 0, replays * 0.005);
+    }
+
+    [Fact]
+    public void On_a_good_line_little_is_sent_and_little_is_guessed_wrong()
+    {
+        using var match = new NetMatch("toybox", LineQuality.Good);
+        var world = match.Client.World;
+        var truth = new Truth(match);
+        match.UntilPlay();
+        var shown = new List<((NetworkTick, int) Hero, Vector3 Position)>();
+        var applied = default(NetworkTick);
+        match.Stepped += () =>
+        {
+            if (applied == NetMatch.EndOf(match.Client).AppliedTick)
+                return;
+            applied = NetMatch.EndOf(match.Client).AppliedTick;
+            foreach (var row in world.Query<CurrentInput, Replicated>())
+                if (!row.IsEnabled<OwnedLocally>())
+                    shown.Add(
+                        ((NetMatch.Now(world), row.Get<Replicated>().Name.Id), row.Get<LocalTransform>().Position)
+                    );
+        };
+
+        match.Run(25);
+
+        var errors = shown
+            .Where(one => truth.Heroes.ContainsKey(one.Hero))
+            .Select(one => Vector3.Distance(one.Position, truth.Heroes[one.Hero].Position))
+            .Order()
+            .ToArray();
+        var figures = NetMatch.EndOf(match.Client).Statistics;
+        output.WriteLine(
+            $"Others are off by {errors[errors.Length / 2]} m, a tenth of them by {errors[errors.Length * 9 / 10]} m. Packed to 1/{figures.RawBytes / figures.SnapshotBytes}."
+        );
+        Assert.InRange(errors[errors.Length / 2], 0, 0.01);
+        Assert.InRange(errors[errors.Length * 9 / 10], 0, 0.45);
+        Assert.InRange(figures.SnapshotBytes, 1, figures.RawBytes / 13);
+        Assert.InRange(figures.UpBytesPerSecond, 1, 12_000);
+        Assert.InRange(figures.CorrectedShare, 0, 0.03);
+        Assert.InRange(figures.LateCommandShare, 0, 0.001);
+        Assert.InRange(figures.MeanReplayedTicks, 1, 10);
+    }
+
+    [Fact]
+    public void Replays_leave_no_entities_behind()
+    {
+        using var match = new NetMatch("toybox", LineQuality.Bad);
+        match.UntilPlay();
+        var before = Surplus();
+
+        match.Run(40);
+        match.EndRound();
+        match.Run(1);
+
+        Assert.InRange(Surplus() - before, -10, 10);
+        Assert.Equal(match.Server.World.Query<Replicated>().Count, match.Client.World.Query<Replicated>().Count);
+
+        int Surplus() => match.Client.World.EntityCount - match.Server.World.EntityCount;
+    }
+}

@@ -1,0 +1,40 @@
+using System.Net;
+using System.Net.Sockets;
+using Newtonsoft.Json.Linq;
+using static Pexa.Tests.Game;
+
+namespace Pexa.Tests;
+
+public class OnlineTests
+{
+    [Fact]
+    public async Task A_server_and_two_players_meet_as_three_programs_and_the_server_ends_when_they_leave()
+    {
+        var port = FreePort();
+        var server = Task.Run(() =>
+            Play("--headless", "--match-server", $"{port}", "--players", "2", "--level", "toybox", "--for", "120")
+        );
+
+        var players = await Task.WhenAll(Join("good"), Join("bad"));
+
+        Assert.All(players, figures => Assert.InRange((double)figures["snapshotBytes"]!, 100, 2000));
+        Assert.Equal("everybody left", (string?)FiguresOf(await server)["result"]);
+
+        Task<JObject> Join(string line) =>
+            Task.Run(() =>
+                FiguresOf(Play("--headless", "--connect", $"127.0.0.1:{port}", "--net", line, "--for", "15"))
+            );
+    }
+
+    static JObject FiguresOf((int code, string output) run)
+    {
+        Assert.True(run.code == 0, run.output);
+        return JObject.Parse(run.output.Trim().Split('\n')[^1]);
+    }
+
+    static int FreePort()
+    {
+        using var socket = new UdpClient(new IPEndPoint(IPAddress.Loopback, 0));
+        return ((IPEndPoint)socket.Client.LocalEndPoint!).Port;
+    }
+}

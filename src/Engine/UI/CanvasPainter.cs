@@ -59,7 +59,8 @@ static class CanvasPainter
         var limit = area.Within(context.Limit);
         var clips = context.Picture.Clips;
         // A limit that another one cuts keeps its round corners only where it is whole.
-        var radius = limit == area ? mask.Radius * rect.TotalScale.X : 0;
+        var isWhole = Vector2.Distance(limit.Size, area.Size) < 0.01f;
+        var radius = isWhole ? mask.Radius * rect.TotalScale.X : 0;
         if (clips.Count < CanvasPicture.MaxClips)
             clips.Add(new FlatClip(limit.Min, limit.Max, radius, mask.Softness));
         else

@@ -21,7 +21,7 @@ var Story = {
         { counter: "ads", goal: 1, module: Module.Shop },
         { counter: "arcade", goal: 1, module: Module.Lobby },
       ],
-      rewards: [Loot.starKeys(3)],
+      rewards: [Loot.starKeys(3), Loot.item(Kind.Background, 3)],
     },
     {
       tasks: [
@@ -30,7 +30,7 @@ var Story = {
         { total: "passLevel", goal: 5, module: Module.Pass },
         { total: "masters", goal: 1, module: Module.Heroes },
       ],
-      rewards: [Loot.currency(Currency.Token, 2)],
+      rewards: [Loot.currency(Currency.Token, 2), Loot.item(Kind.Frame, 3), Loot.item(Kind.Background, 4)],
     },
     {
       tasks: [
@@ -48,7 +48,7 @@ var Story = {
         { counter: "rounds", goal: 8, module: Module.Lobby },
         { counter: "wins", goal: 2, module: Module.Lobby },
       ],
-      rewards: [Loot.rubies(200)],
+      rewards: [Loot.rubies(200), Loot.item(Kind.Frame, 7), Loot.item(Kind.Background, 5)],
     },
     {
       tasks: [
@@ -57,7 +57,7 @@ var Story = {
         { counter: "finals", goal: 10, module: Module.Lobby },
         { counter: "wins", goal: 5, module: Module.Lobby },
       ],
-      rewards: [wholeHero(Hero.Crumb)],
+      rewards: [wholeHero(Hero.Crumb), Loot.item(Kind.Background, 8)],
     },
     // The finished clubhouse.
     { tasks: [], rewards: [] },

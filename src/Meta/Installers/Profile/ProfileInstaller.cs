@@ -1,5 +1,7 @@
 using Engine.Injection;
+using Pexa.Meta.Models.Navigators;
 using Pexa.Meta.PresentationModels;
+using Pexa.Meta.Presenters.Profile;
 
 namespace Pexa.Meta.Installers;
 
@@ -10,5 +12,15 @@ public sealed class ProfileInstaller : Installer
     {
         Container.Single<PlayerStateProfileDataProvider>();
         Container.Single<HeroStatisticCardModelFactory>();
+    }
+}
+
+[InstallModule(ModuleName.Profile)]
+public sealed class ProfileModuleInstaller : ModuleInstaller<ProfileModulePresenter>
+{
+    public override void InstallBindings()
+    {
+        base.InstallBindings();
+        Container.Single<ProfileModuleModel>();
     }
 }

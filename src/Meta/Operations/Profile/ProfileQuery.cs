@@ -55,4 +55,17 @@ public static partial class ProfileQuery
             }
         }
     }
+
+    /// <summary>The ids of all items of a kind, owned or not.</summary>
+    public sealed record GetAllProfileItems(CustomizationType Type) : IQuery<IReadOnlyList<int>>
+    {
+        public sealed class Handler : JsQueryHandler<GetAllProfileItems, IReadOnlyList<int>>
+        {
+            protected override string GetJsFuncName => "getAllProfileItems";
+
+            protected override IJsConverter<IReadOnlyList<int>> GetConverter(JsConverters converters) => CommonJsConverters.IntArray;
+
+            protected override object GetJsArgs(GetAllProfileItems request) => (int)request.Type;
+        }
+    }
 }

@@ -1,0 +1,97 @@
+using Pexa.Meta.Models.Profile;
+using Pexa.Utils.GridNavigator;
+
+namespace Pexa.Meta.PresentationModels;
+
+// The tiles of the open section: those that the player owns, and after them, locked, those still to be found.
+public sealed partial class ProfileModuleModel
+{
+    const int ROW_SIZE = 5;
+
+    readonly Dictionary<int, SelectionPresentationModel> _owned = [];
+    readonly GridNavigator<int> _gridNavigator = new(
+        ROW_SIZE,
+        enableUpDownJump: false,
+        enableLeftRightJump: true,
+        keepDirectionOnEmpty: true,
+        rotateCounterClockwise: false,
+        inverseLeftRight: false,
+        enableNearestJump: false
+    );
+    RecycleCollectionPresentationModel? _gridModel;
+    int _hoveredId;
+
+    public void NavigateByGrid(GridNavDirection direction)
+    {
+        if (_owned.Count == 0)
+            return;
+
+        var next = _owned.ContainsKey(_hoveredId) ? _gridNavigator.MoveBy(_hoveredId, direction) : _owned.Keys.First();
+        _owned[next].OnHoverEnter();
+        _gridModel?.FocusItem(_gridNavigator.IndexOfRow(next));
+    }
+
+    public void SelectHoveredItem() => _owned.GetValueOrDefault(_hoveredId)?.Select();
+
+    void BuildSection(CompositeDisposable build, IObserver<RecycleCollectionPresentationModel> observer, Section section)
+    {
+        if (_open != null)
+        {
+            _open.ItemBadges.ConsumeAll();
+            Preview(_open, _open.Chosen);
+        }
+        _open = section;
+        _owned.Clear();
+        _gridNavigator.Clear();
+
+        var all = mediator.Dispatch(new ProfileQuery.GetAllProfileItems(section.Kind));
+        var owned = state.State.PlayerCustomization.GetAllUnlockedByType(section.Kind).Intersect(all).ToArray();
+        var previews = mediator.Dispatch(new ProfileQuery.GetProfilePreviewList(section.Kind, [.. all]));
+        IPoolablePresentationModel[] tiles =
+        [
+            .. owned.Select(id => CreateTile(build, section, id, previews[id])),
+            .. all.Except(owned).Select(id => CreateLockedTile(section, previews[id])),
+        ];
+        if (owned.Length > 0)
+            _gridNavigator.AddElementsOccupyWholeRows(owned, fillEmptyElements: true);
+
+        var rows = tiles.Chunk(ROW_SIZE).Select(row => new PoolableScrollContainerModel(row, itemSizes));
+        _gridModel = new([.. rows], keepPosition: true, itemSizes, contentCenter: true);
+        observer.OnNext(_gridModel);
+
+        _hoveredId = section.Chosen;
+        var chosen = _owned.GetValueOrDefault(section.Chosen);
+        chosen?.Select();
+        chosen?.OnHoverEnter();
+    }
+
+    ProfileCustomizationElementModel CreateTile(CompositeDisposable build, Section section, int id, ProfileCustomizationPreview preview)
+    {
+        var selection = _owned[id] = new SelectionPresentationModel();
+        build.Add(selection.OnSelection.Where(isSelected => isSelected).Subscribe(_ => SelectItem(section, id)));
+        build.Add(selection.OnHover.Where(isHovered => isHovered).Subscribe(_ => HoverItem(section, id)));
+        build.Add(selection.OnHover.Where(isHovered => !isHovered).Subscribe(_ => Preview(section, section.Chosen)));
+        return new(preview, section.Kind, selection, decorationRequested: false, alias: null, section.ItemBadges, id);
+    }
+
+    static ProfileCustomizationElementModel CreateLockedTile(Section section, ProfileCustomizationPreview preview) =>
+        new(preview, section.Kind, selection: null, decorationRequested: false, alias: null) { IsLocked = true };
+
+    void SelectItem(Section section, int id)
+    {
+        foreach (var other in AllBut(id))
+            other.Deselect();
+        section.Chosen = id;
+        Preview(section, id);
+    }
+
+    void HoverItem(Section section, int id)
+    {
+        foreach (var other in AllBut(id))
+            other.OnHoverExit();
+        _hoveredId = id;
+        Preview(section, id);
+    }
+
+    IEnumerable<SelectionPresentationModel> AllBut(int id) => _owned.Where(tile => tile.Key != id).Select(tile => tile.Value);
+}

@@ -1,0 +1,109 @@
+using CustomizationType = pexaDTO.CustomizationType;
+
+namespace Pexa.Meta.PresentationModels;
+
+/// <summary>Where the player picks an avatar, a frame and a background. Nothing is changed until he leaves.</summary>
+public sealed partial class ProfileModuleModel(
+    IBackNavigator navigator,
+    TabConfig tabConfig,
+    IReadOnlyStateContainer<Player> state,
+    IHeroStatisticCardModelFactory cardFactory,
+    IItemSizeProvider itemSizes,
+    IMediator mediator,
+    IDialogDataQueue dialogs,
+    IChangeUsernameDialogProvider nameDialog,
+    IProfileAvatarNotificatorAggregator avatarTabBadge,
+    IProfileFrameNotificatorAggregator frameTabBadge,
+    IProfileBackgroundNotificatorAggregator backgroundTabBadge,
+    IProfileAvatarNotificatorUnit avatarBadges,
+    IProfileFrameNotificatorUnit frameBadges,
+    IProfileBackgroundNotificatorUnit backgroundBadges
+) : BaseFullscreenModuleModel<IBackNavigator>(navigator), IProfileModuleModel
+{
+    const string BUTTON_OK_ALIAS = "button_save";
+    const string BUTTON_CLOSE = "button_discard";
+    const string CHANGE_APPLY_HEADER = "customization_apply_header";
+    const string CHANGE_APPLY_BODY = "customization_apply_body";
+
+    readonly Section[] _sections =
+    [
+        new(ProfileSectionType.Avatar, CustomizationType.Avatar, avatarTabBadge, avatarBadges),
+        new(ProfileSectionType.Frame, CustomizationType.Frame, frameTabBadge, frameBadges),
+        new(ProfileSectionType.Background, CustomizationType.Bg, backgroundTabBadge, backgroundBadges),
+    ];
+    readonly ReactiveEvent<Section> _update = new();
+    Section? _open;
+
+    public IHeroStatisticCardModel HeroStatisticCard => Card;
+    public IObservable<ITabCollectionModel> TabsModel => Observable.Create<ITabCollectionModel>(CreateTabs);
+
+    public IObservable<RecycleCollectionPresentationModel> CurrentSectionModels =>
+        CollectionObservableHelper.CreateCollectionObservable<RecycleCollectionPresentationModel, Section>(BuildSection, _update);
+
+    IModifiedHeroStatisticCard Card => field ??= cardFactory.CreateForPlayer();
+    Section Avatars => _sections[(int)ProfileSectionType.Avatar];
+    Section Frames => _sections[(int)ProfileSectionType.Frame];
+    Section Backgrounds => _sections[(int)ProfileSectionType.Background];
+
+    public void OnOpen()
+    {
+        foreach (var section in _sections)
+            section.Initial = section.Chosen = section.Preview = state.State.PlayerCustomization.GetIndexByType(section.Kind);
+    }
+
+    public void RequestChangeName() => nameDialog.ShowEnterNameDialog();
+
+    public void CloseModule()
+    {
+        _open?.ItemBadges.ConsumeAll();
+        if (_sections.All(section => section.Chosen == section.Initial))
+        {
+            LeaveWith(section => section.Initial);
+            return;
+        }
+
+        var discard = ButtonPresentationModel.Secondary(BUTTON_CLOSE);
+        var save = ButtonPresentationModel.Primary(BUTTON_OK_ALIAS);
+        var question = new MessagePopupData(
+            LabelModel.Alias(CHANGE_APPLY_HEADER),
+            LabelModel.Alias(CHANGE_APPLY_BODY),
+            new PoolableButtonsPresentationModel(discard, save),
+            closeOnBackgroundClick: true
+        );
+        discard.OnClick.Subscribe(_ => LeaveWith(section => section.Initial)).AddTo(question);
+        save.OnClick.Subscribe(_ => LeaveWith(section => section.Chosen)).AddTo(question);
+        dialogs.Enqueue(question);
+    }
+
+    void LeaveWith(Func<Section, int> id)
+    {
+        mediator.Dispatch(new ProfileCommand.ApplyProfileCustomization(id(Avatars), id(Frames), id(Backgrounds)));
+        Back();
+    }
+
+    CompositeDisposable CreateTabs(IObserver<ITabCollectionModel> observer)
+    {
+        var tabs = new TabCollectionModel([
+            .. _sections.Select(section => new TabElementControlModel(tabConfig.GetProfileAlias(section.Type), notificatorUnit: section.TabBadge)),
+        ]);
+        var choices = tabs.ObserveSelectedTab.Subscribe(index => _update.Raise(_sections[index]));
+        observer.OnNext(tabs);
+        return [choices, tabs];
+    }
+
+    void Preview(Section section, int id)
+    {
+        section.Preview = id;
+        Card.SetAvatar(Avatars.Preview);
+        Card.SetBackground(Backgrounds.Preview);
+        Card.SetFrame(Frames.Preview);
+    }
+
+    /// <summary>One tab, and the ids of its items that were worn at first, that are chosen, and that the card shows.</summary>
+    sealed record Section(ProfileSectionType Type, CustomizationType Kind, IBaseNotificator TabBadge, ICustomizationNotificatorUnit ItemBadges)
+    {
+        public int Initial { get; set; }
+        public int Chosen { get; set; }
+        public int Preview { get; set; }
+    }
+}

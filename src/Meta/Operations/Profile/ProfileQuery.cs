@@ -63,7 +63,8 @@ public static partial class ProfileQuery
         {
             protected override string GetJsFuncName => "getAllProfileItems";
 
-            protected override IJsConverter<IReadOnlyList<int>> GetConverter(JsConverters converters) => CommonJsConverters.IntArray;
+            protected override IJsConverter<IReadOnlyList<int>> GetConverter(JsConverters converters) =>
+                CommonJsConverters.IntArray;
 
             protected override object GetJsArgs(GetAllProfileItems request) => (int)request.Type;
         }

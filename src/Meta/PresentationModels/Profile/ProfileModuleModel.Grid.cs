@@ -33,7 +33,11 @@ public sealed partial class ProfileModuleModel
 
     public void SelectHoveredItem() => _owned.GetValueOrDefault(_hoveredId)?.Select();
 
-    void BuildSection(CompositeDisposable build, IObserver<RecycleCollectionPresentationModel> observer, Section section)
+    void BuildSection(
+        CompositeDisposable build,
+        IObserver<RecycleCollectionPresentationModel> observer,
+        Section section
+    )
     {
         if (_open != null)
         {
@@ -65,7 +69,12 @@ public sealed partial class ProfileModuleModel
         chosen?.OnHoverEnter();
     }
 
-    ProfileCustomizationElementModel CreateTile(CompositeDisposable build, Section section, int id, ProfileCustomizationPreview preview)
+    ProfileCustomizationElementModel CreateTile(
+        CompositeDisposable build,
+        Section section,
+        int id,
+        ProfileCustomizationPreview preview
+    )
     {
         var selection = _owned[id] = new SelectionPresentationModel();
         build.Add(selection.OnSelection.Where(isSelected => isSelected).Subscribe(_ => SelectItem(section, id)));
@@ -93,5 +102,6 @@ public sealed partial class ProfileModuleModel
         Preview(section, id);
     }
 
-    IEnumerable<SelectionPresentationModel> AllBut(int id) => _owned.Where(tile => tile.Key != id).Select(tile => tile.Value);
+    IEnumerable<SelectionPresentationModel> AllBut(int id) =>
+        _owned.Where(tile => tile.Key != id).Select(tile => tile.Value);
 }

@@ -38,7 +38,10 @@ public sealed partial class ProfileModuleModel(
     public IObservable<ITabCollectionModel> TabsModel => Observable.Create<ITabCollectionModel>(CreateTabs);
 
     public IObservable<RecycleCollectionPresentationModel> CurrentSectionModels =>
-        CollectionObservableHelper.CreateCollectionObservable<RecycleCollectionPresentationModel, Section>(BuildSection, _update);
+        CollectionObservableHelper.CreateCollectionObservable<RecycleCollectionPresentationModel, Section>(
+            BuildSection,
+            _update
+        );
 
     IModifiedHeroStatisticCard Card => field ??= cardFactory.CreateForPlayer();
     Section Avatars => _sections[(int)ProfileSectionType.Avatar];
@@ -48,7 +51,10 @@ public sealed partial class ProfileModuleModel(
     public void OnOpen()
     {
         foreach (var section in _sections)
-            section.Initial = section.Chosen = section.Preview = state.State.PlayerCustomization.GetIndexByType(section.Kind);
+            section.Initial =
+                section.Chosen =
+                section.Preview =
+                    state.State.PlayerCustomization.GetIndexByType(section.Kind);
     }
 
     public void RequestChangeName() => nameDialog.ShowEnterNameDialog();
@@ -84,7 +90,10 @@ public sealed partial class ProfileModuleModel(
     CompositeDisposable CreateTabs(IObserver<ITabCollectionModel> observer)
     {
         var tabs = new TabCollectionModel([
-            .. _sections.Select(section => new TabElementControlModel(tabConfig.GetProfileAlias(section.Type), notificatorUnit: section.TabBadge)),
+            .. _sections.Select(section => new TabElementControlModel(
+                tabConfig.GetProfileAlias(section.Type),
+                notificatorUnit: section.TabBadge
+            )),
         ]);
         var choices = tabs.ObserveSelectedTab.Subscribe(index => _update.Raise(_sections[index]));
         observer.OnNext(tabs);
@@ -100,7 +109,12 @@ public sealed partial class ProfileModuleModel(
     }
 
     /// <summary>One tab, and the ids of its items that were worn at first, that are chosen, and that the card shows.</summary>
-    sealed record Section(ProfileSectionType Type, CustomizationType Kind, IBaseNotificator TabBadge, ICustomizationNotificatorUnit ItemBadges)
+    sealed record Section(
+        ProfileSectionType Type,
+        CustomizationType Kind,
+        IBaseNotificator TabBadge,
+        ICustomizationNotificatorUnit ItemBadges
+    )
     {
         public int Initial { get; set; }
         public int Chosen { get; set; }

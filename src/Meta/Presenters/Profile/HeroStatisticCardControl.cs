@@ -50,7 +50,13 @@ public sealed class HeroStatisticCardControl : BaseControl<IHeroStatisticCardMod
             return;
 
         var hint = new BottomPanelHintInfo("scroll_pickups", ShowBottomPanelHintType.OnlyGamepad);
-        var key = _prompts.Create(UiKeyCommand.OptionalButton6, repeatOnHold: false, Object, hint, ClickSoundType.Common);
+        var key = _prompts.Create(
+            UiKeyCommand.OptionalButton6,
+            repeatOnHold: false,
+            Object,
+            hint,
+            ClickSoundType.Common
+        );
         modelBindings.Add(key.OnClick().Subscribe(_ => Model.ScrollPickups()));
         modelBindings.Add(NextPickup.Clicked.Subscribe(_ => Model.ScrollPickups()));
     }

@@ -1,6 +1,6 @@
+using Kestro.QuibGF.State.Container;
 using Pexa.Meta.Models.Navigators;
 using Pexa.Meta.State;
-using Kestro.QuibGF.State.Container;
 
 namespace Pexa.Meta.Presenters.Profile;
 
@@ -50,14 +50,30 @@ public sealed class ProfileModulePresenter : FullscreenModulePresenter<IProfileM
 
     void OfferKeys()
     {
-        var stick = _prompts.Create(UiKeyCommand.LeftStickAxis, repeatOnHold: true, Object, BottomPanelHintInfo.BottomPanelNavigationHint, ClickSoundType.Common);
+        var stick = _prompts.Create(
+            UiKeyCommand.LeftStickAxis,
+            repeatOnHold: true,
+            Object,
+            BottomPanelHintInfo.BottomPanelNavigationHint,
+            ClickSoundType.Common
+        );
         OnDestroyDisposables.Add(stick.OnClickDirection(deathZone: StickDeadZone).Subscribe(Model.NavigateByGrid));
-        OnDestroyDisposables.Add(Key(UiKeyCommand.Info, "change_nickname_hint").Subscribe(_ => Model.RequestChangeName()));
+        OnDestroyDisposables.Add(
+            Key(UiKeyCommand.Info, "change_nickname_hint").Subscribe(_ => Model.RequestChangeName())
+        );
         OnDestroyDisposables.Add(Key(UiKeyCommand.Continue, "select").Subscribe(_ => Model.SelectHoveredItem()));
     }
 
     IObservable<Vector2> Key(UiKeyCommand command, string hint) =>
-        _prompts.Create(command, repeatOnHold: false, Object, new(hint, ShowBottomPanelHintType.OnlyGamepad), ClickSoundType.Common).OnClick();
+        _prompts
+            .Create(
+                command,
+                repeatOnHold: false,
+                Object,
+                new(hint, ShowBottomPanelHintType.OnlyGamepad),
+                ClickSoundType.Common
+            )
+            .OnClick();
 
     void ShowTabs(ITabCollectionModel tabs)
     {

@@ -10,7 +10,9 @@ namespace Pexa.Meta.Tests;
 
 public sealed class CardTests : IDisposable
 {
-    const int Gulp = 2, Aria = 7, Token = 3;
+    const int Gulp = 2,
+        Aria = 7,
+        Token = 3;
 
     readonly Session _session = new();
     readonly Container _menus;
@@ -79,24 +81,31 @@ public sealed class CardTests : IDisposable
         var reward = new RewardData(CardsOf(Gulp, 3), isHidden: true);
 
         var given = (RewardHeroCardPresentationModel)Rewards.CreateRewardWindowReward(reward);
-        var offered = (RewardHeroCardPresentationModel)Rewards.CreateHeroCardInsideOfferReward(reward, CardSizeType.Default);
+        var offered = (RewardHeroCardPresentationModel)
+            Rewards.CreateHeroCardInsideOfferReward(reward, CardSizeType.Default);
         var onTrack = (HiddenCardPresentationModel)Rewards.CreateRoadmapReward(reward, false, CardSizeType.Square);
 
         Assert.Equal(("2 / 10", null), (TextOf(given.AlwaysWhiteBar), given.AdditionalReward?.LabelValue));
         Assert.Equal(("5 / 10", "+3"), (TextOf(offered.AlwaysWhiteBar), offered.AdditionalReward?.LabelValue));
         Assert.Equal((CardSizeType.Default, null), (onTrack.SizeType, onTrack.CountLabel));
-        Assert.Throws<ArgumentOutOfRangeException>(() => Rewards.CreateRewardWindowReward(new(5, RewardDataType.TokenPoints)));
+        Assert.Throws<ArgumentOutOfRangeException>(() =>
+            Rewards.CreateRewardWindowReward(new(5, RewardDataType.TokenPoints))
+        );
     }
 
     [Fact]
     public void An_item_is_unlocked_once_it_is_owned_and_loses_its_badge_when_it_is_selected()
     {
         const int smitten = 8;
-        var card = _menus.Get<IWheelCustomizationCardFactory>().Create(smitten, CustomizationWheelType.Emoji, default, default);
+        var card = _menus
+            .Get<IWheelCustomizationCardFactory>()
+            .Create(smitten, CustomizationWheelType.Emoji, default, default);
         var badges = card.Notification.Recorded();
         Assert.Equal(["Locked"], card.State.Recorded());
 
-        _session.Grant(new() { Customizations = { new RewardData((int)CustomizationType.Emoji, smitten).ProfileCustomization } });
+        _session.Grant(
+            new() { Customizations = { new RewardData((int)CustomizationType.Emoji, smitten).ProfileCustomization } }
+        );
         card.SetSelected(false);
         Assert.Equal(["Unlocked"], card.State.Recorded());
         Assert.NotEqual(BadgeNotificationIconType.Inactive, badges[^1].NotificationType);
@@ -124,7 +133,11 @@ public sealed class CardTests : IDisposable
             };
             Assert.True(_session.UI.Sprites.Exists(picture!), $"There is no sprite '{picture}'.");
             if (reward.Type != RewardDataType.Customization)
-                Assert.True(_session.UI.Sprites.Exists(RewardIndicatorModel.CreateFromRewardData(reward, _session.Mediator)!.Icon));
+                Assert.True(
+                    _session.UI.Sprites.Exists(
+                        RewardIndicatorModel.CreateFromRewardData(reward, _session.Mediator)!.Icon
+                    )
+                );
             views.Create(card, canvas).Release();
         }
 
@@ -177,10 +190,14 @@ public sealed class CardTests : IDisposable
             new RewardData(1, RewardDataType.FandraPassPoints),
             .. Items(CustomizationType.Emoji, _session.Ask(new CustomizationQuery.GetAllEmoji())),
             .. Items(CustomizationType.Taunt, _session.Ask(new CustomizationQuery.GetAllTaunts())),
-            .. Items(CustomizationType.PickupSkin, _session.Ask(new CustomizationQuery.GetAllPickupSkins()).Values.SelectMany(ids => ids)),
+            .. Items(
+                CustomizationType.PickupSkin,
+                _session.Ask(new CustomizationQuery.GetAllPickupSkins()).Values.SelectMany(ids => ids)
+            ),
             .. profileKinds.SelectMany(kind => Items(kind, _session.Ask(new ProfileQuery.GetAllProfileItems(kind)))),
         ];
 
-        static IEnumerable<RewardData> Items(CustomizationType kind, IEnumerable<int> ids) => ids.Select(id => new RewardData((int)kind, id));
+        static IEnumerable<RewardData> Items(CustomizationType kind, IEnumerable<int> ids) =>
+            ids.Select(id => new RewardData((int)kind, id));
     }
 }

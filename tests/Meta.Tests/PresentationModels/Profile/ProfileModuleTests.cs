@@ -32,7 +32,12 @@ public sealed class ProfileModuleTests : IDisposable
     string? Face => _onCard[^1].AvatarSettings.Image;
 
     List<IProfileCustomizationElementModel> Tiles =>
-        [.. _grids[^1].Items.Cast<PoolableScrollContainerModel>().SelectMany(row => row.Items).Cast<IProfileCustomizationElementModel>()];
+        [
+            .. _grids[^1]
+                .Items.Cast<PoolableScrollContainerModel>()
+                .SelectMany(row => row.Items)
+                .Cast<IProfileCustomizationElementModel>(),
+        ];
 
     public void Dispose() => _session.Dispose();
 

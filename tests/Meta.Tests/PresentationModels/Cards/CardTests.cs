@@ -58,6 +58,18 @@ public sealed class CardTests : IDisposable
     }
 
     [Fact]
+    public void The_selected_hero_has_the_ring()
+    {
+        var card = _menus.Get<ICustomizationHeroCardModelsFactory>().Create(Gulp);
+        var view = (Presenters.Cards.HeroCardControl)
+            _menus.Get<IPoolableControlsFactory>().Create(card, _menus.Get<Presenters.ModuleContainers>().Object);
+        Assert.False(view.Highlight.Active);
+
+        card.SetSelected(true);
+        Assert.True(view.Highlight.Active);
+    }
+
+    [Fact]
     public void A_locked_hero_counts_shards_until_he_is_whole()
     {
         var card = _menus.Get<ICustomizationHeroCardModelsFactory>().Create(Aria);

@@ -37,7 +37,10 @@ public sealed class CustomizationHeroCardPresentationModel(
 
     public IObservable<Unit> OnClick => _onClick;
     public IReadOnlyReactiveProperty<bool> Selected => _selected;
+    public override IObservable<bool> IsHighlighted => _selected;
     public IObservable<bool> Chosen => StateContainer.Observe(player => player.Formations.ActiveHeroId == Id);
+
+    public override void SetHighlighted(bool highlighted) => SetSelected(highlighted);
 
     public override void Click() => _onClick.Raise();
 

@@ -83,6 +83,23 @@ sealed class OwnServers : IDisposable
         }
     }
 
+    /// <summary>What a second player does in a team with the one who plays the journey.</summary>
+    public void ObeyAsMate(JourneyLine line)
+    {
+        var meta = Running(line).Meta;
+        var mate = new ScriptedMate(meta);
+        Action deed = line[0] switch
+        {
+            "hosts" => () => mate.Host(line[1]),
+            "joins" => () => mate.JoinTeamOf(meta.Online.Single()),
+            "ready" => () => mate.SetReady(true),
+            "kicks" => () => mate.Kick(meta.Online.Single()),
+            "leaves" => mate.Leave,
+            _ => throw line.Error("The mate knows hosts CODE, joins, ready, kicks and leaves."),
+        };
+        deed();
+    }
+
     public void Dispose()
     {
         running?.Dispose();

@@ -43,7 +43,7 @@ try
         return played;
     SafeFile.RemoveLeftovers(DataFolder.Path, TimeSpan.FromHours(1));
     var code = options.Headless ? HeadlessRun.Play(options) : WindowRun.Play(options);
-    return options.IsUnattended && Log.ExceptionCount > 0 ? 1 : code;
+    return options.IsUnattended && !ExpectedExceptions.AreAll ? 1 : code;
 }
 catch (Exception error) when (Tell(error))
 {

@@ -89,6 +89,7 @@ sealed class Run : IDisposable
                     WantedShots.Enqueue(Path.Combine(options.ShotFolder, line[0]));
             }
         );
+        journey.Add("excuse", line => ExpectedExceptions.Add(line[0]));
         journey.Add("kill", _ => Process.GetCurrentProcess().Kill());
         journey.Add(Journey.EndsVerb, _ => Host.App.WantsToQuit);
         return journey;

@@ -41,7 +41,9 @@ sealed class Teams
     /// <summary>Such a player searches through the team's readiness, not alone.</summary>
     public bool HasTeammates(long playerId) => Find(playerId)?.Message.Members.Count > 1;
 
-    public BattleTeam Create(Player owner, string queue)
+    public string CodeOf(long playerId) => Require(playerId).Message.TeamId;
+
+    public BattleTeam Create(Player owner, string queue, string? code = null)
     {
         CheckFree(owner.PlayerId);
         var size = _server.Rules.Call<int>("teamSizeOf", queue);
@@ -49,7 +51,7 @@ sealed class Teams
         var team = new Team(
             new BattleTeam
             {
-                TeamId = NewCode(),
+                TeamId = code ?? NewCode(),
                 Owner = owner.PlayerId,
                 MaxSize = size,
                 Members = { MemberOf(owner) },

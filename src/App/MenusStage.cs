@@ -1,10 +1,10 @@
-using Pexa.Meta.Platform;
 using Engine.Entities;
 using Engine.Injection;
 using Engine.UI;
 using Kestro.KeyChain;
 using Pexa.Meta.Configs;
 using Pexa.Meta.Installers;
+using Pexa.Meta.Platform;
 using Pexa.Meta.Platform.Accounts;
 using Pexa.Meta.PresentationModels;
 using Pexa.Platform;
@@ -33,7 +33,10 @@ sealed class MenusStage : IStage
         tools.Journey?.Add("order", line => JourneyCheats.Grant(session.Services!, line, asOrder: true));
         tools.Journey?.Add("win-match", _ => JourneyCheats.WinMatch(session.Services!));
         tools.Journey?.Add("mate", servers.ObeyAsMate);
-        tools.Journey?.Add("variable", line => session.Services!.Get<IServerVariablesHolder>().SetVariable(line[0], line[1]));
+        tools.Journey?.Add(
+            "variable",
+            line => session.Services!.Get<IServerVariablesHolder>().SetVariable(line[0], line[1])
+        );
         tools.Journey?.Add("skip-tutorial", _ => SetTutorialsDone(MetaTutorialPremadeConditionsProvider.LastId));
         tools.Journey?.Add("tutorials-done", line => SetTutorialsDone((int)line.Number(0)));
         tools.Journey?.Add("forget-device", _ => ForgetDevice());

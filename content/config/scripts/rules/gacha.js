@@ -68,7 +68,7 @@ function getGachaBannerVisualSettings(id) {
 
 function getGachaBannerSliderVisualSettings(id) {
   const banner = bannerOf(id);
-  return { bgGradient: Look.gradient(banner.colors), bgImage: null, transparentImage: null, frontImage: bannerImage(banner), discount: null };
+  return { bgGradient: Look.gradient(banner.colors), bgImage: null, transparentImage: null, frontImage: `hero/${banner.heroes[0]}`, discount: null };
 }
 
 function getGachaBannerDetailsVisualSettings(id) {

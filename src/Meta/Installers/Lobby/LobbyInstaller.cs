@@ -13,6 +13,7 @@ public sealed class LobbyInstaller : Installer
         Container.Single<TeamUpdateService>().Eager();
         Container.Single<ArcadeModeInfoProvider>();
         Container.Single<ActivityBannerPosition>().AsSelf();
+        Container.Single<PlayerSetupFactory>().AsSelf();
         Container.Single<LeaveFeedbackService>();
     }
 }

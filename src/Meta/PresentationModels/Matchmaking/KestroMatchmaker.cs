@@ -71,14 +71,22 @@ public sealed class KestroMatchmaker(MatchmakerUpdateEventHandler updates) : ICl
             && !_withdrawn.Contains(status.TicketId);
     }
 
-    Task Withdraw(Search search)
+    async Task Withdraw(Search search)
     {
         if (search.Ticket?.TicketId is not { } id)
-            return Task.CompletedTask;
+            return;
         search.Ticket = null;
         _withdrawn.Add(id);
         Log.Info($"[Matchmaking] Cancelling ticket {id}");
-        return search.Agent.DeleteTicketAsync(id);
+        try
+        {
+            await search.Agent.DeleteTicketAsync(id);
+        }
+        catch (InvalidOperationException refusal)
+        {
+            // As a rule the connection is gone, and the ticket with it.
+            Log.Warning($"[Matchmaking] The ticket was not withdrawn: {refusal.Message}");
+        }
     }
 
     sealed class Search(IMatchmakerTicketAgent agent)

@@ -113,7 +113,7 @@ public sealed partial class MatchmakingProvider(
     IMatchmakingQueueOptions ChooseQueue()
     {
         if (Team.HasTeam())
-            return new TeamMatchmakingOptions(teamModel);
+            return new TeamMatchmakingOptions(teamModel, queues.GetBlitzCoopQueue(Team.MaxSize));
         if (gameMode.BattleGameMode.Value == BattleGameMode.ArcadeMode)
             return new ArcadeMatchmakingOptions(queues.ArcadeQueueName);
 

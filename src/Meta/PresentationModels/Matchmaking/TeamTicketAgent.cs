@@ -4,9 +4,11 @@ using Pexa.Meta.Models.Team;
 
 namespace Pexa.Meta.PresentationModels;
 
-public sealed record TeamMatchmakingOptions(ITeamModel TeamModel) : IMatchmakingQueueOptions
+/// <param name="DefaultQueue">Only the host is told which queue a team was made for.</param>
+public sealed record TeamMatchmakingOptions(ITeamModel TeamModel, string DefaultQueue) : IMatchmakingQueueOptions
 {
-    public string QueueName => TeamModel.MatchmakerQueue;
+    public string QueueName =>
+        string.IsNullOrEmpty(TeamModel.MatchmakerQueue) ? DefaultQueue : TeamModel.MatchmakerQueue;
 }
 
 /// <summary>Says that the player is ready. His ticket comes with the team, once all are.</summary>

@@ -18,6 +18,8 @@ public sealed class JoinCodeWindowProvider(
     public const string JOIN_TITLE = "join_popup_title",
         JOIN_BODY = "join_popup_description";
 
+    static readonly Color RefusalColor = new(1, 0.72f, 0.84f);
+
     public void Show()
     {
         var labels = new InputPopupData.LabelSettings(LabelModel.Alias(JOIN_TITLE), LabelModel.Alias(JOIN_BODY));
@@ -37,6 +39,14 @@ public sealed class JoinCodeWindowProvider(
         dialogs.Enqueue(popup);
     }
 
+    LabelModel Refusal(Exception error) =>
+        new(
+            localization.Contains(error.Message) ? error.Message : "join_popup_failed",
+            isAlias: true,
+            RefusalColor,
+            args: null
+        );
+
     IObservable<InputPopupData.AcceptResult> Join(string code, InputPopupData.LabelSettings labels) =>
         mediator
             .Dispatch(new TeamCommand.JoinCommand(code))
@@ -45,9 +55,7 @@ public sealed class JoinCodeWindowProvider(
             .Catch(
                 (Exception error) =>
                 {
-                    labels.SetSubMessageFail(
-                        LabelModel.Alias(localization.Contains(error.Message) ? error.Message : "join_popup_failed")
-                    );
+                    labels.SetSubMessageFail(Refusal(error));
                     return Observable.Return(false);
                 }
             )

@@ -32,6 +32,7 @@ public sealed class InputPopupControl : StaticDialogControl<InputPopupData>
         Title.SetBinding(labels.Title);
         Message.SetBindingAndSetActive(labels.ShouldShowMessage ? labels.Message : null);
         ShowSubMessage(labels.SubMessage);
+        Rules?.Object.Active = DialogModel.Callbacks.OnValidateInput != null;
         Rules?.SetBinding(DialogModel.TooltipData);
         Buttons.SetBinding(DialogModel.PoolableButtonsModel);
 

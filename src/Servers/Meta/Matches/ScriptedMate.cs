@@ -15,7 +15,10 @@ public sealed class ScriptedMate(MetaServer server)
             PlayerId = Id,
             DisplayName = "Matey",
             Formations = new() { ActiveHeroId = HeroId },
-            Heroes = { new Hero { Id = HeroId, Customization = new() } },
+            Heroes =
+            {
+                new Hero { Id = HeroId, Customization = new() },
+            },
         };
 
     public void Host(string code) => Do(teams => teams.Create(Player, Queue, code));

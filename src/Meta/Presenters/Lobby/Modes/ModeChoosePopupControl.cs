@@ -35,7 +35,7 @@ public sealed class ModeChoosePopupControl : StaticDialogControl<ModeChoosePopup
 
         var stick = _keys.Create(
             UiKeyCommand.LeftStickAxis,
-            false,
+            repeatOnHold: true,
             Object,
             BottomPanelHintInfo.BottomPanelNavigationHint,
             ClickSoundType.Common

@@ -1,10 +1,14 @@
 using Pexa.Meta.Models.Navigators;
+using Pexa.Meta.Platform.Assets;
 
 namespace Pexa.Meta.Presenters.Lobby;
 
 /// <summary>The home screen.</summary>
 public sealed partial class LobbyModulePresenter : ModulePresenter
 {
+    const float SettleSeconds = 1.5f;
+
+    ISpriteRepository _sprites = null!;
     IPlayGamePresentationModel _playGame = null!;
     ISocialPanelModel _socials = null!;
     ILeaveFeedbackService _feedback = null!;
@@ -22,6 +26,9 @@ public sealed partial class LobbyModulePresenter : ModulePresenter
     /// <summary>What the last match has paid flies from here into the wallet.</summary>
     public RectTransform TokenPlace { get; set; } = null!;
 
+    /// <summary>Pictures that take a moment to render, and that the search window should have from its first frame.</summary>
+    public string[] WarmSprites { get; set; } = [];
+
     public override ModuleName ModuleName => ModuleName.Lobby;
 
     public void SetDependency(
@@ -32,9 +39,11 @@ public sealed partial class LobbyModulePresenter : ModulePresenter
         IVirtualPromptButtonFactory keys,
         IMetaNavigator navigator,
         IPendingCurrencyAnimation currencyAnimation,
-        IGlobalPendingCurrencyAnimations globalAnimations
+        IGlobalPendingCurrencyAnimations globalAnimations,
+        ISpriteRepository sprites
     )
     {
+        _sprites = sprites;
         _playGame = playGame;
         _socials = socials;
         _feedback = feedback;
@@ -63,5 +72,12 @@ public sealed partial class LobbyModulePresenter : ModulePresenter
         PlayPanel.SetBinding(_playGame);
         Socials.SetBinding(_socials);
         OnDestroyDisposables.Add(_banners.Widget.Subscribe(Banner.SetBindingAndSetActive));
+        OnDestroyDisposables.Add(Streams.After(SettleSeconds).Subscribe(_ => WarmUp()));
+    }
+
+    void WarmUp()
+    {
+        foreach (var path in WarmSprites)
+            _sprites.Get(path);
     }
 }

@@ -90,7 +90,7 @@ sealed class GalleryStage : IStage, IFrameStep
         camera.Position = new Vector3(0, (IsStrip ? 0.85f : 0.9f) - (clips.Length - 1) * Above / 2, -12);
         camera.OrthographicSize = Math.Max(height, IsStrip ? Moments * Apart * 9 / 16 : 2.6f) / 2;
         camera.Background = Color.Hex("#9fd3ee");
-        Log.Info($"{heroes[hero].Name}, {mesh.TriangleCount} triangles: {string.Join(", ", clips)}");
+        Console.WriteLine($"{heroes[hero].Name}, {mesh.TriangleCount} triangles: {string.Join(", ", clips)}");
     }
 
     public void Frame(in FrameTime frame)

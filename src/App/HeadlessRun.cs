@@ -15,7 +15,6 @@ static class HeadlessRun
 
     public static int Play(Options options)
     {
-        Log.Quiet = true;
         using var run = new Run(options);
         if (options.HasScreen)
             return PlayJourney(run);

@@ -38,6 +38,7 @@ sealed class Options
           --shots FOLDER        where the pictures of a journey go; "shots" unless told
           --touch               a stick and a look area on the screen, as on a phone; the mouse moves them
           --headless            no window, as fast as the machine goes; ends with one line of JSON
+          --verbose             print the whole log, not only warnings and errors
           --systems             print the order of systems and what each silent one waits for
           --content FOLDER      take the authored files from there
           --servers             run the stand-in meta server and balancer for players of this machine
@@ -70,6 +71,7 @@ sealed class Options
         "--shots",
         "--touch",
         "--headless",
+        "--verbose",
         "--systems",
         "--content",
         "--servers",
@@ -108,6 +110,7 @@ sealed class Options
     public int? InputRun { get; private set; }
     public bool Touch { get; private set; }
     public bool Headless { get; private set; }
+    public bool Verbose { get; private set; }
     public bool Systems { get; private set; }
     public string? Content { get; private set; }
     public bool Servers { get; private set; }
@@ -155,6 +158,9 @@ sealed class Options
                     break;
                 case "--servers":
                     options.Servers = true;
+                    break;
+                case "--verbose":
+                    options.Verbose = true;
                     break;
                 case "--systems":
                     options.Systems = true;

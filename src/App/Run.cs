@@ -16,6 +16,7 @@ sealed class Run : IDisposable
     public Run(Options options, Action<RenderScene>? fit = null)
     {
         Options = options;
+        Log.Quiet = !options.Verbose;
         var content = ContentFolder.Find(options.Content);
         var logs = options.HasScreen ? SessionLogs.Start(Host, content) : null;
         if (options.HasScreen)

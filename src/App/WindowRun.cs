@@ -60,7 +60,7 @@ static class WindowRun
         if (options.Systems)
             Console.Write(run.Stage.World.DescribeSystems()); // by now they have what they need, or never will
         if (frames.Count > 0 && options.For != null && !steady)
-            Log.Info(Describe(frames, window.Cost, options.Render.GpuTimes));
+            Console.WriteLine(Describe(frames, window.Cost, options.Render.GpuTimes));
         return 0;
 
         void Draw()
@@ -75,7 +75,7 @@ static class WindowRun
             {
                 Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
                 window.SavePicture(file);
-                Log.Info($"Saved {file}.");
+                Console.WriteLine($"Saved {file}.");
             }
             options.Render.CpuTimes.Add((float)Stopwatch.GetElapsedTime(last).TotalMilliseconds);
             window.Present();

@@ -81,6 +81,7 @@ public class TheGame
             var (code, output) = Play(
                 "--gallery",
                 "gallery/locker",
+                "--verbose",
                 "--input",
                 input,
                 "--shot",

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Text.RegularExpressions;
 
 namespace Engine.Hosting;
 
@@ -22,7 +23,7 @@ public enum StackTraceMode
 public readonly record struct LogLine(LogLevel Level, string Message, string? StackTrace, object? Context);
 
 /// <summary>The log of the whole program, callable from any thread. Text is kept as it is, markup included.</summary>
-public static class Log
+public static partial class Log
 {
     static readonly ConcurrentDictionary<string, byte> Said = new();
     static readonly StackTraceMode[] Traces = new StackTraceMode[5];
@@ -76,8 +77,13 @@ public static class Log
         if (Silent || (level == LogLevel.Info && Quiet))
             return;
         var writer = level == LogLevel.Info ? Console.Out : Console.Error;
+        message = Markup().Replace(message, "");
         writer.WriteLine(level == LogLevel.Info ? message : $"{level}: {message}");
         if (level == LogLevel.Exception && stackTrace != null)
             writer.WriteLine(stackTrace);
     }
+
+    /// <summary>The tags with which lines are coloured in the game's own console.</summary>
+    [GeneratedRegex("</?(b|i|color|size)(=[^>]*)?>")]
+    private static partial Regex Markup();
 }

@@ -9,6 +9,7 @@ public sealed partial class Journey
     const float StillWithin = 1.5f;
 
     const int DragFrames = 12;
+    const float Shake = 40;
 
     ScreenReader? Screen => UserInterface.TryOf(picture) is { } ui ? new ScreenReader(ui) : null;
 
@@ -51,6 +52,9 @@ public sealed partial class Journey
     {
         for (var still = 0; still < 3; )
         {
+            // A player who takes the mouse again after the pad shakes it first.
+            if (devices.CapturesMouse && Find(one).Any())
+                devices.MouseDelta += new Vector2(Shake, 0);
             var found = InReadingOrder(Find(one)).FirstOrDefault(item => !mustAnswer || Screen!.CanPress(item));
             if (found.Object == null)
                 still = 0;
@@ -67,8 +71,7 @@ public sealed partial class Journey
     {
         var way = to - devices.MousePosition;
         devices.MousePosition = to;
-        if (!devices.CapturesMouse)
-            devices.MouseDelta += new Vector2(way.X, -way.Y);
+        devices.MouseDelta += new Vector2(way.X, -way.Y);
         return way.Length();
     }
 

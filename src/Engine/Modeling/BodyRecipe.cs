@@ -158,7 +158,13 @@ public class BodyRecipe
         };
     }
 
-    public Mesh BuildMesh(string name, Skeleton skeleton, IReadOnlyDictionary<string, string>? colors = null)
+    /// <param name="isCloseUp">Finer than the layers say, for a body that fills the screen.</param>
+    public Mesh BuildMesh(
+        string name,
+        Skeleton skeleton,
+        IReadOnlyDictionary<string, string>? colors = null,
+        bool isCloseUp = false
+    )
     {
         var vertices = new List<Vertex>();
         var indices = new List<int>();
@@ -167,7 +173,16 @@ public class BodyRecipe
         {
             Piece[] pieces = [.. layer.Pieces.SelectMany(piece => Build(piece, skeleton, colors))];
             all.AddRange(pieces);
-            var (corners, faces) = layer.Melt ? new Sculpture(pieces).Mesh(layer.Detail) : Apart(pieces, layer.Detail);
+
+            // Melting costs the cube of its fineness, plain shapes only the square.
+            var detail =
+                layer.Detail
+                * (
+                    !isCloseUp ? 1
+                    : layer.Melt ? 0.7f
+                    : 0.4f
+                );
+            var (corners, faces) = layer.Melt ? new Sculpture(pieces).Mesh(detail) : Apart(pieces, detail);
             indices.AddRange(faces.Select(index => index + vertices.Count));
             foreach (ref var corner in corners.AsSpan())
                 corner.Uv = new Vector2(layer.Gloss, layer.Glow);

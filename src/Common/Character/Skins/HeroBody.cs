@@ -31,6 +31,9 @@ public sealed class HeroBody(
                 lock (library)
                     return library.For(recipe.BuildSkeleton(), HeroBody.Animator);
             });
+    readonly Lazy<Task<Mesh>> closeUp = new(() =>
+        GameHost.RunOutside(() => recipe.BuildMesh(name, recipe.BuildSkeleton(), isCloseUp: true))
+    );
     Task? preparing;
     readonly Lazy<Mesh> mesh = new(() => recipe.BuildMesh(name, recipe.BuildSkeleton()));
 
@@ -43,6 +46,9 @@ public sealed class HeroBody(
 
     /// <summary>Has mesh and movements made on a worker thread, once.</summary>
     public Task Prepare() => preparing ??= GameHost.RunOutside(() => (Animations, Mesh));
+
+    /// <summary>A finer mesh on the same bones, for the menus. The first call has it made on a worker thread.</summary>
+    public Task<Mesh> CloseUp() => closeUp.Value;
 
     bool HasJointsOf(BodyRecipe other) =>
         other.Joints.Count == recipe.Joints.Count && !other.Joints.Except(recipe.Joints).Any();

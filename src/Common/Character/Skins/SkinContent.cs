@@ -67,7 +67,13 @@ public sealed class SkinContent
         heroes.Find(hero => hero.Recipe.Id == skin.Id)?.Grades.ElementAtOrDefault(skin.Grade);
 
     /// <summary>The bodies of one hero, the plain one first; none for an unknown id.</summary>
-    public IReadOnlyList<HeroBody> GradesOf(int id) => heroes.Find(hero => hero.Recipe.Id == id)?.Grades ?? [];
+    public IReadOnlyList<HeroBody> GradesOf(int id)
+    {
+        foreach (var hero in heroes)
+            if (hero.Recipe.Id == id)
+                return hero.Grades;
+        return [];
+    }
 
     /// <summary>What that body is drawn with.</summary>
     public Material MaterialOf(Skin skin)

@@ -96,13 +96,14 @@ public sealed class ModelPictures(UserInterface ui, MatchContentSource source)
             var heroes = content
                 .Skins.Bodies.Where(body => body.Name.EndsWith("/0", StringComparison.Ordinal))
                 .ToArray();
-            return Hero(heroes[id % heroes.Length], clip, moment, "hero_full");
+            return await Hero(heroes[id % heroes.Length], clip, moment, "hero_full");
         }
-        return Hero(content.Skins.GradesOf(id)[grade], Hash128.Of("Portrait"), 0, kind);
+        return await Hero(content.Skins.GradesOf(id)[grade], Hash128.Of("Portrait"), 0, kind);
     }
 
-    static Subject Hero(HeroBody body, Hash128 clip, float moment, string kind)
+    static async Task<Subject> Hero(HeroBody body, Hash128 clip, float moment, string kind)
     {
+        var mesh = await body.CloseUp();
         var pose = new BodyPose(body.Skeleton);
         PlayedClip[] played =
         [
@@ -115,13 +116,13 @@ public sealed class ModelPictures(UserInterface ui, MatchContentSource source)
             },
         ];
         pose.Update(played, body.Animations.Controller, new Posture(), 0);
-        var model = new MeshInstance(body.Mesh, body.Material)
+        var model = new MeshInstance(mesh, body.Material)
         {
             Bones = pose.Skin,
             Transform = Matrix4x4.CreateRotationY(HeroTurn * Euler.ToRadians),
         };
 
-        var top = body.Mesh.Bounds.Max.Y;
+        var top = mesh.Bounds.Max.Y;
         var face = pose.Bones[body.Skeleton.IndexOf("Face")].Translation.Y;
         return new Subject(
             model,

@@ -26,6 +26,10 @@ public sealed class RendererContent(MatchContent content, bool isDrawn) : ICompo
         return true;
     }
 
+    /// <summary>Null while it is being made.</summary>
+    public Mesh? CloseUpOf(int id, int grade) =>
+        content.Skins.GradesOf(id)[grade].CloseUp() is { IsCompletedSuccessfully: true } made ? made.Result : null;
+
     public void AddTo(World world, SceneStage stage, SoundMixer sound)
     {
         world.Create(this);

@@ -19,15 +19,18 @@ sealed class MenusStage : IStage
     readonly UserInterface ui;
     readonly OwnServers servers;
     readonly GameSession session;
+    readonly PlayedMatches matches;
 
     public MenusStage(StageTools tools)
     {
         this.tools = tools;
+        matches = new PlayedMatches(tools);
         servers = new OwnServers(tools.Options, tools.Content);
         ui = new UserInterface(tools.Picture, tools.Input, tools.Content);
         session = new GameSession(ui, tools.Sound, new SessionOptions(servers.Address, tools.Options.Tester), Bind);
         tools.Host.Add(session);
         tools.Host.Add(ui);
+        tools.Journey?.Add("match", matches.Obey);
         tools.Journey?.Add("server", servers.Obey);
         tools.Journey?.Add("grant", line => JourneyCheats.Grant(session.Services!, line, asOrder: false));
         tools.Journey?.Add("order", line => JourneyCheats.Grant(session.Services!, line, asOrder: true));
@@ -42,6 +45,7 @@ sealed class MenusStage : IStage
         tools.Journey?.Add("forget-device", _ => ForgetDevice());
         tools.Journey?.Add("sign-out", _ => session.Services!.Get<IQuorlIdGameService>().logout());
         session.Start();
+        PlayedMatches.ChooseDevice(tools, session.Services!);
     }
 
     public World World { get; } = new("Menus");
@@ -75,6 +79,7 @@ sealed class MenusStage : IStage
     void Bind(Container services)
     {
         servers.TakeOverIfGone();
+        services.Given<IMatchSetup>(matches);
         if (tools.Logs is not { } logs)
             return;
         services.Given(logs).As<ILoggerFlusher, IPexaLogsContainer>();

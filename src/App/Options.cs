@@ -39,6 +39,7 @@ sealed class Options
           --touch               a stick and a look area on the screen, as on a phone; the mouse moves them
           --headless            no window, as fast as the machine goes; ends with one line of JSON
           --verbose             print the whole log, not only warnings and errors
+          --hud                 a match keeps its HUD without a window too, for journeys
           --systems             print the order of systems and what each silent one waits for
           --content FOLDER      take the authored files from there
           --servers             run the stand-in meta server and balancer for players of this machine
@@ -70,6 +71,7 @@ sealed class Options
         "--input",
         "--shots",
         "--touch",
+        "--hud",
         "--headless",
         "--verbose",
         "--systems",
@@ -109,6 +111,7 @@ sealed class Options
     /// <summary>Which of the input file's runs this process plays; see <see cref="JourneyRuns"/>.</summary>
     public int? InputRun { get; private set; }
     public bool Touch { get; private set; }
+    public bool Hud { get; private set; }
     public bool Headless { get; private set; }
     public bool Verbose { get; private set; }
     public bool Systems { get; private set; }
@@ -129,7 +132,7 @@ sealed class Options
     public bool IsUnattended => Headless || Shots.Count > 0 || Input != null;
 
     /// <summary>Everything that serves the picture runs: in a window, and for a journey through the menus without one.</summary>
-    public bool HasScreen => !Headless || Menus || (Input != null && Level == null && !IsNetworked);
+    public bool HasScreen => !Headless || Menus || Hud || (Input != null && Level == null && !IsNetworked);
 
     public static Options Parse(ReadOnlySpan<string> words)
     {
@@ -149,6 +152,9 @@ sealed class Options
                     options.Port = ushort.TryParse(Next(words, ref i, "a port"), out var port)
                         ? port
                         : throw new OptionException("--port needs a number up to 65535.");
+                    break;
+                case "--hud":
+                    options.Hud = true;
                     break;
                 case "--touch":
                     options.Touch = true;

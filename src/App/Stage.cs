@@ -43,9 +43,6 @@ interface IStage : IDisposable
     /// <summary>Why it can't go on, or null.</summary>
     string? Failure => null;
 
-    /// <summary>Shown in place of the picture while a curtain hides it, or null.</summary>
-    RenderScene? Cover => null;
-
     /// <summary>What it has to tell in the line that a headless run ends with.</summary>
     void AddFigures(Dictionary<string, object> figures) { }
 }

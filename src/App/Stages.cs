@@ -15,7 +15,8 @@ static class Stages
             return new GalleryStage(tools, what);
         if (tools.Options.Menus)
             return new MenusStage(tools);
-        var level = tools.Options.Level ?? "";
-        return level == Showcase ? new ShowcaseStage(tools, level) : new MatchStage(tools, level);
+        if (tools.Options.Level == Showcase)
+            return new ShowcaseStage(tools, Showcase);
+        return tools.HasScreen ? new ShownMatchStage(tools) : new MatchStage(tools);
     }
 }

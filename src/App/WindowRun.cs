@@ -50,7 +50,6 @@ static class WindowRun
             if (run.Host.App.KeepsScreenAwake(run.Host.RealTime - usedAt))
                 window.KeepAwake();
             run.Picture.EndFrame(delta);
-            run.Stage.Cover?.EndFrame(delta);
             if (steady)
                 run.KeepPace(last, delta);
             if (steady && !hasJourney && shots.Count == 0 && options.For == null)
@@ -70,7 +69,7 @@ static class WindowRun
                 run.WantedShots.Enqueue(shots[0].File);
             if (steady && run.WantedShots.Count == 0)
                 return;
-            window.Draw(run.Stage.Cover ?? run.Picture, (float)now);
+            window.Draw(run.Picture, (float)now);
             while (run.WantedShots.TryDequeue(out var file))
             {
                 Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);

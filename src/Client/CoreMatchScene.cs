@@ -1,4 +1,3 @@
-using System.Numerics;
 using System.Reflection;
 using Engine.Cameras;
 using Engine.Content;
@@ -10,7 +9,6 @@ using Pexa.Client.Camera;
 using Pexa.Client.Input;
 using Pexa.Client.UI;
 using Pexa.Client.UI.BattleUI;
-using Pexa.Client.UI.InputSystemControls;
 using Pexa.Common;
 
 namespace Pexa.Client;
@@ -43,7 +41,7 @@ public static class CoreMatchScene
         var match = stage.Create("Match");
         match.Add<InputSettingsReceiver>().SetDependency(controls, input);
         match.Add<CustomizationSelectedSlotContainer>();
-        match.Add<UIClickEventReceiver>().SwitchKey = controls.Spectator.Switch;
+        match.Add<UIClickEventReceiver>();
         AddReceivers(stage.Create("Receivers"));
         if (UserInterface.TryOf(stage.Picture) is { } ui)
             AddViews(stage, ui.Views ?? new ViewLibrary(ui, ViewAssemblies), cameras);
@@ -77,34 +75,8 @@ public static class CoreMatchScene
     }
 
     /// <summary>For testers, before the match starts: figures of the line and the machine in a corner.</summary>
-    public static void AddDiagnostics(SceneStage stage)
-    {
-        if (UserInterface.TryOf(stage.Picture) is { } ui)
-            (ui.Views ?? new ViewLibrary(ui, ViewAssemblies)).Create("match/Diagnostics", stage);
-    }
-
-    /// <summary>A stick on the left of the screen and an area on the right that turns the camera: for fingers, and the
-    /// mouse can move them too.</summary>
-    public static void AddTouchControls(SceneStage stage, PexaInputControls controls)
-    {
-        var devices = controls.asset.Source;
-        stage.Create("Pointer").Add<PointerRouter>().Devices = devices;
-
-        var look = stage.Create("LookArea");
-        look.Add<ScreenArea>();
-        var mouse = look.Add<OnScreenMouse>();
-        mouse.Devices = devices;
-        mouse._controlPath = "<YarvikVirtualDevice>/LookStick";
-        mouse.SetDependency(controls);
-
-        var move = stage.Create("MoveStick");
-        move.Add<ScreenArea>().From = new Vector2(0, 0.35f);
-        move.Get<ScreenArea>()!.To = new Vector2(0.4f, 1);
-        move.Add<ScreenStick>();
-        var stick = move.Add<OnScreenJoystick>();
-        stick.Devices = devices;
-        stick._controlPath = "<YarvikVirtualDevice>/MoveStick";
-    }
+    public static Canvas AddDiagnostics(SceneStage stage, ViewLibrary views) =>
+        views.Create("match/Diagnostics", stage).Get<Canvas>()!;
 
     static void UseMatchControls(PexaInputControls controls)
     {

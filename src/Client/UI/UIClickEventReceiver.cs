@@ -1,5 +1,4 @@
 using Engine.Hosting;
-using Engine.Input;
 using Engine.Scenes;
 
 namespace Pexa.Client.UI;
@@ -14,20 +13,11 @@ public sealed class UIClickEventReceiver : SceneBehaviour, IUIClickEventReceiver
 {
     bool isNew;
 
-    /// <summary>Does the same as the button.</summary>
-    public InputAction? SwitchKey;
-
     public bool SwitchSpectatorOnThisFrame { get; set; }
 
     public void PressSwitchSpectator() => SwitchSpectatorOnThisFrame = isNew = true;
 
     public void ResetSwitchSpectator() => SwitchSpectatorOnThisFrame = false;
-
-    protected override void OnFrame(in FrameTime time)
-    {
-        if (SwitchKey is { WasPerformed: true })
-            PressSwitchSpectator();
-    }
 
     protected override void OnLateFrame(in FrameTime time)
     {

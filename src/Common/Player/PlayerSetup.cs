@@ -23,7 +23,7 @@ public sealed class PlayerSetup
             wheel[i] =
                 i < taunts
                     ? new WheelSlot { CustomizationType = TauntSlots, Id = i }
-                    : new WheelSlot { CustomizationType = EmojiSlots, Id = i - taunts };
+                    : new WheelSlot { CustomizationType = EmojiSlots, Id = i - taunts + 1 };
         return new PlayerSetup
         {
             PlayerInfo = info,

@@ -132,10 +132,15 @@ public sealed class LocalClientFlowSystem : SystemBase
         foreach (var skin in World.TryBuffer<PickupSkin>(source))
             commands.Append(request, skin);
         commands.Create(new SingleGameOrServerReady());
+        ShowPool(commands, CurrentStage ?? 0);
+    }
 
+    /// <summary>The maps that the loading screen draws the next one from.</summary>
+    void ShowPool(CommandBuffer commands, int stage)
+    {
         var level = World.Singleton<CurrentLevelState>();
         Log.Info($"Make pool for level {level.LevelName.Value}");
-        var pool = World.Singleton<LevelTableBlob>().LevelTable.GetMapPool(level, CurrentStage ?? 0);
+        var pool = World.Singleton<LevelTableBlob>().LevelTable.GetMapPool(level, stage);
         commands.Set(World.SingletonEntity<MapPoolData>(), new MapPoolData { Pool = pool });
     }
 
@@ -149,6 +154,7 @@ public sealed class LocalClientFlowSystem : SystemBase
         own.LastGameStage = stage;
         foreach (var row in Query<CloneForInterRoundScene>())
             commands.Destroy(row.Entity);
+        ShowPool(commands, stage);
         LoadLevel(commands, stage);
         return State.WaitLevel;
     }

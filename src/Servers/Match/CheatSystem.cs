@@ -30,7 +30,10 @@ sealed class CheatSystem : RoomSystem
             (_, cheat) => World.Create(new AddScoreRequest { Player = cheat.Player, Score = cheat.Score })
         );
         Read<ChangeNameRequest>((seat, cheat) => World.Set(seat.Player, new Name { Value = cheat.NewName.Text }));
-        Read<KillPlayerRpcRequest>((_, cheat) => Kill(Room.SeatOf(cheat.PlayerId)));
+        Read<KillPlayerRpcRequest>(
+            (_, cheat) => PlayerCheats.Kill(World, Room.SeatOf(cheat.PlayerId)?.Player ?? Entity.Null)
+        );
+        Read<SetPlayerStateRpcRequest>((_, cheat) => PlayerCheats.SetState(World, cheat));
         Read<LevelResetRpcRequest>((_, _) => World.Create(new LevelResetRequest()));
         Read<MakeAllPlayersReadyRpcRequest>((_, _) => Room.Seats.ForEach(seat => seat.IsReady = true));
         Read<SetBotRatingRpcRequest>((_, cheat) => World.SetSingleton(new RoomSkillRating { Value = cheat.Rating }));
@@ -49,15 +52,5 @@ sealed class CheatSystem : RoomSystem
                 handle(seat, World.Get<T>(message));
             World.Destroy(message);
         }
-    }
-
-    void Kill(Seat? seat)
-    {
-        if (
-            seat != null
-            && World.TryGet(seat.Player, out CharacterLink link)
-            && World.Has<Health>(link.CharacterEntity)
-        )
-            World.Get<Health>(link.CharacterEntity).Hp = 0;
     }
 }

@@ -35,7 +35,6 @@ public sealed class PlayerControlTests : IDisposable
         controls = new PexaInputControls(devices);
         controls.Enable();
         CoreMatchScene.Build(scene, controls);
-        CoreMatchScene.AddTouchControls(scene, controls);
         world.Create(new SceneStageLink(scene));
         world.Create(new NetworkTime { ServerTick = new NetworkTick(6), InputTargetTick = new NetworkTick(7) });
         hero = world.Create(new Health { Hp = 1 });
@@ -133,22 +132,5 @@ public sealed class PlayerControlTests : IDisposable
         Assert.Equal(Vector2.Zero, look.Value);
         controls.Mobile.FreeLook.Bindings[0].OverrideProcessors = "Scale(factor=1.5)";
         Assert.Equal(new Vector2(1.5f), OnScreenMouse.GetTouchSensitivity(controls.Mobile.FreeLook));
-    }
-
-    /// <summary>The finger goes down on the left, pushes up, comes back to the middle and is lifted; then one on the
-    /// right looks around.</summary>
-    [Fact]
-    public void Fingers_move_the_stick_and_the_view()
-    {
-        Play("0 mouse 200 500\n0 down leftButton");
-        Assert.Equal(new Vector2(0, 1), Play("0 mouse 200 420").Direction);
-        Assert.Equal(Vector2.Zero, Play("0 mouse 200 500").Direction);
-        Play("0 mouse 240 500\n0 up leftButton");
-        Assert.Equal(Vector2.Zero, Play("").Direction);
-        Play("0 mouse 900 300\n0 down leftButton");
-        Play("0 mouse 910 280");
-        Assert.Equal(new Vector2(10, 20), controls.Movement.FreeLook.Value);
-        Play("");
-        Assert.Equal(Vector2.Zero, controls.Movement.FreeLook.Value);
     }
 }

@@ -51,33 +51,30 @@ public class FingerTests
     [Fact]
     public void Each_stick_on_the_screen_follows_the_finger_that_came_first()
     {
-        var devices = new InputDevices();
-        var stage = new SceneStage(new RenderScene()) { Strict = true };
-        stage.Create("Pointer").Add<PointerRouter>().Devices = devices;
-        var (left, right) = (Stick(0), Stick(0.5f));
-        var script = InputScript.Parse(
-            "1 touch 0 100 400\n1 touch 1 900 400\n2 touch 2 200 200\n3 touch 0 300 400\n3 touch 1 900 200\n3 touch 2 0 200\n4 lift 0",
-            "test"
-        );
-        for (var time = 1; time <= 3; time++)
-            Frame(time);
+        using var screen = new Screen();
+        var left = Stick(-250);
+        var right = Stick(250);
+
+        Touch(screen, 0, -400, -100);
+        Touch(screen, 1, 400, -100);
+        Touch(screen, 2, -300, 100);
+        Touch(screen, 0, -200, -100);
+        Touch(screen, 1, 400, 100);
+        Touch(screen, 2, -480, 100);
+        Touch(screen, 2, -480, 100, down: false);
         Assert.Equal((Vector2.UnitX, Vector2.UnitY), (left.Direction, right.Direction));
-        Frame(4);
+        Touch(screen, 0, -200, -100, down: false);
         Assert.Equal((Vector2.Zero, Vector2.UnitY), (left.Direction, right.Direction));
 
-        void Frame(int time)
+        Joystick Stick(float x)
         {
-            devices.NextFrame();
-            script.Advance(devices, time);
-            stage.Frame(default);
-        }
-
-        ScreenStick Stick(float from)
-        {
-            var area = stage.Create("Stick").Add<ScreenArea>();
-            area.From = new Vector2(from, 0);
-            area.To = new Vector2(from + 0.5f, 1);
-            return area.Object.Add<ScreenStick>();
+            var area = screen.Add("Area", new Vector2(500));
+            area.AnchoredPosition = new Vector2(x, 0);
+            area.Object.Add<Box>();
+            var stick = area.Object.Add<FloatingJoystick>();
+            stick.Base = screen.Add("Base", new Vector2(128), area.Object);
+            stick.Handle = screen.Add("Handle", new Vector2(64), stick.Base.Object);
+            return stick;
         }
     }
 }

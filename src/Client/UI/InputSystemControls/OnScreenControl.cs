@@ -1,23 +1,28 @@
 using System.Numerics;
+using Engine.Injection;
 using Engine.Input;
 using Engine.Scenes;
 
 namespace Pexa.Client.UI.InputSystemControls;
 
-/// <summary>Something on the screen that acts as a control of a device.</summary>
+/// <summary>Something on the screen that acts as a control of a device. It lets go of that when it is hidden.</summary>
 public abstract class OnScreenControl : SceneBehaviour
 {
-    VirtualControl? control;
+    VirtualControl? _control;
 
     /// <summary>The control that receives the values.</summary>
-    public string _controlPath = "";
-    public InputDevices? Devices;
+    public string ControlPath { get; set; } = "";
+    public InputDevices? Devices { get; private set; }
+
+    [Inject]
+    public void SetDevices(InputDevices devices) => Devices = devices;
 
     protected void SendValueToControl(Vector2 value)
     {
-        if (control?.Path != _controlPath)
-            control = Devices?.Virtual(_controlPath);
-        if (control != null)
-            control.Value = value;
+        if (_control?.Path != ControlPath)
+            _control = Devices?.Virtual(ControlPath);
+        _control?.Value = value;
     }
+
+    protected override void OnDisabled() => _control?.Value = Vector2.Zero;
 }

@@ -5,25 +5,21 @@ using Engine.UI;
 namespace Pexa.Client.UI.InputSystemControls;
 
 /// <summary>Passes the direction of the stick on the same object to its control.</summary>
-public sealed class OnScreenJoystick : OnScreenControl, IPointerTarget
+public sealed class OnScreenJoystick : OnScreenControl
 {
     const float AlmostZero = 9.9999994e-11f;
 
-    bool isHeldOut;
+    bool _isHeldOut;
 
-    public ScreenStick? _joystick;
-
-    protected override void OnAwake() => _joystick ??= Object.Get<ScreenStick>();
+    public Joystick Joystick { get; set; } = null!;
 
     protected override void OnFrame(in FrameTime time)
     {
-        var direction = (_joystick ??= Object.Get<ScreenStick>())?.Direction ?? Vector2.Zero;
+        var direction = Joystick.Direction;
         var isOut = direction.LengthSquared() >= AlmostZero;
-        // Back in the middle without being let go: the hero must not run on.
-        if (isOut || isHeldOut)
+        // Back in the middle, let go or not: the hero must not run on.
+        if (isOut || _isHeldOut)
             SendValueToControl(isOut ? direction : Vector2.Zero);
-        isHeldOut = isOut;
+        _isHeldOut = isOut;
     }
-
-    public void OnPointerUp(in PointerEvent pointer) => SendValueToControl(Vector2.Zero);
 }

@@ -9,7 +9,7 @@ using Pexa.Client.Input;
 namespace Pexa.Client.UI.InputSystemControls;
 
 /// <summary>The area on which a finger turns the camera: passes on how far it was dragged in each frame.</summary>
-public sealed partial class OnScreenMouse : OnScreenControl, IPointerTarget
+public sealed partial class OnScreenMouse : OnScreenControl, IPointerDown, IDrag, IEndDrag, IPointerUp
 {
     const float AlmostZero = 1e-10f;
 
@@ -24,17 +24,17 @@ public sealed partial class OnScreenMouse : OnScreenControl, IPointerTarget
 
     public void SetDependency(PexaInputControls controls) => _controls = controls;
 
-    public void OnPointerDown(in PointerEvent pointer) => _isTouching = true;
+    public void OnPointerDown(PointerData pointer) => _isTouching = true;
 
-    public void OnDrag(in PointerEvent pointer)
+    public void OnDrag(PointerData pointer)
     {
         _delta += pointer.Delta;
         _position = pointer.Position;
     }
 
-    public void OnPointerUp(in PointerEvent pointer) => Release();
+    public void OnPointerUp(PointerData pointer) => Release();
 
-    public void OnEndDrag(in PointerEvent pointer) => Release();
+    public void OnEndDrag(PointerData pointer) => Release();
 
     protected override void OnEnabled() => wantsSensitivity = true;
 

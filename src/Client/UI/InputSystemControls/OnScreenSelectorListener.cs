@@ -29,7 +29,7 @@ public sealed class OnScreenSelectorListener : OnScreenControl
             Log.Error("Incorrect selected slot value type");
             return;
         }
-        if (_controlPath.Length > 0)
+        if (ControlPath.Length > 0)
             SendValueToControl(new Vector2(slot, 0));
         if (Type == SlotType.Taunt)
             _container?.TauntSlot = slot;

@@ -7,5 +7,8 @@ namespace Pexa.Meta.Configs;
 /// <param name="IsTester">Opens the console and what else a development build has.</param>
 public sealed record SessionOptions(string? ServerUrl = null, bool IsTester = false)
 {
+    /// <summary>Nobody logs in: there are only matches, and they earn nothing.</summary>
+    public bool SkipsMeta { get; init; }
+
     public bool IsDevelopment => IsTester || AppState.IsDevelopment;
 }

@@ -1,5 +1,6 @@
 using Engine.Audio;
 using Pexa.Client.UI.BattleUI;
+using Pexa.Common.Messages;
 using Pexa.Meta.Configs;
 
 namespace Pexa.Meta.PresentationModels;
@@ -19,7 +20,11 @@ public sealed class CorePreloaderService(
     public void Initialize()
     {
         Mute(true);
-        _stateSubscription.Disposable = receiver.PreloaderState.Subscribe(GoTo);
+
+        // A match that fails while it loads must not leave its loading screen in front of the notice.
+        _stateSubscription.Disposable = receiver
+            .PreloaderState.TakeUntil(MessageBroker.Default.Receive<StopClientGameMessage>())
+            .Subscribe(GoTo, () => GoTo(CorePreloaderState.None));
     }
 
     public void Dispose()

@@ -15,7 +15,7 @@ public interface ICoreUIPresentationModel
     /// <summary>The players who are ready, of all.</summary>
     IObservable<IProgressLabelPresentationModel?> SearchingLabel { get; }
 
-    /// <summary>Whole seconds until the round starts, as they change.</summary>
+    /// <summary>3, 2 and 1 before the round starts.</summary>
     IObservable<int> Countdown { get; }
     IObservable<IRoundResultPresentationModel?> RoundResult { get; }
     IObservable<IRoundResultLabelPresentationModel?> ShortRoundResult { get; }

@@ -10,7 +10,7 @@ public interface ILeaderboardEventReceiver
     /// <summary>The leaderboard's key was pressed.</summary>
     event Action? OnChangeShowState;
 
-    /// <summary>One a player, unsorted. Outside of play they stay as play left them.</summary>
+    /// <summary>One a player, unsorted. After a round they stay as play left them.</summary>
     IReadOnlyList<LeaderboardRecordModel> LeaderboardRecords { get; }
 
     /// <summary>What the round asks for.</summary>
@@ -22,6 +22,7 @@ public sealed class LeaderboardEventReceiver : SceneBehaviour, ILeaderboardEvent
 {
     readonly Dictionary<uint, UIScoreInfoData> _announced = new(16);
     readonly List<LeaderboardRecordModel> _leaderboardRecords = new(16);
+    int _announcedTeamsToPass;
 
     public event Action? OnUpdate;
     public event Action? OnChangeShowState;
@@ -39,12 +40,13 @@ public sealed class LeaderboardEventReceiver : SceneBehaviour, ILeaderboardEvent
         _leaderboardRecords.Clear();
         _leaderboardRecords.AddRange(records);
         ConditionData = conditionData;
+        TeamsToPass = teamsToPass;
 
         // Changes are only noted while somebody listens, so that a late listener hears of them.
         if (OnUpdate == null)
             return;
-        var changed = teamsToPass != TeamsToPass;
-        TeamsToPass = teamsToPass;
+        var changed = teamsToPass != _announcedTeamsToPass;
+        _announcedTeamsToPass = teamsToPass;
         foreach (var record in records)
         {
             changed |= !_announced.TryGetValue(record.Id, out var known) || known != record.ScoreInfoData;

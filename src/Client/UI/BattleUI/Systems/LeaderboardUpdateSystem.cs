@@ -38,7 +38,9 @@ public sealed class LeaderboardUpdateSystem : HudFeed<LeaderboardEventReceiver>
         if (!UiSystemHelper.ShouldUpdate(ref _frameCounter, UiSystemHelper.LEADERBOARD_UPDATE_FREQUENCY))
             return;
         var flow = World.Singleton<GameFlowData>();
-        if (flow.CurrentState != GameFlowState.Play)
+
+        // From the countdown on, so that the board never opens with the round before.
+        if (flow.CurrentState is not (GameFlowState.Ready or GameFlowState.Play))
             return;
 
         var standings = new RoundStandings(World);

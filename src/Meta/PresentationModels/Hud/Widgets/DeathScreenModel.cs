@@ -16,7 +16,7 @@ public interface IDeathScreenModel
     /// <summary>0 at first, then 3, 2, 1.</summary>
     IObservable<int> RespawnTimer { get; }
     IObservable<ILabelModel?> KillerName { get; }
-    IObservable<HeroStatisticCardModel?> KillerCard { get; }
+    IObservable<IHeroStatisticCardModel?> KillerCard { get; }
     IObservable<IEnvironmentDeathCardModel?> EnvironmentDeathCard { get; }
     IObservable<IProgressBarPresentationModel?> ProgressBar { get; }
 }
@@ -57,7 +57,7 @@ public sealed class DeathScreenModel : IDeathScreenModel, IDisposable
     }
 
     public IObservable<ILabelModel?> KillerName => _state.Select(_ => _label);
-    public IObservable<HeroStatisticCardModel?> KillerCard =>
+    public IObservable<IHeroStatisticCardModel?> KillerCard =>
         _state.Select(state => state == DeathScreenState.KilledByPlayer ? _killerCard : null);
     public IObservable<IEnvironmentDeathCardModel?> EnvironmentDeathCard =>
         _state.Select(state => state == DeathScreenState.Suicide ? _environmentDeathCard : null);

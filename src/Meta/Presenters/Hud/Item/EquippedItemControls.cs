@@ -5,11 +5,12 @@ namespace Pexa.Meta.Presenters.Hud;
 /// <summary>Gives one kind of item a state, or an animation, of its own.</summary>
 public sealed class StateOverrider : IOwnedData
 {
-    public ItemType ItemType { get; set; }
+    /// <summary>The number of the item.</summary>
+    public int ItemType { get; set; }
     public string StateName { get; set; } = "";
 
     public static string Find(StateOverrider[] overriders, ItemType item, string otherwise) =>
-        Array.Find(overriders, overrider => overrider.ItemType == item)?.StateName ?? otherwise;
+        Array.Find(overriders, overrider => overrider.ItemType == item.EnumValue)?.StateName ?? otherwise;
 }
 
 public sealed class EquippedItemPanelControl : BaseControl<EquippedItemPanelPresentationModel>

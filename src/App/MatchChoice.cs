@@ -1,0 +1,57 @@
+using Engine.Entities;
+using Pexa.Client.Bootstrap;
+using Pexa.Common.LevelManagement;
+using Pexa.Common.Match;
+using Pexa.Common.Player;
+using Pexa.Hosted;
+using Pexa.Meta.Installers;
+
+namespace Pexa.App;
+
+/// <summary>The matches that the command line asks for: alone in a level, or on a server.</summary>
+sealed class MatchChoice(StageTools tools) : IMatchSetup, IDisposable
+{
+    uint _seed = tools.Options.Seed - 1;
+
+    /// <summary>The newest, once it has begun.</summary>
+    public ClientMatch? Match { get; private set; }
+    public MatchLink? Link { get; private set; }
+
+    /// <summary>Each has another seed. Throws for a level or hero that does not exist.</summary>
+    public ClientGameLaunchOptions Next(MatchContent content)
+    {
+        _seed++;
+        var level = tools.Options.Level ?? "";
+        if (level.Length > 0)
+            content.Levels.Table.Find(new LevelName { Value = level });
+        if (tools.Options.IsNetworked)
+        {
+            Link = new MatchLink(tools, content);
+            return Link.LaunchOptions;
+        }
+
+        var player = new PlayerInfo { Skin = content.Skins.Find(tools.Options.Hero) };
+        return new ClientGameLaunchOptions
+        {
+            SinglePlayer = true,
+            Level = level,
+            PlayerInfo = PlayerSetup.Guest(content, player),
+        };
+    }
+
+    public ClientServices Adjust(ClientServices services) =>
+        services with
+        {
+            Seed = _seed,
+            Network = Link?.Network ?? services.Network,
+        };
+
+    public void Prepare(World world)
+    {
+        Match = new ClientMatch(world);
+        if (Link != null && tools.Options is { IsUnattended: true, Input: null })
+            world.AddSystem<WanderSystem>();
+    }
+
+    public void Dispose() => Link?.Dispose();
+}

@@ -1,0 +1,75 @@
+using Engine.Entities;
+using Engine.Injection;
+using Engine.Netcode;
+using Engine.Scenes;
+using Engine.UI.Journeys;
+using Pexa.Common.GameFlow;
+using Pexa.Common.Player;
+using Pexa.Common.Requests;
+using Pexa.Common.RPC;
+using Pexa.Common.RPC.Cheats;
+using Pexa.Meta.Installers;
+using Pexa.Meta.Platform.MetaInputService;
+
+namespace Pexa.App;
+
+/// <summary>What the program adds to every match that has a HUD, and how a journey cuts one short.</summary>
+sealed class PlayedMatches(StageTools tools) : IMatchSetup
+{
+    World? _world;
+
+    public static void ChooseDevice(StageTools tools, Container services)
+    {
+        if (!tools.Options.Touch)
+            return;
+        var devices = services.Get<IInputDeviceDetector>();
+        devices.OverridePlatform(mobile: true);
+        devices.OverrideDeviceDebug(InputDeviceType.Touch);
+        devices.DetectionState = false;
+    }
+
+    public void Prepare(World world)
+    {
+        _world = world;
+        if (tools.IsLive)
+            world.Create(new BackgroundLoading());
+    }
+
+    /// <summary>The "match" lines of a journey. A server only obeys a tester.</summary>
+    public void Obey(JourneyLine line)
+    {
+        if (_world is not { IsDisposed: false } world)
+            throw line.Error("No match is played.");
+        using var own = world.Query<PlayerTag, OwnedLocally>().Copy();
+        var player = own[0];
+        switch (line[0])
+        {
+            case "win":
+                Ask(new SetPlayerStateRpcRequest { Player = player }, cheat => PlayerCheats.SetState(world, cheat));
+                break;
+            case "bots-win":
+                Ask(
+                    new SetPlayerStateRpcRequest { First = (int)line.Number(1) },
+                    cheat => PlayerCheats.SetState(world, cheat)
+                );
+                break;
+            case "die":
+                Ask(
+                    new KillPlayerRpcRequest { PlayerId = (uint)world.Get<MetaPlayerId>(player).PlayerId },
+                    _ => PlayerCheats.Kill(world, player)
+                );
+                break;
+            default:
+                throw line.Error("The match knows win, bots-win COUNT and die.");
+        }
+
+        void Ask<T>(T cheat, Action<T> doAlone)
+            where T : IComponent
+        {
+            if (world.HasSingleton<SinglePlayer>())
+                doAlone(cheat);
+            else
+                world.CreateRpcCommandRequest(cheat);
+        }
+    }
+}

@@ -1,0 +1,77 @@
+using Engine.Cameras;
+using Engine.Content;
+using Engine.Injection;
+using Pexa.Client.Camera;
+using Pexa.Client.Input;
+using Pexa.Client.UI;
+using Pexa.Client.UI.BattleUI;
+using Pexa.Common.Messages;
+using Pexa.Meta.Configs;
+using Pexa.Meta.PresentationModels;
+using Pexa.Meta.PresentationModels.Core.SessionInfo;
+using Pexa.Platform;
+
+namespace Pexa.Meta.Installers;
+
+/// <summary>The scene of a match: its receivers, the HUD that reads them, and the way out.</summary>
+[InstallIn(Contexts.Core)]
+public sealed class CoreSceneInstaller(ContentFolder content, SessionOptions options) : Installer
+{
+    public override void InstallBindings()
+    {
+        BindMatch();
+
+        if (options.SkipsMeta)
+            Container.Single<DummyFightResultProvider>();
+        else
+            Container.Single<FightResultProvider>();
+        Container.Single<CoreSceneNavigator>();
+        Container.Single<LeaveMatchPopupProvider>();
+        Container.Single<GameFlowToSessionInfoBridge>().Eager();
+        Container.Single<CoreGameRestarterBehaviourSetter<StopClientGameMessage, DisposeCoreWorldMessage>>().Eager();
+
+        Container.Single<CorePreloaderService>().Eager();
+        Container.Single<CoreAssetPreloader>().Eager();
+        Container.Single(_ => EnvironmentDeathCardTable.Read(content));
+        Container
+            .Single<CoreUIStateProvider>()
+            .With(options.SkipsMeta ? CoreUIShowState.ShowAll : CoreUIShowState.HideDebugUI);
+        Container.Single<EquippedItemPanelPresentationModelFactory>();
+        Container.Factory<DeathScreenModel>();
+        Container.Single<CoreUIPresentationModel>();
+        Container.Single<FightCursorService>().Eager();
+    }
+
+    void BindMatch()
+    {
+        Container.Single<MatchClientHost>().AndSelf().Eager();
+        FromMatch<IEquippedItemInfoEventReceiver>();
+        FromMatch<IGameFlowEventReceiver>();
+        FromMatch<IGameModeUIEventReceiver>();
+        FromMatch<IGameScoreUIEventReceiver>();
+        FromMatch<IRoundResultUIEventReceiver>();
+        FromMatch<IPreloaderEventReceiver>();
+        FromMatch<ILeaderboardEventReceiver>();
+        FromMatch<IUIClickEventReceiver>();
+        FromMatch<IPlayerDeathEventReceiver>();
+        FromMatch<IAssetPreloaderEventReceiver>();
+        FromMatch<IPlayerTimersEventReceiver>();
+        FromMatch<ICustomizationWheelEventReceiver>();
+        FromMatch<IEmojiEventReceiver>();
+        FromMatch<ICrashlyticsSetKeyReceiver>();
+        FromMatch<IBattleInfoEventReceiver>();
+        FromMatch<INetworkStatusEventReceiver>();
+        FromMatch<CustomizationSelectedSlotContainer>();
+        FromMatch<CamerasList>();
+        FromMatch<CameraInputProvider>();
+    }
+
+    void FromMatch<T>()
+        where T : class => Container.Single(scene => scene.Get<MatchClientHost>().Stage.Find<T>()!).As<T>();
+}
+
+[InstallIn(Contexts.Session, InstallStep.Services)]
+public sealed class SessionInfoInstaller : Installer
+{
+    public override void InstallBindings() => Container.Single<SessionInfoProvider>();
+}

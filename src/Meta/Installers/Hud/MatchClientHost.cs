@@ -1,0 +1,127 @@
+using Engine.Audio;
+using Engine.Entities;
+using Engine.Hosting;
+using Engine.Injection;
+using Engine.Scenes;
+using Engine.UI;
+using Kestro.Localization;
+using Pexa.Client;
+using Pexa.Client.Bootstrap;
+using Pexa.Client.Input;
+using Pexa.Client.Quality;
+using Pexa.Client.UI.BattleUI;
+using Pexa.Common.Match;
+using Pexa.Local;
+using Pexa.Meta.Configs;
+using Pexa.Meta.PresentationModels;
+using Pexa.Platform;
+
+namespace Pexa.Meta.Installers;
+
+/// <summary>Has a say in how the session's matches are played.</summary>
+public interface IMatchSetup
+{
+    ClientServices Adjust(ClientServices services) => services;
+
+    /// <summary>Before the first frame of each match's world.</summary>
+    void Prepare(World world) { }
+}
+
+/// <summary>Runs the match that <see cref="ClientEntryPoint.LaunchOptions"/> name for as long as its scene lasts. The match has a stage of
+/// its own, so that nothing which its systems put there stays behind in the menus.</summary>
+public sealed class MatchClientHost : IInitializable, ITickable, IDisposable
+{
+    readonly Container _scene;
+    readonly PexaInputControls _controls;
+    readonly IMatchSetup[] _setups;
+    readonly GameHost _host;
+    Task<MatchContent>? _content;
+
+    public MatchClientHost(
+        Container scene,
+        UserInterface ui,
+        PexaInputControls controls,
+        IMatchSetup[] setups,
+        GameHost host
+    )
+    {
+        _scene = scene;
+        _controls = controls;
+        _setups = setups;
+        _host = host;
+        Stage = new SceneStage(ui.Picture);
+        CoreMatchScene.Build(Stage, controls);
+    }
+
+    public SceneStage Stage { get; }
+
+    public void Initialize()
+    {
+        _scene.Inject(Stage.Find<NickNameViewProvider>()!);
+        _scene.Inject(Stage.Find<CrashlyticsCustomKeysUpdateReceiver>()!);
+        _content = _scene.Get<MatchContentSource>().Read();
+    }
+
+    public void Tick()
+    {
+        if (_content is { IsCompleted: true } read)
+        {
+            _content = null;
+            StartClient(read.GetAwaiter().GetResult());
+        }
+        _host.Run(Stage, _host.Time);
+    }
+
+    public void Dispose()
+    {
+        Stage.Clear();
+        _controls.Disable();
+        _controls.UI.Enable();
+        _controls.Debug.Enable();
+    }
+
+    void StartClient(MatchContent content)
+    {
+        content.Skins.Prepare();
+        var services = LocalMatch.Services(content) with
+        {
+            IsShown = true,
+            Sound = _scene.Get<SoundMixer>(),
+            Prepare = Prepare,
+        };
+        foreach (var setup in _setups)
+            services = setup.Adjust(services);
+
+        if (_scene.Get<SessionOptions>().IsTester && ClientEntryPoint.LaunchOptions is not { SinglePlayer: true })
+            AddDiagnostics();
+
+        var client = Stage.Create("Client");
+        if (_scene.TryGet<ICoreGameSettings>() is { } settings)
+            client.Add<GameSettingsBootstrap>().SetDependency(settings);
+        client.Add<ClientEntryPoint>().SetDependency(services);
+    }
+
+    void AddDiagnostics()
+    {
+        var panel = CoreMatchScene.AddDiagnostics(Stage, _scene.Get<ViewLibrary>());
+        _scene
+            .Get<ICoreUIStateProvider>()
+            .ShowDebugCanvases.Subscribe(isShown => panel.Enabled = isShown)
+            .EndWith(panel);
+    }
+
+    void Prepare(World world)
+    {
+        foreach (var setup in _setups)
+            setup.Prepare(world);
+        if (world.HasSingleton<QualityPreferences>())
+            return;
+        world.Create(new QualityPreferences(FullQuality));
+        world.Create(new UpdatePresetRequest());
+    }
+
+    static int FullQuality(string key, int otherwise) =>
+        key.StartsWith("_ENABLE", StringComparison.Ordinal) ? 1
+        : key == "_CLOTH_FREQUENCY" ? 60
+        : otherwise;
+}

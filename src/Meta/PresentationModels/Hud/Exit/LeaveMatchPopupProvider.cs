@@ -1,0 +1,42 @@
+namespace Pexa.Meta.PresentationModels;
+
+/// <summary>Asks before the player leaves a match.</summary>
+public interface ILeaveMatchPopupProvider
+{
+    void ShowPopup(FightFinishReason reason);
+}
+
+public sealed class LeaveMatchPopupProvider(IDialogDataQueue dialogs, ICoreSceneNavigator navigator)
+    : ILeaveMatchPopupProvider,
+        IDisposable
+{
+    const string LEAVE_TITLE = "leave_in_match_title";
+    const string LEAVE_DESC = "leave_in_match_desc";
+    const string LEAVE_BUTTON = "leave_match_confirm";
+    const string STAY_BUTTON = "leave_match_cancel";
+
+    MessagePopupData? _open;
+
+    public void ShowPopup(FightFinishReason reason)
+    {
+        var stay = new ButtonPresentationModel(ButtonType.Secondary, LabelModel.Alias(STAY_BUTTON), UiKeyCommand.Back);
+        var leave = new ButtonPresentationModel(
+            ButtonType.Primary,
+            LabelModel.Alias(LEAVE_BUTTON),
+            UiKeyCommand.Continue
+        );
+        var popup = new MessagePopupData(
+            LabelModel.Alias(LEAVE_TITLE),
+            LabelModel.Alias(LEAVE_DESC),
+            new PoolableButtonsPresentationModel(stay, leave),
+            closeOnBackgroundClick: true
+        );
+        leave.OnClick.Subscribe(_ => navigator.LeaveFight(new FightFinishInfo(reason))).AddTo(popup);
+        popup.OnClose.Subscribe(_ => _open = null).AddTo(popup);
+        _open = popup;
+        dialogs.Enqueue(popup);
+    }
+
+    /// <summary>The queue outlives the scene, and the question must not follow the player into the menus.</summary>
+    public void Dispose() => _open?.Close();
+}

@@ -4,8 +4,10 @@ using Engine.Hosting;
 using Engine.Netcode;
 using Pexa.Client.Bootstrap;
 using Pexa.Client.Network;
+using Pexa.Common.GameRule.Race;
 using Pexa.Common.Match;
 using Pexa.Common.Network;
+using Pexa.Common.Requests;
 using Pexa.Local;
 using Pexa.Servers.Match;
 
@@ -56,9 +58,26 @@ public sealed class HostedMatch : IFrameStep, IDisposable
     public ClientMatch AddClient(LineQuality quality) =>
         AddClient(NewLine(quality), new PlayerCredentials { PlayerId = _lines });
 
-    /// <summary>A client has the players as the server has them, in the same order and with the same points.</summary>
-    public bool Agrees(MatchView client) =>
-        client.Standings().Select(Told).SequenceEqual(Server.Standings().Select(Told));
+    /// <summary>A client has the players as the server has them, with the same points and outcome.</summary>
+    public bool Agrees(MatchView client)
+    {
+        // How far a race has come is part of its map, which a client leaves for the scenes between the rounds.
+        var hasRace = client.World.HasSingleton<RaceCheckpointParent>();
+        return Told(client).SequenceEqual(Told(Server));
+
+        IEnumerable<Standing> Told(MatchView view) =>
+            view.Standings()
+                .OrderBy(player => view.World.Get<Identity>(player.Player).ID)
+                .Select(player =>
+                    player with
+                    {
+                        Player = default,
+                        IsBot = false,
+                        IsOwn = false,
+                        Progress = hasRace ? player.Progress : 0,
+                    }
+                );
+    }
 
     public void Frame(in FrameTime time)
     {
@@ -90,7 +109,4 @@ public sealed class HostedMatch : IFrameStep, IDisposable
             client.World.Dispose();
         Server.Dispose();
     }
-
-    /// <summary>Without what differs between machines by its nature.</summary>
-    static Standing Told(Standing player) => player with { Player = default, IsBot = false, IsOwn = false };
 }

@@ -12,6 +12,7 @@ public sealed class NetworkDebugDataUi : SceneBehaviour
     static readonly Color Alarm = new(1, 0, 0, 1);
 
     float _seconds;
+    int _mostTicks;
 
     public Label Rtt { get; set; } = null!;
     public Label ResimCount { get; set; } = null!;
@@ -23,14 +24,15 @@ public sealed class NetworkDebugDataUi : SceneBehaviour
     protected override void OnFrame(in FrameTime time)
     {
         _seconds += time.UnscaledDelta;
+        _mostTicks = Math.Max(_mostTicks, NetworkDebugData.ReSimCount); // only frames with a snapshot replay
         if (_seconds < 1)
             return;
 
         _seconds = 0;
         Rtt.Set((long)NetworkDebugData.RTT);
-        if (NetworkDebugData.ReSimCount > 0)
-            ResimCount.Text =
-                $"{NetworkDebugData.ReSimCount}({NetworkDebugData.InputDelay},{NetworkDebugData.TargetCommandSlack})";
+        if (_mostTicks > 0)
+            ResimCount.Text = $"{_mostTicks}({NetworkDebugData.InputDelay},{NetworkDebugData.TargetCommandSlack})";
+        _mostTicks = 0;
         ResimCount.Color = NetworkDebugData.ResimBroken ? Alarm : Color.White;
         CommandAge.Set(NetworkDebugData.CommandAge);
         CommandAge.Color = NetworkDebugData.CommandAge < 1 ? Color.White : Alarm;

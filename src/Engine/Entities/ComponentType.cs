@@ -53,6 +53,9 @@ public abstract class ComponentType
     /// <summary>Copies a value to the row of another entity.</summary>
     internal abstract void Copy(Array from, int fromRow, Array to, int toRow);
 
+    /// <summary>Gives an empty buffer room for so many elements; nothing for any other component.</summary>
+    internal virtual void Reserve(Array column, int row, int count) { }
+
     /// <summary>Forgets a value for good and releases what it holds.</summary>
     internal abstract void End(World world, Array column, int row);
 
@@ -105,7 +108,7 @@ sealed class ValueType<T>() : ComponentType(typeof(T))
     internal override void Copy(Array from, int fromRow, Array to, int toRow)
     {
         var value = ((T[])from)[fromRow];
-        ((T[])to)[toRow] = value is ICloneable cloneable && !typeof(T).IsValueType ? (T)cloneable.Clone() : value;
+        ((T[])to)[toRow] = !typeof(T).IsValueType && value is ICloneable cloneable ? (T)cloneable.Clone() : value;
     }
 
     internal override void End(World world, Array column, int row)
@@ -156,6 +159,13 @@ sealed class BufferType<T>() : ComponentType(typeof(T))
     {
         var source = ((BufferData<T>[])from)[fromRow];
         new DynamicBuffer<T>(((BufferData<T>[])to)[toRow]).CopyFrom(source.Items.AsSpan(0, source.Count));
+    }
+
+    internal override void Reserve(Array column, int row, int count)
+    {
+        var buffer = new DynamicBuffer<T>(((BufferData<T>[])column)[row]);
+        buffer.Resize(count);
+        buffer.Clear();
     }
 
     internal override void End(World world, Array column, int row)

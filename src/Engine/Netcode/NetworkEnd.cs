@@ -6,7 +6,7 @@ namespace Engine.Netcode;
 public abstract class NetworkEnd : IComponent, IDisposable
 {
     /// <summary>Ticks from one snapshot to the next.</summary>
-    protected const int SnapshotInterval = 2;
+    protected internal const int SnapshotInterval = 2;
 
     private protected readonly World world;
     private protected readonly INetwork network;

@@ -3,8 +3,11 @@ using Engine.Entities;
 using Engine.Netcode;
 using Engine.Transforms;
 using Pexa.Client.Network;
+using Pexa.Common.ImpactEffects;
+using Pexa.Common.ImpactEffects.Systems;
 using Pexa.Common.Input;
 using Pexa.Common.LocoStateMachine;
+using Pexa.Common.Ranged;
 using Pexa.Common.Replication;
 using Command = Pexa.Common.Input.Input;
 
@@ -65,22 +68,41 @@ public class PredictionTests(ITestOutputHelper output)
         protected override void OnUpdate() => Then?.Invoke(NetMatch.Now(World));
     }
 
+    [Manual]
+    [InGroup<PredictedFixedStepGroup>(Last = true), Before<ImpactEffectSystem>]
+    sealed class EffectRequestSystem : SystemBase
+    {
+        public readonly HashSet<ImpactEffectCreateRequest> Seen = [];
+
+        protected override void OnUpdate()
+        {
+            foreach (var row in World.Query<ImpactEffectCreateRequest>())
+                Seen.Add(row.Get<ImpactEffectCreateRequest>());
+        }
+    }
+
+    static NetMatch WithTrueCommands(string level)
+    {
+        // With so much delay of the input, the client only predicts ticks that the server has already run.
+        var match = new NetMatch(level, new LineQuality(Delay: 0.2));
+        var world = match.Client.World;
+        world.Create(new Truth(match, keepsSnapshots: true));
+        world.AddSystem<TrueCommandSystem>();
+        world.System<DynamicCommandSlack>().Enabled = false;
+        world.Singleton<ClientTickRate>().ForcedInputLatencyTicks = 17;
+        match.UntilPlay();
+        return match;
+    }
+
     [Theory]
     [InlineData("toybox")]
     [InlineData("first-steps")]
     [InlineData("last-train")]
     public void With_the_true_commands_a_replay_ends_where_the_server_did(string level)
     {
-        // With so much delay of the input, the client only predicts ticks that the server has already run.
-        using var match = new NetMatch(level, new LineQuality(Delay: 0.2));
+        using var match = WithTrueCommands(level);
         var world = match.Client.World;
-        var truth = new Truth(match, keepsSnapshots: true);
-        world.Create(truth);
-        world.AddSystem<TrueCommandSystem>();
-        world.System<DynamicCommandSlack>().Enabled = false;
-        world.Singleton<ClientTickRate>().ForcedInputLatencyTicks = 17;
-        match.UntilPlay();
-
+        var truth = world.Singleton<Truth>();
         var replays = 0;
         var missed = 0;
         var replayed = new Snapshot();
@@ -166,6 +188,41 @@ public class PredictionTests(ITestOutputHelper output)
         Assert.InRange(figures.CorrectedShare, 0, 0.03);
         Assert.InRange(figures.LateCommandShare, 0, 0.001);
         Assert.InRange(figures.MeanReplayedTicks, 1, 10);
+    }
+
+    [Fact]
+    public void Each_shot_and_effect_is_shown_once_however_often_its_tick_is_replayed()
+    {
+        using var match = WithTrueCommands("toybox");
+        var raised = match.Server.World.AddSystem<EffectRequestSystem>().Seen;
+        var start = NetMatch.Now(match.Server.World);
+        HashSet<Entity> fired = [],
+            flying = [];
+        var shown = new Dictionary<Entity, ImpactEffectCreateRequest>();
+        match.Stepped += () =>
+        {
+            foreach (var row in match.Server.World.Query<RangedWeaponProjectile>())
+                fired.Add(row.Entity);
+            foreach (var row in match.Client.World.Query<RangedWeaponProjectile>())
+                flying.Add(row.Entity);
+            foreach (var row in match.Client.World.Query<ImpactEffect>())
+                shown[row.Entity] = row.Get<ImpactEffect>().Request;
+        };
+
+        match.Run(25);
+
+        var surplus = raised
+            .CountBy(request => request.EffectPresetId)
+            .Sum(kind =>
+                Math.Max(
+                    0,
+                    shown.Values.Count(effect => effect.EffectPresetId == kind.Key && effect.Start.IsNewerThan(start))
+                        - kind.Value
+                )
+            );
+        output.WriteLine($"{flying.Count} of {fired.Count} shots, {surplus} effects too many of {raised.Count}.");
+        Assert.InRange(flying.Count, Math.Max(1, fired.Count - 3), fired.Count + 1);
+        Assert.InRange(surplus, 0, raised.Count / 50);
     }
 
     [Fact]

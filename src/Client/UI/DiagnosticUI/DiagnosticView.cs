@@ -36,7 +36,7 @@ public sealed class DiagnosticView : SceneBehaviour
         void Append(string header, string value)
         {
             if (value.Length > 0)
-                text.Append($"{header}: <color=white>{value}</color>\n");
+                text.Append($"{header}: <color=#ffffff>{value}</color>\n");
         }
     }
 }

@@ -2,10 +2,14 @@ using Engine.Entities;
 
 namespace Engine.Netcode;
 
-/// <summary>What entities had of the components that are marked <see cref="RollsBackAttribute"/>, at the end of each recent tick.</summary>
+/// <summary>What entities had of the components that are marked <see cref="RollsBackAttribute"/>, at the end of each recent tick of a
+/// snapshot.</summary>
 sealed class LocalHistory(World world, Protocol protocol)
 {
     const int Ticks = 64;
+
+    /// <summary>Room that each saved buffer has from the start, so that they do not grow one by one in the middle of play.</summary>
+    const int UsualElements = 4;
 
     /// <summary>Of one entity: a column for each marked type that it has, with a row for each tick.</summary>
     sealed class Past(int types)
@@ -60,7 +64,11 @@ sealed class LocalHistory(World world, Protocol protocol)
     {
         var column = type.NewColumn(Ticks);
         for (var row = 0; row < Ticks; row++)
+        {
             type.Start(world, column, row);
+            type.Reserve(column, row, UsualElements);
+        }
+
         return column;
     }
 

@@ -67,7 +67,7 @@ sealed class PredictedTicks : IRateManager
     public bool ShouldUpdate(SystemGroup group)
     {
         if (isInFrame)
-            client.Replicas.NoteTick(current);
+            client.Replicas.NoteTick(current, current.Index % NetworkEnd.SnapshotInterval == 0);
         else
             BeginFrame();
 

@@ -72,9 +72,11 @@ sealed class Replicas(World world, Protocol protocol, EntityRecords records, Com
     }
 
     /// <summary>After each tick, new or replayed.</summary>
-    public void NoteTick(NetworkTick tick)
+    public void NoteTick(NetworkTick tick, bool mayGoBackToIt)
     {
         spawns.Collect(tick);
+        if (!mayGoBackToIt)
+            return;
         foreach (var row in predicted)
             history.Save(row.Entity, tick);
     }

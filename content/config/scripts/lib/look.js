@@ -31,10 +31,10 @@ var Look = {
 
   label: (alias, color = Colors.paper) => ({ alias, color }),
 
-  popup: (alias, image) => ({
+  popup: (alias, image, bgImage = "popup/background") => ({
     title: `${alias}_title`,
     description: `${alias}_text`,
-    visualPreset: { image, bgImage: "popup/background", imageOffset: null, imageResolution: null },
+    visualPreset: { image, bgImage, imageOffset: null, imageResolution: null },
     leftButtonAlias: null,
     rightButtonAlias: `${alias}_button`,
     url: null,

@@ -26,16 +26,17 @@ function getPatchnotesPopupInfo() {
 function getCurrentEvent(time) {
   const season = Time.seasonOf(time);
   const end = getFandraPassEndDate(season);
-  const image = `hero/${seasonTheme(season).hero}`;
+  const theme = seasonTheme(season);
+  const popup = (alias) => Look.popup(alias, `hero/${theme.hero}`, `season/${theme.id}`);
   const { afterMatches, midRoadmapLevel, daysBeforeEnd } = Lobby.seasonPopups;
   return {
     id: season,
     StartDate: getFandraPassStartDate(season),
     EndDate: end,
     popups: {
-      atStart: Look.popup("season_start", image),
-      atEnd: Look.popup("season_end", image),
-      midSeason: Look.popup("season_mid", image),
+      atStart: popup("season_start"),
+      atEnd: popup("season_end"),
+      midSeason: popup("season_mid"),
     },
     popupsConditions: {
       ortellPathLvlForMidPopup: midRoadmapLevel,

@@ -36,6 +36,7 @@ public sealed class MenuConfigsInstaller(ContentFolder content) : Installer
         Container.Authored<RarityConfig>();
         Container.Authored<RewardSpriteSymbolsConfig>();
         Container.Authored<RichTextFallbackFontsConfig>();
+        Container.Authored<ScrollsConfig>();
         Container.Authored<TabConfig>();
         Container.Authored<UIAnimationsConfig>();
         Container.Authored<UiControlsSettingsConfig>();

@@ -16,8 +16,8 @@ public interface IFandraPassDialogFactory
 {
     FullScreenPopupData CreatePurchase();
 
-    /// <summary>The player chooses how many.</summary>
-    FullScreenPopupData CreateBuyLevels();
+    /// <param name="level">The one to reach; without it the player chooses how many.</param>
+    FullScreenPopupData CreateBuyLevels(int? level = null);
 }
 
 public interface INewCharacterWindowDialogFactory

@@ -1,0 +1,86 @@
+using Pexa.Meta.Models.FandraPass;
+using Pexa.Meta.Models.Loot;
+using Pexa.Meta.Models.Payments;
+using Pexa.Meta.Platform.Payments;
+
+namespace Pexa.Meta.PresentationModels;
+
+/// <summary>Sells the pass and the plus pass, and shows off the best of the season.</summary>
+public sealed class FandraPassDialogData(
+    IRewardDataFactory rewardData,
+    IRewardCardModelFactory cards,
+    IMediator mediator,
+    IItemSizeProvider itemSizes,
+    PoolableContainerConfig containers,
+    IInAppStore store
+) : FullScreenPopupData
+{
+    /// <summary>Cards in a row.</summary>
+    public const int COUNT = 5;
+    public const string PAID_REWARD_LABEL = "pass_popup_rewards";
+    public const string PAID_PLUS_REWARD_LABEL = "pass_popup_plus_rewards";
+    public const string SEASON_HEADER = "pass_popup_open_season_awards";
+
+    public override FullScreenDialogType DialogType => FullScreenDialogType.PurchaseFandraPass;
+    public FandraPassVisualModel Visual { get; } = mediator.Dispatch(new FandraPassQuery.GetFandraPassVisualInfo());
+    public int HeroId => Visual.HeroId;
+    public IObservable<LabelModel> PaidReward =>
+        Observable.Return(LabelModel.Alias(PAID_REWARD_LABEL, $"{Visual.Value}"));
+    public IObservable<LabelModel> SeasonHeader =>
+        Observable.Return(LabelModel.Alias(SEASON_HEADER, $"{Visual.SeasonNumber}"));
+    public IObservable<ButtonWithInAppPriceModel> ButtonPrice => Offer(plus: false, UiKeyCommand.OptionalButton6);
+    public IObservable<ButtonWithInAppPriceModel> ButtonPricePlus => Offer(plus: true, UiKeyCommand.OptionalButton5);
+
+    public IObservable<LabelModel> PaidPlusReward =>
+        Observable.Return(LabelModel.Alias(PAID_PLUS_REWARD_LABEL, $"{Visual.NumberOfExtraLevels}", Visual.Discount));
+
+    public IObservable<RecycleCollectionPresentationModel> Rewards
+    {
+        get
+        {
+            var cardSettings = containers.GetCardSettings(CardContainerPlace.FandraPassPurchase);
+            var rowSettings = containers.GetSettings(ScrollContainerPlace.FandraPassPurchase);
+            var rows = mediator
+                .Dispatch(new FandraPassQuery.GetFandraPassValuableRewards())
+                .Values.SelectMany(rewardData.Create)
+                .Select(reward => new CardContainerModel(
+                    cards.CreatePassPurchaseReward(reward),
+                    cardSettings,
+                    itemSizes
+                ))
+                .Chunk(COUNT)
+                .Select(row => new PoolableScrollContainerModel(row, itemSizes, rowSettings));
+            return Observable.Return(
+                new RecycleCollectionPresentationModel([.. rows], keepPosition: false, itemSizes, contentCenter: true)
+            );
+        }
+    }
+
+    IObservable<ButtonWithInAppPriceModel> Offer(bool plus, UiKeyCommand key) =>
+        Observable.Create<ButtonWithInAppPriceModel>(observer =>
+        {
+            var price = mediator.Dispatch(new FandraPassQuery.GetFandraPassCost(plus));
+            var button = new ButtonWithInAppPriceModel(
+                key,
+                price,
+                oldPrice: null,
+                activeState: true,
+                PriceVisualState.CurrencyReal
+            );
+            observer.OnNext(button);
+
+            // It belongs to the popup, not to its view, which goes while the store shows something over it.
+            var purchase = new SerialDisposable().AddTo(this);
+            return button.OnClick.Subscribe(_ => purchase.Disposable = Buy(plus).Subscribe(_ => Close()));
+        });
+
+    IObservable<Unit> Buy(bool plus)
+    {
+        var id = plus
+            ? mediator.Dispatch(new FandraPassQuery.GetFandraPassPlusOffer())
+            : mediator.Dispatch(new FandraPassQuery.GetFandraPassOffer());
+        return mediator.Dispatch(new ShopQuery.GeneratePromoOffer(id))?.Offer is { } offer
+            ? store.Buy(new CommonProduct(offer.Id, offer.InApp), PurchaseSource.FandraPass)
+            : Observable.Empty<Unit>();
+    }
+}

@@ -1,0 +1,70 @@
+using Pexa.Meta.Models.Loot;
+
+namespace Pexa.Meta.PresentationModels;
+
+/// <summary>The track of the pass: its milestones, the bar along them, and the rewards worth jumping to.</summary>
+public sealed class FandraPassRoadmapPresentationModel(
+    IReadOnlyList<IFandraPassMilestonePresentationModel> items,
+    IItemSizeProvider itemSizes,
+    FandraPassServices pass,
+    IRoadmapNavigationButtonFactory navigationButtons,
+    ScrollsConfig config
+) : BaseRecycleCollectionPresentationModel<IFandraPassMilestonePresentationModel>(items, keepPosition: false, itemSizes)
+{
+    public const float PROGRESSBAR_SHIFT = -40;
+
+    readonly Dictionary<int, IRoadmapNavigationRewardButtonPresentationModel?> _valuableRewardButtonModels = [];
+
+    public ScrollsConfig.ScrollModel Gaps => config.GetFandraModel();
+
+    IReadOnlyDictionary<int, RewardResult> ValuableRewards =>
+        field ??= pass.Mediator.Dispatch(new FandraPassQuery.GetFandraPassValuableRewards());
+
+    float LevelLength => ItemSizeProvider.Get(PoolableComponentType.FandraPassMilestone) + Gaps.Space;
+
+    public override int GetCurrentItemIndex() => Math.Max(0, pass.Season.Level - 1);
+
+    /// <summary>The length of the bar.</summary>
+    public float GetScrollSize() =>
+        pass.MaxLevel * LevelLength + ItemSizeProvider.Get(PoolableComponentType.FandraPassInfiniteReward) / 2;
+
+    public IObservable<ProgressBarPresentationModel> GetProgressBarModel() =>
+        pass.Following(() =>
+            new ProgressBarPresentationModel(
+                pass.Season.Level >= pass.MaxLevel ? 1 : ShareAt(LevelLength * GetExactLevel()),
+                maxValue: 1,
+                minValue: ShareAt(0),
+                state: "Default"
+            )
+        );
+
+    public IEnumerable<int> GetValuableIndices() => ValuableRewards.Keys.Select(level => level - 1);
+
+    public IRoadmapNavigationRewardButtonPresentationModel? GetNavigationButtonModel(int index)
+    {
+        var level = index + 1;
+        if (
+            !_valuableRewardButtonModels.TryGetValue(level, out var button)
+            && ValuableRewards.TryGetValue(level, out var reward)
+        )
+            _valuableRewardButtonModels[level] = button = navigationButtons.CreateRewardNavigationButton(reward);
+        return button;
+    }
+
+    public IObservable<Unit> GetNavigationButtonUpdateObservable() => pass.Following(() => Unit.Default);
+
+    public bool ShouldIgnoreNavigationIndex(int index) =>
+        pass.State.State.IsFandraPassRewardClaimed(index + 1, paid: true);
+
+    float ShareAt(float position) => (position + PROGRESSBAR_SHIFT) / (GetScrollSize() + PROGRESSBAR_SHIFT);
+
+    /// <summary>The level, and the share of the way to the next.</summary>
+    float GetExactLevel()
+    {
+        var level = pass.Season.Level;
+        var thresholds = pass.Thresholds;
+        var from = thresholds.GetValueOrDefault(level);
+        var span = thresholds.GetValueOrDefault(level + 1) - from;
+        return span > 0 ? level + (float)(pass.Season.Points - from) / span : level;
+    }
+}

@@ -39,7 +39,7 @@ public sealed class RewardsDialogControl : StaticDialogControl<RewardsDialogData
     void Fill(CompositeDisposable modelBindings)
     {
         modelBindings.Add(DialogModel.CollectionModel.Subscribe(ShowCards));
-        modelBindings.Add(DialogModel.QuestCollectionModel.Subscribe(Quests.SetBindingAndSetActive));
+        modelBindings.Add(DialogModel.QuestCollectionModel.Subscribe(ShowQuests));
         modelBindings.Add(DialogModel.AdvertisementButton.Subscribe(Ads.SetBindingAndSetActive));
         modelBindings.Add(DialogModel.FandraPassWidget.Subscribe(PassCounter.SetBindingAndSetActive));
         if (DialogModel is FightRewardsDialogData)
@@ -68,6 +68,15 @@ public sealed class RewardsDialogControl : StaticDialogControl<RewardsDialogData
                 CloseOnButtonClick();
             })
         );
+    }
+
+    /// <summary>The list is no higher than its rows, so that they stand in the middle.</summary>
+    void ShowQuests(RecycleCollectionPresentationModel quests)
+    {
+        Quests.SetBindingAndSetActive(quests);
+        var list = Quests.Object.Get<RectTransform>()!;
+        var height = Quests.List.Scroll.Content.Size.Y + 1;
+        list.SizeDelta = list.SizeDelta with { Y = MathF.Min(list.SizeDelta.Y, height) };
     }
 
     void ShowCards(RecycleCollectionPresentationModel cards)

@@ -14,7 +14,7 @@ public interface IUpgradeWindowModelFactory
 
 public interface IUpgradeWindowDialogFactory
 {
-    FullScreenPopupData Create(IReadOnlyHeroUnitModel hero, pexaDTO.Loot loot, RewardData? nextRoadmapReward);
+    FullScreenPopupData Create(IReadOnlyHeroUnitModel hero, pexaDTO.Loot loot);
 }
 
 public sealed class UpgradeWindowModelFactory(
@@ -26,7 +26,7 @@ public sealed class UpgradeWindowModelFactory(
 ) : IUpgradeWindowModelFactory
 {
     public FullScreenPopupData Create(IReadOnlyHeroUnitModel hero, pexaDTO.Loot loot) =>
-        upgradeWindows.Value.Create(hero, loot, GetNextRoadmapReward());
+        upgradeWindows.Value.Create(hero, loot);
 
     public LevelUpWidgetModel Create(pexaDTO.Loot loot) =>
         new(state, mediator, GetNextRoadmapReward(), claimModel, state.State.PlayerProgress.StylePoints);

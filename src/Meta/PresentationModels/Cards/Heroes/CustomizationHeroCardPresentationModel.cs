@@ -27,6 +27,7 @@ public sealed class CustomizationHeroCardPresentationModel(
     readonly ReactiveEvent<Unit> _onClick = new();
 
     public override CardSizeType SizeType => CardSizeType.Customization;
+    public override string HeroIcon => IconOfLevel(Mediator);
     public override IObservable<bool> EnableSoundButton => Observable.Return(true);
     public override IObservable<BadgeNotificationModel> Notification => notificatorUnit.GetItemModel(Id);
     public LabelModel? ShardsLabelModel => IsUnlocked.Value ? null : CountShards(Mediator);

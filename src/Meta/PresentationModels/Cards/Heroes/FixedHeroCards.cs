@@ -37,5 +37,6 @@ public sealed class UpgradeWindowHeroCardPresentationModel(
 ) : BaseHeroCardPresentationModel(unit, stateContainer, mediator, raritySettings)
 {
     public override CardSizeType SizeType => size;
+    public override string HeroIcon => IconOfLevel(Mediator);
     public override IObservable<HeroCardState> State => Observable.Return(HeroCardState.Unlocked);
 }

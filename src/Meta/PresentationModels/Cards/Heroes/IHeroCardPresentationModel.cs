@@ -69,6 +69,13 @@ public abstract class HeroPictureCardModel(IReadOnlyHeroUnitModel unit, RaritySe
 
     public virtual void Click() { }
 
+    /// <summary>His picture in the grade that his level brings.</summary>
+    protected string IconOfLevel(IMediator mediator)
+    {
+        var grade = mediator.Dispatch(new HeroQuery.GetHeroSkin(Id, HeroUnit.Level)).SkinGradeId;
+        return grade == 0 ? HeroUnit.IconPath : $"{HeroUnit.IconPath}/{grade}";
+    }
+
     /// <summary>The shards that the player has, of those that unlock the hero.</summary>
     protected LabelModel CountShards(IMediator mediator)
     {

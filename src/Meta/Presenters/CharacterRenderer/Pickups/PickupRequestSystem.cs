@@ -22,7 +22,11 @@ public sealed class PickupRequestSystem : SystemBase
         if (!world.TrySingleton(out PickupViewData view) || !world.Exists(view.Pickup))
             return;
         ref var place = ref world.Get<LocalTransform>(view.Pickup);
-        place.Rotation = Rotations.AboutUp(request.Angle) * place.Rotation;
+
+        // About the middle of the stage, not the toy's grip, or it would swing out of the picture.
+        var turn = Rotations.AboutUp(request.Angle);
+        place.Position = Vector3.Transform(place.Position, turn);
+        place.Rotation = turn * place.Rotation;
     }
 
     static void Set(World world, SetPickupRequest request)

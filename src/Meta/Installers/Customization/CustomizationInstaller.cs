@@ -1,0 +1,35 @@
+using Engine.Injection;
+using Pexa.Meta.Models.Navigators;
+using Pexa.Meta.PresentationModels;
+using Pexa.Meta.Presenters.Modules.Customization;
+
+namespace Pexa.Meta.Installers;
+
+[InstallModule(ModuleName.Customization)]
+public sealed class CustomizationModuleInstaller : ModuleInstaller<CustomizationModulePresenter>
+{
+    public override void InstallBindings()
+    {
+        base.InstallBindings();
+        Container.Single<CustomizeWindowDialogDataFactory>();
+        Container.Single<CustomizationApplyModel>();
+        Container.Single<CustomizationUpgradeModel>();
+        Container.Single<OrtellsCustomizationSectionModel>().AndSelf();
+        Container.Single<PickupsCustomizationSectionModel>().AndSelf();
+        Container.Single<TauntsCustomizationSectionModel>().AndSelf();
+        Container.Single<EmojiCustomizationSectionModel>().AndSelf();
+        Container.Single<CustomizationModuleModel>();
+    }
+}
+
+/// <summary>A hero may join or rise wherever rewards are given.</summary>
+[InstallIn(Contexts.Meta | Contexts.Core)]
+public sealed class HeroWindowsInstaller : Installer
+{
+    public override void InstallBindings()
+    {
+        Container.Single<CustomizationElementModelFactory>();
+        Container.Single<UpgradeWindowDialogFactory>();
+        Container.Single<NewCharacterWindowDialogFactory>();
+    }
+}

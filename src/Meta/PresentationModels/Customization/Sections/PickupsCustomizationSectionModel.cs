@@ -1,0 +1,259 @@
+using Engine.Scenes;
+using Pexa.Meta.Models.Customization;
+using Pexa.Platform;
+using Pexa.Utils.GridNavigator;
+using Quorl;
+
+namespace Pexa.Meta.PresentationModels;
+
+/// <summary>The skins of the toys, under a folding header for each class. What is folded and selected outlasts a change of tab.</summary>
+public sealed class PickupsCustomizationSectionModel(
+    IMediator mediator,
+    IItemSizeProvider sizes,
+    IScreenUtils screenUtils,
+    IReadOnlyStateContainer<Player> state,
+    ICustomizationPickupCardFactory cardFactory,
+    PlayerPrefsBase prefs,
+    IVirtualPromptButtonFactory promptButtons,
+    IInputDeviceDetector inputDevices,
+    ICustomizationPickupNotificatorUnit badges
+) : BaseCustomizationSectionModel(screenUtils), ICustomizationPromptButtons, IDisposable
+{
+    const int CARDS_IN_ONE_LINE = 4;
+    const string LastEquippedKey = "last_equipped_pickup";
+
+    sealed record Subsection(
+        IPickupsSubsectionPresentationModel Header,
+        ICustomizationPickupCardPresentationModel[] Cards
+    );
+
+    readonly GridNavigator<INavigatablePresentationModel> _grid = NewGrid<INavigatablePresentationModel>(
+        nearestJump: true
+    );
+    readonly HashSet<string> _closedClasses = [];
+    readonly ReactiveEvent<Unit> _onFolded = new();
+    readonly OrderedDictionary<string, Subsection> _subsections = [];
+
+    /// <summary>A header or a card.</summary>
+    readonly ReactiveProperty<INavigatablePresentationModel?> _selectedElement = new();
+
+    /// <summary>Of the card that was selected last; it stays on the stage while a header is.</summary>
+    readonly ReactiveProperty<PickupModel?> _selectedSkin = new();
+    string? _currentClass;
+    bool _lastSelectIsCard;
+
+    public IObservable<(int PickupType, int SkinId)> SelectedSkin => Skins.Select(skin => (skin.PickupType, skin.Id));
+
+    public override IObservable<IRecycleCollectionPresentationModel<IPoolablePresentationModel>> CollectionModel =>
+        Observable.Using(
+            CreateSubsections,
+            _ =>
+                CollectionObservableHelper.CreateCollectionObservable<
+                    IRecycleCollectionPresentationModel<IPoolablePresentationModel>,
+                    Unit
+                >(
+                    (build, observer, _) => observer.OnNext(UpdateCollection(build)),
+                    _onFolded.NowAndOnEach(() => Unit.Default)
+                )
+        );
+
+    public override IObservable<string> SelectedItemNameAlias => Skins.Select(skin => skin.Alias);
+    public override IObservable<int> SelectedElementRarity => Skins.Select(skin => skin.Rarity);
+    public override IObservable<IButtonModel?> BottomButtonModel =>
+        WithClicks(CardUpdates.Select(ButtonOf), SelectButton, Equip);
+    public override IObservable<ILabelModel?> UnlockHint =>
+        CardUpdates.Select(skin => skin == null || IsOwned(skin) ? null : ItemUnlockHint);
+
+    IObservable<PickupModel> Skins => _selectedSkin.OfType<PickupModel>();
+
+    /// <summary>The skin of the selected card, or null on a header; again when the player's collection changes.</summary>
+    IObservable<PickupModel?> CardUpdates =>
+        state
+            .Observe(player => player.PlayerCustomization)
+            .CombineLatest(_selectedElement, (_, element) => (element as IPickupCardPresentationModel)?.PickupModel);
+
+    bool IsSelectionFoldedAway =>
+        _selectedElement.Value is ICustomizationPickupCardPresentationModel card
+        && _closedClasses.Contains(card.PickupSubsectionType);
+
+    public override int GetItemsOnOneLine() => CARDS_IN_ONE_LINE;
+
+    public override bool IsNextCardNavigationAvailable(GridNavDirection direction) =>
+        IsSelectionFoldedAway || (_selectedElement.Value is { } element && _grid.MoveBy(element, direction) != element);
+
+    public override void Navigate(GridNavDirection direction)
+    {
+        if (IsSelectionFoldedAway)
+            SelectHeader(_subsections[_currentClass!].Header);
+        else if (IsNextCardNavigationAvailable(direction))
+            _grid.MoveBy(_selectedElement.Value!, direction).NavigateTo();
+    }
+
+    public IObservable<Unit> CreateSectionPromptButtons(SceneObject holder) =>
+        Observable.Create<Unit>(_ =>
+            promptButtons
+                .Create(
+                    UiKeyCommand.OptionalButton5,
+                    repeatOnHold: false,
+                    holder,
+                    new("customization_fold_hint", ShowBottomPanelHintType.Always),
+                    ClickSoundType.Common
+                )
+                .OnClick()
+                .Where(_ => _currentClass != null)
+                .Subscribe(_ => _subsections[_currentClass!].Header.Click())
+        );
+
+    public override void OnDeselectSection() => badges.ConsumeAll();
+
+    public void Dispose()
+    {
+        _selectedElement.Dispose();
+        _selectedSkin.Dispose();
+    }
+
+    CompositeDisposable CreateSubsections()
+    {
+        var subscriptions = new CompositeDisposable();
+        _subsections.Clear();
+        _selectedElement.Value = null;
+        foreach (var name in mediator.Dispatch(new CustomizationQuery.GetAllPickupSkins()).Keys)
+        {
+            var header = new PickupsSubsectionPresentationModel(
+                LabelModel.Alias(name),
+                name,
+                !_closedClasses.Contains(name),
+                mediator,
+                badges
+            );
+            subscriptions.Add(header.OnClick.Subscribe(_ => SwitchSubsectionState(header)));
+            subscriptions.Add(header.OnNavigate.Subscribe(_ => SelectHeader(header)));
+
+            var cards = SkinsOf(name)
+                .Select(skin => cardFactory.Create(skin.Id, name, CardSizeType.Customization))
+                .ToArray();
+            foreach (var card in cards)
+                subscriptions.Add(card.OnClick.Merge(card.OnNavigate).Subscribe(_ => SelectCard(card)));
+            _subsections[name] = new(header, cards);
+        }
+        return subscriptions;
+    }
+
+    IEnumerable<PickupModel> SkinsOf(string pickupClass) =>
+        mediator
+            .Dispatch(new CustomizationQuery.GetPickupModelsByClass(pickupClass))
+            .OrderBy(skin => skin.PickupType)
+            .ThenByDescending(skin => skin.IsDefault)
+            .ThenBy(skin => skin.Rarity)
+            .ThenBy(skin => skin.Id);
+
+    RecycleCollectionPresentationModel UpdateCollection(CompositeDisposable build)
+    {
+        _grid.SetElementsOnLineAndClear(CARDS_IN_ONE_LINE);
+        List<IPoolablePresentationModel> rows = [];
+        foreach (var (name, (header, cards)) in _subsections)
+        {
+            rows.Add(header);
+            _grid.AddElementsOccupyWholeRows(header);
+            if (_closedClasses.Contains(name))
+                continue;
+            foreach (var row in cards.Chunk(CARDS_IN_ONE_LINE))
+            {
+                _grid.AddElementsOccupyWholeRows(row, fillEmptyElements: true);
+                rows.Add(new PoolableScrollContainerModel(row, sizes));
+            }
+        }
+
+        RestoreSelection();
+        var list = new RecycleCollectionPresentationModel(rows, keepPosition: true, sizes);
+        build.Add(
+            _selectedElement
+                .OfType<INavigatablePresentationModel>()
+                .Subscribe(element => FocusWithFirstHeader(list, element))
+        );
+        return list;
+    }
+
+    static void FocusWithFirstHeader(RecycleCollectionPresentationModel list, INavigatablePresentationModel element)
+    {
+        Focus(list, element);
+        if (list.GetCurrentItemIndex() == 1 && list.Items[1] is PoolableScrollContainerModel)
+            list.FocusItem(0);
+    }
+
+    void RestoreSelection()
+    {
+        // A pad cannot point, so its selection has to stay on something that is in sight.
+        var staysOnHeader = _currentClass != null && (_closedClasses.Contains(_currentClass) || !_lastSelectIsCard);
+        if (staysOnHeader && inputDevices.CurrentDeviceType.Value.IsGamepad())
+        {
+            SelectHeader(_subsections[_currentClass!].Header);
+            return;
+        }
+
+        var cards = _subsections.Values.SelectMany(subsection => subsection.Cards).ToList();
+        var wanted = _selectedSkin.Value?.Id ?? prefs.GetInt(LastEquippedKey, defaultValue: -1);
+        if ((cards.Find(card => card.Id == wanted) ?? cards.MinBy(card => card.Id)) is { } found)
+            SelectCard(found);
+    }
+
+    void SelectHeader(IPickupsSubsectionPresentationModel header)
+    {
+        _lastSelectIsCard = false;
+        SelectElement(header, header.SubsectionType);
+    }
+
+    void SelectCard(ICustomizationPickupCardPresentationModel card)
+    {
+        _lastSelectIsCard = true;
+        SelectElement(card, card.PickupSubsectionType);
+        _selectedSkin.Value = card.PickupModel;
+    }
+
+    void SelectElement<T>(T element, string pickupClass)
+        where T : INavigatablePresentationModel, ISelectablePresentationModel
+    {
+        (_selectedElement.Value as ISelectablePresentationModel)?.SetSelected(false);
+        _selectedElement.Value = element;
+        element.SetSelected(true);
+
+        _currentClass = pickupClass;
+        foreach (var (name, subsection) in _subsections)
+            subsection.Header.SetSectionInteractive(name == pickupClass);
+    }
+
+    void SwitchSubsectionState(PickupsSubsectionPresentationModel header)
+    {
+        var name = header.SubsectionType;
+        var closes = _closedClasses.Add(name);
+        if (!closes)
+            _closedClasses.Remove(name);
+        header.SetState(closes ? PickupsSubsectionState.DropdownClosed : PickupsSubsectionState.DropdownOpened);
+        _onFolded.Raise();
+
+        if (closes)
+            foreach (var id in mediator.Dispatch(new CustomizationQuery.GetUnlockedPickupsByType(name)))
+                badges.NewPickupNotificator.Consume(id);
+    }
+
+    bool IsOwned(PickupModel skin) =>
+        skin.IsDefault || state.State.IsCustomizationUnlocked(pexaDTO.CustomizationType.PickupSkin, skin.Id);
+
+    IButtonModel? ButtonOf(PickupModel? skin)
+    {
+        if (skin == null)
+            return null;
+        if (!IsOwned(skin))
+            return LockedButton;
+        return state.State.IsPickupSkinEquipped(skin.PickupType, skin.Id, skin.IsDefault)
+            ? SelectedButton
+            : SelectButton;
+    }
+
+    void Equip()
+    {
+        var skin = _selectedSkin.Value!;
+        mediator.Dispatch(new CustomizationCommand.ChangePickupCustomizationCommand(skin));
+        prefs.SetInt(LastEquippedKey, skin.Id);
+    }
+}

@@ -1,0 +1,123 @@
+using Pexa.Common.Player;
+
+namespace Pexa.Meta.PresentationModels;
+
+/// <summary>Celebrates an upgrade. It is made before the hero rises, and shown after.</summary>
+/// <param name="maxStylePoints">Those of the next reward on the style road.</param>
+/// <param name="prestigeUnlocked">Before the upgrade.</param>
+public sealed class UpgradeWindowDialogData(
+    IReadOnlyHeroUnitModel hero,
+    RaritySettings raritySettings,
+    IHeroRendererParamsFactory rendererParams,
+    IMediator mediator,
+    IDialogDataQueue dialogs,
+    ICustomizationElementModelFactory elements,
+    IPromptButtonsProvider prompts,
+    int maxStylePoints,
+    int currentStylePoints,
+    int increaseStylePoints,
+    bool prestigeUnlocked
+) : FullScreenPopupData
+{
+    public const string COMMON_STATE = "Default";
+    public const string PRESTIGE_STATE = "Prestige";
+    const string EFFECT_ALIAS = "effect_label";
+    const string HERO_LEVEL = "hero_level";
+    const string UNLOCK_POPUP_HEADER = "level_unlock";
+    const string UNLOCK_POPUP_DESCRIPTION = "prestige_unlock_popup";
+
+    public override FullScreenDialogType DialogType => FullScreenDialogType.UpgradeWindow;
+    public IReadOnlyHeroUnitModel Hero => hero;
+    public RaritySettings RaritySettings => raritySettings;
+    public bool PrestigeUnlocked { get; private set; } = prestigeUnlocked;
+    public int GainedStylePoints => increaseStylePoints;
+    public LabelModel LevelModel => LabelModel.Alias(HERO_LEVEL, $"{(hero.Prestige > 0 ? hero.Prestige : hero.Level)}");
+    public string State => hero.Prestige > 0 ? PRESTIGE_STATE : COMMON_STATE;
+    public CharacterParams CharacterParams => rendererParams.Create(hero.HeroId);
+    public IHintLabelPresentationModel HintLabelPresentationModel => new HintLabelPresentationModel(prompts);
+
+    /// <summary>The hero one grade lower.</summary>
+    public Skin SkinToCompare
+    {
+        get
+        {
+            var skin = CharacterParams.Skin;
+            return skin with { Grade = (byte)Math.Max(skin.Grade - 1, 0) };
+        }
+    }
+
+    /// <summary>The shader of his prestige level, if he has one.</summary>
+    public CommonCollectionModel GetRewards()
+    {
+        List<IPoolablePresentationModel> rewards = [];
+        if (mediator.Dispatch(new PrestigeQuery.GetHeroPrestigeShaderIds(hero.HeroId)).UnlockedIds.Count > 0)
+        {
+            var shader = mediator.Dispatch(new PrestigeQuery.GetShaderByPrestigeLevel(hero.Prestige));
+            rewards.Add(
+                new RewardCustomizationElementPresentationModel(
+                    elements.CreateShader(hero.HeroId, shader).AddTo(this),
+                    EFFECT_ALIAS
+                )
+            );
+        }
+        return new(rewards);
+    }
+
+    /// <summary>Whether the upgrade's style points have reached a reward of the road.</summary>
+    public bool IsRewardUnlocked() =>
+        currentStylePoints + increaseStylePoints >= maxStylePoints
+        && mediator.Dispatch(new RoadmapQuery.GetUnclaimedRewardIndexes()).Any();
+
+    /// <summary>If this upgrade has opened prestige, a notice says so, once, and the callback waits for it.</summary>
+    public void ClickOnMainButton(Action? callback)
+    {
+        if (PrestigeUnlocked || !mediator.Dispatch(new PrestigeQuery.IsPrestigeFeatureUnlocked()))
+        {
+            callback?.Invoke();
+            return;
+        }
+
+        PrestigeUnlocked = true;
+        var buttons = new PoolableButtonsPresentationModel(ButtonPresentationModel.OkButton);
+        var notice = new PrestigeUnlockPopupData(
+            LabelModel.Alias(UNLOCK_POPUP_HEADER),
+            LabelModel.Alias(UNLOCK_POPUP_DESCRIPTION),
+            buttons
+        );
+
+        // This window is gone by the time that the notice is answered.
+        buttons.OnClickAsObservable.Subscribe(_ => callback?.Invoke()).AddTo(notice);
+        buttons.AddTo(notice);
+        dialogs.Enqueue(notice);
+    }
+}
+
+public sealed class UpgradeWindowDialogFactory(
+    IMediator mediator,
+    RarityConfig rarityConfig,
+    IHeroRendererParamsFactory rendererParams,
+    IReadOnlyStateContainer<Player> state,
+    IDialogDataQueue dialogs,
+    ICustomizationElementModelFactory elements,
+    IPromptButtonsProvider prompts
+) : IUpgradeWindowDialogFactory
+{
+    public FullScreenPopupData Create(IReadOnlyHeroUnitModel hero, pexaDTO.Loot loot)
+    {
+        var level = mediator.Dispatch(new RoadmapQuery.GetCurrentRoadmapLevel());
+        var costs = mediator.Dispatch(new RoadmapQuery.GetRoadmapLevelUpCost());
+        return new UpgradeWindowDialogData(
+            hero,
+            rarityConfig.GetRaritySettings(hero.StaticHeroModel.Rarity),
+            rendererParams,
+            mediator,
+            dialogs,
+            elements,
+            prompts,
+            maxStylePoints: costs.FirstOrDefault(cost => cost.Key > level).Value,
+            currentStylePoints: state.State.PlayerProgress.StylePoints,
+            increaseStylePoints: loot.GetPoints(RoadmapType.RM_STYLE),
+            prestigeUnlocked: mediator.Dispatch(new PrestigeQuery.IsPrestigeFeatureUnlocked())
+        );
+    }
+}

@@ -1,0 +1,59 @@
+namespace Pexa.Meta.Presenters.Modules.Customization;
+
+/// <summary>An item's card beside the wheel, on which the player picks its slot.</summary>
+public sealed class CustomizeWheelPopup : StaticDialogControl<CustomizeWheelDialogData>
+{
+    IVirtualPromptButtonFactory _promptButtons = null!;
+    IReadOnlyList<IWheelCellPresentationModel> _cells = [];
+
+    public CardHolder CardPlace { get; set; } = null!;
+    public LabelControl Description { get; set; } = null!;
+    public PexaTextWrapper ItemName { get; set; } = null!;
+    public RarityLabelControl ItemRarity { get; set; } = null!;
+    public CustomizationWheelMenuControl Wheel { get; set; } = null!;
+
+    [States(typeof(CustomizeWheelWindowState))]
+    public StateSwitcher Switcher { get; set; } = null!;
+    public ButtonControl Remove { get; set; } = null!;
+
+    /// <summary>-1 for none.</summary>
+    int HoveredSlot => _cells.ToList().FindIndex(cell => cell.OnHover.Value);
+
+    public void SetDependency(IVirtualPromptButtonFactory promptButtons) => _promptButtons = promptButtons;
+
+    protected override void OnModelUpdate(CompositeDisposable modelBindings)
+    {
+        base.OnModelUpdate(modelBindings);
+        CardPlace.SetBinding(DialogModel.SelectedCardModel);
+        Description.SetBinding(DialogModel.DescriptionLabel);
+        ItemName.SetAlias(DialogModel.SelectedCardNameAlias);
+        ItemRarity.SetBinding(DialogModel.SelectedCardRarity);
+        Switcher.SwitchState(DialogModel.State);
+        modelBindings.Add(DialogModel.WheelModel.Subscribe(ShowWheel));
+        modelBindings.Add(DialogModel.Button.Subscribe(Remove.SetBindingAndSetActive));
+
+        // A stick points at a slot; keys step round the wheel.
+        var stepHint = new BottomPanelHintInfo("customize_wheel_next_slot", ShowBottomPanelHintType.OnlyKeyboard);
+        modelBindings.Add(Presses(UiKeyCommand.LeftSection, hint: null).Subscribe(_ => Step(-1)));
+        modelBindings.Add(Presses(UiKeyCommand.RightSection, stepHint).Subscribe(_ => Step(1)));
+        var choices = Presses(UiKeyCommand.Continue, new(BottomPanelConsts.SELECT, ShowBottomPanelHintType.Always));
+        modelBindings.Add(choices.Where(_ => HoveredSlot >= 0).Subscribe(_ => _cells[HoveredSlot].Click()));
+    }
+
+    void ShowWheel(ICustomizationWheelMenuPresentationModel wheel)
+    {
+        _cells = wheel.Cells;
+        Wheel.SetBinding(wheel);
+    }
+
+    IObservable<Vector2> Presses(UiKeyCommand key, BottomPanelHintInfo? hint) =>
+        _promptButtons.Create(key, repeatOnHold: false, Object, hint, ClickSoundType.Common).OnClick();
+
+    void Step(int slots)
+    {
+        var next = HoveredSlot < 0 ? 0 : (HoveredSlot + slots + _cells.Count) % _cells.Count;
+        foreach (var cell in _cells)
+            cell.OnHoverExit();
+        _cells[next].OnHoverEnter();
+    }
+}

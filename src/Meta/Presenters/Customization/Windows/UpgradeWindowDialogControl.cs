@@ -1,0 +1,75 @@
+using Pexa.Meta.Models.Navigators;
+
+namespace Pexa.Meta.Presenters.Modules.Customization;
+
+/// <summary>The hero shows off what is new on him; a press then brings his level and what it gave.</summary>
+public sealed class UpgradeWindowDialogControl : StaticDialogControl<UpgradeWindowDialogData>
+{
+    ICharacterRenderer _renderer = null!;
+    ICharacterDiffRenderer _diffRenderer = null!;
+    IMetaNavigator? _navigator;
+
+    public PexaTextWrapper HeroName { get; set; } = null!;
+    public RarityLabelControl HeroRarity { get; set; } = null!;
+    public LabelControl Level { get; set; } = null!;
+    public LabelControl StylePoints { get; set; } = null!;
+    public Button Tap { get; set; } = null!;
+    public HintLabelControl Hint { get; set; } = null!;
+    public CommonCollectionControl Rewards { get; set; } = null!;
+
+    [States(UpgradeWindowDialogData.COMMON_STATE, UpgradeWindowDialogData.PRESTIGE_STATE)]
+    public StateSwitcher Switcher { get; set; } = null!;
+    public UpgradeWindowAnimator Steps { get; set; } = null!;
+
+    /// <summary>One is lit for each level.</summary>
+    public SceneObject[] Stars { get; set; } = [];
+    public int Taunt { get; set; }
+
+    /// <param name="navigator">A match has none.</param>
+    public void SetDependency(
+        ICharacterRenderer characterRenderer,
+        ICharacterDiffRenderer characterDiffRenderer,
+        IMetaNavigator? navigator = null
+    )
+    {
+        _renderer = characterRenderer;
+        _diffRenderer = characterDiffRenderer;
+        _navigator = navigator;
+    }
+
+    public override void CloseOnButtonClick()
+    {
+        var data = DialogModel;
+        var isRewardUnlocked = data.IsRewardUnlocked();
+        base.CloseOnButtonClick();
+        data.ClickOnMainButton(isRewardUnlocked ? OpenLocker : null);
+    }
+
+    protected override void OnModelUpdate(CompositeDisposable modelBindings)
+    {
+        base.OnModelUpdate(modelBindings);
+        Switcher.SwitchState(DialogModel.State);
+        _renderer.SetAndLoadCharacter(DialogModel.CharacterParams);
+        _renderer.ShowTaunt(Taunt);
+        modelBindings.Add(_diffRenderer.AnimateDiff(DialogModel.SkinToCompare, 0));
+
+        var hero = DialogModel.Hero;
+        HeroName.SetAlias(hero.StaticHeroModel.NameAlias);
+        HeroRarity.SetBinding(hero.StaticHeroModel.Rarity);
+        Level.SetBinding(DialogModel.LevelModel);
+        StylePoints.SetBinding(LabelModel.Literal($"+{DialogModel.GainedStylePoints}"));
+        foreach (var (index, star) in Stars.Index())
+            star.Active = index < hero.Level;
+        Rewards.SetBinding(DialogModel.GetRewards());
+        Hint.SetBindingAndSetActive(DialogModel.HintLabelPresentationModel);
+        modelBindings.Add(Tap.Clicked.Take(1).Subscribe(_ => ShowRewards()));
+    }
+
+    void ShowRewards()
+    {
+        Tap.Object.Active = false;
+        Steps.Click();
+    }
+
+    void OpenLocker() => _navigator?.ChangeModule(ModuleName.Customization);
+}

@@ -45,7 +45,23 @@ public interface IStoreBilling
 
     /// <summary>Tells once whether the store can be used.</summary>
     IObservable<bool> Initialize(IEnumerable<(string Id, ProductType Type)> products);
+
+    /// <summary>Adds to the products. Tells once whether that worked.</summary>
+    IObservable<bool> Fetch(IEnumerable<(string Id, ProductType Type)> products);
     void Buy(string productId);
     void Confirm(StoreProduct product);
     IObservable<bool> Restore();
+}
+
+/// <summary>A store whose receipts go stale.</summary>
+public interface IReceiptRefresher
+{
+    /// <summary>Tells once: the new payload, or null.</summary>
+    IObservable<string?> RefreshReceipt();
+}
+
+/// <summary>A store in which one subscription takes the place of another. The outcome comes as that of any purchase.</summary>
+public interface ISubscriptionUpdater
+{
+    void UpdateSubscription(StoreProduct oldProduct, StoreProduct newProduct);
 }

@@ -7,6 +7,8 @@ namespace Pexa.Meta.Infrastructure;
 /// <summary>The earlier one wins.</summary>
 public enum UIBlockQueuePriority
 {
+    /// <summary>A sheet of an outside service, which the game waits for behind a block of its own.</summary>
+    Outside = -1,
     System,
     Network,
     PreloaderDialog,
@@ -33,7 +35,11 @@ public sealed class PexaUIBlockerDataProvider(IEnumerable<IDataQueuesHolder<UIBl
     public static IDataQueuesHolder<UIBlockData> NewQueues(int id = 0) =>
         new DataQueuesHolder<UIBlockData>(
             id,
-            [.. Enum.GetNames<UIBlockQueuePriority>().Select(name => new DataQueue<UIBlockData>(name))]
+            [
+                .. Enum.GetValues<UIBlockQueuePriority>()
+                    .Order()
+                    .Select(priority => new DataQueue<UIBlockData>(priority.ToString())),
+            ]
         );
 
     public void Enqueue(UIBlockData data, UIBlockQueuePriority priority)

@@ -74,6 +74,7 @@ public sealed class DialogSceneInstaller(
     int OrderOf(DialogsQueuePriority priority) =>
         priority switch
         {
+            DialogsQueuePriority.Outside => 135,
             DialogsQueuePriority.System => 130,
             DialogsQueuePriority.Network => 120,
             _ => IsStart ? 115 : 11,
@@ -85,6 +86,7 @@ public sealed class DialogSceneInstaller(
         var popup = IsStart ? UIBlockQueuePriority.PreloaderFullScreenPopup : UIBlockQueuePriority.FullscreenDialog;
         return
         [
+            dialogs.MapDialogQueueToBlockerQueue(DialogsQueuePriority.Outside, UIBlockQueuePriority.Outside),
             dialogs.MapDialogQueueToBlockerQueue(DialogsQueuePriority.System, UIBlockQueuePriority.System),
             // A request that waits for the answer holds a block of the network, so the question must outweigh that.
             dialogs.MapDialogQueueToBlockerQueue(DialogsQueuePriority.Network, UIBlockQueuePriority.System),

@@ -25,6 +25,9 @@ public sealed class ProjectContextDialogInstaller : Installer
         where TPriority : struct, Enum
         where TData : class =>
         Container.Given<IDataQueuesHolder<TData>>(
-            new DataQueuesHolder<TData>(0, [.. Enum.GetNames<TPriority>().Select(name => new DataQueue<TData>(name))])
+            new DataQueuesHolder<TData>(
+                0,
+                [.. Enum.GetValues<TPriority>().Order().Select(priority => new DataQueue<TData>(priority.ToString()))]
+            )
         );
 }

@@ -49,6 +49,9 @@ public static class PaymentsQuery
         }
     }
 
+    public static InApp? FindInApp(this IMediator mediator, string productId) =>
+        mediator.Dispatch(new GetInApp()).FirstOrDefault(inApp => inApp.ProductID == productId);
+
     public sealed record GetInAppPrice(string InAppId) : IQuery<string>
     {
         public sealed class Handler(IInAppStore store) : QueryHandler<GetInAppPrice, string>

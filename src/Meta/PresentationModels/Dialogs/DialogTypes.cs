@@ -22,6 +22,9 @@ public enum DialogType
     RateUs,
     BonusReward,
     MessageWithScroll,
+    TestStoreSheet,
+    TestAd,
+    TestConsentForm,
 }
 
 public enum FullScreenDialogType
@@ -54,6 +57,8 @@ public enum TutorialDialogType
 /// <summary>The earlier one is shown before the later, and in its place.</summary>
 public enum DialogsQueuePriority
 {
+    /// <summary>What a store or an advertiser lays over the whole game.</summary>
+    Outside = -1,
     System,
     Network,
     Input,

@@ -13,7 +13,8 @@ using Pexa.Platform.Outside;
 namespace Pexa.Meta.Presenters.Account;
 
 /// <summary>Stands in for a page of the web, which the game can't draw: it shows the address and offers the player's browser. With a
-/// field for a name it also fills in the stand-in's sign-in page.</summary>
+/// field for a name it also fills in the stand-in's sign-in page, and it presses the button of the test payment
+/// page.</summary>
 public sealed class WebPagePanel : SceneBehaviour, IWebPage
 {
     const string NameOfWhoTypesNone = "Player";
@@ -27,6 +28,7 @@ public sealed class WebPagePanel : SceneBehaviour, IWebPage
     public Button Close { get; set; } = null!;
     public InputField? Field { get; set; }
     public Button? SignIn { get; set; }
+    public Button? Pay { get; set; }
     public string IdleAlias { get; set; } = "web_page_stand_in";
 
     [Inject]
@@ -43,6 +45,7 @@ public sealed class WebPagePanel : SceneBehaviour, IWebPage
                 visit,
                 Browser.Clicked.Subscribe(_ => visit.Disposable = OpenInBrowser(address, schemes)),
                 Close.Clicked.Subscribe(_ => observer.OnCompleted()),
+                OfferToPay(address),
                 SignIns(address).Subscribe(observer.OnNext)
             );
         });
@@ -55,6 +58,19 @@ public sealed class WebPagePanel : SceneBehaviour, IWebPage
             : null;
         Say(visit != null ? "web_page_opened" : "web_page_no_browser");
         return visit;
+    }
+
+    IDisposable OfferToPay(string address)
+    {
+        if (Pay == null || !TestPaymentPage.IsAt(address))
+            return Disposable.Empty;
+        Pay.Object.Active = true;
+        Browser.Rect.AnchoredPosition -= new Vector2(Pay.Rect.Size.X / 2 + 8, 0);
+        Say("web_page_payment");
+        return Pay
+            .Clicked.Select(_ => TestPaymentPage.Pay(address))
+            .Switch()
+            .Subscribe(isPaid => Say(isPaid ? "please_wait" : "purchase_common_error"));
     }
 
     IObservable<string> SignIns(string address)

@@ -3,15 +3,9 @@ using System.Text;
 using Engine.Hosting;
 using Kestro.Libs.Platform;
 using Newtonsoft.Json.Linq;
+using Pexa.Platform.Outside;
 
 namespace Pexa.Meta.Platform.Payments;
-
-public enum ProductType
-{
-    Consumable,
-    NonConsumable,
-    Subscription,
-}
 
 /// <summary>Writes a purchase as the text that the server verifies.</summary>
 public interface IProcessPayloadStrategy
@@ -34,6 +28,9 @@ public sealed class ProductDataVerification(
     public readonly string? isoCurrencyCode = isoCurrencyCode;
     public readonly decimal localizedPrice = localizedPrice;
     public readonly ProductType productType = productType;
+
+    public ProductDataVerification(StoreProduct product)
+        : this(product.TransactionId, product.Id, product.Receipt, product.Currency, product.Price, product.Type) { }
 
     /// <summary>The store's JSON.</summary>
     public string? productReceipt { get; private set; } = receipt;

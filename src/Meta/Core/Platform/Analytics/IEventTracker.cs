@@ -1,0 +1,17 @@
+using Pexa.Meta.Configs.Settings;
+using Pexa.Meta.Models.Payments;
+using Pexa.Platform.Outside;
+
+namespace Pexa.Meta.Platform.Analytics;
+
+public enum TrackedEvent
+{
+    Unknown,
+}
+
+/// <summary>Whoever counts the purchases.</summary>
+public interface IEventTracker
+{
+    void TrackPurchase(StoreProduct product, InAppPriceInfo priceInfo, PaymentSystemType paymentSystemType);
+    void TrackEvent(TrackedEvent trackedEvent);
+}

@@ -1,0 +1,139 @@
+using Engine.Hosting;
+using Newtonsoft.Json.Linq;
+using Pexa.Platform.Outside;
+
+namespace Pexa.Meta.Platform.Payments;
+
+public abstract partial class PaymentManagerBase
+{
+    readonly List<ProductDataVerification> _productsToVerification = [];
+
+    // The product of each purchase that the server has booked, by the purchase's key.
+    Dictionary<string, string> _verifiedTransaction = [];
+
+    /// <summary>Where the store can renew a receipt, it does so before each verification.</summary>
+    public bool AlwaysRequestIosReceipt { get; set; }
+    public int CountVerifiedTransaction => _verifiedTransaction.Count;
+
+    /// <summary>Asks the server, and calls <see cref="ConfirmPendingPurchase"/> when that has decided.</summary>
+    protected abstract void SendToVerification(ProductDataVerification p);
+
+    protected virtual bool AdditionalIsVerified(ProductDataVerification p) => true;
+
+    protected virtual void ProcessFailedRefreshReceipt(ProductDataVerification p) =>
+        Log.Info("PaymentManager: IOS refresh app receipt fail!");
+
+    protected virtual void OnPostPurchaseFailed(
+        StoreProduct product,
+        PurchaseFailureReason reason,
+        bool purchaseSendToVerification
+    ) { }
+
+    protected virtual void ProcessPurchase(StoreProduct product) => CloseOrSendToVerification(product);
+
+    protected virtual void OnPurchaseFailed(StoreProduct product, PurchaseFailureReason reason)
+    {
+        var report =
+            $"PaymentManager: OnPurchaseFailed. Reason: {reason}\nProduct:\n    ID: {product.Id}\n"
+            + $"    TransactionID: {product.TransactionId ?? "null"}\n    ProductType: {product.Type}";
+        if (reason == PurchaseFailureReason.UserCancelled)
+            Log.Warning(report);
+        else
+            Log.Error(report);
+        if (reason == PurchaseFailureReason.PurchasingUnavailable)
+            Log.Info("PaymentManager: IAP may be disabled in device settings.");
+
+        // The store refuses because the last purchase of the product is still open: that one is finished instead.
+        var isStillOpen =
+            reason == PurchaseFailureReason.DuplicateTransaction && product.Type != ProductType.NonConsumable;
+        OnPostPurchaseFailed(product, reason, isStillOpen && CloseOrSendToVerification(product));
+    }
+
+    protected void SetVerifiedTransaction(Dictionary<string, string> verified) => _verifiedTransaction = verified;
+
+    /// <summary>Goes over all that still waits for the server.</summary>
+    protected void CheckVerification()
+    {
+        foreach (var purchase in _productsToVerification.ToArray())
+        {
+            if (IsVerified(purchase))
+            {
+                Log.Warning($"PaymentManager: CheckVerification {purchase.productid} is already verified, confirm");
+                ConfirmPendingPurchase(purchase);
+            }
+            else
+                FixReceiptAndSendToVerification(purchase);
+        }
+    }
+
+    /// <summary>Closes it in the store, which then never tells of it again.</summary>
+    protected void ConfirmPendingPurchase(ProductDataVerification data)
+    {
+        var key = data.GetUniquePurchaseToken();
+        Log.Info($"PaymentManager: ConfirmPendingPurchase {key} {data.productid}");
+        _productsToVerification.RemoveAll(p => p.productid == data.productid && p.GetUniquePurchaseToken() == key);
+        if (key != null)
+            _verifiedTransaction.TryAdd(key, data.productid);
+        if (FindProduct(data.productid) is { } product)
+            store.Confirm(product with { TransactionId = data.transactionID });
+        else
+            Log.Warning($"PaymentManager: ConfirmPendingPurchase product {data.productid} not found");
+    }
+
+    /// <returns>Whether it went to the server.</returns>
+    bool CloseOrSendToVerification(StoreProduct product)
+    {
+        var purchase = new ProductDataVerification(product);
+        var name = $"PaymentManager:{product.Id} {purchase.GetUniquePurchaseToken()}";
+        if (IsVerified(purchase))
+            return Close($"{name} is veryficated, complete");
+        purchase.ShowExtraDialogIfVerificationComplete = true;
+        if (string.IsNullOrEmpty(product.Receipt))
+            return Close($"{name} has no receipt(maybe expired subscription), complete");
+
+        if (!_productsToVerification.Exists(p => p.transactionID == purchase.transactionID))
+            _productsToVerification.Add(purchase);
+        Log.Info($"{name} Sending to Verification, Pending");
+        FixReceiptAndSendToVerification(purchase);
+        return true;
+
+        bool Close(string why)
+        {
+            Log.Info(why);
+            store.Confirm(product);
+            return false;
+        }
+    }
+
+    bool IsVerified(ProductDataVerification p)
+    {
+        return (IsBookedAs(p.transactionID) || IsBookedAs(p.GetUniquePurchaseToken())) && AdditionalIsVerified(p);
+
+        bool IsBookedAs(string? key) => key != null && _verifiedTransaction.GetValueOrDefault(key) == p.productid;
+    }
+
+    void FixReceiptAndSendToVerification(ProductDataVerification p)
+    {
+        if (!AlwaysRequestIosReceipt || store is not IReceiptRefresher refresher)
+        {
+            SendToVerification(p);
+            return;
+        }
+        Log.Info("PaymentManager: receipt is not valid");
+        Subscriptions.Add(refresher.RefreshReceipt().Subscribe(payload => OnReceiptRefreshed(p, payload)));
+    }
+
+    void OnReceiptRefreshed(ProductDataVerification p, string? payload)
+    {
+        if (payload == null)
+        {
+            ProcessFailedRefreshReceipt(p);
+            return;
+        }
+        Log.Info("PaymentManager: update receipt: ");
+        var receipt = JObject.Parse(p.productReceipt!);
+        receipt["Payload"] = payload;
+        p.UpdateReceipt(receipt.ToString());
+        SendToVerification(p);
+    }
+}

@@ -1,0 +1,29 @@
+using Pexa.Meta.Models.Payments;
+using Pexa.Platform.Outside;
+
+namespace Pexa.Meta.Platform.Payments;
+
+public sealed record InitiatePurchaseEvent(InitiatePurchaseResult Result, string ProductId, string PurchaseSource);
+
+public sealed record VerificationConfirmEvent(string ProductId);
+
+public sealed record VerificationFailedEvent(string ProductId, VerificationFailedReason Reason);
+
+/// <param name="IsSentToVerification">An earlier purchase of the product was still open; its outcome follows.</param>
+public sealed record PurchaseFailedEvent(
+    string ProductId,
+    string Receipt,
+    PurchaseFailureReason Reason,
+    bool IsSentToVerification = false
+)
+{
+    /// <summary>Without the receipt, which must stay out of the log.</summary>
+    public override string ToString() => $"{ProductId}: {Reason}";
+}
+
+public sealed class PurchaseFailedException(PurchaseFailureReason nativeReason, bool verificationFailed)
+    : Exception($"Purchase failed {nativeReason}")
+{
+    public PurchaseFailureReason NativeReason => nativeReason;
+    public bool VerificationFailed => verificationFailed;
+}

@@ -1,0 +1,147 @@
+using System.Reactive.Disposables;
+using System.Reactive.Linq;
+using Kestro.Libs.Platform;
+using Kestro.Networking;
+using Pexa.Meta.Infrastructure;
+using Pexa.Meta.Models.Payments;
+using Pexa.Platform.Outside;
+
+namespace Pexa.Meta.Platform.Payments;
+
+/// <summary>Makes one stream of a purchase, blocks the menus while it lasts, and shows its errors. It goes on when its
+/// subscriber leaves.</summary>
+public sealed class InAppStore(
+    PaymentManager payments,
+    IErrorNotifier<string> notifier,
+    IUIBlockerDataQueue blocks,
+    INetworkConnectionState connection
+) : IInAppStore, IPurchaseRestorer, IDisposable
+{
+    const string PurchaseInitError = "purchase_init_error";
+    const string PurchaseCommonError = "purchase_common_error";
+    const string PurchaseVerificationError = "purchase_verification_error";
+    const string PurchaseServerConnectionError = "purchase_server_connection_error";
+    const string ConnectionServerError = "connect_server_error";
+    const string DeferredPurchase = "deferred_purchase";
+
+    readonly CompositeDisposable _blocks = [];
+    readonly CompositeDisposable _notices = [];
+
+    /// <summary>How a purchase ended: what its subscriber hears, and the text that the player is shown.</summary>
+    sealed record Outcome(IObservable<Unit> Result, string? Alias = null)
+    {
+        public static readonly Outcome Bought = new(Observable.Return(Unit.Default));
+        public static readonly Outcome Cancelled = new(Observable.Empty<Unit>());
+
+        public static Outcome Failed(Exception error, string alias) => new(Observable.Throw<Unit>(error), alias);
+    }
+
+    public IObservable<Unit> Buy(string inAppId, PurchaseSource purchaseSource) => Buy(inAppId, purchaseSource, null);
+
+    public IObservable<Unit> Buy(IProduct product, PurchaseSource purchaseSource) =>
+        Buy(product.OfferInApp ?? "", purchaseSource, product.Id);
+
+    public string GetLocalizedPrice(string inAppId) => payments.GetLocalizedPrice(inAppId);
+
+    public ProductMetadata? GetProductMetadata(string id) => payments.GetProductMetadata(id);
+
+    public IObservable<PurchaseRestoreStatus> RestorePurchase()
+    {
+        if (PlatformExt.Running != HostPlatform.IPhonePlayer)
+            return Observable.Throw<PurchaseRestoreStatus>(new NotSupportedException("Unsupported platform"));
+        return Observable.Create<PurchaseRestoreStatus>(observer =>
+        {
+            var block = Block("RestorePurchase");
+            payments.RestoreIosPurchase(isRestored =>
+            {
+                block.Dispose();
+                observer.OnNext(StatusOf(isRestored));
+                observer.OnCompleted();
+            });
+            return Disposable.Empty;
+        });
+    }
+
+    public void Dispose()
+    {
+        _blocks.Dispose();
+        _notices.Dispose();
+    }
+
+    static PurchaseRestoreStatus StatusOf(bool? isRestored) =>
+        isRestored switch
+        {
+            true => PurchaseRestoreStatus.Done,
+            false => PurchaseRestoreStatus.Error,
+            null => PurchaseRestoreStatus.Wait,
+        };
+
+    static Outcome OutcomeOf(PurchaseFailedEvent failure) =>
+        failure.Reason == PurchaseFailureReason.UserCancelled
+            ? Outcome.Cancelled
+            : Outcome.Failed(
+                new PurchaseFailedException(failure.Reason, verificationFailed: false),
+                PurchaseCommonError
+            );
+
+    static Outcome OutcomeOf(VerificationFailedEvent failure) =>
+        Outcome.Failed(
+            new PurchaseFailedException(PurchaseFailureReason.Unknown, verificationFailed: true),
+            failure.Reason == VerificationFailedReason.InvalidPurchase
+                ? PurchaseVerificationError
+                : PurchaseServerConnectionError
+        );
+
+    IObservable<Unit> Buy(string inAppId, PurchaseSource source, int? shopOfferId) =>
+        Observable.Create<Unit>(observer =>
+        {
+            if (_blocks.Count > 0)
+                observer.OnError(new InvalidOperationException("Transaction in progress"));
+            else if (!connection.IsNetworkEstablished())
+                Report(
+                    Outcome.Failed(new InvalidOperationException("ConnectionServerError"), ConnectionServerError),
+                    observer
+                );
+            else
+                Start(inAppId, source, shopOfferId, observer);
+            return Disposable.Empty;
+        });
+
+    void Start(string inAppId, PurchaseSource source, int? shopOfferId, IObserver<Unit> observer)
+    {
+        var block = payments.ShouldBlockUIOnPurchaseInitiation ? Block("In app purchase") : Disposable.Empty;
+        var listening = OutcomesOf(inAppId).Take(1).Subscribe(End);
+        if (payments.InitiatePurchase(inAppId, source.ToString(), shopOfferId) == InitiatePurchaseResult.Success)
+            return;
+        listening.Dispose();
+        End(Outcome.Failed(new InvalidOperationException("unable to initiate purchase"), PurchaseInitError));
+
+        void End(Outcome outcome)
+        {
+            block.Dispose();
+            Report(outcome, observer);
+        }
+    }
+
+    IObservable<Outcome> OutcomesOf(string inAppId) =>
+        Observable.Merge(
+            payments.PurchaseConfirmed.Where(e => e.ProductId == inAppId).Select(_ => Outcome.Bought),
+            payments.PurchaseFailed.Where(e => e.ProductId == inAppId && !e.IsSentToVerification).Select(OutcomeOf),
+            payments.VerificationFailed.Where(e => e.ProductId == inAppId).Select(OutcomeOf),
+            payments.DeferredPurchase.Select(_ => Outcome.Bought with { Alias = DeferredPurchase })
+        );
+
+    void Report(Outcome outcome, IObserver<Unit> observer)
+    {
+        if (outcome.Alias != null)
+            _notices.Add(notifier.CreateNotify(outcome.Alias).Subscribe());
+        outcome.Result.Subscribe(observer);
+    }
+
+    IDisposable Block(string reason)
+    {
+        var block = blocks.BlockWhileWaiting(reason);
+        _blocks.Add(block);
+        return Disposable.Create(() => _blocks.Remove(block));
+    }
+}

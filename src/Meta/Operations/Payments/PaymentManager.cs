@@ -1,0 +1,236 @@
+using System.Reactive.Disposables;
+using Engine.Injection;
+using Engine.Reactive;
+using Kestro.Networking;
+using Pexa.Meta.Configs.Settings;
+using Pexa.Meta.Models.Payments;
+using Pexa.Meta.Operations;
+using Pexa.Meta.Platform.Analytics;
+using Pexa.Platform.Outside;
+using MakePurchaseResponse = pexaDTO.MakePurchaseResponse;
+
+namespace Pexa.Meta.Platform.Payments;
+
+public sealed record PaymentServices(
+    IStoreBilling Store,
+    IMediator Mediator,
+    INetworkConnectionState Connection,
+    PexaNetworkChainObserver Chain,
+    IReadonlyWorldContainer World,
+    IInAppLinker Linker,
+    IEventTracker? Tracker = null
+);
+
+/// <summary>Sells the products that the rules list: has the server verify each purchase, books its orders, and tells how
+/// it went.</summary>
+public class PaymentManager(PaymentServices services) : PaymentManagerBase(services.Store), IInitializable
+{
+    readonly ReactiveEvent<StoreProduct> _process = new();
+    readonly ReactiveEvent<InitiatePurchaseEvent> _initiate = new();
+    readonly ReactiveEvent<VerificationConfirmEvent> _confirmed = new();
+    readonly ReactiveEvent<PurchaseFailedEvent> _failed = new();
+    readonly ReactiveEvent<Unit> _deferred = new();
+    readonly ReactiveEvent<VerificationFailedEvent> _verificationFailed = new();
+    readonly ReactiveProperty<bool> _initialized = new();
+
+    // Whoever bought one of these has been told of an error and waits no longer.
+    readonly HashSet<string> _failedVerification = [];
+    bool _transactionInProgress;
+
+    public IReadOnlyReactiveProperty<bool> Initialized => _initialized;
+    public IObservable<StoreProduct> PurchaseProcess => _process;
+    public IObservable<InitiatePurchaseEvent> PurchaseInitiate => _initiate;
+    public IObservable<VerificationConfirmEvent> PurchaseConfirmed => _confirmed;
+    public IObservable<PurchaseFailedEvent> PurchaseFailed => _failed;
+    public IObservable<Unit> DeferredPurchase => _deferred;
+    public IObservable<VerificationFailedEvent> VerificationFailed => _verificationFailed;
+    public virtual bool ShouldBlockUIOnPurchaseInitiation => true;
+    public virtual PaymentSystemType PaymentSystemType => PaymentSystemType.Default;
+
+    protected IMediator Mediator => services.Mediator;
+
+    public void Initialize()
+    {
+        Log.Info("[PaymentSystem] start initialize payment system");
+        Subscriptions.Add(services.Chain.OnEngineServicesInitialized.Subscribe(_ => InitializeStore()));
+        Subscriptions.Add(services.Chain.PlayerReceived.Subscribe(TakeReceipts));
+        Subscriptions.Add(services.Store.Deferred.DebounceFrames().Subscribe(OnDeferredPurchase));
+        services.Connection.OnNetworkEstablished += CheckVerification;
+        Subscriptions.Add(Disposable.Create(() => services.Connection.OnNetworkEstablished -= CheckVerification));
+    }
+
+    public InitiatePurchaseResult InitiatePurchase(string productId, string purchaseSource, int? shopOfferId)
+    {
+        if (shopOfferId is { } offer)
+            services.Linker.Link(productId, offer);
+        var result = InitiatePurchase(productId);
+        if (result == InitiatePurchaseResult.Success)
+            _transactionInProgress = true;
+        else if (shopOfferId != null)
+            services.Linker.Unlink(productId);
+        _initiate.Raise(new(result, productId, purchaseSource));
+        return result;
+    }
+
+    /// <summary>The store's text, else that of the rules; empty for a product that neither knows.</summary>
+    public virtual string GetLocalizedPrice(string inAppId)
+    {
+        if (GetProductMetadata(inAppId) is { localizedPriceString: { Length: > 0 } text })
+            return text;
+        var inApp = Mediator.FindInApp(inAppId);
+        return inApp?.LocalPrice.GetValueOrDefault(services.World.World) ?? inApp?.DefaultCashPrice ?? "";
+    }
+
+    public virtual InAppPriceInfo? GetPriceInfo(string inAppId)
+    {
+        if (GetProductMetadata(inAppId) is { isoCurrencyCode.Length: > 0 } metadata)
+            return new(metadata.GetLocalizedPrice(), metadata.isoCurrencyCode);
+        if (Mediator.FindInApp(inAppId) is { } inApp)
+            return new(inApp.CashPrice, InAppPriceInfo.UsdCurrencyCode);
+        Log.Error($"PaymentManager: GetPriceInfo. Failed to get InApp data for {inAppId}.");
+        return null;
+    }
+
+    public void FetchAdditionalProducts() => FetchAdditionalProducts(GetProducts());
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        _confirmed.Complete();
+        _failed.Complete();
+        _verificationFailed.Complete();
+        _deferred.Complete();
+        _initialized.Dispose();
+    }
+
+    protected override IEnumerable<(string Id, ProductType Type)> GetProducts() =>
+        Mediator.Dispatch(new PaymentsQuery.GetInApp()).Select(inApp => (inApp.ProductID, TypeOf(inApp)));
+
+    protected override StoreProduct? GetOldSubscription() => null;
+
+    protected override void OnInitialized()
+    {
+        Log.Info("[PaymentSystem] Payment system initialized True");
+        base.OnInitialized();
+        _initialized.Value = true;
+    }
+
+    protected override void ProcessPurchase(StoreProduct product)
+    {
+        _process.Raise(product);
+        base.ProcessPurchase(product);
+    }
+
+    /// <summary>A running subscription may have been renewed, so the server sees its receipt again.</summary>
+    protected override bool AdditionalIsVerified(ProductDataVerification p) =>
+        p.productType != ProductType.Subscription
+        || Mediator.Dispatch(new PaymentsQuery.GetActiveSubscription()) == null;
+
+    protected override void SendToVerification(ProductDataVerification p)
+    {
+        if (!services.Connection.IsNetworkEstablished())
+            Postpone(p, VerificationFailedReason.NetworkIsNotEstablished);
+        else if (Mediator.FindInApp(p.productid) is not { } inApp)
+            Postpone(p, VerificationFailedReason.InvalidConfig);
+        else
+        {
+            var command = new PaymentsCommand.MakePurchase(
+                inApp.ID,
+                services.Linker.GetOfferId(p.productid),
+                p,
+                response => ConfirmPurchase(p, response),
+                reason => OnVerificationFailed(p, reason)
+            );
+            Subscriptions.Add(Mediator.Dispatch(command).Subscribe());
+        }
+    }
+
+    protected override void ProcessFailedRefreshReceipt(ProductDataVerification p)
+    {
+        base.ProcessFailedRefreshReceipt(p);
+        Log.Error("PaymentManager: Failed to refresh app receipt, sending to verification anyway.");
+        SendToVerification(p);
+    }
+
+    protected override void OnPostPurchaseFailed(
+        StoreProduct product,
+        PurchaseFailureReason reason,
+        bool purchaseSendToVerification
+    )
+    {
+        _transactionInProgress = false;
+        SetPurchaseFailed(new(product.Id, product.Receipt ?? "", reason, purchaseSendToVerification));
+    }
+
+    protected void ConfirmPurchase(ProductDataVerification verification, MakePurchaseResponse response)
+    {
+        ConfirmPendingPurchase(verification);
+        CompletePurchase(verification.productid, response, forceShowDialog: false);
+    }
+
+    protected void CompletePurchase(string productId, MakePurchaseResponse response, bool forceShowDialog)
+    {
+        var isAwaited = !_failedVerification.Contains(productId) && (forceShowDialog || _transactionInProgress);
+        Mediator.Dispatch(new PaymentsCommand.CompleteInAppTransaction(response, isAwaited));
+        Track(productId);
+        _transactionInProgress = false;
+        SetPurchaseConfirmed(new(productId));
+    }
+
+    protected virtual void SetPurchaseConfirmed(VerificationConfirmEvent confirmation)
+    {
+        Log.Info($"PaymentManager: SetPurchaseConfirmed product id = {confirmation.ProductId}");
+        _confirmed.Raise(confirmation);
+    }
+
+    protected void SetPurchaseFailed(PurchaseFailedEvent failure) => _failed.Raise(failure);
+
+    protected void SetVerificationFailed(VerificationFailedEvent failure)
+    {
+        Log.Info($"PaymentManager: SetVerificationFailed product id = {failure.ProductId}");
+        _failedVerification.Add(failure.ProductId);
+        _transactionInProgress = false;
+        _verificationFailed.Raise(failure);
+    }
+
+    static ProductType TypeOf(InApp inApp) =>
+        inApp.Type == InApp.InAppType.Subscription ? ProductType.Subscription : ProductType.Consumable;
+
+    /// <summary>It stays open in the store, and is tried again with the next connection.</summary>
+    void Postpone(ProductDataVerification p, VerificationFailedReason reason)
+    {
+        Log.Error(reason.ToString());
+        SetVerificationFailed(new(p.productid, reason));
+    }
+
+    void OnVerificationFailed(ProductDataVerification p, VerificationFailedReason reason)
+    {
+        // Else the store would offer it again at every start.
+        if (reason == VerificationFailedReason.InvalidPurchase)
+            ConfirmPendingPurchase(p);
+        SetVerificationFailed(new(p.productid, reason));
+    }
+
+    void Track(string productId)
+    {
+        if (services.Tracker is { } tracker && FindProduct(productId) is { } product)
+            tracker.TrackPurchase(
+                product,
+                GetPriceInfo(productId) ?? new(product.Price, product.Currency),
+                PaymentSystemType
+            );
+    }
+
+    void TakeReceipts(pexaDTO.ExtendedPlayer player)
+    {
+        if (player.PrimaryPlayer?.Purchases is { } purchases)
+            SetVerifiedTransaction(new(purchases.Receipts));
+    }
+
+    void OnDeferredPurchase(StoreProduct product)
+    {
+        Log.Info($"PaymentManager: OnDeferredPurchase transactionID = {product.TransactionId} ID = {product.Id}");
+        _transactionInProgress = false;
+        _deferred.Raise(Unit.Default);
+    }
+}

@@ -1,0 +1,20 @@
+namespace Pexa.Meta.PresentationModels;
+
+/// <summary>How the stand-ins behave, and how to make them fail: <c>outside/settings.json</c> in the data folder.</summary>
+public sealed class StandInSettings
+{
+    const string FileName = "settings";
+
+    public bool StoreIsDown { get; set; }
+
+    /// <summary>One that <c>plugin_settings.json</c> lists sends the player to the web page.</summary>
+    public string StoreCurrency { get; set; } = "USD";
+    public float DeferredPaymentSeconds { get; set; } = 10;
+    public bool AdsFailToLoad { get; set; }
+    public bool AdsFailToShow { get; set; }
+    public bool ConsentIsDown { get; set; }
+
+    public static StandInSettings Load() => StandInFile.Read<StandInSettings>(FileName) ?? new();
+
+    public void Save() => StandInFile.Write(FileName, this);
+}

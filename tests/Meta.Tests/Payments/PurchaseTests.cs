@@ -1,0 +1,163 @@
+using System.Reactive;
+using System.Reactive.Linq;
+using Pexa.Meta.Platform.Payments;
+using Pexa.Meta.PresentationModels;
+using Pexa.Meta.State;
+
+namespace Pexa.Meta.Tests.Payments;
+
+public sealed class PurchaseTests : IDisposable
+{
+    const string Rubies = "rubies_100";
+    const int Ruby = 2;
+
+    readonly RecordedNotices _notices = new();
+    readonly List<NotificationKind> _heard = [];
+    readonly Session _session;
+    readonly long _rubiesBefore;
+
+    public PurchaseTests()
+    {
+        _session = new(_notices.Bind);
+        _rubiesBefore = _session.Balance(Ruby);
+    }
+
+    public void Dispose() => _session.Dispose();
+
+    [Theory]
+    [InlineData(TestStoreAnswer.Pay, NotificationKind.OnNext, null, 100)]
+    [InlineData(TestStoreAnswer.Cancel, NotificationKind.OnCompleted, null, 0)]
+    [InlineData(TestStoreAnswer.Decline, NotificationKind.OnError, "purchase_common_error", 0)]
+    [InlineData(TestStoreAnswer.Defer, NotificationKind.OnNext, "deferred_purchase", 0)]
+    public void Each_answer_at_the_till_ends_the_purchase(
+        TestStoreAnswer answer,
+        NotificationKind end,
+        string? notice,
+        int gain
+    )
+    {
+        Buy();
+        Assert.True(_session.IsBlocked());
+        _session.Answer(answer);
+        _session.Until(() => _heard.Count > 0);
+
+        Assert.Equal(end, _heard[0]);
+        Assert.Equal(notice, _notices.Shown.SingleOrDefault());
+        Assert.Equal(gain, Gain());
+        Assert.False(_session.IsBlocked());
+    }
+
+    [Fact]
+    public void A_double_click_buys_once()
+    {
+        Buy();
+        Buy();
+        _session.Answer(TestStoreAnswer.Pay);
+
+        Assert.Equal(100, Gain());
+        Assert.Null(_session.Get<IDialogDataQueue>().CurrentItem.Value);
+    }
+
+    [Fact]
+    public void A_deferred_payment_arrives_later()
+    {
+        _session.Get<StandInSettings>().DeferredPaymentSeconds = 0.2f;
+        Buy();
+        _session.Answer(TestStoreAnswer.Defer);
+        _session.Frames(30);
+
+        Assert.Equal(100, Gain());
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_crash_after_paying_brings_the_goods_once(bool serverHasBooked)
+    {
+        Buy();
+        if (!serverHasBooked)
+            _session.StopServers();
+        _session.Answer(TestStoreAnswer.Pay);
+        if (serverHasBooked)
+        {
+            var (server, id) = (_session.Servers.Meta, _session.Player.PlayerId);
+            _session.Until(() => server.FindPlayer(id)!.Purchases.Receipts.Count > 0);
+        }
+        _session.Kill();
+        if (!serverHasBooked)
+            _session.StartServers();
+
+        _session.Start();
+        Assert.Equal(100, Gain());
+        _session.Start();
+        Assert.Equal(100, Gain());
+
+        // The receipt is closed, so the till opens again.
+        Buy();
+        _session.Answer(TestStoreAnswer.Pay);
+        Assert.Equal(200, Gain());
+    }
+
+    [Fact]
+    public void A_purchase_that_lost_the_connection_arrives_with_the_next_one()
+    {
+        Buy();
+        _session.StopServers();
+        _session.Answer(TestStoreAnswer.Pay);
+        Buy();
+        Assert.Equal(["purchase_server_connection_error", "connect_server_error"], _notices.Shown);
+
+        _session.StartServers();
+        _session.Until(() => _session.IsOnline);
+        Assert.Equal(100, Gain());
+    }
+
+    [Fact]
+    public void A_store_that_is_down_leaves_the_prices_and_the_menus_working()
+    {
+        new StandInSettings { StoreIsDown = true }.Save();
+        _session.Start();
+        Buy();
+
+        Assert.Equal(["purchase_init_error"], _notices.Shown);
+        Assert.False(_session.IsBlocked());
+        Assert.Equal("$0.99", _session.Get<IInAppStore>().GetLocalizedPrice(Rubies));
+    }
+
+    [Fact]
+    public void A_web_page_that_was_closed_opens_again_and_pays()
+    {
+        new StandInSettings { StoreCurrency = "XTS" }.Save();
+        _session.Start();
+        Buy();
+        var first = _session.AwaitDialog<WebViewDialogData>();
+        Buy("rubies_550");
+        first.Close();
+        _session.Get<IDialogDataQueue>().Dequeue(first);
+        Assert.Equal([NotificationKind.OnError, NotificationKind.OnCompleted], _heard);
+
+        Buy();
+        Assert.Equal(first.Url, _session.AwaitDialog<WebViewDialogData>().Url);
+        _session.Await(TestPaymentPage.Pay(first.Url));
+
+        Assert.Equal(100, Gain());
+        Assert.Contains(NotificationKind.OnNext, _heard);
+        Assert.Null(_session.Get<IDialogDataQueue>().CurrentItem.Value);
+    }
+
+    void Buy(string product = Rubies) =>
+        _session
+            .Get<IInAppStore>()
+            .Buy(product, PurchaseSource.Shop)
+            .Materialize()
+            .Subscribe(heard => _heard.Add(heard.Kind));
+
+    long Gain()
+    {
+        _session.Settle();
+        _session.Settle();
+        _session.AcceptOrders();
+        _session.AssertSamePlayer();
+        return _session.Balance(Ruby) - _rubiesBefore;
+    }
+}

@@ -19,5 +19,14 @@ var Quests = {
   reward: Loot.sum([Loot.gold(50), Loot.points(Track.Pass, 100)]),
   premiumReward: Loot.sum([Loot.rubies(10), Loot.points(Track.Pass, 100)]),
 
+  // By what a quest counts.
+  pictures: {
+    matches: "mode/race", rounds: "quest/rounds", finals: "quest/finals", wins: "icons/trophy", arcade: "lobby/arcade",
+    hits: "toys/Fish", knockouts: "toys/Mallet", kills: "mode/fight", pickups: "toys/CorkGun",
+    taunts: "taunt/1", emoji: "emoji/1", looks: "modules/customization",
+    rolls: "modules/gacha", purchases: "modules/shop", ads: "reward/video",
+    levelUps: "quest/level-up", masters: "quest/master", heroes: "lobby/team",
+    roadmapLevel: "currencies/style", passLevel: "currencies/crown",
+  },
   colors: { [QuestType.Daily]: Look.sky, [QuestType.Story]: Look.grass },
 };

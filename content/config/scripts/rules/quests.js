@@ -26,7 +26,7 @@ function getQuestById(id) {
 }
 
 function getQuestImage(id) {
-  return { heroImage: null, pickUpImage: `quest/${subjectOf(questOf(id))}` };
+  return { heroImage: null, pickUpImage: Quests.pictures[subjectOf(questOf(id))] };
 }
 
 function getQuestVisualPreset(type) {

@@ -56,10 +56,11 @@ function getOrtellPathRankInfo(stylePoints) {
 
 function getOrtellPathMilestonesVisual() {
   const milestones = {};
-  for (const { level, hero, colors } of Roadmap.ranks.filter((rank) => rank.hero)) {
+  for (const [rank, { level, hero, colors }] of Roadmap.ranks.entries()) {
+    if (!hero) continue;
     milestones[level] = {
-      mainRewardImg: `hero/${hero}`,
-      nextRankBgImage: "rank/background",
+      mainRewardImg: `hero_full/${hero}`,
+      nextRankBgImage: `rank/ground-${rank}`,
       nextRankLightningGradient: Look.gradient(colors),
     };
   }

@@ -15,5 +15,6 @@ public sealed class LobbyInstaller : Installer
         Container.Single<ActivityBannerPosition>().AsSelf();
         Container.Single<PlayerSetupFactory>().AsSelf();
         Container.Single<LeaveFeedbackService>();
+        Container.Single<QuestsWidgetModel>();
     }
 }

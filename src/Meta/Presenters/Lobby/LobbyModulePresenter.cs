@@ -70,6 +70,7 @@ public sealed partial class LobbyModulePresenter : ModulePresenter
 
         Feedback.SetBindingAndEnableSceneObject(_feedback);
         PlayPanel.SetBinding(_playGame);
+        BindProgress();
         Socials.SetBinding(_socials);
         OnDestroyDisposables.Add(_banners.Widget.Subscribe(Banner.SetBindingAndSetActive));
         OnDestroyDisposables.Add(Streams.After(SettleSeconds).Subscribe(_ => WarmUp()));

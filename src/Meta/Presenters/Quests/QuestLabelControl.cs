@@ -25,8 +25,8 @@ public sealed class QuestLabelControl : PoolableBaseControl<IQuestLabelModel>
     public SceneObject ClaimMark { get; set; } = null!;
     public DebugInfoControl? DebugInfo { get; set; }
     public QuestTicketClaimAnimator ClaimAnimator { get; set; } = null!;
-    public float BarWidth { get; set; } = 236;
-    public float BarWidthBesideSkip { get; set; } = 152;
+    public float BarWidth { get; set; } = 212;
+    public float BarWidthBesideSkip { get; set; } = 128;
 
     public void SetDependency(IPendingCurrencyAnimation pendingAnimation) => _pendingAnimation = pendingAnimation;
 

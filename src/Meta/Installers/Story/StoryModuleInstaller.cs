@@ -1,0 +1,18 @@
+using Engine.Injection;
+using Pexa.Meta.Models;
+using Pexa.Meta.Models.Navigators;
+using Pexa.Meta.PresentationModels;
+using Pexa.Meta.Presenters.Story;
+
+namespace Pexa.Meta.Installers;
+
+[InstallModule(ModuleName.Story)]
+public sealed class StoryModuleInstaller : ModuleInstaller<StoryModulePresenter>
+{
+    public override void InstallBindings()
+    {
+        base.InstallBindings();
+        Container.Single<StoryTaskFactory>();
+        Container.Single<StoryModuleModel>();
+    }
+}

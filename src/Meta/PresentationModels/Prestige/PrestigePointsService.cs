@@ -1,0 +1,53 @@
+using Kestro.Networking;
+using Pexa.Meta.Network;
+
+namespace Pexa.Meta.PresentationModels;
+
+/// <summary>Changes each full bar of points into a token, and fetches the new day's allowance when it is due.</summary>
+public sealed class PrestigePointsService(
+    IMediator mediator,
+    IReadOnlyStateContainer<Player> playerState,
+    IPexaTimeDispatcher timers,
+    INetworkConnectionStateObserver connection,
+    IDarkPocketState darkPocket
+) : OnlineNetworkService(connection, darkPocket, disposeInDarkPocket: true)
+{
+    public void RefreshPrestigePointsLimit() =>
+        mediator
+            .Dispatch(new PrestigeCommand.RefreshPrestigeBarLimit())
+            .Subscribe(_ => Log.Info("[PrestigePoints] Refresh prestige limit success"));
+
+    protected override void OnNetworkEstablished(CompositeDisposable disposable)
+    {
+        var refreshTimes = playerState.Observe(player =>
+            player.PlayerProgress.PrestigeTokenClaimedNextRefreshTime.Value
+        );
+        disposable.Add(
+            playerState
+                .ObservableState.Where(_ => mediator.Dispatch(new PrestigeQuery.IsPrestigeFeatureUnlocked()))
+                .Take(1)
+                .SelectMany(refreshTimes)
+                .Select(time => timers.CallDelegateAtAsObservable(time))
+                .Switch()
+                .Subscribe(_ => RefreshPrestigePointsLimit())
+        );
+
+        // A new day frees a bar that has waited at the limit, though its points stay the same.
+        disposable.Add(
+            playerState
+                .Observe(player =>
+                    (player.PlayerProgress.PrestigeTokenPoints, player.PlayerProgress.PrestigeTokensClaimed)
+                )
+                .Where(_ => CanExchange())
+                .SelectMany(_ => mediator.Dispatch(new PrestigeCommand.ClaimPrestigeTokenPoints()))
+                .Subscribe()
+        );
+    }
+
+    bool CanExchange()
+    {
+        var progress = playerState.State.PlayerProgress;
+        return progress.PrestigeTokenPoints >= mediator.Dispatch(new PrestigeQuery.GetTokenCostForPoints())
+            && progress.PrestigeTokensClaimed < mediator.Dispatch(new PrestigeQuery.GetDailyTokenLimit());
+    }
+}

@@ -1,0 +1,25 @@
+namespace Pexa.Meta.PresentationModels;
+
+/// <summary>The levels of the roadmap as a list.</summary>
+public sealed class OrtellPathRoadmapPresentationModel(
+    IReadOnlyList<IBaseRoadmapMilestonePresentationModel> items,
+    bool keepPosition,
+    IItemSizeProvider itemSizeProvider,
+    IMediator mediator
+)
+    : BaseRecycleCollectionPresentationModel<IBaseRoadmapMilestonePresentationModel>(
+        items,
+        keepPosition,
+        itemSizeProvider
+    )
+{
+    public override int GetCurrentItemIndex() =>
+        Math.Max(0, mediator.Dispatch(new RoadmapQuery.GetCurrentRoadmapLevel()) - 1);
+}
+
+/// <summary>The grounds of the roadmap, each by the place in the track at which it begins.</summary>
+public sealed class RoadmapBackgroundModel(IReadOnlyDictionary<int, string> indexesAndBackgrounds)
+{
+    public IReadOnlyDictionary<int, string> IndexesAndBackgrounds => indexesAndBackgrounds;
+    public IReadOnlyList<int> Indexes { get; } = [.. indexesAndBackgrounds.Keys.Order()];
+}

@@ -1,0 +1,65 @@
+using Pexa.Meta.Models;
+using Pexa.Meta.Models.Loot;
+using Pexa.Meta.Models.Story;
+
+namespace Pexa.Meta.PresentationModels;
+
+/// <summary>The dojo grows, and the chapter's reward is claimed. It stays open until that has gone through.</summary>
+public sealed class StoryChapterCompletedDialogData(
+    int completedChapter,
+    IMediator mediator,
+    IRewardDataFactory rewardData,
+    IRewardCardModelFactory cards
+) : FullScreenPopupData
+{
+    public const string CLAIM_ALIAS = "claim";
+    public const string STORY_CHAPTER_COMPLETED = "story_chapter";
+
+    readonly ReactiveEvent<Unit> _onClaimed = new();
+    bool _isClaiming;
+
+    public override FullScreenDialogType DialogType => FullScreenDialogType.StoryChapterCompleted;
+    public IObservable<Unit> OnClaimed => _onClaimed;
+    public string? PrevChapterImagePath => LookOf(completedChapter).DojoImage;
+    public string? PrevChapterBg => LookOf(completedChapter).DojoBg;
+    public string? NewChapterImagePath => LookOf(completedChapter + 1).DojoImage;
+    public string? NewChapterBg => LookOf(completedChapter + 1).DojoBg;
+
+    public LabelModel ChapterTitleLabel { get; } =
+        LabelModel.Alias(STORY_CHAPTER_COMPLETED, FormattableString.Invariant($"{completedChapter}"));
+
+    public IReadOnlyList<IPoolablePresentationModel> ChapterRewards =>
+        [
+            .. mediator
+                .Dispatch(new StoryQuery.GetStoryChapterVisualReward(completedChapter))
+                .Where(entry => entry.Key == completedChapter)
+                .SelectMany(entry => rewardData.Create(entry.Value))
+                .Select(reward => new RewardPresentationModel(reward, cards, mediator)),
+        ];
+
+    public IObservable<IButtonModel> ClaimButton =>
+        Observable.Create<IButtonModel>(observer =>
+        {
+            var button = new ButtonModel(UiKeyCommand.Continue, CLAIM_ALIAS);
+            observer.OnNext(button);
+            return button.OnClick.Where(_ => !_isClaiming).Subscribe(_ => Claim());
+        });
+
+    ChapterVisualSettings LookOf(int chapter) =>
+        mediator.Dispatch(new StoryQuery.GetStoryChapterVisualSettings(chapter));
+
+    void Claim()
+    {
+        _isClaiming = true;
+        mediator
+            .Dispatch(new StoryCommand.ClaimStoryReward(completedChapter))
+            .Subscribe(
+                _ =>
+                {
+                    _onClaimed.Raise();
+                    Close();
+                },
+                _ => _isClaiming = false
+            );
+    }
+}

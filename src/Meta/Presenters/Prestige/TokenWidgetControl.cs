@@ -1,0 +1,44 @@
+using Pexa.Meta.Models;
+
+namespace Pexa.Meta.Presenters.Prestige;
+
+/// <summary>The bar that fills towards the next prestige token.</summary>
+public sealed class TokenWidgetControl : BaseControl<ITokenWidgetModel>
+{
+    ICurrencyAnimationClaimModel _claims = null!;
+
+    public ProgressBarControl MainBar { get; set; } = null!;
+    public ProgressBarControl GreenBar { get; set; } = null!;
+    public LabelControl Claimed { get; set; } = null!;
+    public TimerLabelControl Timer { get; set; } = null!;
+
+    /// <summary>A won token flies from here.</summary>
+    public RectTransform Token { get; set; } = null!;
+
+    [States(TokenWidgetModel.DEFAULT_STATE, TokenWidgetModel.MAX_STATE)]
+    public StateSwitcher Switcher { get; set; } = null!;
+    public PexaTooltipTrigger Tooltip { get; set; } = null!;
+
+    public void SetDependency(ICurrencyAnimationClaimModel claims) => _claims = claims;
+
+    protected override void OnModelUpdate(CompositeDisposable modelBindings)
+    {
+        var model = Model;
+        modelBindings.Add(model.State.Subscribe(state => Switcher.SwitchState(state)));
+        modelBindings.Add(model.TimeLabel.Subscribe(Timer.SetBinding));
+        modelBindings.Add(
+            model.BarModels.Subscribe(bars =>
+            {
+                MainBar.SetBindingAndSetActive(bars.Main);
+                GreenBar.SetBindingAndSetActive(bars.Gain);
+            })
+        );
+        modelBindings.Add(model.ClaimedLabel.Subscribe(Claimed.SetBinding));
+        modelBindings.Add(
+            model.ClaimTokenAnimation.Subscribe(_ =>
+                _claims.Claim(CurrencyConstants.TOKENS, 1, Token, model.UpdateBarState)
+            )
+        );
+        Tooltip.SetBinding(() => model.TooltipData);
+    }
+}

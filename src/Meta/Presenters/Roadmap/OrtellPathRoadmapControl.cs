@@ -1,0 +1,122 @@
+using Kestro.Mediator;
+using Kestro.QuibGF.State.Container;
+using Pexa.Meta.Operations;
+using Pexa.Meta.State;
+using Pexa.Utils.GridNavigator;
+
+namespace Pexa.Meta.Presenters.Roadmap;
+
+/// <summary>The track of the roadmap. The stick moves a highlight between the rewards that wait.</summary>
+public sealed class OrtellPathRoadmapControl
+    : SingleFocusItemRoadmapControl<
+        IBaseRoadmapMilestonePresentationModel,
+        IRoadmapNavigationButtonPresentationModel,
+        RoadmapNavigationButtonControl
+    >
+{
+    IInputDeviceDetector _devices = null!;
+    IVirtualPromptButtonFactory _keys = null!;
+    IMediator _mediator = null!;
+    IReadOnlyStateContainer<Player> _state = null!;
+    IBaseRoadmapMilestonePresentationModel? _highlighted;
+
+    IEnumerable<int> Unclaimed => _mediator.Dispatch(new RoadmapQuery.GetUnclaimedRewardIndexes());
+
+    public void SetDependency(
+        IInputDeviceDetector devices,
+        IVirtualPromptButtonFactory keys,
+        IMediator mediator,
+        IReadOnlyStateContainer<Player> state
+    )
+    {
+        _devices = devices;
+        _keys = keys;
+        _mediator = mediator;
+        _state = state;
+    }
+
+    /// <summary>The highlight goes on to the nearest reward that waits.</summary>
+    public void OnSelectedClaimed()
+    {
+        if (_highlighted is not { Level: var claimed })
+            return;
+
+        Deselect();
+        if (Unclaimed.Any())
+            GoToAndHighlight(Unclaimed.Order().MinBy(level => Math.Abs(level - claimed)));
+    }
+
+    protected override IRoadmapNavigationButtonPresentationModel CreateNavigationButtonModel() =>
+        new RoadmapNavigationButtonPresentationModel();
+
+    protected override void OnModelUpdate(CompositeDisposable modelBindings)
+    {
+        base.OnModelUpdate(modelBindings);
+        var pads = _devices.CurrentDeviceType.Where(device => device.IsGamepad() && _highlighted == null);
+        modelBindings.Add(pads.Subscribe(_ => SelectCurrentAvailableElement()));
+
+        var stick = _keys.Create(
+            UiKeyCommand.LeftStickAxis,
+            true,
+            Object,
+            BottomPanelHintInfo.BottomPanelNavigationHint,
+            ClickSoundType.Common
+        );
+        var steps = Observable.Merge(
+            stick.OnClickDirection(GridNavDirection.Left).Select(_ => -1),
+            stick.OnClickDirection(GridNavDirection.Right).Select(_ => 1)
+        );
+        modelBindings.Add(
+            _state
+                .Observe(player => player.OrtellPathRewardHistory)
+                .Select(_ => Unclaimed.Any())
+                .DistinctUntilChanged()
+                .Select(isWaiting => isWaiting ? steps : Observable.Never<int>())
+                .Switch()
+                .Subscribe(ScrollReward)
+        );
+    }
+
+    void ScrollReward(int step)
+    {
+        if (_highlighted == null)
+        {
+            SelectCurrentAvailableElement();
+            return;
+        }
+
+        for (var level = _highlighted.Level + step; level >= 1 && level < Model.Items.Count; level += step)
+        {
+            if (!IsReady(level))
+                continue;
+            GoToAndHighlight(level);
+            return;
+        }
+    }
+
+    /// <summary>The level that the track opens at, if its reward waits; else the last that does.</summary>
+    void SelectCurrentAvailableElement()
+    {
+        var last = Unclaimed.LastOrDefault();
+        if (last == 0)
+            Deselect();
+        else
+            GoToAndHighlight(last > 1 && IsReady(last - 1) ? last - 1 : last);
+    }
+
+    bool IsReady(int level) => Model.Items[level].GetCurrentState() == RoadmapMilestoneState.Ready;
+
+    void GoToAndHighlight(int level)
+    {
+        Deselect();
+        _highlighted = Model.Items[level];
+        _highlighted.SetHighlighted(true);
+        Model.FocusItem(level);
+    }
+
+    void Deselect()
+    {
+        _highlighted?.SetHighlighted(false);
+        _highlighted = null;
+    }
+}

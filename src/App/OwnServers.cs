@@ -73,12 +73,16 @@ sealed class OwnServers : IDisposable
             case "version":
                 Running(line).Balancer.Archive = new OfferedArchive(line[1], []);
                 break;
+            case "offers":
+                var folder = Directory.CreateDirectory(Running(line).Downloads.Folder).FullName;
+                File.WriteAllBytes(Path.Combine(folder, "filler.bytes"), new byte[(int)(line.Number(1) * (1 << 20))]);
+                break;
             case "accounts":
                 Running(line).Accounts.IsDown = line[1] == "down";
                 break;
             default:
                 throw line.Error(
-                    "The server knows stop, start, skip HOURS, kick, ban REASON, version VERSION and accounts down|up."
+                    "The server knows stop, start, skip HOURS, kick, ban REASON, version VERSION, offers MEGABYTES and accounts down|up."
                 );
         }
     }

@@ -32,6 +32,7 @@ public sealed class LocalServers : IDisposable
         try
         {
             Accounts = new AccountPages(Meta);
+            Downloads = new DownloadPages(Meta.Pages, Path.Combine(folder, "downloads"));
             Balancer = new BalancerServer(Meta.Port, balancerPort) { Archive = offered, Pages = Meta.Pages };
         }
         catch
@@ -44,6 +45,7 @@ public sealed class LocalServers : IDisposable
     public MetaServer Meta { get; }
     public BalancerServer Balancer { get; }
     public AccountPages Accounts { get; }
+    public DownloadPages Downloads { get; }
 
     /// <summary>Only beside the usual balancer does the meta server take its usual port; clients ask for it anyway.</summary>
     public static LocalServers At(int balancerPort, string folder, MetaOptions options) =>

@@ -67,7 +67,6 @@ public sealed class OutsidePages : IDisposable
             "news",
             _ => PageAnswer.Page("Toybox Times", "Local fish slapped again. \"I did not ask for this,\" it says.")
         );
-        Map("feedback", _ => PageAnswer.Page("Tell us everything", "This page stands in for a feedback form."));
         Map("rate", _ => PageAnswer.Page("Thank you!", "Crumb has read your rating and gone golden brown with pride."));
         Map("feedback", _ => PageAnswer.Page("We are all ears", "Whisper it to the nearest fish. It will pass it on."));
         Map("store", _ => PageAnswer.Page("Pexa", "This is where a newer version would wait for you."));

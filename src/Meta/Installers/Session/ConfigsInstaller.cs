@@ -35,7 +35,7 @@ sealed class ConfigsInstaller(IAbTagStorage abTagStorage, SessionOptions options
         Container.BindJsonAppSetting<LogSettings>("client/logSettings.json");
         Container.BindJsonAppSetting<JsEngineSettings>("client/jsEngine_settings.json");
         Container.BindJsonAppSetting<OfflineStateSettings>("client/offline_state_settings.json");
-        Container.BindJsonAppSetting<BundleUrl>(BundleUrl.GetBundleConfigPath(PlatformExt.Running));
+        BindLinks<BundleUrl>(BundleUrl.GetBundleConfigPath(PlatformExt.Running));
         Container.BindJsonAppSetting<FeatureIncludeConfig>("client/feature_include.json");
         Container.BindJsonAppSetting<GameSettings>("client/gameSettings.json");
         Container.BindJsonAppSetting<AdvertisingSettings>("client/advertisingSettings.json");

@@ -1,0 +1,55 @@
+using System.Security.Cryptography;
+using System.Text;
+using Newtonsoft.Json;
+
+namespace Pexa.Servers;
+
+/// <summary>Stands in for the content server: offers the files of a folder as new content for the menus. The catalogue of the
+/// matches stays empty, since the match server would not have those files.</summary>
+public sealed class DownloadPages
+{
+    public DownloadPages(OutsidePages pages, string folder)
+    {
+        Folder = folder;
+        pages.Map("downloads", Serve);
+    }
+
+    /// <summary>Laid out like the content folder; it need not exist.</summary>
+    public string Folder { get; }
+
+    /// <summary>A file is asked for by its hash, so no address ever becomes a path.</summary>
+    PageAnswer Serve(PageRequest request)
+    {
+        var wanted = request.Rest[(request.Rest.LastIndexOf('/') + 1)..];
+        if (wanted == "catalog.json")
+            return Catalogue([]);
+        if (wanted.StartsWith("catalog_", StringComparison.Ordinal))
+            return Catalogue(Files());
+        return Files().FirstOrDefault(file => file.Hash == wanted) is { } found
+            ? new PageAnswer(found.Bytes, "application/octet-stream")
+            : PageAnswer.NotFound;
+    }
+
+    IEnumerable<Offered> Files() =>
+        from path in Directory.Exists(Folder) ? Directory.GetFiles(Folder, "*", SearchOption.AllDirectories) : []
+        orderby path
+        select new Offered(Path.GetRelativePath(Folder, path).Replace('\\', '/'), File.ReadAllBytes(path));
+
+    static PageAnswer Catalogue(IEnumerable<Offered> offered)
+    {
+        string[] labels = ["downloadable"];
+        var files = offered.Select(file => new
+        {
+            name = file.Name,
+            size = file.Bytes.Length,
+            sha256 = file.Hash,
+            labels,
+        });
+        return new PageAnswer(Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(new { files })), "application/json");
+    }
+
+    sealed record Offered(string Name, byte[] Bytes)
+    {
+        public string Hash => Convert.ToHexStringLower(SHA256.HashData(Bytes));
+    }
+}

@@ -134,13 +134,15 @@ public sealed class PlayGamePresentationModel(
         toasts.Publish(new ToastModel(LabelModel.Alias("code_copied_toast")));
     }
 
-    static FightButtonState FightStateOf(bool isSearching, pexaDTO.BattleTeam? team)
+    FightButtonState FightStateOf(bool isSearching, pexaDTO.BattleTeam? team)
     {
         if (!team.HasTeam())
             return isSearching ? FightButtonState.Cancel : FightButtonState.Play;
         if (!isSearching)
             return FightButtonState.Ready;
-        return team.IsAllReady() ? FightButtonState.Cancel : FightButtonState.Unready;
+
+        // Once their match is found, the server withdraws all members' readiness.
+        return team.IsAllReady() || matchmaking.IsLaunching ? FightButtonState.Cancel : FightButtonState.Unready;
     }
 
     static PlayGamePanelState PanelOf(BattleGameMode mode, bool hasTeam) =>

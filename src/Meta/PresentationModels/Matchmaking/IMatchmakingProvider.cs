@@ -14,5 +14,8 @@ public interface IMatchmakingProvider
     void TryRestartOrLeave();
     void LeaveMatchmaking();
     IReadOnlyReactiveProperty<bool> InMatchmaking { get; }
+
+    /// <summary>The match is found, and its start is waited for.</summary>
+    bool IsLaunching { get; }
     IObservable<Unit> OnStartBattle { get; }
 }

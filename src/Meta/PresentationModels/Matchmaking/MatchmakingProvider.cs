@@ -47,6 +47,7 @@ public sealed partial class MatchmakingProvider(
     IMatchmakingQueueOptions? _options;
 
     public IReadOnlyReactiveProperty<bool> InMatchmaking => _inMatchmaking;
+    public bool IsLaunching => _block.Disposable != null;
     public IObservable<Unit> OnStartBattle => _onStartBattle;
 
     pexaDTO.BattleTeam? Team => teamModel.Team.Value;

@@ -42,6 +42,10 @@ public sealed class CorePreloaderService(
         Log.Info($"[Preloader] Go to state: {state}");
         Mute(state != CorePreloaderState.None);
         preloader.Hide();
+
+        // A choice of maps that is cut short never gets ready, and would hold the battle back for ever.
+        _readySubscription.Disposable = null;
+        receiver.SetClientPreparationState(true);
         switch (state)
         {
             case CorePreloaderState.None:

@@ -11,8 +11,7 @@ public sealed class WalletTests
     [Fact]
     public void A_price_button_clicks_for_who_can_pay_and_after_the_rest_was_bought()
     {
-        var offer = new RecordedOffer();
-        using var session = new Session(services => services.Given<IAdditionalCurrencyDialogFactory>(offer));
+        using var session = new Session();
         var menus = session.OpenMenus();
         var gold = session.Player.GetCurrencyAmountByType(GOLD);
         var exact = PriceButton(menus, new() { Type = GOLD, Amount = gold }, new() { Type = EVENT1, Amount = 0 });
@@ -24,10 +23,11 @@ public sealed class WalletTests
         tooMuch.Click();
         Assert.Single(paid);
         Assert.Empty(paidLater);
-        Assert.Equal([GOLD, RUBY], session.Get<IDialogDataQueue>().CurrentItem.Value!.CurrencyToShow);
-        Assert.Equal(20, offer.Count);
+        var offer = Assert.IsType<AdditionalCurrencyDialogData>(session.Get<IDialogDataQueue>().CurrentItem.Value);
+        Assert.Equal([GOLD, RUBY], offer.CurrencyToShow);
+        Assert.Equal(20, offer.Missing.Amount);
 
-        offer.Buy!();
+        offer.Buy();
         Assert.Single(paidLater);
         Assert.Equal(gold + 20, session.ServerPlayer.Currencies.Single(currency => currency.Type == GOLD).Amount);
     }
@@ -56,27 +56,4 @@ public sealed class WalletTests
             menus.Get<PlayerState>(),
             menus.Get<IMetaNavigator>()
         );
-
-    sealed class RecordedOffer : IAdditionalCurrencyDialogFactory
-    {
-        public int Count { get; private set; }
-        public Action? Buy { get; private set; }
-
-        public DialogData Create(
-            int currencyType,
-            int count,
-            IEnumerable<pexaDTO.Currency> price,
-            Action onBuy,
-            string descriptionAlias
-        )
-        {
-            Count = count;
-            Buy = onBuy;
-            return new MessagePopupData(
-                null,
-                LabelModel.Alias(descriptionAlias),
-                new PoolableButtonsPresentationModel(ButtonPresentationModel.OkButton)
-            );
-        }
-    }
 }

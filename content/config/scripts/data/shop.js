@@ -17,11 +17,11 @@ var Shop = {
   upgrades: { firstId: 7000, slots: 3, prices: { 2: Price.rubies(30), 3: Price.rubies(90) } },
 
   currencies: {
-    8001: { loot: Loot.gold(500), price: Price.rubies(50), colors: Look.sun },
-    8002: { loot: Loot.currency(Currency.Token, 1), price: Price.of(Currency.TokenShard, 10), colors: Look.grape },
-    8003: { inApp: 1, colors: Look.berry },
-    8004: { inApp: 2, colors: Look.berry },
-    8005: { inApp: 3, colors: Look.berry },
+    8001: { loot: Loot.gold(500), price: Price.rubies(50), colors: Look.sun, small: true },
+    8002: { loot: Loot.currency(Currency.Token, 1), price: Price.of(Currency.TokenShard, 10), colors: Look.grape, small: true },
+    8003: { inApp: 1, colors: Look.sky },
+    8004: { inApp: 2, colors: Look.grass },
+    8005: { inApp: 3, colors: Look.grape },
   },
 
   // Bought in the test store: the prices are only for show.
@@ -46,7 +46,7 @@ var Shop = {
       loot: Loot.sum([Loot.gold(600), Loot.keys(3), Loot.item(Kind.Taunt, 3), Loot.item(Kind.Frame, 4)]),
       discount: "-80%", popup: true, order: 30, colors: Look.sun,
     },
-    9004: { inApp: 6, order: 10, colors: Look.berry },
+    9004: { inApp: 6, order: 10, colors: Look.grape },
   },
   // An epic item each week. Id: firstId + week.
   weekly: { firstId: 10000, rarity: Rarity.Epic, price: Price.of(Currency.Ticket, 15), order: 20, colors: Look.grass },

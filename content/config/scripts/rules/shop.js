@@ -80,7 +80,7 @@ function upgradeOffer(progress, hero, newLevel) {
 
 function currencyOffer(id) {
   const row = Shop.currencies[id];
-  const visual = offerVisual(Layout.Vertical, { colors: row.colors, image: `offer/${id}` });
+  const visual = offerVisual(row.small ? Layout.Small : Layout.Vertical, { colors: row.colors, image: `offer/${id}` });
   return makeOffer(id, { ...row, alias: `offer_${id}`, visual });
 }
 
@@ -175,7 +175,7 @@ function getFreeOfferByType(id) {
     reward: row.loot,
     sortingOrder: id,
     visualSettings: {
-      image: `social/${row.page}`,
+      image: `offer/${row.page}`,
       icon: `social/${row.page}`,
       alias: `free_offer_${id}`,
       layout: Layout.Vertical,

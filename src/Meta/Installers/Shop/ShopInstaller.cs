@@ -1,5 +1,7 @@
 using Engine.Injection;
+using Pexa.Meta.Models.Navigators;
 using Pexa.Meta.PresentationModels;
+using Pexa.Meta.Presenters.Shop;
 
 namespace Pexa.Meta.Installers;
 
@@ -9,5 +11,37 @@ public sealed class ShopInstaller : Installer
     public override void InstallBindings()
     {
         Container.Single<AdditionalCurrencyDialogFactory>();
+        Container.Single<ShopOfferPurchaseModel>();
+        Container.Single<ShopOfferAdsFactory>();
+        Container.Single<ShopOfferModelFactory>();
+        Container.Single<RefreshAdvertisementCounterService>();
+    }
+}
+
+[InstallIn(Contexts.Meta)]
+public sealed class OfferPopupInstaller : Installer
+{
+    public override void InstallBindings()
+    {
+        Container.Single<OfferPopupMediator>().Eager();
+        Container.Single<ShowedOffersPopupHolder>();
+        Container.Single<OfferDialogDataHolder>();
+        Container.Single<OfferPopupBlocker>();
+        Container.Single<PromoPopupServices>().AsSelf();
+        Container.Single<LoginPromoOfferPopupTrigger>();
+        Container.Single<LobbyAfterBattlePopupTrigger>();
+        Container.Single<HeroLvlUpPopupTrigger>();
+        Container.Single<RoadmapLvlUpPopupTrigger>();
+        Container.Single<RewardObtainPopupTrigger>();
+    }
+}
+
+[InstallModule(ModuleName.Shop)]
+sealed class StoreModuleInstaller : ModuleInstaller<StoreModulePresenter>
+{
+    public override void InstallBindings()
+    {
+        base.InstallBindings();
+        Container.Single<ShopModuleModel>();
     }
 }

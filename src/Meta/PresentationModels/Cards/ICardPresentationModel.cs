@@ -29,7 +29,9 @@ public abstract class HighlightableCardModel : IPoolablePresentationModel, IHigh
     readonly ReactiveProperty<bool> _isHighlighted = new();
 
     public abstract PoolableComponentType Type { get; }
-    public virtual IObservable<bool> IsHighlighted => _isHighlighted;
+
+    // A listener may take the highlight away again at once; those after it must not be told the older value last.
+    public virtual IObservable<bool> IsHighlighted => _isHighlighted.Select(_ => _isHighlighted.Value);
 
     public virtual void SetHighlighted(bool highlighted) => _isHighlighted.Value = highlighted;
 }

@@ -37,7 +37,7 @@ public sealed class RewardControl : PoolableBaseControl<IRewardPresentationModel
         }
 
         ItemName?.SetBindingAndSetActive(NameOf(model.RewardModel));
-        CountIcon?.LoadSpriteByPathAndActive(IconOf(model));
+        CountIcon?.LoadSpriteByPathAndActive(model.LabelModel == null ? null : IconOf(model));
     }
 
     static LabelModel? NameOf(IPoolablePresentationModel card) =>

@@ -3,7 +3,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Offers what is missing of one currency for another.</summary>
+/// <summary>Offers what is missing of one currency for another. It goes before the dialog whose price raised it.</summary>
 public sealed class AdditionalCurrencyDialogData(
     int type,
     int amount,
@@ -13,7 +13,7 @@ public sealed class AdditionalCurrencyDialogData(
     IMetaNavigator metaNavigator,
     IReadOnlyStateContainer<Player> state,
     string descriptionAlias
-) : CurrencyDialogData(price, buy, mediator, metaNavigator, state)
+) : CurrencyDialogData(price, buy, mediator, metaNavigator, state, DialogsQueuePriority.Input)
 {
     public override DialogType DialogType => DialogType.AdditionalCurrencyInGame;
     public LabelModel NeededAmount => LabelModel.Alias(descriptionAlias, amount.ToString(CultureInfo.InvariantCulture));

@@ -1,0 +1,117 @@
+using Pexa.Meta.Models.Shop;
+using ShopType = pexaDTO.ShopType;
+
+namespace Pexa.Meta.PresentationModels;
+
+public enum ShopOfferFrameState
+{
+    Common,
+    Free,
+    Special,
+    Purchased,
+}
+
+/// <summary>Whatever stands in a section of the shop.</summary>
+public interface IShopElementBasePresentationModel : IPoolablePresentationModel, IHighlightablePresentationModel
+{
+    ShopType ShopType { get; }
+}
+
+public interface IShopOfferBasePresentationModel : IShopElementBasePresentationModel
+{
+    int ID { get; }
+    IButtonModel BuyButton { get; }
+    IObservable<bool> IsBought { get; }
+    int SortingOrder { get; }
+    TimerLabelModel? TimerLabel { get; }
+    ShopOfferVisual? Visual { get; }
+
+    /// <summary>Whether the pointer highlights it.</summary>
+    bool HighlightEnabled { get; set; }
+
+    /// <summary>The clicks of the buy button, as long as the offer is not bought.</summary>
+    IObservable<Unit> OnClick { get; }
+    IObservable<ShopOfferFrameState> FrameState { get; }
+    ILabelModel? DiscountLabel { get; }
+    void SetBought();
+}
+
+/// <summary>Where an offer is shown, and who hears of its purchase.</summary>
+/// <param name="Disposable">Its buy button works until this ends.</param>
+public sealed record OfferPlace(
+    ShopType Shop,
+    ICollection<IDisposable> Disposable,
+    TimerLabelModel? Timer = null,
+    bool IsSmall = false,
+    Action<ShopOfferModel>? OnComplete = null,
+    bool HighlightEnabled = true
+)
+{
+    /// <summary>The countdown of a promotion, if it is to show one and has an end.</summary>
+    public static TimerLabelModel? TimerOf(ShopOfferModel offer, long finishTime) =>
+        offer.Visual?.Timer == true && finishTime > 0 ? new(DateTime.UnixEpoch.AddMilliseconds(finishTime)) : null;
+}
+
+public abstract class BaseOfferBasePresentationModel(ShopOfferModel offer, OfferPlace place, bool isBought)
+    : HighlightableCardModel,
+        IShopOfferBasePresentationModel
+{
+    public ShopOfferModel OfferModel => offer;
+    public int ID => offer.Id;
+    public ShopType ShopType => place.Shop;
+    public int SortingOrder => offer.SortingOrder;
+    public TimerLabelModel? TimerLabel => place.Timer;
+    public ShopOfferVisual? Visual => offer.Visual;
+    public bool HighlightEnabled { get; set; } = place.HighlightEnabled;
+    public ILabelModel? DiscountLabel => offer.DiscountLabel();
+    public IObservable<Unit> OnClick => BuyButton.OnClick.Where(_ => !Bought.Value);
+    public virtual IObservable<bool> IsBought => Bought;
+    public abstract IButtonModel BuyButton { get; }
+    public abstract IObservable<ShopOfferFrameState> FrameState { get; }
+
+    protected bool IsSmall => place.IsSmall;
+    protected ReactiveProperty<bool> Bought { get; } = new(isBought);
+
+    public virtual void SetBought()
+    {
+        Bought.Value = true;
+        BuyButton.SwitchState(nameof(PriceVisualState.Purchased));
+    }
+}
+
+/// <summary>An offer that is bought for a price.</summary>
+public abstract class ShopOfferBasePresentationModel(
+    ShopOfferModel offer,
+    OfferPlace place,
+    IShopOfferButtonWithPriceFactory buttons,
+    bool isBought
+) : BaseOfferBasePresentationModel(offer, place, isBought)
+{
+    public override IButtonWithPriceState BuyButton =>
+        field ??= buttons.CreateOfferButton(OfferModel, UiKeyCommand.Empty, Bought.Value);
+    public override IObservable<ShopOfferFrameState> FrameState => IsBought.Select(OfferLooks.FrameOf);
+
+    public override void SetBought()
+    {
+        base.SetBought();
+        BuyButton.ShowPurchased();
+    }
+}
+
+static class OfferLooks
+{
+    public static ShopOfferFrameState FrameOf(bool isBought) =>
+        isBought ? ShopOfferFrameState.Purchased : ShopOfferFrameState.Common;
+
+    public static LabelModel? DiscountLabel(this ShopOfferModel offer) =>
+        offer is { Visual.Sale: true, Discount: { } discount } ? LabelModel.Literal(discount) : null;
+
+    public static LabelModel? Title(this ShopOfferModel offer) =>
+        offer.Alias == null ? null : LabelModel.Alias(offer.Alias);
+
+    public static void ShowPurchased(this IButtonWithPriceState button)
+    {
+        button.SetActiveState(false);
+        button.SetVisualState(PriceVisualState.Purchased);
+    }
+}

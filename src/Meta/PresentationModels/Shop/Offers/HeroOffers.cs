@@ -1,0 +1,94 @@
+using Pexa.Meta.Models.Shop;
+using ShopType = pexaDTO.ShopType;
+
+namespace Pexa.Meta.PresentationModels;
+
+public interface IShopOfferUnlockPresentationModel : IShopOfferBasePresentationModel
+{
+    LabelModel Alias { get; }
+    LabelModel Amount { get; }
+    int Rarity { get; }
+    string Icon { get; }
+    IHeroUnitModel Hero { get; }
+    IHeroCardBackgroundPresentationModel BackgroundModel { get; }
+}
+
+/// <summary>Shards of a hero.</summary>
+public sealed class ShopOfferUnlockPresentationModel(
+    ShopOfferModel offer,
+    OfferPlace place,
+    IShopOfferButtonWithPriceFactory buttons,
+    bool isBought,
+    pexaDTO.HeroShard shards,
+    IMediator mediator
+) : ShopOfferBasePresentationModel(offer, place, buttons, isBought), IShopOfferUnlockPresentationModel
+{
+    public override PoolableComponentType Type =>
+        IsSmall ? PoolableComponentType.ShopSmallOfferHeroUnlock : PoolableComponentType.ShopOfferHeroUnlock;
+    public LabelModel Alias => LabelModel.Alias(Hero.StaticHeroModel.NameAlias);
+    public LabelModel Amount { get; } = new(shards.Count);
+    public int Rarity => Hero.StaticHeroModel.Rarity;
+    public string Icon => Hero.StaticHeroModel.IconPath;
+    public IHeroUnitModel Hero => field ??= mediator.Dispatch(new HeroQuery.GetHeroUnitById(shards.HeroId));
+    public IHeroCardBackgroundPresentationModel BackgroundModel =>
+        field ??= new HeroCardBackgroundPresentationModel(Rarity, Hero.Prestige);
+}
+
+public interface IShopOfferHeroPresentationModel : IShopOfferBasePresentationModel, IHeroCardPresentationModel
+{
+    IReadOnlyHeroUnitModel Hero { get; }
+
+    /// <summary>The level that the offer takes him to.</summary>
+    int NewLevel { get; }
+}
+
+/// <summary>A hero's next level, with all the cards that it takes.</summary>
+public sealed class ShopOfferHeroPresentationModel(
+    IReadOnlyHeroUnitModel unit,
+    IReadOnlyStateContainer<Player> state,
+    IMediator mediator,
+    RaritySettings raritySettings,
+    IShopOfferButtonWithPriceFactory buttons,
+    ShopOfferModel offer,
+    OfferPlace place,
+    bool isBought
+) : BaseHeroCardPresentationModel(unit, state, mediator, raritySettings), IShopOfferHeroPresentationModel
+{
+    readonly ReactiveProperty<bool> _isBought = new(isBought);
+    readonly IButtonWithPriceState _button = buttons.CreateOfferButton(offer, UiKeyCommand.Empty, isBought);
+
+    public override PoolableComponentType Type =>
+        place.IsSmall ? PoolableComponentType.ShopSmallOfferHero : PoolableComponentType.ShopOfferHero;
+    public IReadOnlyHeroUnitModel Hero => HeroUnit;
+    public int NewLevel { get; } = unit.Level + 1;
+    public int ID => offer.Id;
+    public ShopType ShopType => place.Shop;
+    public int SortingOrder => offer.SortingOrder;
+    public TimerLabelModel? TimerLabel => place.Timer;
+    public ShopOfferVisual? Visual => offer.Visual;
+    public bool HighlightEnabled { get; set; } = place.HighlightEnabled;
+    public IButtonModel BuyButton => _button;
+    public IObservable<bool> IsBought => _isBought;
+    public IObservable<Unit> OnClick => _button.OnClick.Where(_ => !_isBought.Value);
+    public IObservable<ShopOfferFrameState> FrameState => _isBought.Select(OfferLooks.FrameOf);
+    public ILabelModel? DiscountLabel => offer.DiscountLabel();
+
+    /// <summary>Always full: the offer brings the cards.</summary>
+    public override IObservable<IProgressBarWithLabelPresentationModel?> ProgressBar =>
+        Observable.Create<IProgressBarWithLabelPresentationModel?>(bars =>
+        {
+            var needed = Hero.IsMaxLevel
+                ? 0
+                : Mediator.Dispatch(new HeroQuery.GetHeroLevelUpSettings(Hero))?.CardsToLevelUp ?? 0;
+            var bar = CreateProgressBarModel(Hero.Cards, needed);
+            bars.OnNext(new ProgressBarWithLabelPresentationModel(bar));
+            bar.SetProgress(needed);
+            return Disposable.Empty;
+        });
+
+    public void SetBought()
+    {
+        _isBought.Value = true;
+        _button.ShowPurchased();
+    }
+}

@@ -1,0 +1,88 @@
+using Pexa.Meta.Models;
+using Pexa.Meta.Platform.Advertising;
+using AdPlace = pexaDTO.AdPlace;
+
+namespace Pexa.Meta.PresentationModels;
+
+/// <summary>A strip whose sections can be filled anew: by watching an ad so many times a day, and after that for a price.</summary>
+public abstract class ModuleWithRefreshableSections<T>(
+    IMediator mediator,
+    IReadOnlyStateContainer<Player> container,
+    ScrollsConfig.ScrollModel configScrollModel,
+    IAdvertisement? advertisement,
+    IDialogDataQueue dialogData,
+    IMetaNavigator metaNavigator
+) : ModuleWithScrollModel<T>(mediator, container, configScrollModel)
+    where T : class, IHighlightablePresentationModel
+{
+    protected IDialogDataQueue DialogQueue => dialogData;
+
+    /// <summary>Called when a refresh has gone through.</summary>
+    protected abstract void RefreshModuleCommand(ICollection<IDisposable> disposable);
+
+    /// <summary>At most one of the two is there. What they start ends with <paramref name="disposable"/>.</summary>
+    protected (ButtonWithPriceModel? Price, IButtonModel? Ad) GetRefreshButtons(
+        AdPlace placement,
+        ICollection<IDisposable> disposable,
+        string header
+    )
+    {
+        var info = Mediator.Dispatch(new AdvertisementQuery.GetAdPlacementInfo(placement));
+        var ads = Container.State.PlayerAds;
+        if (info.IsAds(ads.GetAdDailyCounterByPlace(placement.DtoToMetaState())))
+            return (null, CreateAdButton(placement, disposable));
+        if (
+            !info.IsCurrency(ads.GetCurrencyDailyCounterByPlace(placement.DtoToMetaState()))
+            || info.Currencies is not [_, ..] price
+        )
+            return (null, null);
+
+        var button = CreatePriceButton(price, UiKeyCommand.OptionalButton2);
+        disposable.Add(button.OnClick.Subscribe(_ => AskToPay(placement, price, disposable, header)));
+        return (button, null);
+    }
+
+    ButtonModel? CreateAdButton(AdPlace placement, ICollection<IDisposable> disposable)
+    {
+        if (advertisement == null)
+            return null;
+        var button = new ButtonModel(UiKeyCommand.OptionalButton2);
+        var refreshes = button
+            .OnClick.Select(_ => advertisement.TryShowVideo(placement))
+            .Switch()
+            .Where(wasWatched => wasWatched)
+            .SelectMany(_ => Confirm(placement));
+        disposable.Add(
+            refreshes.Subscribe(_ =>
+            {
+                metaNavigator.OpenReward();
+                RefreshModuleCommand(disposable);
+            })
+        );
+        return button;
+    }
+
+    void AskToPay(
+        AdPlace placement,
+        IReadOnlyList<pexaDTO.Currency> price,
+        ICollection<IDisposable> disposable,
+        string header
+    )
+    {
+        var button = CreatePriceButton(price, UiKeyCommand.Continue);
+        disposable.Add(
+            button.OnClick.Take(1).SelectMany(_ => Confirm(placement)).Subscribe(_ => RefreshModuleCommand(disposable))
+        );
+        DialogQueue.Enqueue(new RefreshConfirmDialogData(button, price[0].Amount, header));
+    }
+
+    // One command serves both ways to pay: its handler tells them apart by the same limits.
+    IObservable<Unit> Confirm(AdPlace placement)
+    {
+        var loot = Mediator.Dispatch(new AdvertisementQuery.GenerateAdvertisingLoot(placement));
+        return Mediator.Dispatch(new AdvertisementCommand.ConfirmAdvertisement(placement, loot, LootStorageType.Queue));
+    }
+
+    ButtonWithPriceModel CreatePriceButton(IEnumerable<pexaDTO.Currency> price, UiKeyCommand key) =>
+        new(price, key, Mediator, Container, metaNavigator);
+}

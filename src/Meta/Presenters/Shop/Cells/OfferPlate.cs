@@ -1,0 +1,47 @@
+using Pexa.Meta.Models.Shop;
+using Pexa.Meta.Presenters.Helpers;
+
+namespace Pexa.Meta.Presenters.Shop;
+
+/// <summary>The plate on which anything in the shop is shown: its colours, and the ring and keys that it has while highlighted.</summary>
+public sealed class OfferPlate : SceneBehaviour
+{
+    public Box Ground { get; set; } = null!;
+    public Box Frame { get; set; } = null!;
+    public Graphic Round { get; set; } = null!;
+    public GradientEffect BgGradient { get; set; } = null!;
+    public ExtendedImage Pattern { get; set; } = null!;
+    public SceneObject Selection { get; set; } = null!;
+    public HoverDetector HoverDetector { get; set; } = null!;
+    public PromptButtonsSwitcher PromptButtonsSwitcher { get; set; } = null!;
+    public Color DefaultColor { get; set; }
+    public Color DefaultLight { get; set; }
+    public Color DefaultFrame { get; set; }
+    public string DefaultPattern { get; set; } = "patterns/card";
+
+    /// <summary>What the offer leaves open comes from the rarity, or else from the template.</summary>
+    public void Paint(ShopOfferVisual? visual, RaritySettings? rarity = null)
+    {
+        var main = visual?.BgColor ?? rarity?.MainColor ?? DefaultColor;
+        var light = visual?.RoundColor ?? rarity?.LightColor ?? DefaultLight;
+        var gradient = visual?.MainGradient ?? visual?.BgGradient;
+        BindingHelper.BindGradient(BgGradient, gradient);
+        Ground.Color = gradient == null ? Color.Lerp(main, light, 0.5f) : Color.White;
+        Ground.Bottom = gradient == null ? main : Color.White;
+        Round.Color = light.Lighter(0.6f);
+        Frame.BorderColor = visual?.Frame ?? DefaultFrame;
+        Pattern.LoadSpriteByPath(visual?.Pattern ?? DefaultPattern);
+    }
+
+    public void SetHighlight(bool isHighlighted)
+    {
+        Selection.Active = isHighlighted;
+        PromptButtonsSwitcher.Switch(isHighlighted);
+    }
+
+    public IDisposable FollowPointer(IHighlightablePresentationModel model) =>
+        new CompositeDisposable(
+            HoverDetector.OnHoverEnter.Subscribe(_ => model.SetHighlighted(true)),
+            HoverDetector.OnHoverExit.Subscribe(_ => model.SetHighlighted(false))
+        );
+}

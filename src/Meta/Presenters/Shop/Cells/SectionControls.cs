@@ -1,0 +1,63 @@
+namespace Pexa.Meta.Presenters.Shop;
+
+/// <summary>The sign over a section. It slides along its section, so as to stay in sight.</summary>
+public sealed class SectionTimerControl : PoolableBaseControl<ISectionTimerPresentationModel>
+{
+    const float Inset = 32;
+
+    public RectTransform Sign { get; set; } = null!;
+    public LabelControl Header { get; set; } = null!;
+    public LabelControl? SectionBody { get; set; }
+    public TimerLabelControl TimeLeft { get; set; } = null!;
+    public PexaTooltipTrigger About { get; set; } = null!;
+    public ButtonWithPriceControl PaidRefresh { get; set; } = null!;
+    public ButtonControl AdRefresh { get; set; } = null!;
+    public PromptButtonsSwitcher PromptButtonsSwitcher { get; set; } = null!;
+
+    protected override void OnModelUpdate(ISectionTimerPresentationModel model, CompositeDisposable modelBindings)
+    {
+        var timer = model.TimerLabelModel;
+        TimeLeft.SetBindingAndSetActive(timer);
+        Header.SetBinding(model.HeaderModel);
+        SectionBody?.SetBindingAndSetActive(timer == null ? null : model.BodyModel);
+        About.SetBinding(model.TooltipData);
+        PaidRefresh.SetBindingAndSetActive(model.CurrencyRefresh);
+        AdRefresh.SetBindingAndSetActive(model.AdsRefresh);
+        modelBindings.Add(model.Highlighted.Subscribe(PromptButtonsSwitcher.Switch));
+
+        // The list tells the cell its place only after this.
+        Sign.AnchoredPosition = Vector2.Zero;
+        if (Object.FindAbove<RecyclingList>() is { } list)
+            modelBindings.Add(list.Scrolled.Merge(Streams.EndOfFrame()).Subscribe(_ => StayInSight(list)));
+    }
+
+    void StayInSight(RecyclingList list)
+    {
+        if (Object.Get<ListCell>() is not { IsShown: true } cell)
+            return;
+        var hidden = list.ScrollPosition + Inset - list.PositionOf(cell.Index);
+        var room = Math.Max(0, PoolableModel.GetSize() - Sign.Size.X);
+        Sign.AnchoredPosition = new Vector2(Math.Clamp(hidden, 0, room), 0);
+    }
+}
+
+public sealed class SeparatorControl : PoolableBaseControl<ISeparatorModel>
+{
+    public LayoutElement LayoutElement { get; set; } = null!;
+
+    protected override void OnModelUpdate(ISeparatorModel model, CompositeDisposable modelBindings) =>
+        LayoutElement.MinSize = new Vector2(model.GetSize(), 0);
+}
+
+/// <summary>Two cells, one above the other.</summary>
+public sealed class DoubleSlotContainerControl : PoolableBaseControl<IDoubleSlotContainerModel>
+{
+    public CardHolder TopHolder { get; set; } = null!;
+    public CardHolder BottomHolder { get; set; } = null!;
+
+    protected override void OnModelUpdate(IDoubleSlotContainerModel model, CompositeDisposable modelBindings)
+    {
+        TopHolder.SetBindingAndSetActive(model.TopItem);
+        BottomHolder.SetBindingAndSetActive(model.BottomItem);
+    }
+}

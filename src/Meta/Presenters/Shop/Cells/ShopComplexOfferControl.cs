@@ -1,0 +1,40 @@
+namespace Pexa.Meta.Presenters.Shop;
+
+public sealed class ShopComplexOfferControl : ShopOfferBaseControl<ShopComplexOfferPresentationModel>
+{
+    Vector2 _pictureSize;
+    Vector2 _picturePosition;
+
+    public LabelControl Header { get; set; } = null!;
+    public ExtendedImage Goods { get; set; } = null!;
+    public CardHolder Holder { get; set; } = null!;
+
+    /// <summary>The things side by side, when they fit in a row.</summary>
+    public CommonCollectionControl Things { get; set; } = null!;
+    public CommonCollectionControl Rows { get; set; } = null!;
+
+    protected override void OnAwake()
+    {
+        base.OnAwake();
+        _pictureSize = Goods.Rect.SizeDelta;
+        _picturePosition = Goods.Rect.AnchoredPosition;
+    }
+
+    protected override void OnModelUpdate(ShopComplexOfferPresentationModel model, CompositeDisposable modelBindings)
+    {
+        base.OnModelUpdate(model, modelBindings);
+        Header.SetBindingAndSetActive(model.Alias);
+
+        var isInRows = model.Loot.Items is [PoolableScrollContainerModel, ..];
+        Things.SetBindingAndSetActive(isInRows ? null : model.Loot);
+        Rows.SetBindingAndSetActive(isInRows ? model.Loot : null);
+
+        // The rows share the height of one and a quarter.
+        Rows.Object.GetOrAdd<RectTransform>().Scale = new Vector3(isInRows ? 1.25f / model.Loot.Items.Count : 1);
+
+        Holder.SetBindingAndSetActive(model.PreviewLoot);
+        Goods.LoadSpriteByPathAndActive(model.PreviewLoot == null ? model.Visual?.Image : null);
+        Goods.Rect.SizeDelta = model.Visual?.Resolution ?? _pictureSize;
+        Goods.Rect.AnchoredPosition = model.Visual?.Offset ?? _picturePosition;
+    }
+}

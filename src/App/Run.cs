@@ -22,6 +22,7 @@ sealed class Run : IDisposable
         if (options.HasScreen)
             Sound.Load(content);
         Picture.Screen = new Vector2(options.Size.width, options.Size.height);
+        Device.Screen = options.Size;
         fit?.Invoke(Picture);
         if (options.Input != null)
             Journey = NewJourney(options);

@@ -93,9 +93,7 @@ public sealed class CustomizationModulePresenter : ModulePresenter
             bindings.Add(keys.CreateSectionPromptButtons(Object).Subscribe());
 
         // A list that was built around its selection is scrolled there once it has its size.
-        bindings.Add(
-            section.SelectedItemNameAlias.DelayFrame(2).Subscribe(_ => Cards.FocusOnItem(_list.GetCurrentItemIndex()))
-        );
+        bindings.Add(section.SelectedItemNameAlias.DelayFrame(2).Subscribe(_ => ScrollToSelection()));
     }
 
     void ShowCards(
@@ -106,6 +104,15 @@ public sealed class CustomizationModulePresenter : ModulePresenter
         _list = list;
         Shelves.Fit(section.GetItemsOnOneLine());
         Cards.SetBinding(list);
+    }
+
+    void ScrollToSelection()
+    {
+        // The very top also shows the padding, into which the marks of the first cards stick out.
+        if (_list.GetCurrentItemIndex() == 0)
+            Cards.List.ScrollPosition = 0;
+        else
+            Cards.FocusOnItem(_list.GetCurrentItemIndex());
     }
 
     void ShowName(string alias)

@@ -1,7 +1,9 @@
+using System.Globalization;
 using Engine.Injection;
 using Engine.UI.Journeys;
 using Kestro.Mediator;
 using Pexa.Meta.Operations;
+using Pexa.Meta.PresentationModels;
 using Pexa.Meta.State;
 
 namespace Pexa.App;
@@ -28,6 +30,16 @@ static class JourneyCheats
         var hero = services.Get<PlayerState>().State.Formations.ActiveHeroId;
         var win = new CheatCommand.CheatFinishBattle(hero, pexaDTO.PlayerBattleStatus.Won, Round: 3);
         services.Get<IMediator>().Dispatch(win).Subscribe();
+    }
+
+    /// <summary>Such as "AdsFailToShow true". It holds for later starts too.</summary>
+    public static void SetStandIn(Container services, JourneyLine line)
+    {
+        var settings = services.Get<StandInSettings>();
+        var setting =
+            typeof(StandInSettings).GetProperty(line[0]) ?? throw line.Error("The stand-ins have no such setting.");
+        setting.SetValue(settings, Convert.ChangeType(line[1], setting.PropertyType, CultureInfo.InvariantCulture));
+        settings.Save();
     }
 
     static bool TryAdd(pexaDTO.Loot loot, string[] what, int amount)

@@ -27,6 +27,11 @@ public interface IAdMediation
 {
     IObservable<AdEvent> Events { get; }
 
+    /// <summary>Where it takes the player to be; null until it has started.</summary>
+    string? CountryCode { get; }
+
+    void SetUserConsent(bool isGiven);
+
     /// <summary>Tells once whether it has started.</summary>
     IObservable<bool> Start(string key, string userId, IEnumerable<string> units);
     bool IsReady(string unit);
@@ -46,6 +51,9 @@ public enum ConsentStatus
 public interface IConsent
 {
     ConsentStatus Status { get; }
+
+    /// <summary>Whether ads may be chosen for him: at once and with each change. False until he has said yes.</summary>
+    IObservable<bool> IsGiven { get; }
 
     IObservable<string?> Update();
     IObservable<string?> ShowForm();

@@ -13,5 +13,7 @@ sealed class StandInsInstaller : Installer
         Container.Single(_ => StandInSettings.Load()).AsSelf();
         Container.Single<TestStore>();
         Container.Single<EditorProcessPayloadStrategy>();
+        Container.Single<TestConsent>().AndSelf();
+        Container.Single<TestAdMediation>();
     }
 }

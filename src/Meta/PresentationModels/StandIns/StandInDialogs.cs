@@ -31,3 +31,19 @@ public sealed class TestStoreSheetData(StoreProduct product) : StandInDialogData
     public override DialogType DialogType => DialogType.TestStoreSheet;
     public StoreProduct Product => product;
 }
+
+public sealed class TestConsentFormData : StandInDialogData<bool>
+{
+    public override DialogType DialogType => DialogType.TestConsentForm;
+}
+
+/// <summary>Its answer is whether it was watched to the end.</summary>
+/// <param name="number">Counts the ads, so that the commercials take turns.</param>
+public sealed class TestAdData(int number, bool isPersonal) : StandInDialogData<bool>
+{
+    public const float Seconds = 3;
+
+    public override DialogType DialogType => DialogType.TestAd;
+    public int Number => number;
+    public bool IsPersonal => isPersonal;
+}

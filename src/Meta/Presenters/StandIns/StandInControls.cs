@@ -32,3 +32,36 @@ public sealed class TestStoreSheetControl : StandInDialogControl<TestStoreSheetD
         modelBindings.Add(AnswerOnClick(Defer, TestStoreAnswer.Defer));
     }
 }
+
+public sealed class TestConsentFormControl : StandInDialogControl<TestConsentFormData, bool>
+{
+    public Button Yes { get; set; } = null!;
+    public Button No { get; set; } = null!;
+
+    protected override void OnModelUpdate(CompositeDisposable modelBindings)
+    {
+        base.OnModelUpdate(modelBindings);
+        modelBindings.Add(AnswerOnClick(Yes, true));
+        modelBindings.Add(AnswerOnClick(No, false));
+    }
+}
+
+/// <summary>Plays one commercial and closes by itself.</summary>
+public sealed class TestAdControl : StandInDialogControl<TestAdData, bool>
+{
+    public List<CommercialAnimator> Commercials { get; set; } = [];
+    public LabelControl Audience { get; set; } = null!;
+    public Slider Progress { get; set; } = null!;
+    public Button Skip { get; set; } = null!;
+
+    protected override void OnModelUpdate(CompositeDisposable modelBindings)
+    {
+        base.OnModelUpdate(modelBindings);
+        Audience.SetBinding(LabelModel.Alias(DialogModel.IsPersonal ? "test_ad_personal" : "test_ad_random"));
+        Commercials[DialogModel.Number % Commercials.Count].Play();
+
+        var clock = Progress.ValueTo(1, TestAdData.Seconds).Eased(Ease.Linear).OnComplete(() => Give(true));
+        modelBindings.Add(Disposable.Create(() => clock.Kill()));
+        modelBindings.Add(Skip.Clicked.Do(_ => clock.Kill()).Subscribe(_ => Give(false)));
+    }
+}

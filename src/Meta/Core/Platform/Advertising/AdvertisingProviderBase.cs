@@ -1,0 +1,106 @@
+using System.Reactive.Disposables;
+using System.Reactive.Linq;
+using Engine.Reactive;
+using Pexa.Meta.Network;
+
+namespace Pexa.Meta.Platform.Advertising;
+
+/// <summary>Keeps one video of a network loaded: the next after each showing, and after a failure at growing intervals while
+/// the game is online.</summary>
+public abstract class AdvertisingProviderBase(INetworkConnectionStateObserver connection) : IDisposable
+{
+    /// <summary>The longest wait is two to the power of this, in seconds.</summary>
+    const int MaxAttempt = 6;
+
+    readonly SerialDisposable _retry = new();
+    int _attempt;
+
+    public event Action<AdvertisingInfo>? OnAdLoadedEvent;
+    public event Action<AdvertisingError>? OnAdLoadFailedEvent;
+    public event Action<AdvertisingInfo>? OnAdDisplayedEvent;
+    public event Action<AdImpressionData>? OnAdRevenuePaidEvent;
+    public event Action<AdvertisingInfo>? OnAdHiddenEvent;
+    public event Action<AdvertisingError>? OnAdDisplayFailedEvent;
+    public event Action<AdvertisingPlacement>? OnAdReceivedRewardEvent;
+    public event Action<AdvertisingInfo>? OnAdClickedEvent;
+    public event Action? OnAdShowEvent;
+
+    public bool Initialized => !string.IsNullOrWhiteSpace(AdUnit);
+    public abstract AdMediationNetworkName NetworkName { get; }
+
+    protected string AdUnit { get; private set; } = "";
+    protected string CountryCode { get; private set; } = "";
+    protected string RevenueCurrency { get; private set; } = "";
+    protected CompositeDisposable EventsDisposable { get; } = [];
+
+    /// <summary>Only the first call counts.</summary>
+    public void Init(string adUnit, string countryCode, string revenueCurrency)
+    {
+        if (Initialized)
+            return;
+        AdUnit = adUnit;
+        CountryCode = countryCode;
+        RevenueCurrency = revenueCurrency;
+        OnInit();
+        CacheAd();
+    }
+
+    public abstract bool IsAvailable();
+
+    public abstract bool Show(string placementName);
+
+    public void Dispose()
+    {
+        _retry.Dispose();
+        EventsDisposable.Dispose();
+    }
+
+    protected abstract void OnInit();
+
+    protected abstract void CacheAd();
+
+    protected void OnAdLoaded(AdvertisingInfo info)
+    {
+        _retry.Disposable = null;
+        _attempt = 0;
+        OnAdLoadedEvent?.Invoke(info);
+    }
+
+    protected void OnAdLoadFailed(AdvertisingError error)
+    {
+        OnAdLoadFailedEvent?.Invoke(error);
+        _retry.Disposable = connection
+            .NetworkEstablishedAsObservable.Where(isOnline => isOnline)
+            .Take(1)
+            .SelectMany(_ => Streams.After(NextDelay(), unscaled: true))
+            .Subscribe(_ => CacheAd());
+    }
+
+    protected void OnAdHidden(AdvertisingInfo info)
+    {
+        OnAdHiddenEvent?.Invoke(info);
+        CacheAd();
+    }
+
+    protected void OnAdDisplayFailed(AdvertisingError error)
+    {
+        OnAdDisplayFailedEvent?.Invoke(error);
+        CacheAd();
+    }
+
+    protected void OnAdDisplayed(AdvertisingInfo info) => OnAdDisplayedEvent?.Invoke(info);
+
+    protected void OnAdRevenuePaid(AdImpressionData data) => OnAdRevenuePaidEvent?.Invoke(data);
+
+    protected void OnAdReceivedReward(AdvertisingPlacement placement) => OnAdReceivedRewardEvent?.Invoke(placement);
+
+    protected void OnAdClicked(AdvertisingInfo info) => OnAdClickedEvent?.Invoke(info);
+
+    protected void OnAdShow() => OnAdShowEvent?.Invoke();
+
+    float NextDelay()
+    {
+        _attempt = Math.Min(MaxAttempt, _attempt + 1);
+        return 1 << _attempt;
+    }
+}

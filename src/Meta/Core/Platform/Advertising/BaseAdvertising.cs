@@ -1,0 +1,90 @@
+using System.Reactive;
+using System.Reactive.Disposables;
+using System.Reactive.Linq;
+using Engine.Audio;
+using Engine.Hosting;
+using Engine.Reactive;
+using Pexa.Meta.Configs;
+using Pexa.Meta.Configs.Settings;
+using Pexa.Meta.Infrastructure;
+using Pexa.Meta.Network;
+using AdPlace = pexaDTO.AdPlace;
+using Loot = pexaDTO.Loot;
+
+namespace Pexa.Meta.Platform.Advertising;
+
+public sealed record AdvertisingServices(
+    IUIBlockerDataQueue Blocks,
+    IAppSettings<AdvertisingSettings> Settings,
+    IErrorNotifier<string> Notifier,
+    SoundMixer Sound
+);
+
+/// <summary>Turns the states of a video into one yes or no. Meanwhile the menus are blocked and the game is silent.</summary>
+public abstract partial class BaseAdvertising(AdvertisingServices services) : IAdvertisement, IDisposable
+{
+    readonly ReactiveEvent<Unit> _closed = new();
+    readonly CompositeDisposable _notices = [];
+    readonly SerialDisposable _lateReward = new();
+
+    public abstract IReadOnlyReactiveProperty<bool> Initialized { get; }
+    public abstract IObservable<RewardedVideoAdState> RewardedVideoAdStateChange { get; }
+    public abstract IObservable<AdImpressionData> OnAdImpressionDataReady { get; }
+    public IObservable<Unit> AdvertisingClosed => _closed;
+    public AdPlace? CurrentAdvertisingPlace { get; private set; }
+    public Loot? AdvertisingLoot { get; private set; }
+
+    public abstract bool CanShowVideo(AdPlace place);
+
+    public IObservable<bool> TryShowVideo(
+        AdPlace place,
+        Action? onGameBannerLoaded = null,
+        Loot? advertisingLoot = null
+    )
+    {
+        Log.Info("[ADS] TryShowVideo");
+        CurrentAdvertisingPlace = place;
+        AdvertisingLoot = advertisingLoot;
+        _lateReward.Disposable = null;
+        return Observable.Create<bool>(observer => new Showing(this, services, observer).Start(place));
+    }
+
+    public virtual void Dispose()
+    {
+        _closed.Complete();
+        _lateReward.Dispose();
+        _notices.Dispose();
+    }
+
+    /// <summary>Asks for the video and reports <see cref="ERewardedVideoAdState.Init"/>; false when there is none.</summary>
+    protected abstract bool ShowVideoImpl(AdPlace place);
+
+    void ForgetPlace()
+    {
+        CurrentAdvertisingPlace = null;
+        AdvertisingLoot = null;
+    }
+
+    /// <summary>Grants nothing: it only tells the log whether the wait is set too short.</summary>
+    void TrackLateReward()
+    {
+        var wait = services.Settings.Settings.WaitForRewardTimeInSeconds;
+        var tracking = services.Settings.Settings.WaitForRewardedEventAfterTimeoutTimeInSeconds;
+        if (tracking <= 0)
+            return;
+        var start = DateTime.UtcNow;
+        var late = RewardedVideoAdStateChange
+            .Where(state => state.State == ERewardedVideoAdState.Rewarded)
+            .Select(_ =>
+                "[ADS] Rewarded event has been invoked later than expected: Consider to increase "
+                + $"WaitForRewardTimeInSeconds (which is {wait} seconds now) for {(DateTime.UtcNow - start).TotalSeconds} seconds."
+            );
+        var never = Streams
+            .After(tracking, unscaled: true)
+            .Select(_ =>
+                $"[ADS] Rewarded event has not been invoked for {tracking} seconds after "
+                + $"WaitForRewardTimeInSeconds (which is {wait} seconds) finished."
+            );
+        _lateReward.Disposable = late.Merge(never).Take(1).Subscribe(text => Log.Info(text));
+    }
+}

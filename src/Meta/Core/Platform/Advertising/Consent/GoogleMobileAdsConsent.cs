@@ -1,0 +1,88 @@
+using System.Reactive.Disposables;
+using Engine.Hosting;
+using Pexa.Platform.Outside;
+
+namespace Pexa.Meta.Platform.Advertising;
+
+public interface IGoogleMobileAdsConsent
+{
+    /// <summary>The player's answer, at once and with each change.</summary>
+    IObservable<bool> IsGiven { get; }
+
+    /// <param name="onComplete">Hears whether the question is settled, whichever way. It is called after a failure too.</param>
+    void RequestConsent(Action<bool>? onComplete = null);
+    void ConsentReject();
+}
+
+/// <summary>Finds out whether the player must be asked, and asks him. All who want to know meanwhile share one form.</summary>
+public sealed class GoogleMobileAdsConsent(IConsent consent) : IGoogleMobileAdsConsent, IDisposable
+{
+    const string Tag = "[GoogleMobileAdsConsent]";
+
+    readonly CompositeDisposable _requests = [];
+    Action<bool>? _waiting;
+    bool _isUpdated;
+    bool _isInProgress;
+
+    public IObservable<bool> IsGiven => consent.IsGiven;
+    public bool ConsentObtained => consent.Status is ConsentStatus.Obtained or ConsentStatus.NotRequired;
+
+    public void RequestConsent(Action<bool>? onComplete = null)
+    {
+        Log.Info($"{Tag} Request. Current status: {consent.Status}");
+        if (ConsentObtained)
+        {
+            onComplete?.Invoke(true);
+            return;
+        }
+        _waiting += onComplete;
+        if (_isInProgress)
+            return;
+        _isInProgress = true;
+        if (_isUpdated)
+            ShowForm();
+        else
+            _requests.Add(consent.Update().Subscribe(OnUpdated));
+    }
+
+    public void ConsentReject()
+    {
+        consent.Reset();
+        Log.Info($"{Tag} Reset ConsentInformation");
+    }
+
+    public void Dispose() => _requests.Dispose();
+
+    void OnUpdated(string? error)
+    {
+        LogResult("Update", error);
+        _isUpdated = error == null;
+        if (_isUpdated)
+            ShowForm();
+        else
+            Finish();
+    }
+
+    void ShowForm()
+    {
+        Log.Info($"{Tag} Request Consent Form");
+        _requests.Add(consent.ShowForm().Subscribe(OnFormClosed));
+    }
+
+    void OnFormClosed(string? error)
+    {
+        Finish();
+        LogResult("Show Consent Form", error);
+    }
+
+    void Finish()
+    {
+        var waiting = _waiting;
+        _waiting = null;
+        _isInProgress = false;
+        waiting?.Invoke(ConsentObtained);
+    }
+
+    void LogResult(string step, string? error) =>
+        Log.Info($"{Tag} {step}. {(error == null ? "Success" : $"Failed. Error: {error}")}. Status: {consent.Status}");
+}

@@ -1,0 +1,26 @@
+using System.Reactive;
+using System.Reactive.Linq;
+using Engine.Reactive;
+using pexaDTO;
+
+namespace Pexa.Meta.Platform.Advertising;
+
+/// <summary>What the game gets in place of a network's own class. It has no rule for those who have paid: they are shown ads
+/// like everybody.</summary>
+public sealed class SkipAdvertisingForPayerDecorator(IAdvertisement inner) : IAdvertisement
+{
+    public IReadOnlyReactiveProperty<bool> Initialized => inner.Initialized;
+    public IObservable<RewardedVideoAdState> RewardedVideoAdStateChange => inner.RewardedVideoAdStateChange;
+    public IObservable<AdImpressionData> OnAdImpressionDataReady => inner.OnAdImpressionDataReady;
+    public IObservable<Unit> AdvertisingClosed => inner.AdvertisingClosed;
+    public AdPlace? CurrentAdvertisingPlace => inner.CurrentAdvertisingPlace;
+    public Loot? AdvertisingLoot => inner.AdvertisingLoot;
+
+    public bool CanShowVideo(AdPlace place) => inner.CanShowVideo(place);
+
+    public IObservable<bool> TryShowVideo(
+        AdPlace place,
+        Action? onGameBannerLoaded = null,
+        Loot? advertisingLoot = null
+    ) => Observable.Defer(() => inner.TryShowVideo(place, onGameBannerLoaded, advertisingLoot));
+}

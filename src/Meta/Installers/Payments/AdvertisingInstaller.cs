@@ -1,0 +1,21 @@
+using Engine.Injection;
+using Pexa.Meta.Platform.Advertising;
+
+namespace Pexa.Meta.Installers;
+
+[InstallIn(Contexts.Session)]
+sealed class AdvertisingInstaller : Installer
+{
+    public override void InstallBindings()
+    {
+        Container.Single<MockPrivacyPolicyModel>();
+        Container.Single<GoogleMobileAdsConsent>();
+        Container.Single<AdvertisingInitializer>().Eager();
+        Container.Single<AdvertisingServices>().AsSelf();
+        Container.Single<SkipAdvertisingForPayerDecorator>();
+        Container.Single<AppLovinSettingsProvider>();
+        Container.Single<AppLovinRewardedVideoProvider>().AndSelf();
+        Container.Single<AppLovinInitializer>();
+        Container.Single<AppLovinAdvertising>().OnlyFor<SkipAdvertisingForPayerDecorator>().Managed();
+    }
+}

@@ -36,7 +36,7 @@ public sealed class CoreUIPresenter : UIElementBase
     public StateSwitcher[] GameModeSwitchers { get; set; } = [];
 
     /// <summary>All that makes way for a module.</summary>
-    public SceneObject Controls { get; set; } = null!;
+    public SceneObject[] UnderModules { get; set; } = [];
 
     /// <summary>All that goes when the match is stopped, and what is left behind the dialogs that follow.</summary>
     public SceneObject Widgets { get; set; } = null!;
@@ -75,7 +75,7 @@ public sealed class CoreUIPresenter : UIElementBase
         Follow(_model.HideTransitionScreen, _ => Wipe.ResumeAnimation());
         Follow(_model.GamePlayState, SwitchGameMode);
         Follow(_model.NetworkStatus, NetworkStatus.SetBindingAndSetActive);
-        Follow(_model.CurrentModule, module => Controls.Active = module == null);
+        Follow(_model.CurrentModule, MakeWayFor);
         Follow(MessageBroker.Default.Receive<StopClientGameMessage>(), _ => OnGameStopped());
         BindSettingsButton();
     }
@@ -96,6 +96,12 @@ public sealed class CoreUIPresenter : UIElementBase
     {
         foreach (var switcher in GameModeSwitchers)
             switcher.SwitchState(state);
+    }
+
+    void MakeWayFor(IModule? module)
+    {
+        foreach (var part in UnderModules)
+            part.Active = module == null;
     }
 
     void Count(int seconds)

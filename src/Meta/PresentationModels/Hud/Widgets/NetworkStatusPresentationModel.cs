@@ -26,7 +26,12 @@ public sealed class NetworkStatusPresentationModel(INetworkStatusEventReceiver r
     public IObservable<FixedString32> Ping =>
         Samples.Select(rtt => (int)rtt).DistinctUntilChanged().Select(rtt => new FixedString32($"{rtt} ms"));
 
-    IObservable<float> Samples => receiver.Rtt.Sample(Streams.Every(settings.PingUpdateInterval));
+    /// <summary>By frames rather than by a timer, which would allocate with each round.</summary>
+    IObservable<float> Samples =>
+        Streams
+            .EveryFrame.Select(time => (int)(time.Elapsed / settings.PingUpdateInterval))
+            .DistinctUntilChanged()
+            .Select(_ => receiver.Rtt.Value);
 
     /// <summary>A line that was bad has to get well below the limit, so that the sign does not flicker around it.</summary>
     NetworkVisualState Classify(float rtt)

@@ -19,11 +19,13 @@ public sealed class EquippedItemPanelControl : BaseControl<EquippedItemPanelPres
     public PexaTextWrapper ItemName { get; set; } = null!;
     public EquippedItemProgressBarControl Bar { get; set; } = null!;
     public ChargeBarControl Charges { get; set; } = null!;
+    public SceneObject KeyHint { get; set; } = null!;
 
     protected override void OnModelUpdate(CompositeDisposable modelBindings)
     {
         ItemIcon.LoadSpriteByPath(Model.ItemIcon);
         ItemName.SetAlias(Model.ItemAlias);
+        modelBindings.Add(Model.ShowMobileControls.Subscribe(isTouch => KeyHint.Active = !isTouch));
         Charges.SetBindingOrUnbind(Model.ChargeBarPresentationModel);
         Bar.SetBindingAndSetActive(Model.ProgressBarPresentationModel);
     }

@@ -44,6 +44,7 @@ public sealed class RoundResultTeamsCollectionControl : CommonCollectionControl
 
     /// <summary>Fewer teams fill rows, so many fill columns.</summary>
     public int TeamsCountToSwitchConstraint { get; set; } = 5;
+    public int MaxLines { get; set; } = 3;
 
     protected override void OnModelUpdate(CompositeDisposable modelBindings)
     {
@@ -51,6 +52,8 @@ public sealed class RoundResultTeamsCollectionControl : CommonCollectionControl
         Grid.Limit = Items.Count < TeamsCountToSwitchConstraint ? GridLimit.Columns : GridLimit.Rows;
         var tallest = Items.OfType<RoundResultTeamInfoControl>().Select(team => team.Height).DefaultIfEmpty().Max();
         Grid.CellSize = Grid.CellSize with { Y = tallest };
+        var rowsThatFit = (int)(Object.Get<RectTransform>()!.Size.Y / (tallest + Grid.Spacing.Y));
+        Grid.Count = Grid.Limit == GridLimit.Rows ? Math.Clamp(rowsThatFit, 1, MaxLines) : MaxLines;
     }
 }
 

@@ -1,0 +1,115 @@
+using System.Reactive.Linq;
+using Engine.Hosting;
+using Engine.Input;
+using Engine.Reactive;
+using Pexa.Client.Input;
+using Pexa.Client.UI.BattleUI;
+using Pexa.Meta.Configs.Settings;
+using Pexa.Meta.Platform.MetaInputService;
+using Pexa.Meta.PresentationModels;
+
+namespace Pexa.Meta.Tests;
+
+public sealed class HudWidgetTests : IDisposable
+{
+    readonly GameHost _host = new();
+    readonly InputDevices _devices = new();
+    readonly LeaderboardEventReceiver _board = new();
+
+    public void Dispose() => _host.Dispose();
+
+    [Fact]
+    public void A_bad_line_has_to_get_good_before_it_counts_as_stable()
+    {
+        var line = new NetworkStatusEventReceiver();
+        var status = new NetworkStatusPresentationModel(line, new MatchmakingSettings());
+        var states = status.State.Recorded();
+        var pings = status.Ping.Recorded();
+        foreach (var rtt in (float[])[120, 160, 130, 200, 199, 57.9f])
+        {
+            line.UpdateRtt(rtt);
+            _host.RunFrame(0.51f);
+        }
+
+        Assert.Equal("Stable Average Average Poor Average Stable", string.Join(' ', states));
+        Assert.Equal("57 ms", pings[^1].Text);
+    }
+
+    [Fact]
+    public void The_board_keeps_its_list_while_places_change_and_never_shares_one()
+    {
+        var config = new CoreLeaderboardConfig([], false, false, false);
+        using var panel = new CoreLeaderboardPanelPresentationModel(
+            _board,
+            config,
+            new InputDeviceDetector(_devices),
+            true,
+            false
+        );
+        Stand(own: 2, 5, 5, 0);
+        var lists = panel.Players.Recorded();
+        Assert.Equal(["1 P0 Cup", "2 P1 Cup", "3 P2 Default"], Rows());
+
+        Stand(own: 2, 5, 5, 9);
+        Assert.Equal(["1 P2 Cup", "2 P0 Cup", "3 P1 Default"], Rows());
+
+        IEnumerable<string> Rows() =>
+            Assert
+                .Single(lists)
+                .Items.Cast<ILeaderboardPlayerLabelPresentationModel>()
+                .Select(row => $"{row.Place.Value} {row.NameLabel.LabelValue} {row.State.Value}");
+    }
+
+    [Theory]
+    [InlineData(2, 3, QualifiedState.Leading)]
+    [InlineData(3, 4, QualifiedState.Default)]
+    [InlineData(-1, 0, QualifiedState.Default)]
+    public void The_cup_is_for_the_first_three(int own, int place, QualifiedState state)
+    {
+        var indicator = new QualifiedPlayerPlacePresentationModel(_board);
+        var label = indicator.Progress.Recorded()[0];
+
+        Stand(own, 9, 7, 4, 1);
+
+        Assert.Equal((place, state), (label.CurrentValue, indicator.State.Recorded()[0]));
+    }
+
+    [Fact]
+    public void Keys_follow_what_covers_the_match()
+    {
+        using var controls = new PexaInputControls(_devices);
+        var isLoading = new ReactiveProperty<bool>(true);
+        var isInSettings = new ReactiveProperty<bool>(true);
+        var manager = new CoreControlsManager(controls, new InputDeviceDetector(_devices), isLoading, isInSettings);
+        using var enabled = manager.Enable();
+        Assert.Equal((false, false, false), Working());
+
+        isLoading.Value = false;
+        Assert.Equal((true, false, false), Working());
+        isInSettings.Value = false;
+        manager.WheelShow();
+        Assert.Equal((true, true, false), Working());
+        manager.WheelHide();
+        Assert.Equal((true, true, true), Working());
+
+        (bool Menus, bool Hero, bool Camera) Working() =>
+            (controls.UI.Back.Enabled, controls.Combat.Tap.Enabled, controls.Movement.FreeLook.Enabled);
+    }
+
+    /// <summary>In a round that the clock ends, and that two pass.</summary>
+    void Stand(int own, params int[] scores)
+    {
+        var records = scores.Select(
+            (score, i) =>
+                new LeaderboardRecordModel
+                {
+                    Id = (uint)i,
+                    Name = new($"P{i}", false, default),
+                    IsLocalPlayer = i == own,
+                    ScoreInfoData = new(UIWinCondition.Timer, score, 0),
+                    WinCondition = UIWinCondition.Timer,
+                }
+        );
+        _board.UpdateLeaderboard([.. records], new(UIWinCondition.Timer, 0, 0), teamsToPass: 2);
+    }
+}

@@ -79,8 +79,10 @@ public sealed class FandraPassDialogData(
         var id = plus
             ? mediator.Dispatch(new FandraPassQuery.GetFandraPassPlusOffer())
             : mediator.Dispatch(new FandraPassQuery.GetFandraPassOffer());
-        return mediator.Dispatch(new ShopQuery.GeneratePromoOffer(id))?.Offer is { } offer
-            ? store.Buy(new CommonProduct(offer.Id, offer.InApp), PurchaseSource.FandraPass)
-            : Observable.Empty<Unit>();
+        if (mediator.Dispatch(new ShopQuery.GeneratePromoOffer(id))?.Offer is not { } offer)
+            return Observable.Empty<Unit>();
+
+        // The store has told the player what went wrong; he can try again from here.
+        return store.Buy(new CommonProduct(offer.Id, offer.InApp), PurchaseSource.FandraPass).Catch(Observable.Empty<Unit>());
     }
 }

@@ -83,6 +83,8 @@ public sealed class FandraPassDialogData(
             return Observable.Empty<Unit>();
 
         // The store has told the player what went wrong; he can try again from here.
-        return store.Buy(new CommonProduct(offer.Id, offer.InApp), PurchaseSource.FandraPass).Catch(Observable.Empty<Unit>());
+        return store
+            .Buy(new CommonProduct(offer.Id, offer.InApp), PurchaseSource.FandraPass)
+            .Catch(Observable.Empty<Unit>());
     }
 }

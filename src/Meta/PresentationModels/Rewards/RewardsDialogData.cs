@@ -52,6 +52,12 @@ public partial class RewardsDialogData : FullScreenPopupData
     public LabelModel ContinueButtonLabel => LabelModel.Alias(_rewardInfo == null ? "continue" : "claim");
     public LevelUpWidgetModel? LevelUpWidgetModel { get; }
 
+    /// <summary>For token points, which have no card; none before the player has reached prestige.</summary>
+    public ITokenWidgetModel? TokenWidgetModel =>
+        HasTokenPoints && Mediator.Dispatch(new PrestigeQuery.IsPrestigeFeatureUnlocked())
+            ? new TokenWidgetModel(_services.State, Mediator, true)
+            : null;
+
     public bool SparkAnimation =>
         _rewardInfo?.Reason
             is AssetsChangeReason.GachaRoll

@@ -27,6 +27,8 @@ public sealed class MenuConfigTests : IDisposable
     public void Every_view_that_a_feature_names_is_there()
     {
         var views = new ViewLibrary(menu.UI, Installers.MenuServicesInstaller.ViewAssemblies);
+        using var pictures = new CharacterRenderer.ModelPictures(menu.UI, new(menu.UI.Content));
+        pictures.Initialize();
         foreach (var template in menu.Services.Get<MenuTables>().Templates)
             views.Template(template);
         Assert.All(

@@ -15,6 +15,10 @@ public sealed class DialogViewTests : IDisposable
 
     public DialogViewTests()
     {
+        // The tutorial has blocks of its own.
+        var tutorials = _session.Services.Make<MetaTutorialProgressProvider>();
+        for (var id = 1; id <= MetaTutorialPremadeConditionsProvider.LastId; id++)
+            tutorials.SetTutorialState(id, true);
         _widget = _session.OpenMenus().Get<ModalDialogWidget>();
         _queue = _session.Get<IDialogDataQueue>();
         _session.Frames();

@@ -21,7 +21,7 @@ public sealed class DialogViewTests : IDisposable
             tutorials.SetTutorialState(id, true);
         _widget = _session.OpenMenus().Get<ModalDialogWidget>();
         _queue = _session.Get<IDialogDataQueue>();
-        _session.Frames();
+        _session.Settle();
     }
 
     MessagePopupControl? Shown => _widget.Object.Find<MessagePopupControl>();
@@ -63,7 +63,7 @@ public sealed class DialogViewTests : IDisposable
         Enqueue(priority);
         var lateCell = _session.UI.Stage.Create("Cell", Shown!.Object);
 
-        Assert.False(Block!.Blocks(lateCell));
+        Assert.False(Block!.Blocks(lateCell), Block.BlockReason);
         Assert.True(Block.Blocks(_widget.Object));
     }
 

@@ -9,7 +9,9 @@ sealed class AdvertisingInstaller : Installer
     public override void InstallBindings()
     {
         Container.Single<MockPrivacyPolicyModel>();
+        Container.Single<AdConfigProvider>();
         Container.Single<GoogleMobileAdsConsent>();
+        Container.Single<ATTManager>();
         Container.Single<AdvertisingInitializer>().Eager();
         Container.Single<AdvertisingServices>().AsSelf();
         Container.Single<SkipAdvertisingForPayerDecorator>();

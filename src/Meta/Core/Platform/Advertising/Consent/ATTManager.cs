@@ -1,0 +1,40 @@
+using Engine.Hosting;
+using Engine.Reactive;
+
+namespace Pexa.Meta.Platform.Advertising;
+
+public enum ATTrackingManagerAuthorizationStatus
+{
+    Restricted,
+    NotDetermined,
+    Denied,
+    Authorized,
+}
+
+/// <summary>Whether the system lets advertisers follow the player across programs.</summary>
+public interface IATTManager
+{
+    IReadOnlyReactiveProperty<bool> ATTAuthorizationRequested { get; }
+    ATTrackingManagerAuthorizationStatus ATTrackingManagerAuthorizationStatus { get; }
+}
+
+/// <summary>A desktop never asks, so there it stays denied.</summary>
+public sealed class ATTManager : IATTManager, IDisposable
+{
+    readonly ReactiveProperty<bool> _requested = new();
+
+    public IReadOnlyReactiveProperty<bool> ATTAuthorizationRequested => _requested;
+    public ATTrackingManagerAuthorizationStatus ATTrackingManagerAuthorizationStatus { get; private set; } =
+        ATTrackingManagerAuthorizationStatus.Denied;
+
+    /// <summary>For the system's answer. One that we don't know counts as a no.</summary>
+    public void OnATTrackingAuthorizationRequested(int status)
+    {
+        Log.Info($"[ATTManager] ATTrackingAuthorizationRequested. Status {status}");
+        var answer = (ATTrackingManagerAuthorizationStatus)status;
+        ATTrackingManagerAuthorizationStatus = Enum.IsDefined(answer) ? answer : ATTrackingManagerAuthorizationStatus.Denied;
+        _requested.Value = true;
+    }
+
+    public void Dispose() => _requested.Dispose();
+}

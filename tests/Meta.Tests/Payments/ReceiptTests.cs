@@ -10,7 +10,10 @@ public sealed class ReceiptTests
     public void Each_store_hands_the_server_its_own_proof()
     {
         var signed = PayloadOf(new PureAndroidProcessPayloadStrategy(), """{"json":"bought","signature":"seal"}""");
-        Assert.Equal(["pass", "t1", "bought", "seal", "USD"], signed.Properties().Take(5).Select(p => (string?)p.Value));
+        Assert.Equal(
+            ["pass", "t1", "bought", "seal", "USD"],
+            signed.Properties().Take(5).Select(p => (string?)p.Value)
+        );
 
         var sealedUp = PayloadOf(new IOSProcessPayloadStrategy(), "QUJD");
         Assert.Equal("""{ "receipt-data"="QUJD"; }""", (string?)sealedUp["receipt"]);

@@ -36,7 +36,7 @@ public sealed class CommercialAnimator : TweenAnimator
     void Sell(Sequence sequence) =>
         sequence
             .Append(Pitch.ScaleTo(1, 0.25f).Eased(Ease.OutBack))
-            .Join(Seller.MoveYTo(-24, 0.25f).Eased(Ease.OutBack))
+            .Join(Seller.MoveYTo(-56, 0.25f).Eased(Ease.OutBack))
             .Join(Product.MoveTo(ProductRest, 0.3f).Eased(Ease.OutBack))
             .Join(Product.TurnTo(new(0, 0, -8), 0.3f))
             .Append(0.4f)

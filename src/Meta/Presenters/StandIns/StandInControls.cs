@@ -4,10 +4,21 @@ public abstract class StandInDialogControl<TData, TAnswer> : StaticDialogControl
     where TData : StandInDialogData<TAnswer>
     where TAnswer : struct
 {
+    bool _isAnswered;
+
+    public override void CloseOnButtonClick()
+    {
+        _isAnswered = true;
+        base.CloseOnButtonClick();
+    }
+
     protected IDisposable AnswerOnClick(Button button, TAnswer answer) => button.Clicked.Subscribe(_ => Give(answer));
 
+    /// <summary>The first answer holds: a key may still come while the sheet is leaving.</summary>
     protected void Give(TAnswer answer)
     {
+        if (_isAnswered)
+            return;
         DialogModel.Answer = answer;
         CloseOnButtonClick();
     }
@@ -62,6 +73,6 @@ public sealed class TestAdControl : StandInDialogControl<TestAdData, bool>
 
         var clock = Progress.ValueTo(1, TestAdData.Seconds).Eased(Ease.Linear).OnComplete(() => Give(true));
         modelBindings.Add(Disposable.Create(() => clock.Kill()));
-        modelBindings.Add(Skip.Clicked.Do(_ => clock.Kill()).Subscribe(_ => Give(false)));
+        modelBindings.Add(AnswerOnClick(Skip, false));
     }
 }

@@ -48,7 +48,8 @@ public sealed class BillingHelper(IBillingPlugin? plugin)
         Api()
             ?.QueryPurchaseHistoryAsync(
                 skuType,
-                (_, json) => callback(string.IsNullOrEmpty(json) ? [] : [.. JObject.Parse(json).Properties().Select(Parse)])
+                (_, json) =>
+                    callback(string.IsNullOrEmpty(json) ? [] : [.. JObject.Parse(json).Properties().Select(Parse)])
             );
 
     IBillingPlugin? Api()

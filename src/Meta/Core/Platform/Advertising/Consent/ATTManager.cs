@@ -32,7 +32,9 @@ public sealed class ATTManager : IATTManager, IDisposable
     {
         Log.Info($"[ATTManager] ATTrackingAuthorizationRequested. Status {status}");
         var answer = (ATTrackingManagerAuthorizationStatus)status;
-        ATTrackingManagerAuthorizationStatus = Enum.IsDefined(answer) ? answer : ATTrackingManagerAuthorizationStatus.Denied;
+        ATTrackingManagerAuthorizationStatus = Enum.IsDefined(answer)
+            ? answer
+            : ATTrackingManagerAuthorizationStatus.Denied;
         _requested.Value = true;
     }
 

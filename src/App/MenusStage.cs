@@ -80,6 +80,7 @@ sealed class MenusStage : IStage
     void Bind(Container services)
     {
         servers.TakeOverIfGone();
+        tools.BindPicture(services);
         services.Given<IMatchSetup>(matches);
         if (tools.Logs is not { } logs)
             return;

@@ -101,6 +101,7 @@ sealed class Options
     public string? Gallery { get; private set; }
     public (int width, int height) Size { get; private set; } = (1280, 720);
     public RenderSettings Render { get; private set; } = new();
+    public bool HasRender { get; private set; }
     public string? Link { get; private set; }
     public uint Seed { get; private set; } = 1;
     public double? For { get; private set; }
@@ -193,6 +194,7 @@ sealed class Options
                     options.Size = SizeOf(Next(words, ref i, "a size such as 1920x1080"));
                     break;
                 case "--render":
+                    options.HasRender = true;
                     options.Render = new AuthoredJson().Parse<RenderSettings>(
                         $"{{{Next(words, ref i, "settings such as samples: 4")}}}",
                         name

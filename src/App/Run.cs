@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Numerics;
 using Engine.Audio;
 using Engine.Content;
+using Engine.Desktop;
 using Engine.Hosting;
 using Engine.Input;
 using Engine.Rendering;
@@ -12,8 +13,7 @@ namespace Pexa.App;
 /// <summary>What every run needs, with a window or without: the host, the input, and the stage that the options name.</summary>
 sealed class Run : IDisposable
 {
-    /// <param name="fit">Gives the picture its window, before the stage starts.</param>
-    public Run(Options options, Action<RenderScene>? fit = null)
+    public Run(Options options, Window? window = null)
     {
         Options = options;
         Log.Quiet = !options.Verbose;
@@ -23,10 +23,14 @@ sealed class Run : IDisposable
             Sound.Load(content);
         Picture.Screen = new Vector2(options.Size.width, options.Size.height);
         Device.Screen = options.Size;
-        fit?.Invoke(Picture);
+        window?.Fit(Picture);
         if (options.Input != null)
             Journey = NewJourney(options);
-        Tools = new StageTools(Host, content, Input, Picture, Sound, options, Journey) { Logs = logs };
+        Tools = new StageTools(Host, content, Input, Picture, Sound, options, Journey)
+        {
+            Logs = logs,
+            Window = (IGameWindow?)window ?? new UnseenWindow(Picture, options.Size),
+        };
         Stage = Stages.Start(Tools);
         if (options.Link != null)
             Host.App.OpenLink(options.Link);

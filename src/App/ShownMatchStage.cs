@@ -55,6 +55,7 @@ sealed class ShownMatchStage : IStage
 
     void Bind(Container services)
     {
+        _tools.BindPicture(services);
         services.Given<IMatchSetup>(_choice);
         services.Given<IMatchSetup>(_matches);
         LeadTo<MetaSceneLoader.Data>(Quit);

@@ -2,9 +2,11 @@ using Engine.Audio;
 using Engine.Content;
 using Engine.Entities;
 using Engine.Hosting;
+using Engine.Injection;
 using Engine.Input;
 using Engine.Rendering;
 using Engine.UI.Journeys;
+using Pexa.Meta.PresentationModels;
 
 namespace Pexa.App;
 
@@ -28,6 +30,19 @@ sealed record StageTools(
 
     /// <summary>Somebody sits here, so the picture must never stop. Everywhere else each run must come out the same.</summary>
     public bool IsLive => !Options.IsUnattended;
+
+    public required IGameWindow Window { get; init; }
+
+    /// <summary>Lets a session's video settings act. What the command line says of the drawing holds over them, and only the
+    /// frame times of a live run say anything about the machine.</summary>
+    public void BindPicture(Container session)
+    {
+        session.Given(Window).As<IGameWindow>();
+        if (!Options.HasRender)
+            session.Given(Options.Render);
+        if (IsLive)
+            session.Single<RoundQualityWatcher>().Eager();
+    }
 }
 
 /// <summary>One thing that the program can run: a match, the menus, a gallery. It adds its worlds and steps to the host and

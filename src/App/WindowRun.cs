@@ -27,7 +27,7 @@ static class WindowRun
             content.PathOf("fonts/Fredoka_600SemiBold.ttf"),
             content.PathOf("fonts/Nunito_800ExtraBold.ttf")
         );
-        using var run = new Run(options, window.Fit);
+        using var run = new Run(options, window);
         using var sound = new SoundDevice(run.Sound);
         run.Host.Add(sound);
         var shots = options.Shots.OrderBy(shot => shot.Time).ToList();

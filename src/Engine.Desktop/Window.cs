@@ -11,7 +11,7 @@ using Raylib_cs;
 namespace Engine.Desktop;
 
 /// <summary>The one window: shows scenes, and fills the input devices.</summary>
-public sealed class Window : IDisposable
+public sealed class Window : IGameWindow, IDisposable
 {
     const float SlowFrame = 0.030f,
         FastFrame = 0.019f,
@@ -24,6 +24,8 @@ public sealed class Window : IDisposable
 
     readonly Renderer renderer;
     readonly bool adapts;
+    (WindowMode Mode, int Width, int Height) shown;
+    RenderScene? fitted;
     bool caught;
     long started,
         presented,
@@ -54,6 +56,10 @@ public sealed class Window : IDisposable
         Device.Graphics = new GraphicsFacts(Driver, Gl.Text(Gl.Version), 0, 33);
         renderer = new Renderer(settings, fontFiles);
         adapts = waitsForScreen;
+        var monitor = Raylib.GetCurrentMonitor();
+        ScreenSize = (Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor));
+        FirstSize = (width, height);
+        shown = (WindowMode.Window, width, height);
     }
 
     /// <summary>Asked first, because the window library does not survive it where there is none. The connection stays open: a virtual
@@ -74,6 +80,8 @@ public sealed class Window : IDisposable
 
     public int Width => Math.Max(1, Raylib.GetRenderWidth());
     public int Height => Math.Max(1, Raylib.GetRenderHeight());
+    public (int Width, int Height) ScreenSize { get; }
+    public (int Width, int Height) FirstSize { get; }
     public bool WantsToClose => Raylib.WindowShouldClose();
     public bool IsFocused => Raylib.IsWindowFocused();
     public bool IsHidden => Raylib.IsWindowMinimized() || Raylib.IsWindowHidden();
@@ -105,6 +113,7 @@ public sealed class Window : IDisposable
     /// <summary>Tells a scene how big the window is. Drawing does so too, but what is laid out before the first time needs it.</summary>
     public void Fit(RenderScene scene)
     {
+        fitted = scene;
         scene.Instant = renderer;
         scene.Screen = new Vector2(Width, Height);
         scene.Overlay.Size = scene.Screen * (720f / Height);
@@ -174,9 +183,52 @@ public sealed class Window : IDisposable
         }
     }
 
-    public void SetFullscreen(bool on)
+    public void Show(WindowMode mode, int width, int height)
     {
-        if (Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode) != on)
+        if (shown == (mode, width, height))
+            return;
+        Toggle(shown.Mode);
+        shown = (mode, width, height);
+
+        var corner = Raylib.GetMonitorPosition(Raylib.GetCurrentMonitor());
+        Raylib.SetWindowSize(width, height);
+        Raylib.SetWindowPosition(
+            (int)corner.X + Math.Max(0, ScreenSize.Width - width) / 2,
+            (int)corner.Y + Math.Max(0, ScreenSize.Height - height) / 2
+        );
+        Toggle(mode);
+        if (!adapts)
+            AwaitSize();
+    }
+
+    /// <summary>Runs in even steps may neither read input nor draw, and would not hear that the size has changed.</summary>
+    void AwaitSize()
+    {
+        var wanted = shown.Mode == WindowMode.Borderless ? ScreenSize : (shown.Width, shown.Height);
+        for (var tries = 0; tries < 50 && (Width, Height) != wanted; tries++)
+        {
+            Thread.Sleep(10);
+            Raylib.PollInputEvents();
+        }
+        if (fitted != null)
+            Fit(fitted);
+    }
+
+    /// <summary>A window that was opened for runs in even steps never waits.</summary>
+    public void WaitForScreen(bool waits)
+    {
+        if (waits && adapts)
+            Raylib.SetWindowState(ConfigFlags.VSyncHint);
+        else
+            Raylib.ClearWindowState(ConfigFlags.VSyncHint);
+    }
+
+    /// <summary>From a plain window to the mode, or back.</summary>
+    static void Toggle(WindowMode mode)
+    {
+        if (mode == WindowMode.Fullscreen)
+            Raylib.ToggleFullscreen();
+        else if (mode == WindowMode.Borderless)
             Raylib.ToggleBorderlessWindowed();
     }
 

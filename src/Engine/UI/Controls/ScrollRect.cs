@@ -18,6 +18,7 @@ public class ScrollRect : SceneBehaviour, IPotentialDrag, IBeginDrag, IDrag, IEn
     Vector2 speed,
         told = new(float.NaN),
         goal;
+    Vector2 toldHidden;
     PointerData? heldBy;
     bool glides;
 
@@ -156,9 +157,10 @@ public class ScrollRect : SceneBehaviour, IPotentialDrag, IBeginDrag, IDrag, IEn
                 now = Vector2.Lerp(now, inside, 1 - MathF.Exp(-Return * delta));
             Offset = now;
         }
-        if (Offset == told)
+        if (Offset == told && Hidden == toldHidden)
             return;
         told = Offset;
+        toldHidden = Hidden;
         HorizontalBar?.Follow(this, 0);
         VerticalBar?.Follow(this, 1);
         scrolled.Raise(Unit.Default);

@@ -8,7 +8,6 @@ using Kestro.Localization;
 using Pexa.Client;
 using Pexa.Client.Bootstrap;
 using Pexa.Client.Input;
-using Pexa.Client.Quality;
 using Pexa.Client.UI.BattleUI;
 using Pexa.Common.Match;
 using Pexa.Local;
@@ -114,14 +113,5 @@ public sealed class MatchClientHost : IInitializable, ITickable, IDisposable
     {
         foreach (var setup in _setups)
             setup.Prepare(world);
-        if (world.HasSingleton<QualityPreferences>())
-            return;
-        world.Create(new QualityPreferences(FullQuality));
-        world.Create(new UpdatePresetRequest());
     }
-
-    static int FullQuality(string key, int otherwise) =>
-        key.StartsWith("_ENABLE", StringComparison.Ordinal) ? 1
-        : key == "_CLOTH_FREQUENCY" ? 60
-        : otherwise;
 }

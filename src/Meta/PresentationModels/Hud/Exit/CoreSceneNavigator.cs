@@ -3,6 +3,7 @@ using Pexa.Client.UI.BattleUI;
 using Pexa.Common.Messages;
 using Pexa.Meta.Models.Navigators;
 using Pexa.Meta.Network;
+using Pexa.Meta.Quality;
 
 namespace Pexa.Meta.PresentationModels;
 
@@ -41,7 +42,8 @@ public sealed class CoreSceneNavigator(
     IProfileElementsFactory profileElements,
     IMediator mediator,
     IModuleSwitcher modules,
-    IModuleFactory moduleFactory
+    IModuleFactory moduleFactory,
+    IQualityManager quality
 ) : ICoreSceneNavigator, IBackNavigator, IInitializable, IDisposable
 {
     const string UnknownError = "unknown_network_error";
@@ -83,6 +85,7 @@ public sealed class CoreSceneNavigator(
     public void OpenFightReward()
     {
         Log.Info("OpenFightReward");
+        quality.SetMetaMode();
         mediator.Dispatch(new TutorialCommand.IncrementFightTutorialStepCommand());
         OnFightExit();
         fightResult.OpenFightReward();

@@ -1,0 +1,20 @@
+using System.Numerics;
+using Engine.Hosting;
+using Engine.Rendering;
+
+namespace Pexa.App;
+
+/// <summary>In a run without a window: the picture takes the size that one would have.</summary>
+sealed class UnseenWindow(RenderScene picture, (int Width, int Height) size) : IGameWindow
+{
+    public (int Width, int Height) ScreenSize => (1920, 1080);
+    public (int Width, int Height) FirstSize => size;
+
+    public void Show(WindowMode mode, int width, int height) =>
+        picture.Screen =
+            mode == WindowMode.Borderless
+                ? new Vector2(ScreenSize.Width, ScreenSize.Height)
+                : new Vector2(width, height);
+
+    public void WaitForScreen(bool waits) { }
+}

@@ -1,0 +1,53 @@
+using Engine.Hosting;
+using Pexa.Meta.Configs;
+using Quorl;
+
+namespace Pexa.Meta.Quality;
+
+/// <summary>The name that the last correction came to.</summary>
+public interface IPresetPersistantStorage
+{
+    /// <summary>Empty before the first.</summary>
+    string GetPreset();
+    void SetPreset(string name);
+}
+
+public sealed class PresetPersistantStorage(PlayerPrefsBase prefs) : IPresetPersistantStorage
+{
+    const string Key = "quality_preset";
+
+    public string GetPreset() => prefs.GetString(Key) ?? "";
+
+    public void SetPreset(string name) => prefs.SetString(Key, name, saveNow: true);
+}
+
+public sealed class ConditionalsPresetProvider(IAppSettings<QualitySettings> settings)
+{
+    /// <summary>Of the conditions that this machine meets, the first with the highest priority above 0.</summary>
+    public string? GetPreset() =>
+        settings
+            .Settings.Conditions.Where(condition => condition.Priority > 0 && condition.IsMatch())
+            .MaxBy(condition => condition.Priority)
+            ?.PresetName;
+}
+
+/// <summary>The preset for this machine: as matches have shown, else by its model, else by what it is made of.</summary>
+public sealed class AutoPresetDetector(
+    IAppSettings<QualitySettings> settings,
+    IPresetPersistantStorage storage,
+    ConditionalsPresetProvider conditions
+)
+{
+    QualitySettings Settings => settings.Settings;
+
+    /// <summary>Before any correction.</summary>
+    public string DetectedName =>
+        Known(Settings.DevicesPreset.GetValueOrDefault(Device.Model.ToLowerInvariant()) ?? conditions.GetPreset())
+        ?? Settings.Presets.Keys.Last();
+
+    public string BestName => Known(Settings.EnableAutoCorrector ? storage.GetPreset() : null) ?? DetectedName;
+
+    public QualityPreset GetBestPreset() => Settings.Presets[BestName];
+
+    string? Known(string? name) => name != null && Settings.Presets.ContainsKey(name) ? name : null;
+}

@@ -1,0 +1,58 @@
+using Engine.Hosting;
+using Engine.Reactive;
+using Pexa.Messages;
+using Pexa.Meta.Configs;
+
+namespace Pexa.Meta.Quality;
+
+/// <summary>Moves this machine's preset a step down after a slow round, and a step up after a very fast one.</summary>
+public sealed class PresetCorrector(
+    IAppSettings<QualitySettings> settings,
+    IPresetPersistantStorage storage,
+    AutoPresetDetector detector,
+    QualitySetter setter
+)
+{
+    readonly ReactiveEvent<QualityPreset> _corrected = new();
+
+    /// <summary>What the last correction replaced; empty if it changed nothing.</summary>
+    public string OldPreset { get; private set; } = "";
+
+    public IObservable<QualityPreset> Corrected => _corrected;
+
+    QualitySettings Settings => settings.Settings;
+
+    public void Correct(RoundTechMetricAnalyticsData data)
+    {
+        var target = setter.LastPreset?.TargerFrameRate ?? 0;
+        var milliseconds = data.Gpu.P95;
+        var canJudge = milliseconds > 0 && target > Settings.DownGradeTolerance;
+        if (!Settings.EnableAutoCorrector || !canJudge)
+            return;
+
+        OldPreset = "";
+        var current = detector.GetBestPreset();
+        if (milliseconds > 1000f / (target - Settings.DownGradeTolerance))
+            StepTo(current.LowerPreset, "Downgrade");
+        else if (milliseconds < 1000f / (target + Settings.UpGradeTolerance) && !IsAboveDetected)
+            StepTo(current.HigherPreset, "Upgrade");
+    }
+
+    /// <summary>One step beyond what the machine was taken for is as far as it goes.</summary>
+    bool IsAboveDetected => detector.BestName == Settings.Presets[detector.DetectedName].HigherPreset;
+
+    void StepTo(string name, string way)
+    {
+        if (string.IsNullOrWhiteSpace(name))
+            return;
+        if (!Settings.Presets.TryGetValue(name, out var preset))
+        {
+            Log.Error($"Preset not found: {name}");
+            return;
+        }
+        OldPreset = detector.BestName;
+        storage.SetPreset(name);
+        Log.Info($"[QUALITY] {way} preset: {name}");
+        _corrected.Raise(preset);
+    }
+}

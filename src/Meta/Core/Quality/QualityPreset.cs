@@ -1,0 +1,80 @@
+namespace Pexa.Meta.Quality;
+
+public enum ShaderQuality
+{
+    Low,
+    Medium,
+    High,
+}
+
+public enum TextureQuality
+{
+    Low,
+    Medium,
+    High,
+}
+
+public enum AntialiasingQuality
+{
+    None,
+    FXAA,
+    MSAA4X,
+}
+
+public sealed record QualityPreset
+{
+    /// <summary>Offered on a desktop.</summary>
+    public bool PC { get; init; }
+
+    /// <summary>Offered on a phone.</summary>
+    public bool Mobile { get; init; }
+
+    public float RenderScale { get; init; } = 1;
+    public ShaderQuality ShaderQuality { get; init; }
+
+    /// <summary>0 or less for no limit.</summary>
+    public int TargerFrameRate { get; init; }
+
+    public bool EnableCloth { get; init; }
+    public int ClothFrequency { get; init; }
+    public int ClothMaxSimulationPerFrame { get; init; }
+
+    /// <summary>The name of one of the engine's levels.</summary>
+    public string QualityLevel { get; init; } = "";
+
+    public bool EnableDecalShadows { get; init; }
+
+    /// <summary>Its neighbours by name; empty at the ends.</summary>
+    public string LowerPreset { get; init; } = "";
+    public string HigherPreset { get; init; } = "";
+
+    public TextureQuality TextureQuality { get; init; }
+    public AntialiasingQuality Antialiasing { get; init; }
+    public bool Bloom { get; init; }
+    public bool AmbientOcclusion { get; init; }
+    public bool ColorCorrection { get; init; }
+
+    /// <summary>Raised in all in which the other is better.</summary>
+    public QualityPreset SetMinimalTo(QualityPreset other) =>
+        this with
+        {
+            PC = other.PC,
+            Mobile = other.Mobile,
+            QualityLevel = other.QualityLevel,
+            RenderScale = Math.Max(RenderScale, other.RenderScale),
+            ShaderQuality = Larger(ShaderQuality, other.ShaderQuality),
+            TargerFrameRate = Math.Max(TargerFrameRate, other.TargerFrameRate),
+            ClothFrequency = Math.Max(ClothFrequency, other.ClothFrequency),
+            ClothMaxSimulationPerFrame = Math.Max(ClothMaxSimulationPerFrame, other.ClothMaxSimulationPerFrame),
+            TextureQuality = Larger(TextureQuality, other.TextureQuality),
+            Antialiasing = Larger(Antialiasing, other.Antialiasing),
+            EnableCloth = EnableCloth || other.EnableCloth,
+            EnableDecalShadows = EnableDecalShadows || other.EnableDecalShadows,
+            Bloom = Bloom || other.Bloom,
+            AmbientOcclusion = AmbientOcclusion || other.AmbientOcclusion,
+            ColorCorrection = ColorCorrection || other.ColorCorrection,
+        };
+
+    static T Larger<T>(T one, T other)
+        where T : Enum => one.CompareTo(other) >= 0 ? one : other;
+}

@@ -1,0 +1,54 @@
+using Engine.Injection;
+using Pexa.Meta.Models.Navigators;
+using Pexa.Meta.PresentationModels;
+using Pexa.Meta.Presenters.Settings;
+
+namespace Pexa.Meta.Installers;
+
+/// <summary>The stores. Each puts what the player chose into effect when the session starts.</summary>
+[InstallIn(Contexts.Session)]
+public sealed class SettingsInstaller : Installer
+{
+    public override void InstallBindings()
+    {
+        Container.Single<MainGameSettings>().Eager();
+        Container.Single<AudioGameSettings>().AndSelf().Eager();
+        Container.Single<KeyboardMouseInputActionsSettings>().Eager();
+        Container.Single<GamepadInputActionsSettings>().Eager();
+    }
+}
+
+[InstallModule(ModuleName.Settings)]
+public sealed class MetaSettingsModuleInstaller : ModuleInstaller<MetaSettingsModulePresenter>
+{
+    public override void InstallBindings()
+    {
+        base.InstallBindings();
+        Container.Single<SettingsSectionsAggregator>().AsSelf();
+        Container.Single<SettingsModuleServices>().AsSelf();
+        Container.Single<MetaSettingsModuleModel>();
+
+        Container.Single<MainGameSettingsPresentationModel>();
+        Container.Single<QuorlIdSettingsRows>();
+        Container.Single<EraseProfileButtonModel>();
+        Container.Single<VideoGameSettingsPresentationModel>();
+        Container.Single<AudioGameSettingsPresentationModel>();
+        Container.Single<MetaSettingsKeyboardPresentationModel>();
+        Container.Single<MetaSettingsGamepadPresentationModel>();
+    }
+}
+
+[InstallModule(ModuleName.Settings, Contexts.Core)]
+public sealed class CoreSettingsModuleInstaller : ModuleInstaller<CoreSettingsModulePresenter>
+{
+    public override void InstallBindings()
+    {
+        base.InstallBindings();
+        Container.Single<SettingsSectionsAggregator>().AsSelf();
+        Container.Single<SettingsModuleServices>().AsSelf();
+        Container.Single<CoreSettingsModuleModel>().AndSelf();
+
+        Container.Single<SettingsKeyboardPresentationModel>();
+        Container.Single<SettingsGamepadPresentationModel>();
+    }
+}

@@ -1,0 +1,72 @@
+using Engine.Audio;
+using Pexa.Meta.Platform.Audio;
+using Pexa.Platform;
+
+namespace Pexa.Meta.PresentationModels;
+
+/// <summary>The four volumes. The mixer takes them whether or not its sounds are loaded yet.</summary>
+public sealed class AudioGameSettings(IKeyRoutingVariableStorage storage, SoundMixer mixer)
+    : IAudioGameSettings,
+        IResetSettings,
+        IInitializable
+{
+    public const int FullVolume = 100;
+
+    readonly HashSet<VolumeType> _muted = [];
+
+    public void Initialize()
+    {
+        foreach (var type in Enum.GetValues<VolumeType>())
+            ApplyVolume(type);
+    }
+
+    public int GetVolume(VolumeType type) => Math.Clamp(storage.GetInt(VolumeKey(type), FullVolume), 0, FullVolume);
+
+    public void SetVolume(VolumeType type, int value)
+    {
+        storage.SetValue(VolumeKey(type), value);
+        ApplyVolume(type);
+    }
+
+    public void SetMuteVolume(VolumeType type, bool muteVolume)
+    {
+        if (muteVolume)
+            _muted.Add(type);
+        else
+            _muted.Remove(type);
+        ApplyVolume(type);
+    }
+
+    public void ResetSettings()
+    {
+        foreach (var type in Enum.GetValues<VolumeType>())
+            SetVolume(type, FullVolume);
+    }
+
+    void ApplyVolume(VolumeType type)
+    {
+        var volume = _muted.Contains(type) ? 0 : GetVolume(type) / (float)FullVolume;
+        if (type == VolumeType.Master)
+            mixer.Volume = volume;
+        else
+            mixer[GroupOf(type)] = volume;
+    }
+
+    static SoundGroup GroupOf(VolumeType type) =>
+        type switch
+        {
+            VolumeType.Music => SoundGroup.Music,
+            VolumeType.Voice => SoundGroup.Voice,
+            _ => SoundGroup.Effects,
+        };
+
+    static string VolumeKey(VolumeType type) =>
+        type switch
+        {
+            VolumeType.Master => "masv",
+            VolumeType.Music => "musv",
+            VolumeType.Sfx => "sfxv",
+            VolumeType.Voice => "vov",
+            _ => throw new ArgumentOutOfRangeException(nameof(type)),
+        };
+}

@@ -1,0 +1,110 @@
+using Pexa.Meta.Configs;
+using Pexa.Meta.Configs.Settings;
+using Pexa.Meta.Platform.Support;
+using Pexa.Platform;
+using Quorl;
+
+namespace Pexa.Meta.PresentationModels;
+
+public enum GameSettingsPlace
+{
+    /// <summary>Above the first caption.</summary>
+    Top,
+
+    /// <summary>Below the account's caption, before the terms.</summary>
+    Account,
+
+    Bottom,
+}
+
+/// <summary>Rows that a feature adds to the game section. Bind it in the menus' container or in the session's.</summary>
+public interface IGameSettingsRows
+{
+    GameSettingsPlace Place { get; }
+
+    void AddRows(SettingsBuilder rows);
+}
+
+public sealed class MainGameSettingsPresentationModel(
+    IDialogDataQueue dialogs,
+    IMainGameSettings settings,
+    ILocalizationProvider localization,
+    IApplicationDialogProvider applicationDialogs,
+    IAppSettings<TermsOfUseSettings> termsOfUse,
+    PlayerPrefsBase prefs,
+    IGameRestarter restarter,
+    IGameSettingsRows[] featureRows,
+    IUserSupport? userSupport = null
+) : BaseSettingPresentationModel(dialogs, settings)
+{
+    public override SettingSection Type => SettingSection.Game;
+
+    protected override void AddRows(SettingsBuilder rows)
+    {
+        AddFeatureRows(rows, GameSettingsPlace.Top);
+
+        rows.AddHeader("section_game");
+        if (userSupport != null)
+            rows.AddButton(
+                "tech_support_title",
+                "tech_support_button",
+                ButtonState.White,
+                "tech_support_desc",
+                userSupport.ShowFaq
+            );
+        AddLanguage(rows);
+        var shake = new RegulatoryCheckboxElementPresentationModel(
+            settings.IsCameraShakeEnabled,
+            LabelModel.Alias("camera_shake_settings")
+        );
+        rows.AddSetting(shake, "camera_shake_settings_description", _ => settings.SetCameraShakeState(shake.Value));
+
+        rows.AddHeader("settings_account_section");
+        AddFeatureRows(rows, GameSettingsPlace.Account);
+        rows.AddButton(
+            "terms_of_use_url",
+            "go_to_page_button",
+            ButtonState.Yellow,
+            "terms_of_use_settings_desc",
+            ShowTerms
+        );
+        rows.AddButton("user_agreement", "revoke_agreement", ButtonState.Red, "user_agreement_desc", RevokeAgreement);
+        AddFeatureRows(rows, GameSettingsPlace.Bottom);
+    }
+
+    void AddFeatureRows(SettingsBuilder rows, GameSettingsPlace place)
+    {
+        foreach (var feature in featureRows.Where(feature => feature.Place == place))
+            feature.AddRows(rows);
+    }
+
+    void AddLanguage(SettingsBuilder rows)
+    {
+        var row = new RegulatoryButtonElementPresentationModel(
+            Title(),
+            RegulatoryButtonElementPresentationModel.ButtonOf("language_button", ButtonState.Yellow)
+        );
+        rows.AddElementWithDescription(
+            row,
+            LabelModel.Alias("language_settings"),
+            LabelModel.Alias("language_settings_desc")
+        );
+        rows.Keep(row.Clicks.Subscribe(_ => applicationDialogs.ShowChooseLanguagePopup()));
+
+        localization.LanguageSwitched += Rename;
+        rows.Keep(Disposable.Create(() => localization.LanguageSwitched -= Rename));
+
+        LabelModel Title() =>
+            LabelModel.Alias("language_title", localization.Get(localization.Language.ToString()).Value);
+
+        void Rename() => row.UpdateTitleLabel(Title());
+    }
+
+    void ShowTerms() => DataQueue.Enqueue(new WebViewDialogData(termsOfUse.Settings.TermsOfUseUrl));
+
+    void RevokeAgreement()
+    {
+        prefs.SetPrivacyPolicyAgreed(false);
+        restarter.Restart("Revoke privacy policy");
+    }
+}

@@ -1,0 +1,91 @@
+using Kestro.Networking.Proto;
+using Pexa.Meta.Platform.Accounts;
+
+namespace Pexa.Meta.PresentationModels;
+
+/// <summary>The row of the maker's account: links it to this save, or unlinks it.</summary>
+public sealed class QuorlIdSettingsModel(
+    IQuorlIdProvider quorlId,
+    IDialogDataQueue dialogs,
+    IMediator mediator,
+    IAccountProvider accounts
+) : RegulatoryElementPresentationModel(0, LabelModel.Alias("settings_quorl_id"))
+{
+    const string UNLINK = "unlink_quorl_id";
+
+    public override PoolableComponentType Type => PoolableComponentType.QuorlIdSettingsElement;
+
+    public IObservable<IButtonModel> LoginButton =>
+        CollectionObservableHelper.CreateCollectionObservable<IButtonModel, bool>(
+            (bindings, observer, isLinked) =>
+            {
+                var button = isLinked
+                    ? RegulatoryButtonElementPresentationModel.ButtonOf(UNLINK, ButtonState.Red)
+                    : RegulatoryButtonElementPresentationModel.ButtonOf(
+                        ConnectSettingsElementModel.CONNECT_ALIAS,
+                        ButtonState.Yellow
+                    );
+                Action act = isLinked ? Unlink : Login;
+                bindings.Add(button.OnClick.Subscribe(_ => act()));
+                observer.OnNext(button);
+            },
+            accounts.HasQuorlId
+        );
+
+    /// <summary>Masked, since screens are shown to others. None without an account.</summary>
+    public IObservable<string?> Email => accounts.HasQuorlId.Select(_ => Mask(accounts.QuorlIdAccount?.Login));
+
+    public void Login() => quorlId.ShowQuorlIdMethodPopup(Link);
+
+    public void Unlink()
+    {
+        var confirm = new ButtonPresentationModel(ButtonType.Red, LabelModel.Alias(UNLINK), UiKeyCommand.Confirm);
+        var popup = new MessagePopupData(
+            LabelModel.Alias("unlink_confirm_popup_title"),
+            LabelModel.Alias("unlink_confirm_popup_message"),
+            new PoolableButtonsPresentationModel(ButtonPresentationModel.CancelButton, confirm),
+            closeOnBackgroundClick: true
+        );
+        confirm.OnClick.Subscribe(_ => SendUnlink()).AddTo(popup);
+        dialogs.Enqueue(popup);
+    }
+
+    static string? Mask(string? address) =>
+        address?.LastIndexOf('@') is > 0 and var at ? $"***{address[at..]}" : address;
+
+    void Link(QuorlIdResult result)
+    {
+        if (result.Token is not { } token)
+            return;
+        var login = new AuthToken { Type = AuthType.Quorl, Data = token.atk };
+        mediator
+            .Dispatch(new AccountCommand.AddExtraAccount(login, accounts.CurrentAuthType))
+            .Subscribe(_ => { }, OnRefused);
+    }
+
+    void SendUnlink()
+    {
+        if (accounts.QuorlIdAccount is { } account)
+            mediator
+                .Dispatch(new AccountCommand.UnlinkAccount(account))
+                .Subscribe(_ => accounts.UpdateAccounts(), OnRefused);
+    }
+
+    static void OnRefused(Exception error) => Log.Warning($"The account stays as it was: {error.Message}");
+}
+
+public sealed class QuorlIdSettingsRows(
+    IQuorlIdProvider quorlId,
+    IDialogDataQueue dialogs,
+    IMediator mediator,
+    IAccountProvider accounts
+) : IGameSettingsRows
+{
+    public GameSettingsPlace Place => GameSettingsPlace.Account;
+
+    public void AddRows(SettingsBuilder rows) =>
+        rows.AddElementWithDescription(
+            new QuorlIdSettingsModel(quorlId, dialogs, mediator, accounts),
+            "settings_quorl_id_description"
+        );
+}

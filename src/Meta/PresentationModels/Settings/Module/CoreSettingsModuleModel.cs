@@ -1,0 +1,26 @@
+namespace Pexa.Meta.PresentationModels;
+
+/// <summary>Over a match, which goes on behind it: the controls alone, and the way out.</summary>
+public sealed class CoreSettingsModuleModel : BaseSettingsModuleModel
+{
+    readonly ILeaveMatchPopupProvider _leaveMatchPopupProvider;
+    readonly IDisposable _disposable;
+
+    public CoreSettingsModuleModel(SettingsModuleServices services, ILeaveMatchPopupProvider leaveMatchPopupProvider)
+        : base(services)
+    {
+        _leaveMatchPopupProvider = leaveMatchPopupProvider;
+        _disposable = LeaveButton.OnClick.Subscribe(_ => Leave());
+    }
+
+    public override float BackgroundAlpha => 245f / 255;
+    public IButtonModel LeaveButton { get; } = new ButtonModel(UiKeyCommand.Info, "settings_leave_match");
+
+    public void Leave() => _leaveMatchPopupProvider.ShowPopup(FightFinishReason.Leave);
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        _disposable.Dispose();
+    }
+}

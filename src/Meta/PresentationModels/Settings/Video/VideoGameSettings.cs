@@ -1,0 +1,245 @@
+using Pexa.Meta.Configs;
+using Pexa.Meta.Quality;
+using Pexa.Platform;
+
+namespace Pexa.Meta.PresentationModels;
+
+/// <summary>Stores the graphics settings and applies them to the window and the quality. Until the player chooses a quality
+/// himself, it follows the corrector.</summary>
+public sealed class VideoGameSettings(
+    IKeyRoutingVariableStorage storage,
+    IQualityManager quality,
+    AutoPresetDetector detector,
+    PresetCorrector corrector,
+    IAppSettings<PlatformGraphicSettings> platform,
+    IAppSettings<QualityConstantSettings> constants,
+    IGameWindow? window = null
+) : IVideoGameSettings, IInitializable, IDisposable
+{
+    /// <summary>The screen and the first size of the window, as they were when the size was chosen.</summary>
+    const string ScreenKey = "rshs";
+
+    /// <summary>The player has chosen the quality himself.</summary>
+    const string ChosenKey = "vchs";
+
+    static readonly GraphicsSettingType[] OfWindow =
+    [
+        GraphicsSettingType.WindowMode,
+        GraphicsSettingType.Vsync,
+        GraphicsSettingType.Resolution,
+    ];
+    static readonly GraphicsSettingType[] OfQuality = [.. Enum.GetValues<GraphicsSettingType>().Except(OfWindow)];
+
+    readonly ReactiveEvent<Unit> _onUpdate = new();
+    IDisposable? _corrections;
+
+    public IObservable<int> QualityPreset =>
+        _onUpdate.Prepend(Unit.Default).Select(_ => MatchingPreset() + 1).DistinctUntilChanged();
+    public int PresetOptionsCount => quality.GetPresets().Count;
+    public IReadOnlyList<int> FpsOptions => constants.Settings.FpsValues;
+    public IReadOnlyList<float> RenderScaleOptions => constants.Settings.RenderScaleValues;
+    public IReadOnlyList<ResolutionDefinition> ResolutionOptions => field ??= window == null ? [] : SizesFor(window);
+
+    public IReadOnlyList<GraphicsSettingType> AvailableSettings =>
+        field ??= [
+            .. (Device.IsMobile ? platform.Settings.MobileSettings : platform.Settings.PcSettings).Except(
+                window == null ? OfWindow : []
+            ),
+        ];
+
+    bool IsChosen => storage.GetBool(ChosenKey, false);
+    int FirstResolution =>
+        window == null
+            ? 0
+            : IndexOfNearest(
+                ResolutionOptions,
+                size => Math.Abs(size.Width - window.FirstSize.Width) + Math.Abs(size.Height - window.FirstSize.Height)
+            );
+
+    public void Initialize()
+    {
+        _corrections = corrector.Corrected.Subscribe(_ => ApplyQuality());
+        ApplyQuality();
+        if (window == null)
+            return;
+
+        // On another screen the stored place in the list would stand for another size.
+        var screen = $"{window.ScreenSize}{window.FirstSize}";
+        if (!storage.TryGetValue(ScreenKey, out var seen) || !screen.Equals(seen))
+        {
+            Store(GraphicsSettingType.Resolution, FirstResolution);
+            storage.SetValue(ScreenKey, screen);
+        }
+        ApplyWindow();
+    }
+
+    public IObservable<Unit> OnSettingUpdated(GraphicsSettingType type) =>
+        _onUpdate.Prepend(Unit.Default).DistinctUntilChanged(_ => GetSetting(type)).Skip(1);
+
+    public int GetSetting(GraphicsSettingType type)
+    {
+        var byDefault = DefaultOf(type);
+        var isStored = IsChosen || OfWindow.Contains(type);
+        return isStored
+            ? Math.Clamp(storage.GetInt(KeyOf(type), byDefault), 0, Math.Max(0, OptionCount(type) - 1))
+            : byDefault;
+    }
+
+    public void SetSetting(GraphicsSettingType type, int value)
+    {
+        if (value == GetSetting(type))
+            return;
+        if (OfWindow.Contains(type))
+        {
+            Store(type, value);
+            ApplyWindow();
+        }
+        else
+            Choose(other => other == type ? value : GetSetting(other));
+    }
+
+    public void SetQualityPreset(int presetIndex)
+    {
+        if (quality.GetPresets().ElementAtOrDefault(presetIndex - 1) is { } preset)
+            Choose(type => ValueIn(preset, type));
+    }
+
+    public void ResetSettings()
+    {
+        storage.SetValue(ChosenKey, false);
+        foreach (var type in OfWindow)
+            Store(type, DefaultOf(type));
+        ApplyQuality();
+        ApplyWindow();
+    }
+
+    public void Dispose() => _corrections?.Dispose();
+
+    void Store(GraphicsSettingType type, int value) => storage.SetValue(KeyOf(type), value);
+
+    void Choose(Func<GraphicsSettingType, int> valueOf)
+    {
+        foreach (var type in OfQuality)
+            Store(type, valueOf(type));
+        storage.SetValue(ChosenKey, true);
+        ApplyQuality();
+    }
+
+    void ApplyQuality()
+    {
+        quality.SetCorePreset(quality.GetPresets().ElementAtOrDefault(MatchingPreset()) ?? ToPreset());
+        _onUpdate.Raise();
+    }
+
+    void ApplyWindow()
+    {
+        if (window == null)
+            return;
+        var size = ResolutionOptions[GetSetting(GraphicsSettingType.Resolution)];
+        window.Show((WindowMode)GetSetting(GraphicsSettingType.WindowMode), size.Width, size.Height);
+        window.WaitForScreen(IsOn(GraphicsSettingType.Vsync));
+        _onUpdate.Raise();
+    }
+
+    /// <summary>Its place, or -1. What is not offered makes no difference.</summary>
+    int MatchingPreset()
+    {
+        var values = OfQuality.Intersect(AvailableSettings).ToDictionary(type => type, GetSetting);
+        return quality
+            .GetPresets()
+            .ToList()
+            .FindIndex(preset => values.All(one => ValueIn(preset, one.Key) == one.Value));
+    }
+
+    QualityPreset ToPreset()
+    {
+        var shadows = (ShaderQuality)GetSetting(GraphicsSettingType.Shadows);
+        return detector.GetBestPreset() with
+        {
+            RenderScale = RenderScaleOptions[GetSetting(GraphicsSettingType.RenderScale)],
+            TargerFrameRate = FpsOptions[GetSetting(GraphicsSettingType.Fps)],
+            ShaderQuality = shadows,
+            QualityLevel = shadows.ToString(),
+            TextureQuality = (TextureQuality)GetSetting(GraphicsSettingType.Textures),
+            Antialiasing = (AntialiasingQuality)GetSetting(GraphicsSettingType.AntiAliasing),
+            Bloom = IsOn(GraphicsSettingType.Bloom),
+            AmbientOcclusion = IsOn(GraphicsSettingType.AmbientOcclusion),
+            ColorCorrection = IsOn(GraphicsSettingType.ColorCorrection),
+        };
+    }
+
+    bool IsOn(GraphicsSettingType type) => GetSetting(type) > 0;
+
+    int DefaultOf(GraphicsSettingType type) =>
+        type switch
+        {
+            GraphicsSettingType.WindowMode => (int)WindowMode.Window,
+            GraphicsSettingType.Vsync => 1,
+            GraphicsSettingType.Resolution => FirstResolution,
+            _ => ValueIn(detector.GetBestPreset(), type),
+        };
+
+    int ValueIn(QualityPreset preset, GraphicsSettingType type) =>
+        type switch
+        {
+            GraphicsSettingType.Textures => (int)preset.TextureQuality,
+            GraphicsSettingType.Shadows => (int)preset.ShaderQuality,
+            GraphicsSettingType.AntiAliasing => (int)preset.Antialiasing,
+            GraphicsSettingType.Bloom => Convert.ToInt32(preset.Bloom),
+            GraphicsSettingType.AmbientOcclusion => Convert.ToInt32(preset.AmbientOcclusion),
+            GraphicsSettingType.ColorCorrection => Convert.ToInt32(preset.ColorCorrection),
+            GraphicsSettingType.RenderScale => IndexOfNearest(
+                RenderScaleOptions,
+                scale => Math.Abs(scale - preset.RenderScale)
+            ),
+            GraphicsSettingType.Fps => IndexOfNearest(FpsOptions, rate => Math.Abs(rate - preset.TargerFrameRate)),
+            _ => throw new ArgumentException($"Setting {type} is not part of preset"),
+        };
+
+    int OptionCount(GraphicsSettingType type) =>
+        type switch
+        {
+            GraphicsSettingType.Resolution => ResolutionOptions.Count,
+            GraphicsSettingType.RenderScale => RenderScaleOptions.Count,
+            GraphicsSettingType.Fps => FpsOptions.Count,
+            GraphicsSettingType.WindowMode
+            or GraphicsSettingType.Textures
+            or GraphicsSettingType.Shadows
+            or GraphicsSettingType.AntiAliasing => 3,
+            _ => 2,
+        };
+
+    ResolutionDefinition[] SizesFor(IGameWindow shown)
+    {
+        var screen = new ResolutionDefinition(shown.ScreenSize.Width, shown.ScreenSize.Height);
+        return
+        [
+            .. constants
+                .Settings.ResolutionValues.Where(size => size.Width <= screen.Width && size.Height <= screen.Height)
+                .Union([screen, new(shown.FirstSize.Width, shown.FirstSize.Height)])
+                .Where(size => size.Width > 0)
+                .OrderBy(size => size.Width)
+                .ThenBy(size => size.Height),
+        ];
+    }
+
+    static int IndexOfNearest<T>(IReadOnlyList<T> options, Func<T, float> distance) =>
+        options.Index().MinBy(option => distance(option.Item)).Index;
+
+    static string KeyOf(GraphicsSettingType type) =>
+        type switch
+        {
+            GraphicsSettingType.WindowMode => "wndm",
+            GraphicsSettingType.Vsync => "vsnc",
+            GraphicsSettingType.Resolution => "rsln",
+            GraphicsSettingType.Textures => "txts",
+            GraphicsSettingType.Shadows => "shws",
+            GraphicsSettingType.AntiAliasing => "anls",
+            GraphicsSettingType.Bloom => "bloo",
+            GraphicsSettingType.AmbientOcclusion => "ao",
+            GraphicsSettingType.ColorCorrection => "cco",
+            GraphicsSettingType.RenderScale => "rnsc",
+            GraphicsSettingType.Fps => "fps",
+            _ => throw new ArgumentException($"Not supported type {type}"),
+        };
+}

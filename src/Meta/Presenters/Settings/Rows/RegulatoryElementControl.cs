@@ -1,0 +1,34 @@
+namespace Pexa.Meta.Presenters.Settings;
+
+/// <summary>A row of the settings: its name, its frame, and keys that are its own while it is selected.</summary>
+public abstract class RegulatoryElementControl<T> : PoolableBaseControl<T>
+    where T : RegulatoryElementPresentationModel
+{
+    IVirtualPromptButtonFactory _prompts = null!;
+
+    public LabelControl Caption { get; set; } = null!;
+    public SelectionControl SelectionControl { get; set; } = null!;
+    public PromptButtonsSwitcher PromptButtonsSwitcher { get; set; } = null!;
+
+    public void SetDependency(IVirtualPromptButtonFactory prompts) => _prompts = prompts;
+
+    protected sealed override void OnModelUpdate(T model, CompositeDisposable modelBindings)
+    {
+        Caption.SetBindingAndSetActive(model.NameLabel);
+        SelectionControl.SetBinding(model.HighlightModel);
+        Bind(model, modelBindings);
+        modelBindings.Add(model.HighlightModel.OnSelection.Subscribe(PromptButtonsSwitcher.Switch));
+    }
+
+    protected abstract void Bind(T model, CompositeDisposable bindings);
+
+    protected IObservable<Vector2> WhileSelected(UiKeyCommand key, bool repeatOnHold = false) =>
+        PoolableModel
+            .HighlightModel.OnSelection.DistinctUntilChanged()
+            .Select(isSelected =>
+                isSelected
+                    ? _prompts.Create(key, repeatOnHold, Object, clickSoundType: ClickSoundType.Common).OnClick()
+                    : Observable.Never<Vector2>()
+            )
+            .Switch();
+}

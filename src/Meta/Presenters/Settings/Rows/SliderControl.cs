@@ -1,0 +1,31 @@
+namespace Pexa.Meta.Presenters.Settings;
+
+public sealed class SliderControl : RegulatoryElementControl<SliderControlModel>
+{
+    public Slider Bar { get; set; } = null!;
+    public PexaTextWrapper Value { get; set; } = null!;
+    public Button Reduce { get; set; } = null!;
+    public Button Increase { get; set; } = null!;
+    public SceneObject SoundIcon { get; set; } = null!;
+
+    protected override void Bind(SliderControlModel model, CompositeDisposable bindings)
+    {
+        SoundIcon.Active = model.ShowSoundIcon;
+        Bar.Min = model.Min;
+        Bar.Max = model.Max;
+        bindings.Add(model.ReactiveValue.Subscribe(Show));
+        bindings.Add(Bar.Changed.Subscribe(value => model.SetValue((int)MathF.Round(value))));
+        bindings.Add(Bar.DragBegan.Subscribe(_ => model.BeginDrag()));
+        bindings.Add(Bar.DragEnded.Subscribe(_ => model.EndDrag()));
+        bindings.Add(Reduce.Clicked.Subscribe(_ => model.ReduceValue()));
+        bindings.Add(Increase.Clicked.Subscribe(_ => model.IncreaseValue()));
+        bindings.Add(WhileSelected(UiKeyCommand.NavLeft, repeatOnHold: true).Subscribe(_ => model.ReduceValue()));
+        bindings.Add(WhileSelected(UiKeyCommand.NavRight, repeatOnHold: true).Subscribe(_ => model.IncreaseValue()));
+    }
+
+    void Show(int percent)
+    {
+        Bar.Value = percent;
+        Value.Text = $"{percent} %";
+    }
+}

@@ -1,0 +1,131 @@
+using Kestro.Localization;
+using Kestro.Mediator;
+using Pexa.Meta.Models.Navigators;
+using Pexa.Meta.Models.Social;
+using Pexa.Meta.Presenters.Lobby;
+using Pexa.Utils.GridNavigator;
+
+namespace Pexa.Meta.Presenters.Settings;
+
+public abstract class BaseSettingsModulePresenter<T> : FullscreenModulePresenter<T>
+    where T : class, ISettingsModuleModel
+{
+    IInputDeviceDetector _devices = null!;
+    IVirtualPromptButtonFactory _prompts = null!;
+
+    public override ModuleName ModuleName => ModuleName.Settings;
+
+    public Graphic? Shade { get; set; }
+    public CommonCollectionControl Tabs { get; set; } = null!;
+    public Button NavigateLeft { get; set; } = null!;
+    public Button NavigateRight { get; set; } = null!;
+    public RecycleCollectionControl Rows { get; set; } = null!;
+    public Button ResetButton { get; set; } = null!;
+    public ExtendedImage Preview { get; set; } = null!;
+    public DescriptionLabelControl About { get; set; } = null!;
+    public UserInfoControl UserInfo { get; set; } = null!;
+
+    public void SetDependency(T model, IInputDeviceDetector devices, IVirtualPromptButtonFactory prompts)
+    {
+        Model = model;
+        _devices = devices;
+        _prompts = prompts;
+    }
+
+    public override void Close()
+    {
+        Model.Save();
+        base.Close();
+    }
+
+    protected override void OnModuleStart()
+    {
+        base.OnModuleStart();
+        Shade?.Color = Shade.Color.WithAlpha(Model.BackgroundAlpha);
+        UserInfo.SetBindingAndSetActive(Model.UserInfo);
+
+        Follow(Model.TabModel, ShowTabs);
+        Follow(Model.SectionModel, ShowRows);
+        Follow(Model.CurrentSection, section => Preview.LoadSpriteByPath($"settings/{Model.GetPreviewState(section)}"));
+        Follow(Model.SettingsDescriptionLabel, About.SetBindingAndSetActive);
+        Follow(_devices.CurrentDeviceType.Skip(1), _ => SelectFirstForPad());
+
+        Follow(NavigateLeft.Clicked, _ => Model.ToPreviousSection());
+        Follow(NavigateRight.Clicked, _ => Model.ToNextSection());
+        Follow(ResetButton.Clicked, _ => Model.ResetCurrentSectionSettings());
+        Follow(Key(UiKeyCommand.Options).OnClick(), _ => Model.Back());
+
+        var stick = _prompts.Create(
+            UiKeyCommand.LeftStickAxis,
+            repeatOnHold: true,
+            Object,
+            BottomPanelHintInfo.BottomPanelNavigationHint,
+            ClickSoundType.Common
+        );
+        Follow(stick.OnClickWithDirectionValidation(way => way is GridNavDirection.Up or GridNavDirection.Down), Step);
+    }
+
+    protected IVirtualPromptButton Key(UiKeyCommand command) =>
+        _prompts.Create(command, repeatOnHold: false, Object, clickSoundType: ClickSoundType.Common);
+
+    protected void Follow<TValue>(IObservable<TValue> values, Action<TValue> act) =>
+        OnDestroyDisposables.Add(values.Subscribe(act));
+
+    void Step(GridNavDirection way)
+    {
+        if (way == GridNavDirection.Up)
+            Model.SelectPrevSetting();
+        else
+            Model.SelectNextSetting();
+    }
+
+    void ShowTabs(ICommonCollectionControlModel<IPoolablePresentationModel> tabs)
+    {
+        Tabs.SetBinding(tabs);
+        NavigateLeft.Object.Active = tabs.Items.Count > 1;
+        NavigateRight.Object.Active = tabs.Items.Count > 1;
+    }
+
+    void ShowRows(IRecycleCollectionPresentationModel<IPoolablePresentationModel> rows)
+    {
+        Rows.SetBinding(rows);
+        SelectFirstForPad();
+    }
+
+    void SelectFirstForPad()
+    {
+        if (_devices.CurrentDeviceType.Value.IsGamepad())
+            Model.SelectFirstSetting();
+    }
+}
+
+public sealed class MetaSettingsModulePresenter : BaseSettingsModulePresenter<ISettingsModuleModel>
+{
+    SocialPanelModel _links = null!;
+
+    public SocialPanelControl Socials { get; set; } = null!;
+
+    [Inject]
+    public void SetLinks(IMediator mediator, ILocalizationProvider localization) =>
+        _links = new SocialPanelModel(mediator, localization, SocialPlacement.SETTINGS_SOCIALS);
+
+    protected override void OnModuleStart()
+    {
+        base.OnModuleStart();
+        Socials.SetBinding(_links);
+    }
+}
+
+public sealed class CoreSettingsModulePresenter : BaseSettingsModulePresenter<CoreSettingsModuleModel>
+{
+    public ButtonControl Leave { get; set; } = null!;
+
+    protected override void OnModuleStart()
+    {
+        base.OnModuleStart();
+        Leave.SetBinding(Model.LeaveButton);
+        var leave = Key(UiKeyCommand.Continue);
+        leave.SetFilter(skipKeyboard: false, skipGamepad: true);
+        Follow(leave.OnClick(), _ => Model.Leave());
+    }
+}

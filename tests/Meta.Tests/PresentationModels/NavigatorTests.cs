@@ -36,7 +36,7 @@ public sealed class NavigatorTests
         var opened = navigator.CurrentModule.Recorded();
         var wipes = navigator.ModuleLoadingComplete.Recorded();
         var block = menus.Get<IUIBlockerDataQueue>().CurrentItem;
-        session.Until(() => block.Value == null);
+        session.Settle();
 
         navigator.ChangeModule(Shop);
         navigator.ChangeModule(Story);

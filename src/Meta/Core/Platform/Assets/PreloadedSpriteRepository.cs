@@ -46,7 +46,7 @@ public sealed class PreloadedSpriteRepository(ISpriteRepository source, ISpriteU
     Sprite? Preloaded(string path)
     {
         if (!_spriteCache.TryGetValue(path, out var sprite))
-            Log.Once(LogLevel.Warning, $"Sprite ({path}) was not preloaded");
+            Log.Once(LogLevel.Info, $"Sprite ({path}) was not preloaded");
         return sprite;
     }
 }

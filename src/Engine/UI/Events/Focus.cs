@@ -80,8 +80,19 @@ public sealed class Focus(UserInterface ui)
         var devices = ui.Devices;
         var field = Selected?.Get<InputField>() is { IsEditing: true };
         var (way, submits, cancels) = Read(devices, field);
-        if (!Enabled)
-            return;
+        if (Enabled)
+            Steer(devices, way, delta);
+
+        // A field that is being typed into hears its keys even while the game steers by its own prompts.
+        var hears = field || Enabled && HearsKeys;
+        if (submits && hears)
+            Tell<ISubmit>(static handler => handler.OnSubmit());
+        if (cancels && hears)
+            Tell<ICancel>(static handler => handler.OnCancel());
+    }
+
+    void Steer(InputDevices devices, Vector2 way, float delta)
+    {
         if (way == default)
         {
             direction = default;
@@ -95,10 +106,6 @@ public sealed class Focus(UserInterface ui)
         }
         if (devices.WasPressed(Key.Tab))
             Step(devices.IsDown(Key.LeftShift) || devices.IsDown(Key.RightShift));
-        if (submits && (field || HearsKeys))
-            Tell<ISubmit>(static handler => handler.OnSubmit());
-        if (cancels && (field || HearsKeys))
-            Tell<ICancel>(static handler => handler.OnCancel());
     }
 
     void Tell<T>(Action<T> call)

@@ -41,6 +41,7 @@ try
 
     if (JourneyRuns.TryPlay(options, args) is { } played)
         return played;
+    Programs.AreOnlyLogged = options.IsUnattended;
     SafeFile.RemoveLeftovers(DataFolder.Path, TimeSpan.FromHours(1));
     var code = options.Headless ? HeadlessRun.Play(options) : WindowRun.Play(options);
     return options.IsUnattended && !ExpectedExceptions.AreAll ? 1 : code;

@@ -42,6 +42,13 @@ static class JourneyCheats
         settings.Save();
     }
 
+    /// <summary>The player is offered this promotion, without an end.</summary>
+    public static void AddPromo(Container services, int id) =>
+        services
+            .Get<IMediator>()
+            .Dispatch(new CheatCommand.CheatPromoOffer(id, Lifetime: 0, Versus: false, Reset: false))
+            .Subscribe();
+
     static bool TryAdd(pexaDTO.Loot loot, string[] what, int amount)
     {
         switch (what)

@@ -32,7 +32,7 @@ public sealed partial class ShopModuleModel(
     IServerTimeProvider serverTimeProvider,
     IShopNotificatorUnit shopNotificatorUnit,
     IDailyShopRefreshService refreshService,
-    IAdvertisement? advertisement = null
+    IAdvertisement advertisement
 )
     : ModuleWithRefreshableSections<IShopElementBasePresentationModel>(
         mediator,

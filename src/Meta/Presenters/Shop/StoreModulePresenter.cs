@@ -20,6 +20,8 @@ public sealed class StoreModulePresenter : ModulePresenter
 
     public override ModuleName ModuleName => ModuleName.Shop;
 
+    bool IsTyping => UserInterface.Of(Stage.Picture).Focus.TakesKey;
+
     public void SetDependency(
         IShopModuleModel model,
         IInputDeviceDetector inputDeviceDetector,
@@ -65,7 +67,7 @@ public sealed class StoreModulePresenter : ModulePresenter
             BottomPanelHintInfo.BottomPanelNavigationHint,
             ClickSoundType.Common
         );
-        OnDestroyDisposables.Add(stick.OnClickDirection().Subscribe(Move));
+        OnDestroyDisposables.Add(stick.OnClickDirection(() => !IsTyping).Subscribe(Move));
     }
 
     void SelectFirstSection()

@@ -53,7 +53,7 @@ public sealed class ShopOfferModelFactory(
     IShopOfferButtonWithPriceFactory buttons,
     IFreeOfferVisitedNotificator freeOfferBadges,
     IPendingCurrencyAnimation pendingAnimation,
-    IAdvertisement? advertisement = null
+    IAdvertisement advertisement
 ) : IShopOfferModelFactory, IDisposable
 {
     /// <summary>Seconds for the browser to come up before a free offer's reward does.</summary>
@@ -288,7 +288,7 @@ public sealed class ShopOfferModelFactory(
         Log.Info("Click and try show offer ");
         var adPlace = AsDealt(offer, model.ShopType).Loot.AdObject;
         _flow.Disposable = advertisement
-            ?.TryShowVideo(adPlace)
+            .TryShowVideo(adPlace)
             .Where(wasWatched => wasWatched)
             .SelectMany(_ => Confirm())
             .Subscribe(_ => ShowReward());

@@ -9,7 +9,7 @@ public abstract class ModuleWithRefreshableSections<T>(
     IMediator mediator,
     IReadOnlyStateContainer<Player> container,
     ScrollsConfig.ScrollModel configScrollModel,
-    IAdvertisement? advertisement,
+    IAdvertisement advertisement,
     IDialogDataQueue dialogData,
     IMetaNavigator metaNavigator
 ) : ModuleWithScrollModel<T>(mediator, container, configScrollModel)
@@ -42,10 +42,8 @@ public abstract class ModuleWithRefreshableSections<T>(
         return (button, null);
     }
 
-    ButtonModel? CreateAdButton(AdPlace placement, ICollection<IDisposable> disposable)
+    ButtonModel CreateAdButton(AdPlace placement, ICollection<IDisposable> disposable)
     {
-        if (advertisement == null)
-            return null;
         var button = new ButtonModel(UiKeyCommand.OptionalButton2);
         var refreshes = button
             .OnClick.Select(_ => advertisement.TryShowVideo(placement))

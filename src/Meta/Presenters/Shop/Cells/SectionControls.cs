@@ -27,8 +27,8 @@ public sealed class SectionTimerControl : PoolableBaseControl<ISectionTimerPrese
 
         // The list tells the cell its place only after this.
         Sign.AnchoredPosition = Vector2.Zero;
-        if (Object.FindAbove<RecyclingList>() is { } list)
-            modelBindings.Add(list.Scrolled.Merge(Streams.EndOfFrame()).Subscribe(_ => StayInSight(list)));
+        if (Object.FindAbove<ConnectedCollectionControl>() is { } strip)
+            modelBindings.Add(strip.PositionSet.Merge(Streams.EndOfFrame()).Subscribe(_ => StayInSight(strip.List)));
     }
 
     void StayInSight(RecyclingList list)

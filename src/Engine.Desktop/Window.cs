@@ -210,6 +210,8 @@ public sealed class Window : IGameWindow, IDisposable
             Thread.Sleep(10);
             Raylib.PollInputEvents();
         }
+        // The driver gives the picture its new size only at a swap.
+        Raylib.SwapScreenBuffer();
         if (fitted != null)
             Fit(fitted);
     }

@@ -52,3 +52,9 @@ public sealed class CoreSettingsModuleInstaller : ModuleInstaller<CoreSettingsMo
         Container.Single<SettingsGamepadPresentationModel>();
     }
 }
+
+[InstallIn(Contexts.Core)]
+public sealed class CoreSettingsInstaller : Installer
+{
+    public override void InstallBindings() => Container.Single<CoreSettingsPreloader>().Eager();
+}

@@ -22,7 +22,6 @@ public sealed class ModulesPreloader(IAssetsProvider assetsProvider) : IModulesP
             Log.Warning($"There is no preloaded module by path {path}. Start load");
             return assetsProvider.LoadAsset<SceneObject>(path);
         }
-        _path = null;
         return _template;
     }
 }

@@ -98,6 +98,6 @@ public sealed class RespawnResetSystem : SystemBase
         var place = new LocalTransform(_place.Position, _place.Rotation);
         followed.World = lookedAt.World = place;
         foreach (var camera in cameras.BindTo)
-            camera.ForceCameraPosition(place.Position - place.Forward + place.Up, Quaternion.Identity);
+            camera.GoBehind(place);
     }
 }

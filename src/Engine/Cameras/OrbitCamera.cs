@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine.Maths;
 using Engine.Scenes;
+using Engine.Transforms;
 
 namespace Engine.Cameras;
 
@@ -96,6 +97,13 @@ public sealed class OrbitCamera : RigCamera
 
         static float Heading(Vector3 way) => MathF.Atan2(-way.X, -way.Z) * Euler.ToDegrees;
         static float Elevation(Vector3 way) => MathF.Atan2(way.Y, way.Horizontal().Length()) * Euler.ToDegrees;
+    }
+
+    /// <summary>Takes the resting view, however often it is asked within a frame.</summary>
+    public override void GoBehind(in LocalTransform place)
+    {
+        yaw = Rotations.Positive(place.Rotation.Yaw());
+        pitch = RestPitch;
     }
 
     protected override void Compose(CameraStage stage, ref CameraState state, float delta)

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine.Scenes;
+using Engine.Transforms;
 
 namespace Engine.Cameras;
 
@@ -28,6 +29,10 @@ public abstract class RigCamera : SceneBehaviour
 
     /// <summary>Wants the camera at a place from here on; a camera that moves on its own starts from there.</summary>
     public abstract void ForceCameraPosition(Vector3 position, Quaternion rotation);
+
+    /// <summary>Looks the way that something at this place looks, from behind it.</summary>
+    public virtual void GoBehind(in LocalTransform place) =>
+        ForceCameraPosition(place.Position - place.Forward + place.Up, Quaternion.Identity);
 
     internal void Step(in CameraLens lens, float delta)
     {

@@ -53,6 +53,18 @@ public sealed class FollowCameraTests
 
     static readonly CollisionFilter Solid = new(1, 1);
 
+    /// <summary>The reset at the start of a round asks several times within one frame.</summary>
+    [Fact]
+    public void Sent_behind_the_hero_again_and_again_it_takes_the_resting_view()
+    {
+        rig.ForceCameraPosition(new Vector3(3, 0, 1), Quaternion.Identity);
+        var place = new LocalTransform(Vector3.Zero, Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI / 2));
+        for (var i = 0; i < 3; i++)
+            rig.GoBehind(place);
+        Assert.Equal(90, rig.Yaw, 0.01f);
+        Assert.Equal(rig.RestPitch, rig.Pitch);
+    }
+
     /// <summary>Narrow lanes, a low roof, pillars, and somebody who turns the camera all the time, at uneven frame
     /// rates.</summary>
     [Fact]

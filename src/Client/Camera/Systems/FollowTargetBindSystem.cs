@@ -177,7 +177,7 @@ public sealed class FollowTargetBindSystem : SystemBase
         foreach (var camera in cameras.BindTo)
         {
             camera.Follow = _cameraRigFollowTarget;
-            Force(camera, _cameraRigFollowTarget!.World);
+            camera.GoBehind(_cameraRigFollowTarget!.World);
         }
         cameras.StudioListener.SetAttenuationObject(_cameraRigFollowTarget);
     }
@@ -189,10 +189,7 @@ public sealed class FollowTargetBindSystem : SystemBase
         {
             camera.LookAt = _cameraRigLookAtTarget;
             if (_lookAtEntity == _followToEntity)
-                Force(camera, _cameraRigLookAtTarget!.World);
+                camera.GoBehind(_cameraRigLookAtTarget!.World);
         }
     }
-
-    static void Force(RigCamera camera, in LocalTransform target) =>
-        camera.ForceCameraPosition(target.Position - target.Forward + target.Up, Quaternion.Identity);
 }

@@ -24,6 +24,9 @@ public static class CoreMatchScene
     {
         var filmed = stage.Create("CameraRig");
         var rig = filmed.Add<OrbitCamera>();
+        // High and far enough to see the own hero over those who crowd around it.
+        rig.Rings = [new(5.4f, 3.5f), new(2.55f, 5.75f), new(-0.45f, 3.2f)];
+        rig.RestPitch = 24;
         var input = filmed.Add<CameraInputProvider>();
         var collider = filmed.Add<EcsCameraRigCollider>();
         collider.m_CollideAgainst = EngineConstants.Physics.Default | EngineConstants.Physics.Floor;
@@ -72,6 +75,7 @@ public static class CoreMatchScene
         var plates = stage.Create("NamePlates").Add<NickNameViewProvider>();
         plates.Init(views.Template("match/NamePlate"), cameras.Brain.OutputCamera);
         views.Create("match/TargetMark", stage);
+        stage.Create("WorldTexts").Add<WorldTextSource>();
     }
 
     /// <summary>For testers, before the match starts: figures of the line and the machine in a corner.</summary>

@@ -32,7 +32,8 @@ public sealed class Maps
             physics.Refresh(world);
             var places = world.Singleton<RespawnSystemPreset>().SettingsRef;
             var bounds = world.Singleton<LevelBoundsBox>();
-            Assert.True(places.Sets[0].RespawnPoints.Length >= 12, $"{map} has no room for all");
+            var players = map == "training" ? 1 : 12;
+            Assert.True(places.Sets[0].RespawnPoints.Length >= players, $"{map} has no room for all");
             foreach (var point in places.AllPoints)
             {
                 var lands = physics.CastRay(

@@ -8,6 +8,7 @@ using Kestro.Localization;
 using Pexa.Client;
 using Pexa.Client.Bootstrap;
 using Pexa.Client.Input;
+using Pexa.Client.UI;
 using Pexa.Client.UI.BattleUI;
 using Pexa.Common.Match;
 using Pexa.Local;
@@ -57,6 +58,7 @@ public sealed class MatchClientHost : IInitializable, ITickable, IDisposable
     public void Initialize()
     {
         _scene.Inject(Stage.Find<NickNameViewProvider>()!);
+        _scene.Inject(Stage.Find<WorldTextSource>()!);
         _scene.Inject(Stage.Find<CrashlyticsCustomKeysUpdateReceiver>()!);
         _content = _scene.Get<MatchContentSource>().Read();
     }

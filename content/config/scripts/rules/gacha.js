@@ -40,24 +40,26 @@ function getGachaBannerProgressRolls({ id, totalRolls }) {
   return { rollsForGuarantee: certainEvery, currentRollMilestone: totalRolls % certainEvery, lastMilestoneColor: Colors.sun };
 }
 
-// The weekly banner is pictured with its star.
-function bannerImage(banner) {
-  return banner.stars ? `banner/star-${banner.heroes[0]}` : `banner/${banner.theme}`;
+// From the middle of the stage. One hero stands beside the machine, several stand in front of it.
+function nameTagPlace(place, count) {
+  const step = 184;
+  return count === 1 ? { x: 150, y: -232 } : { x: (place - (count - 1) / 2) * step, y: -248 };
 }
 
 function getGachaBannerVisualSettings(id) {
   const banner = bannerOf(id);
-  const nameTagStep = 260;
+  const rarityColors = { 1: Colors.grassLow, 2: Colors.skyLow, 3: Colors.grapeLow, 4: Colors.sunLow };
   return {
     title: Look.label(`banner_${banner.theme}`),
     backgroundImage: "banner/background",
-    rewardsImage: bannerImage(banner),
+    rewardsImage: `banner/${banner.theme}`,
     gradientBgColor: banner.colors[1],
     description: Look.label(`banner_${banner.theme}_text`),
     rewards: banner.heroes.map((hero, place) => ({
       title: Look.label(`hero_${hero}`),
-      description: { label1: Look.label(`rarity_${Heroes.rarity[hero]}`, banner.colors[0]), label2: null },
-      coordinates: { x: (place - (banner.heroes.length - 1) / 2) * nameTagStep, y: -180 },
+      description: { label1: Look.label(`rarity_${Heroes.rarity[hero]}`, rarityColors[Heroes.rarity[hero]]), label2: null },
+      coordinates: nameTagPlace(place, banner.heroes.length),
+      figure: `hero_full/${hero}`,
       backgroundColor: Colors.night,
       isHighChance: false,
     })),

@@ -19,5 +19,15 @@ public sealed class CustomMainMenuWidget : UIElementBase
         OnDestroyDisposables.Add(
             _provider.OnSetCustomSideMenu.Subscribe(color => SideMenuBackground.Color = SideArrow.Color = color)
         );
+        var railColor = SideMenuBackground.Color;
+        var arrowColor = SideArrow.Color;
+        OnDestroyDisposables.Add(
+            _provider.OnReset.Subscribe(_ =>
+            {
+                CustomBackground.Object.Active = false;
+                SideMenuBackground.Color = railColor;
+                SideArrow.Color = arrowColor;
+            })
+        );
     }
 }

@@ -22,7 +22,8 @@ public sealed record GachaRewardLabelModel(
     LabelJsModel? SecondDescriptionLabel,
     Vector2 Position,
     Color BgColor,
-    bool HighChance
+    bool HighChance,
+    string? FigurePath = null
 );
 
 /// <summary>The card of a banner in the list of banners.</summary>

@@ -61,7 +61,8 @@ public sealed partial class JsConverters
             value["description"].AsConverted(lines => lines["label2"].AsConverted(ReadLabel)),
             value["coordinates"].AsVector2OrDefault(),
             value["backgroundColor"].AsColorOrClear(),
-            value["isHighChance"].AsBooleanOrDefault()
+            value["isHighChance"].AsBooleanOrDefault(),
+            value["figure"].AsStringOrDefault()
         );
 
     static GachaSliderVisualSettings ReadBannerCard(JsValue value) =>

@@ -1,0 +1,54 @@
+namespace Pexa.Meta.PresentationModels;
+
+public interface IGachaDetailsInfoPresentationModel
+{
+    ILabelModel? Info { get; }
+
+    /// <summary>Only the first line of a block has one.</summary>
+    ILabelModel? Title { get; }
+}
+
+public sealed record GachaDetailsInfoPresentationModel(ILabelModel? Info, ILabelModel? Title)
+    : IGachaDetailsInfoPresentationModel,
+        IPoolablePresentationModel
+{
+    public PoolableComponentType Type => PoolableComponentType.GachaDetailsInfo;
+}
+
+public sealed class GachaProbabilitiesHeaderPresentationModel : IPoolablePresentationModel
+{
+    public PoolableComponentType Type => PoolableComponentType.GachaProbabilitiesHeader;
+}
+
+public interface IGachaRewardDropGroupHeaderPresentationModel
+{
+    LabelWithBgModel Text { get; }
+}
+
+public sealed record GachaRewardDropGroupHeaderPresentationModel(LabelWithBgModel Text)
+    : IGachaRewardDropGroupHeaderPresentationModel,
+        IPoolablePresentationModel
+{
+    public PoolableComponentType Type => PoolableComponentType.GachaRewardDropGroupHeader;
+}
+
+/// <summary>The name of a prize, and the colour of its rarity if it has one.</summary>
+public sealed record GachaRewardVisual(ILabelModel? Name, Color? Color = null);
+
+public interface IGachaRewardHolderPresentationModel
+{
+    IPoolablePresentationModel Reward { get; }
+    bool IsHighChance { get; }
+    bool IsClaimed { get; }
+    GachaRewardVisual Visual { get; }
+}
+
+public sealed record GachaRewardHolderPresentationModel(
+    IPoolablePresentationModel Reward,
+    bool IsHighChance,
+    bool IsClaimed,
+    GachaRewardVisual Visual
+) : IGachaRewardHolderPresentationModel, IPoolablePresentationModel
+{
+    public PoolableComponentType Type => PoolableComponentType.GachaDetailsRewardHolder;
+}

@@ -1,0 +1,32 @@
+namespace Pexa.Meta.PresentationModels;
+
+public enum SliderState
+{
+    Normal,
+
+    /// <summary>The next roll is the certain one.</summary>
+    Reward,
+}
+
+/// <summary>How far it is to the roll that is sure to give a hero.</summary>
+public sealed record GachaGuaranteedDropPresentationModel(int CurrentValue, int TargetValue)
+{
+    public float Progress => (float)CurrentValue / TargetValue;
+    public SliderState State => CurrentValue >= TargetValue - 1 ? SliderState.Reward : SliderState.Normal;
+
+    public CommonCollectionModel Milestones =>
+        new(Enumerable.Range(0, TargetValue).Select(index => new GachaMilestonePresentationModel(StateOf(index))));
+
+    string StateOf(int index)
+    {
+        if (index == TargetValue - 1)
+            return "End";
+        return index < CurrentValue ? "Active" : "Inactive";
+    }
+}
+
+public sealed class GachaMilestonePresentationModel(string state) : IPoolablePresentationModel
+{
+    public PoolableComponentType Type => PoolableComponentType.GachaMilestone;
+    public string State { get; set; } = state;
+}

@@ -1,0 +1,214 @@
+using Kestro.Networking;
+using Pexa.Meta.Models.Gacha;
+using Pexa.Meta.Network;
+using Pexa.Meta.Platform.Advertising;
+using Pexa.Meta.State.Helpers;
+using Pexa.Utils.GridNavigator;
+
+namespace Pexa.Meta.PresentationModels;
+
+public enum GachaWindowState
+{
+    Active,
+    Inactive,
+}
+
+/// <summary>The streams are about the selected banner, and tell again after each roll and when it ends.</summary>
+public interface IGachaModuleModel
+{
+    bool HasGachaBanners { get; }
+    IObservable<SelectableCollectionModel?> BannersCollectionModel { get; }
+    IObservable<IGachaDetailsTitlePresentationModel> DetailsTitle { get; }
+    IObservable<ILabelModel?> Description { get; }
+
+    /// <summary>After <see cref="ArtImagePath"/> was set.</summary>
+    IObservable<Unit> OnUpdateVisual { get; }
+    IObservable<IEnumerable<IGachaRewardLabelPresentationModel>> AdjustableRewardLabelsHolderModel { get; }
+    IObservable<IReadOnlyList<GachaButtonPresentationModel>> RollButtons { get; }
+    IObservable<GachaWindowState> WindowState { get; }
+    IObservable<GachaGuaranteedDropPresentationModel?> GachaGuaranteedDropModel { get; }
+    IObservable<string> CustomBackground { get; }
+    IObservable<Color> CustomSideMenu { get; }
+    void OnDetailsButtonClick();
+    string ArtImagePath { get; }
+    void Navigate(GridNavDirection direction);
+}
+
+/// <summary>The lucky draw. It lists the banners that were open when the player came; one that ends meanwhile stays, greyed out.</summary>
+public sealed partial class GachaModuleModel(
+    GachaBannersArgs args,
+    IReadOnlyStateContainer<Player> state,
+    IMediator mediator,
+    IPexaTimeDispatcher timeDispatcher,
+    IMetaNavigator navigator,
+    IServerTimeProvider serverTime,
+    IToastPublisher toasts,
+    IDialogDataQueue dialogs,
+    IGachaDetailsDialogDataFactory detailsFactory,
+    IAdvertisement advertisement,
+    IGachaNotificatorUnit badges
+) : IGachaModuleModel, IInitializable, IDisposable
+{
+    public const string ExpiredBannerToastAlias = "expired_gacha_toast";
+
+    public enum ViewState
+    {
+        Active,
+        Expired,
+    }
+
+    sealed record Shown(ViewState State, int BannerId);
+
+    readonly ReactiveProperty<int> _currentBannerId = new();
+    readonly List<GachaItemPresentationModel> _items = [];
+    readonly CompositeDisposable _bannerItemDisposable = [];
+    SelectableCollectionModel? _bannersCollectionModel;
+
+    /// <summary>Where the stick is in the list. It may rest on an ended banner, which can't be selected.</summary>
+    int _cursor;
+
+    public bool HasGachaBanners => GetAllBanners().Count > 0;
+    public GachaModel CurrentBannerModel => GetBannerModel(_currentBannerId.Value);
+    public string ArtImagePath { get; private set; } = "";
+
+    public IObservable<SelectableCollectionModel?> BannersCollectionModel =>
+        Observable.Defer(() => Observable.Return(_bannersCollectionModel ??= CreateBannerList()));
+
+    public IObservable<IGachaDetailsTitlePresentationModel> DetailsTitle =>
+        OnStateChanged.Select(shown => new GachaDetailsTitlePresentationModel(
+            shown.BannerId,
+            GetBannerModel(shown.BannerId),
+            LookOf(shown),
+            FindBanner(shown.BannerId)
+        ));
+
+    public IObservable<ILabelModel?> Description => Look.Select(look => look.Description.ToLabel());
+
+    public IObservable<Unit> OnUpdateVisual =>
+        Look.Do(look => ArtImagePath = look.ArtPath ?? "").Select(_ => Unit.Default);
+
+    public IObservable<IEnumerable<IGachaRewardLabelPresentationModel>> AdjustableRewardLabelsHolderModel =>
+        Look.Select(look =>
+            (look.BannerRewardLabels ?? []).Select(label => new GachaRewardLabelPresentationModel(label))
+        );
+
+    public IObservable<GachaWindowState> WindowState =>
+        OnStateChanged.Select(shown =>
+            shown.State == ViewState.Expired ? GachaWindowState.Inactive : GachaWindowState.Active
+        );
+
+    public IObservable<GachaGuaranteedDropPresentationModel?> GachaGuaranteedDropModel =>
+        OnStateChanged.Select(GuaranteeOf);
+
+    public IObservable<string> CustomBackground => Look.Select(look => look.BgImage ?? "");
+    public IObservable<Color> CustomSideMenu => Look.Select(look => look.LeftMenuColor);
+
+    IObservable<Shown> OnStateChanged => field ??= _currentBannerId.Select(Follow).Switch().Replay(1).RefCount();
+
+    /// <summary>A roll changes nothing of it, so the picture does not make its entrance again.</summary>
+    IObservable<GachaBannerVisualSettings> Look =>
+        field ??= OnStateChanged.DistinctUntilChanged(shown => shown.BannerId).Select(LookOf).Replay(1).RefCount();
+
+    public void Initialize()
+    {
+        var ids = GetAllBanners().Select(banner => banner.Id).ToList();
+        if (ids.Count == 0)
+            return;
+        ChangeBanner(args.BannerId is { } wanted && ids.Contains(wanted) ? wanted : ids[0]);
+
+        // The badges are dealt anew after each roll, but the player is looking at this banner.
+        _bannerItemDisposable.Add(
+            state
+                .Observe(player => player.GachaData)
+                .Subscribe(_ => badges.NewGachaNotificator.Consume(_currentBannerId.Value))
+        );
+    }
+
+    public void OnDetailsButtonClick() => dialogs.Enqueue(detailsFactory.Create(new(_currentBannerId.Value)));
+
+    public void Navigate(GridNavDirection direction)
+    {
+        if (_items.Count == 0 || direction is not (GridNavDirection.Up or GridNavDirection.Down))
+            return;
+        var step = direction == GridNavDirection.Up ? -1 : 1;
+        _cursor = (_cursor + step + _items.Count) % _items.Count;
+        _items[_cursor].Click();
+    }
+
+    public void Dispose()
+    {
+        _bannersCollectionModel?.Dispose();
+        _bannerItemDisposable.Dispose();
+        _currentBannerId.Dispose();
+        _adDisposable.Dispose();
+    }
+
+    void ChangeBanner(int id)
+    {
+        _currentBannerId.Value = id;
+        badges.NewGachaNotificator.Consume(id);
+    }
+
+    SelectableCollectionModel? CreateBannerList()
+    {
+        foreach (var banner in GetAllBanners())
+            AddItem(banner.Id);
+        if (_items.Count == 0)
+            return null;
+        _cursor = Math.Max(0, _items.FindIndex(item => item.BannerId == _currentBannerId.Value));
+        return new(_items, _items[_cursor]);
+    }
+
+    void AddItem(int id)
+    {
+        var look = mediator.Dispatch(new GachaQuery.GetGachaSliderVisualSettings(id));
+        var item = new GachaItemPresentationModel(id, look, toasts, badges);
+        _items.Add(item);
+        _bannerItemDisposable.Add(IsBannerExpired(id).Subscribe(isExpired => item.SetActive(!isExpired)));
+        _bannerItemDisposable.Add(
+            item.OnSelect.Subscribe(_ =>
+            {
+                _cursor = _items.IndexOf(item);
+                ChangeBanner(id);
+            })
+        );
+        _bannerItemDisposable.Add(item);
+    }
+
+    IObservable<Shown> Follow(int id) =>
+        IsBannerExpired(id)
+            .CombineLatest(
+                state.Observe(player => player.GachaData),
+                (isExpired, _) => new Shown(isExpired ? ViewState.Expired : ViewState.Active, id)
+            );
+
+    /// <summary>Tells at once, and once more if it runs out of time or of rolls, or is taken away.</summary>
+    IObservable<bool> IsBannerExpired(int id)
+    {
+        var model = GetBannerModel(id);
+        var timeIsUp = FindBanner(id)?.ExpireTime.Value is > 0 and var end
+            ? timeDispatcher.CallDelegateAtAsObservable(end).Select(_ => true)
+            : Observable.Never<bool>();
+        return state
+            .Observe(player => player.GachaData)
+            .Select(banners => banners.IsGachaExpired(id, serverTime, model))
+            .Merge(timeIsUp)
+            .DistinctUntilChanged()
+            .TakeUntil(isExpired => isExpired);
+    }
+
+    GachaGuaranteedDropPresentationModel? GuaranteeOf(Shown shown) =>
+        mediator.Dispatch(new GachaQuery.GetGachaGuaranteedDropProgress(shown.BannerId)) is { } progress
+            ? new(progress.CurrentRollsCount, progress.RollsToGuaranteedReward)
+            : null;
+
+    IReadOnlyList<GachaBanner> GetAllBanners() =>
+        mediator.Dispatch(new GachaQuery.GetAllActiveGachaQuery(GachaSortingMode.WeightForModule));
+
+    GachaModel GetBannerModel(int id) => mediator.Dispatch(new GachaQuery.GetGachaSettings(id));
+
+    GachaBannerVisualSettings LookOf(Shown shown) =>
+        mediator.Dispatch(new GachaQuery.GetGachaBannerVisualSettings(shown.BannerId));
+
+    GachaBanner? FindBanner(int id) => state.State.GachaData.GetGachaById(id);
+}

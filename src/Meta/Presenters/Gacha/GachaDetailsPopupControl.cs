@@ -1,0 +1,26 @@
+namespace Pexa.Meta.Presenters.Modules.Gacha;
+
+public sealed class GachaDetailsPopupControl : StaticDialogControl<GachaDetailsDialogData>
+{
+    IItemSizeProvider _sizes = null!;
+
+    public LabelControl Header { get; set; } = null!;
+    public RecycleCollectionControl Elements { get; set; } = null!;
+    public CommonCollectionControl Odds { get; set; } = null!;
+    public TimerLabelControl Timer { get; set; } = null!;
+    public Ground Ground { get; set; } = null!;
+
+    public void SetDependency(IItemSizeProvider sizes) => _sizes = sizes;
+
+    protected override void OnModelUpdate(CompositeDisposable modelBindings)
+    {
+        base.OnModelUpdate(modelBindings);
+        Ground.SetColor(DialogModel.BackGroundGradientColor);
+        Header.SetBindingAndSetActive(DialogModel.NameLabel);
+        Elements.SetBinding(
+            new RecycleCollectionPresentationModel(DialogModel.ElementsCollection.Items, keepPosition: false, _sizes)
+        );
+        Odds.SetBinding(DialogModel.Odds);
+        Timer.SetBindingAndSetActive(DialogModel.TimerLabel);
+    }
+}

@@ -15,6 +15,7 @@ public sealed partial class QuestsWidgetModel
             return clicks;
         });
 
+    /// <summary>Neither has a key: in the lobby, the one to go on belongs to the fight button.</summary>
     (ButtonModel?, ButtonWithPriceModel?) OfferRefresh(CompositeDisposable clicks)
     {
         var info = mediator.Dispatch(new AdvertisementQuery.GetAdPlacementInfo(AdQuestCdPlacement));
@@ -32,7 +33,7 @@ public sealed partial class QuestsWidgetModel
         if (advertisement == null)
             return null;
 
-        var button = new ButtonModel(UiKeyCommand.Continue);
+        var button = new ButtonModel(UiKeyCommand.Empty);
         var watched = button.OnClick.SelectMany(_ => advertisement.TryShowVideo(AdQuestCdPlacement));
         clicks.Add(watched.Where(isEarned => isEarned).Subscribe(_ => Refresh(navigator.OpenReward)));
         return button;
@@ -40,15 +41,15 @@ public sealed partial class QuestsWidgetModel
 
     ButtonWithPriceModel OfferPurchase(IReadOnlyList<pexaDTO.Currency> price, CompositeDisposable clicks)
     {
-        var button = PriceButton();
+        var button = PriceButton(UiKeyCommand.Empty);
         clicks.Add(button.OnClick.Subscribe(_ => Ask()));
         return button;
 
-        ButtonWithPriceModel PriceButton() => new(price, UiKeyCommand.Continue, mediator, container, navigator);
+        ButtonWithPriceModel PriceButton(UiKeyCommand key) => new(price, key, mediator, container, navigator);
 
         void Ask()
         {
-            var confirm = PriceButton();
+            var confirm = PriceButton(UiKeyCommand.Continue);
             var dialog = new RefreshConfirmDialogData(confirm, price[0].Amount, nameof(QuestType.DAILY_QUEST));
             confirm.OnClick.Subscribe(_ => Refresh()).AddTo(dialog);
             dialogs.Enqueue(dialog);

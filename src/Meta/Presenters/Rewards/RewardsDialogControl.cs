@@ -12,6 +12,7 @@ public sealed class RewardsDialogControl : StaticDialogControl<RewardsDialogData
     public RecycleCollectionControl Quests { get; set; } = null!;
     public LevelUpWidgetControl LevelUp { get; set; } = null!;
     public FandraPassWidgetControl PassCounter { get; set; } = null!;
+    public Prestige.TokenWidgetControl TokenWidget { get; set; } = null!;
     public LabelControl Headline { get; set; } = null!;
     public LabelControl BackgroundTitle { get; set; } = null!;
     public Button PlayAgain { get; set; } = null!;
@@ -31,6 +32,7 @@ public sealed class RewardsDialogControl : StaticDialogControl<RewardsDialogData
         Headline.SetBinding(data.Title);
         BackgroundTitle.SetBinding(data.Title);
         Close!.Object.Find<LabelControl>()!.SetBinding(data.ContinueButtonLabel);
+        TokenWidget.SetBindingAndSetActive(data.TokenWidgetModel);
         Sparks.Active = data.SparkAnimation;
         modelBindings.Add(Reveal.Burst.Take(1).Subscribe(_ => Fill(modelBindings)));
         BindWaysOut(data as FightRewardsDialogData, modelBindings);

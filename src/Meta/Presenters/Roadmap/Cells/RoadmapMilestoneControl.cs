@@ -13,6 +13,9 @@ public sealed class RoadmapMilestoneControl : PoolableBaseControl<IRoadmapMilest
     public Label Level { get; set; } = null!;
     public CardHolder Card { get; set; } = null!;
 
+    /// <summary>For the card of an item, which carries its name and so also takes the caption's room.</summary>
+    public CardHolder Item { get; set; } = null!;
+
     /// <summary>For avatars, frames and backgrounds, which are smaller than cards.</summary>
     public CardHolder Customization { get; set; } = null!;
     public ExtendedImage Resource { get; set; } = null!;
@@ -22,7 +25,6 @@ public sealed class RoadmapMilestoneControl : PoolableBaseControl<IRoadmapMilest
 
     protected override void OnModelUpdate(IRoadmapMilestonePresentationModel model, CompositeDisposable modelBindings)
     {
-        RewardName.SetBindingAndSetActive(model.NameLabel);
         TargetPoints.Set(model.TargetPoints);
         Level.Set(model.Level);
         PlaceReward(model);
@@ -46,8 +48,11 @@ public sealed class RoadmapMilestoneControl : PoolableBaseControl<IRoadmapMilest
             var other => throw new ArgumentOutOfRangeException(nameof(model), other, "The roadmap can't show it."),
         };
         var isSmall = card?.Type == PoolableComponentType.ProfileCustomizationElement;
+        var isItem = !isSmall && model.RewardDataType == RewardDataType.Customization;
+        RewardName.SetBindingAndSetActive(isItem ? null : model.NameLabel);
         Resource.LoadSpriteByPathAndActive(model.RewardIcon);
         Customization.SetBindingAndSetActive(isSmall ? card : null);
-        Card.SetBindingAndSetActive(isSmall ? null : card);
+        Item.SetBindingAndSetActive(isItem ? card : null);
+        Card.SetBindingAndSetActive(isSmall || isItem ? null : card);
     }
 }

@@ -49,6 +49,22 @@ static class JourneyCheats
             .Dispatch(new CheatCommand.CheatPromoOffer(id, Lifetime: 0, Versus: false, Reset: false))
             .Subscribe();
 
+    /// <summary>The "daily" quests, or the tasks of the "story"'s chapter, can be claimed.</summary>
+    public static void FinishQuests(Container services, JourneyLine line)
+    {
+        var player = services.Get<PlayerState>().State;
+        var mediator = services.Get<IMediator>();
+        var chapter = new StoryQuery.GetStoryChapterQuests(player.PlayerProgress.Story.Level);
+        var ids = line[0] switch
+        {
+            "daily" => player.QuestData.GetQuests(QuestType.DAILY_QUEST).Select(quest => quest.Id),
+            "story" => mediator.Dispatch(chapter).Select(task => task.Id),
+            _ => throw line.Error("It knows daily and story."),
+        };
+        foreach (var id in ids)
+            mediator.Dispatch(new CheatCommand.AddQuestProgress(id, int.MaxValue)).Subscribe();
+    }
+
     static bool TryAdd(pexaDTO.Loot loot, string[] what, int amount)
     {
         switch (what)

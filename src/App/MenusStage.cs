@@ -34,6 +34,7 @@ sealed class MenusStage : IStage
         tools.Journey?.Add("server", servers.Obey);
         tools.Journey?.Add("grant", line => JourneyCheats.Grant(session.Services!, line, asOrder: false));
         tools.Journey?.Add("order", line => JourneyCheats.Grant(session.Services!, line, asOrder: true));
+        tools.Journey?.Add("finish-quests", line => JourneyCheats.FinishQuests(session.Services!, line));
         tools.Journey?.Add("win-match", _ => JourneyCheats.WinMatch(session.Services!));
         tools.Journey?.Add("promo", line => JourneyCheats.AddPromo(session.Services!, (int)line.Number(0)));
         tools.Journey?.Add("stand-in", line => JourneyCheats.SetStandIn(session.Services!, line));

@@ -36,6 +36,7 @@ public sealed partial class MetaServer : IDisposable
             throw;
         }
         Port = ((IPEndPoint)_listener.LocalEndpoint).Port;
+        Journal = new EventJournal(Path.Combine(Path.GetDirectoryName(database) ?? "", "events.jsonl"));
         Rules = new Rules(Options.ReadScript);
         Timers = new ServerTimers(Clock, Gate);
         Teams = new Teams(this);
@@ -50,6 +51,7 @@ public sealed partial class MetaServer : IDisposable
     public OutsidePages Pages { get; }
     public AccountTokens Tokens { get; } = new();
     public Matches Matches { get; }
+    internal EventJournal Journal { get; }
 
     /// <summary>Held by whoever reads or changes anything that is internal to the server.</summary>
     internal Lock Gate { get; } = new();

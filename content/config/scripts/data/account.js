@@ -38,5 +38,17 @@ var SymbolsRanges = {
 };
 
 // The events that the game may report, and which of them each log level wants.
-var AnalyticsEventType = { TUTORIAL_STEP: 1, REWARDED_VIDEO_AD: 2, CLIENT_BUY_EVENT: 3, SHOW_OFFER: 4, ERROR: 5, WARNING: 6 };
+var AnalyticsEventType = {
+  TUTORIAL_STEP: 1,
+  REWARDED_VIDEO_AD: 2,
+  CLIENT_BUY_EVENT: 3,
+  SHOW_OFFER: 4,
+  ERROR: 5,
+  WARNING: 6,
+  ADS_INIT: 7,
+  AD_STATUS: 8,
+  BATTLE_RESTART: 9,
+  YARVIK_PURCHASE: 10,
+  YARVIK_AD_REVENUE: 11,
+};
 var LogLevelMap = { values: { 1: { ID: 1, Events: Object.values(AnalyticsEventType) } } };

@@ -3,7 +3,7 @@ using pexaDTO;
 
 namespace Pexa.Servers.Handlers;
 
-/// <summary>The events are not kept, only the number of the last, from which the player's next device counts on.</summary>
+/// <summary>Keeps the events, and the number of the last, from which the player's next device counts on.</summary>
 sealed class Log : MetaHandler<LogRequest>
 {
     protected override IMessage? Handle(MetaCall call, LogRequest request)
@@ -11,7 +11,10 @@ sealed class Log : MetaHandler<LogRequest>
         foreach (var text in request.Events)
         {
             var logged = ClientJson.Parse(text) ?? throw new MetaError(quibDTO.RequestErrorCode.InvalidLogEvent);
-            if (call.Session.PlayerId != null && logged["cid"] is Newtonsoft.Json.Linq.JValue { Value: long id })
+            if (call.Session.PlayerId == null)
+                continue;
+            call.Server.Journal.Add(call.Player.PlayerId, logged);
+            if (logged["cid"] is Newtonsoft.Json.Linq.JValue { Value: long id })
                 call.Player.LogData.ClientLogId = Math.Max(call.Player.LogData.ClientLogId, id);
         }
         return null;

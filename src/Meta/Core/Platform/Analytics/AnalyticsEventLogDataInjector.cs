@@ -1,0 +1,39 @@
+using Engine.Injection;
+using Kestro.Libs.Platform;
+using Kestro.Networking;
+using Kestro.Offline.Queue;
+using Newtonsoft.Json.Linq;
+
+namespace Pexa.Meta.Platform.Analytics;
+
+/// <summary>Adds fields to every event before it is stored.</summary>
+public abstract class AnalyticsEventLogDataInjector(IEventLogger logger) : IInitializable, IDisposable
+{
+    IDisposable? _events;
+
+    public void Initialize() => _events = logger.OnBuildAnalyticsLog.Subscribe(Inject);
+
+    public void Dispose()
+    {
+        _events?.Dispose();
+        GC.SuppressFinalize(this);
+    }
+
+    protected abstract void Inject(JObject data);
+}
+
+public sealed class ProjectAnalyticsEventLogDataInjector(
+    IEventLogger logger,
+    IServerTimeProvider time,
+    INetworkConnectionState connection,
+    OfflineRequestQueue offlineQueue
+) : AnalyticsEventLogDataInjector(logger)
+{
+    protected override void Inject(JObject data)
+    {
+        data.Add("cts", time.CurrentServerTimeMs());
+        data.Add("plf", PlatformExt.GetPlatformName());
+        data.Add("sid", offlineQueue.CurrentStateId);
+        data.Add("onl", connection.IsNetworkEstablished());
+    }
+}

@@ -1,0 +1,33 @@
+using Engine.Injection;
+using Kestro.Logs;
+using Kestro.Mediator;
+using Pexa.Meta.Network;
+using Pexa.Meta.Operations;
+using Pexa.Meta.Platform.Analytics;
+
+namespace Pexa.Meta.Installers;
+
+/// <summary>Comes before the features, some of which report an event as they start.</summary>
+[InstallIn(Contexts.Session, InstallStep.PlayerState)]
+sealed class AnalyticsInstaller : Installer
+{
+    public override void InstallBindings()
+    {
+        Container.Given(new BaseEventLogger.LoggerData());
+        Container.Single<AnalyticsDataSaver>();
+        Container.Single(MakeThinner).AsInterfaces().AndSelf();
+        Container.Single<ProjectAnalyticsEventLogDataInjector>();
+        Container.Single<EventLogger>();
+        Container.Single<TutorialStepAnalyticsLogMessenger>();
+    }
+
+    static EventThinner MakeThinner(Container services)
+    {
+        var mediator = services.Get<IMediator>();
+        return new(
+            mediator.Dispatch(new AnalyticQuery.GetAnalyticsEventTypes()),
+            mediator.Dispatch(new AnalyticQuery.GetLogLevelMap()),
+            services.Get<PexaNetworkChainObserver>()
+        );
+    }
+}

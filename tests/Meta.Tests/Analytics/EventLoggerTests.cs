@@ -1,0 +1,43 @@
+using Kestro.Logs;
+using Pexa.Meta.Network;
+using Pexa.Meta.Platform;
+using Pexa.Meta.Platform.Analytics;
+
+namespace Pexa.Meta.Tests.Analytics;
+
+public sealed class EventLoggerTests
+{
+    [Fact]
+    public void Steps_queued_without_a_connection_arrive_once_after_a_crash()
+    {
+        using var session = new Session();
+        session.Settle();
+        session.StopServers();
+        var steps = Enumerable.Range(1, 40).ToList();
+        steps.ForEach(session.Get<ITutorialStepAnalyticsLogMessenger>().SendTutorialBattleStepLog);
+        var first = session.Get<BaseEventLogger.LoggerData>().Events[0].Text;
+        session.Kill();
+
+        session.StartServers();
+        session.Start();
+        session.Get<ITutorialStepAnalyticsLogMessenger>().SendTutorialBattleStepLog(1);
+        Assert.True(session.Send(MSP.Request.LOG, new pexaDTO.LogRequest { Events = { first } }).success);
+
+        var reported = session.Reported("TUTORIAL_STEP");
+        Assert.Equal(steps.Select(id => $"FinishTutorialBattle{id}"), reported.Select(e => (string?)e["step_name"]));
+        Assert.All(reported, e => Assert.False((bool)e["onl"]!));
+    }
+
+    [Fact]
+    public void What_is_unknown_or_too_big_holds_up_no_other_event()
+    {
+        using var session = new Session();
+        var logger = session.Get<IEventLogger>();
+        logger.AddLoggerEvent("GOSSIP", new { text = "unknown" });
+        logger.AddLoggerEvent("SHOW_OFFER", new { text = new string('x', 32_000) });
+        logger.AddLoggerEvent("SHOW_OFFER", new { text = "small" });
+
+        Assert.Equal("small", (string?)Assert.Single(session.Reported("SHOW_OFFER"))["text"]);
+        Assert.Empty(session.Reported("GOSSIP"));
+    }
+}

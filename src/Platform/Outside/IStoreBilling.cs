@@ -27,7 +27,8 @@ public sealed record StoreProduct(
     decimal Price,
     string Currency,
     string? Receipt = null,
-    string? TransactionId = null
+    string? TransactionId = null,
+    string? Title = null
 );
 
 /// <summary>A store that takes the player's money. Like all outside services it answers on the main thread, and a build that has one

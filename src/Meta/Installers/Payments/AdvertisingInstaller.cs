@@ -1,5 +1,6 @@
 using Engine.Injection;
 using Pexa.Meta.Platform.Advertising;
+using Pexa.Meta.Platform.Analytics;
 
 namespace Pexa.Meta.Installers;
 
@@ -19,5 +20,7 @@ sealed class AdvertisingInstaller : Installer
         Container.Single<AppLovinRewardedVideoProvider>().AndSelf();
         Container.Single<AppLovinInitializer>();
         Container.Single<AppLovinAdvertising>().OnlyFor<SkipAdvertisingForPayerDecorator>().Managed();
+        Container.Single<VideoAdvertisingAnalyticsLogMessenger>();
+        Container.Single<VideoAdvertisingAnalyticsLogger>().AndSelf();
     }
 }

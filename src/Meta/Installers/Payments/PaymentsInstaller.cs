@@ -28,6 +28,7 @@ sealed class PaymentsInstaller(IAppSettings<PluginSettings> plugins) : Installer
         Container.Single<PaymentServices>().AsSelf();
         BindManager(plugins.Settings.WebhookPaymentSettings);
         Container.Single<InAppStore>().Eager();
+        Container.Single<PaymentAnalytics>();
     }
 
     void BindManager(WebhookPaymentSettings web)

@@ -13,6 +13,7 @@ public sealed class StandInSettings
     public bool AdsFailToLoad { get; set; }
     public bool AdsFailToShow { get; set; }
     public bool ConsentIsDown { get; set; }
+    public bool TrackersAreDown { get; set; }
 
     public static StandInSettings Load() => StandInFile.Read<StandInSettings>(FileName) ?? new();
 

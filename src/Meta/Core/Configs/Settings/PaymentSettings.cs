@@ -26,6 +26,9 @@ public enum UMoneyOpenUrlMethod
 public sealed class PluginSettings
 {
     public WebhookPaymentSettings WebhookPaymentSettings { get; set; } = new();
+
+    /// <summary>A secret: it must stay out of the log.</summary>
+    public string AttributionKey { get; set; } = "";
 }
 
 /// <summary>Paying on a web page in place of the store.</summary>

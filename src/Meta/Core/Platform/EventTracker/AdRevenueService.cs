@@ -1,0 +1,26 @@
+using Engine.Injection;
+using Pexa.Meta.Platform.Advertising;
+using Pexa.Meta.Platform.Analytics;
+
+namespace Pexa.Meta.Platform.EventTracker;
+
+public sealed class AdRevenueEventTrackerAggregate(IAdRevenueEventTracker[] trackers) : IAdRevenueEventTracker
+{
+    public void SendAdRevenue(AdImpressionData impression)
+    {
+        foreach (var tracker in trackers)
+            tracker.SendAdRevenue(impression);
+    }
+}
+
+/// <summary>Tells the trackers what each ad has earned.</summary>
+public sealed class AdRevenueService(AdRevenueEventTrackerAggregate trackers, IAdvertisement ads)
+    : IInitializable,
+        IDisposable
+{
+    IDisposable? _impressions;
+
+    public void Initialize() => _impressions = ads.OnAdImpressionDataReady.Subscribe(trackers.SendAdRevenue);
+
+    public void Dispose() => _impressions?.Dispose();
+}

@@ -1,0 +1,53 @@
+using System.Globalization;
+using System.Reactive.Disposables;
+using Engine.Hosting;
+using Engine.Injection;
+
+namespace Pexa.Meta.Platform.EventTracker;
+
+/// <summary>Passes on to analytics where the player came from, at his first launch.</summary>
+public sealed class AppInstallationEventSender(IAppsflyerConversionDataReceiver receiver, IFirebaseEventSender sender)
+    : IInitializable,
+        IDisposable
+{
+    readonly SerialDisposable _messages = new();
+
+    public void Initialize() => _messages.Disposable = receiver.ConversionData.Subscribe(OnMessage);
+
+    public void Dispose() => _messages.Dispose();
+
+    void OnMessage(AfConversionMessage message)
+    {
+        try
+        {
+            Log.Info($"[AppsFlyer] IsFirstLaunch: {message.IsFirstLaunch};IsOrganic: {message.IsOrganic};");
+            if (message.IsFirstLaunch)
+                sender.LogEvent("install", Describe(message));
+            else
+                Dispose();
+        }
+        catch (Exception error)
+        {
+            Log.Error($"[AppInstallationEventSender] Couldn't sent install event: {error}");
+        }
+    }
+
+    static Dictionary<string, object> Describe(AfConversionMessage message)
+    {
+        var install = new Dictionary<string, object>
+        {
+            ["install_time"] = message.InstallTime.ToString(CultureInfo.InvariantCulture),
+        };
+        if (message.IsOrganic)
+        {
+            install[AfConversionMessage.MediaSourceKey] = AfConversionMessage.Organic;
+            install["campaign"] = AfConversionMessage.Organic;
+            return install;
+        }
+        install["click_time"] = message.ClickTime?.ToString(CultureInfo.InvariantCulture) ?? "";
+        install[AfConversionMessage.MediaSourceKey] = message.MediaSource ?? "";
+        install["campaign"] = message.Campaign ?? "";
+        install["install_type"] = message.Status ?? "";
+        return install;
+    }
+}

@@ -1,0 +1,82 @@
+using System.Reactive.Disposables;
+using System.Reactive.Linq;
+using Engine.Hosting;
+using Engine.Injection;
+using Kestro.Networking;
+using Pexa.Meta.Configs;
+using Pexa.Meta.Configs.Settings;
+using Pexa.Meta.Models.Payments;
+using Pexa.Meta.Network;
+using Pexa.Meta.Platform.Advertising;
+using Pexa.Meta.Platform.Analytics;
+using Pexa.Platform;
+using Pexa.Platform.Outside;
+
+namespace Pexa.Meta.Platform.EventTracker;
+
+/// <summary>Starts attribution when the terms are agreed and a world is chosen, keeps it told who plays, and reports revenue to it.</summary>
+public sealed class AppsFlyerEventTracker(
+    IAttribution service,
+    PexaAppsFlyer starter,
+    IAppSettings<PluginSettings> plugins,
+    IAuthManager auth,
+    IReactiveWorldContainer worlds,
+    IRevenueMultiplierProvider multipliers,
+    IPrivacyPolicyModel policy,
+    IFirebaseTokenHolder? push = null
+) : IEventTracker, IAdRevenueEventTracker, IInitializable, IDisposable
+{
+    const string AppId = "pexa";
+
+    readonly CompositeDisposable _subscriptions = [];
+
+    public void Initialize() =>
+        _subscriptions.Add(policy.IsAgree.Where(agrees => agrees).Take(1).Subscribe(_ => OnAgreed()));
+
+    public void TrackPurchase(StoreProduct product, InAppPriceInfo priceInfo, PaymentSystemType paymentSystemType)
+    {
+        var purchase = new Dictionary<string, object>
+        {
+            ["af_revenue"] = multipliers.GetAdRevenueMultipliedPriceString(priceInfo.Price, paymentSystemType),
+            ["af_content_type"] = product.Title ?? product.Id,
+            ["af_content_id"] = product.Id,
+            ["af_currency"] = priceInfo.CurrencyCode,
+        };
+        service.Send("af_purchase", purchase);
+    }
+
+    public void SendAdRevenue(AdImpressionData impression)
+    {
+        service.Send("af_ad_revenue", AdRevenueFields.Of(impression, "af_", ""));
+        Log.Info("[AppsFlyer] SendAdRevenue");
+    }
+
+    public void TrackEvent(TrackedEvent trackedEvent) => Log.Error($"AppsFlyer event {trackedEvent} is not supported!");
+
+    public void TrackEvent(string eventName, string content) =>
+        service.Send(eventName, new Dictionary<string, object> { ["af_content_type"] = content });
+
+    public void Dispose() => _subscriptions.Dispose();
+
+    void OnAgreed()
+    {
+        EnterWorld();
+        _subscriptions.Add(worlds.WorldChanged.Subscribe(_ => EnterWorld()));
+        if (push != null)
+            _subscriptions.Add(
+                push.Token.Where(token => !string.IsNullOrWhiteSpace(token))
+                    .Take(1)
+                    .Subscribe(token => service.SetUninstallToken(token!))
+            );
+    }
+
+    void EnterWorld()
+    {
+        if (!worlds.Registered)
+            return;
+        starter.StartAppsFlyer(plugins.Settings.AttributionKey, AppId, UserId);
+        service.SetUserId(UserId());
+    }
+
+    string UserId() => $"{auth.Login}_{worlds.World}";
+}

@@ -1,0 +1,21 @@
+using Pexa.Meta.Configs.Settings;
+using Pexa.Meta.Models.Payments;
+using Pexa.Meta.Platform.Analytics;
+using Pexa.Platform.Outside;
+
+namespace Pexa.Meta.Platform.EventTracker;
+
+public sealed class EventTrackerAggregate(IEventTracker[] trackers) : IEventTracker
+{
+    public void TrackPurchase(StoreProduct product, InAppPriceInfo priceInfo, PaymentSystemType paymentSystemType)
+    {
+        foreach (var tracker in trackers)
+            tracker.TrackPurchase(product, priceInfo, paymentSystemType);
+    }
+
+    public void TrackEvent(TrackedEvent trackedEvent)
+    {
+        foreach (var tracker in trackers)
+            tracker.TrackEvent(trackedEvent);
+    }
+}

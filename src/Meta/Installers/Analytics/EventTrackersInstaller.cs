@@ -1,0 +1,46 @@
+using Engine.Hosting;
+using Engine.Injection;
+using Pexa.Meta.Platform.Analytics;
+using Pexa.Meta.Platform.EventTracker;
+using Pexa.Meta.PresentationModels;
+
+namespace Pexa.Meta.Installers;
+
+[InstallIn(Contexts.Session)]
+sealed class EventTrackersInstaller : Installer
+{
+    public override void InstallBindings()
+    {
+        var social = new FacebookEventTracker(new FileEventSink("social"));
+        if (AppState.IsDevelopment)
+        {
+            Container.Single<IEventTracker>(_ => social);
+            return;
+        }
+        Container.Single<TestAttribution>();
+        Container.Single(MakeAnalytics).As<FirebaseEventSender, IFirebaseEventSender, IDisposable>();
+        Container.Single<RevenueMultiplierProvider>();
+        Container.Single<PexaAppsFlyer>().AndSelf();
+
+        // Listens before the tracker starts the service, which may answer at once.
+        Container.Single<AppInstallationEventSender>();
+        Container.Single<AppsFlyerEventTracker>().As<AppsFlyerEventTracker, IInitializable, IDisposable>();
+        Container.Single<PexaEventTracker>().AsSelf();
+        Container.Single<IEventTracker>(c => new EventTrackerAggregate([
+            c.Get<AppsFlyerEventTracker>(),
+            c.Get<PexaEventTracker>(),
+            social,
+        ]));
+        Container
+            .Single(c => new AdRevenueEventTrackerAggregate([
+                c.Get<AppsFlyerEventTracker>(),
+                c.Get<PexaEventTracker>(),
+                c.Get<FirebaseEventSender>(),
+            ]))
+            .AsSelf();
+        Container.Single<AdRevenueService>();
+    }
+
+    static FirebaseEventSender MakeAnalytics(Container services) =>
+        new(new FileEventSink("analytics"), new TestAnalyticsStatus(services.Get<StandInSettings>()));
+}

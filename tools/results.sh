@@ -25,7 +25,8 @@ run_tests() {
   else
     count_failure "$name" "it ran no test or ended early (exit code $code)"
   fi
-  grep -vE 'Starting|Finished|Discover' "$log" | tail -n 200
+  # What the tests log can bury a failure; without one, the end of the log tells of the crash.
+  grep -F -A 30 '[FAIL]' "$log" || tail -n 200 "$log"
 }
 
 skips() { (($1 == 0)) || echo ", $1 skipped"; }

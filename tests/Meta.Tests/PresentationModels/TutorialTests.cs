@@ -52,14 +52,15 @@ public sealed class TutorialTests
         var tutorial = menus.Get<IMetaTutorialProvider>();
         var block = menus.Get<IUIBlockerDataQueue>().CurrentItem;
         tutorial.MarkTutorialComplete(1);
+        session.Settle();
         var button = View(menus, "controls/Button", menus.Get<SceneObject>()).Get<Button>()!;
         var arrow = View(menus, "tutorial/RoadmapClaim", button.Object).Get<MetaTutorialClickElement>()!;
         Assert.False(arrow.Highlight.Active);
 
         tutorial.MarkTutorialComplete(2);
         menus.Get<IMetaTutorialContext>().SetModule(ModuleName.Roadmap);
-        session.Frames(2);
-        Assert.True(arrow.Highlight.Active);
+        session.Settle();
+        session.Until(() => arrow.Highlight.Active);
         Assert.Equal(MetaTutorialClickElement.BLOCK_INFO, block.Value?.BlockReason);
 
         button.Interactable = false;

@@ -102,7 +102,8 @@ public sealed class CommonInputProvider(PexaInputControls controls) : ICommonInp
                 Observable.Create<AxisObserveResult>(observer =>
                 {
                     var direction = StickAxis.Empty;
-                    var isPressed = false;
+                    // Prompts register anew when the device changes: the push that changed it has made its step already.
+                    var isPressed = action.IsPressed;
                     var timer = clickInitDelay;
                     return Streams.EveryFrame.Subscribe(time =>
                     {

@@ -137,7 +137,7 @@ public sealed class CharacterLookTests : IDisposable
         world.Add<DamageFlashMaterialProperty>(Actual.GradeEntity);
         float[] alphas = [.. new uint[] { 100, 102, 110, 120 }.Select(Flash)];
         Assert.True(
-            alphas[0] > 0.8f && alphas[1] > 0.7f && alphas[2] is > 0.1f and < 0.7f && alphas[3] == 0,
+            alphas[0] > 0.4f && alphas[1] > 0.35f && alphas[2] is > 0.02f and < 0.2f && alphas[3] == 0,
             string.Join(", ", alphas)
         );
 

@@ -48,6 +48,10 @@ public sealed class PresentationTests : IDisposable
         host.Add(scene);
         host.Add(match.World);
         Until(() => match.World.HasSingleton<WorldContext>() && !Heroes.IsEmpty, 600);
+
+        // Particles load on a worker, which frames that take no real time would outrun.
+        foreach (ref var preset in World.SingletonBuffer<ImpactEffectPreset>())
+            preset.Asset.vfx?.Wait();
     }
 
     World World => match.World;

@@ -17,6 +17,18 @@ public struct LocoViewSlotState : IComponent
     // As last applied to the slots' entities.
     public int LastApplyEnableState;
     public int LastApplyCollisionState;
+
+    public static LocoViewSlotState AllOn(int slots)
+    {
+        var all = slots >= LocoViewSlotStateExt.Size ? -1 : (1 << slots) - 1;
+        return new LocoViewSlotState
+        {
+            EnableState = all,
+            LastApplyEnableState = all,
+            CollisionState = all,
+            LastApplyCollisionState = all,
+        };
+    }
 }
 
 public static class LocoViewSlotStateExt

@@ -2,6 +2,7 @@ using Engine.Content;
 using Engine.Entities;
 using Engine.Scenes.Authored;
 using Newtonsoft.Json.Linq;
+using Pexa.Common.Character.Processors.LocoProcessors;
 using Pexa.Common.ImpactEffects;
 using Pexa.Common.ImpactEffects.Settings;
 using Pexa.Common.Items;
@@ -29,6 +30,7 @@ abstract class HazardTrait<T> : SceneTrait<T>
         target.Style.Filter = ItemLayers.Triggers;
         target.Style.Surface = ItemLayers.Trigger;
         target.Add(hazard);
+        target.Add(new HitmarkSource());
         target.Add(
             new CollisionEffects
             {

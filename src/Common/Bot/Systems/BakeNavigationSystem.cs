@@ -127,7 +127,7 @@ public sealed class BakeNavigationSystem : SystemBase
         var (area, key) = (Aabb.Empty, default(Hash128));
         foreach (var row in World.Query<PhysicsCollider, LocalTransform>())
         {
-            if (row.Get<PhysicsCollider>().Value is not { } collider || Moves(row))
+            if (row.Get<PhysicsCollider>().Value is not { } collider || Moves(row) || row.Has<IgnoredByBots>())
                 continue;
             var place = World.WorldTransform(row.Entity);
             var copy = still.Create(place);

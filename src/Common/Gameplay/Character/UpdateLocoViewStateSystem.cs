@@ -31,19 +31,45 @@ public sealed class UpdateLocoViewStateSystem : SystemBase
                 continue;
 
             commands ??= World.Commands<EndPredictedSimulationCommandBufferSystem>();
-            var slots = row.Buffer<ViewLocoSlot>();
-            for (var i = 0; i < Math.Min(slots.Length, LocoViewSlotStateExt.Size); i++)
-            {
-                if (slots[i].Value.IsNull)
-                    continue;
-                var on = state.GetEnableState(i);
-                commands.SetActive(slots[i].Value, on);
-                if (slots[i].Type.HasFlag(SlotType.Collider))
-                    SetCollides(row, slots[i].Value, on);
-            }
+
+            // Where one slot's object lies within another's, it is there only while both are on.
+            Switch(row, state, true, commands);
+            Switch(row, state, false, commands);
             state.LastApplyEnableState = state.EnableState;
             state.LastApplyCollisionState = state.CollisionState;
         }
+    }
+
+    /// <summary>Carries out the slots that are on, or those that are off.</summary>
+    void Switch(in Row owner, in LocoViewSlotState state, bool on, CommandBuffer commands)
+    {
+        var slots = owner.Buffer<ViewLocoSlot>();
+        for (var i = 0; i < Math.Min(slots.Length, LocoViewSlotStateExt.Size); i++)
+        {
+            if (slots[i].Value.IsNull || state.GetEnableState(i) != on)
+                continue;
+            if (owner.Has<SlotMember>())
+            {
+                SwitchLevelObject(owner, i, on, commands);
+                continue;
+            }
+            commands.SetActive(slots[i].Value, on);
+            if (slots[i].Type.HasFlag(SlotType.Collider))
+                SetCollides(owner, slots[i].Value, on);
+        }
+    }
+
+    void SwitchLevelObject(in Row owner, int slot, bool on, CommandBuffer commands)
+    {
+        foreach (ref readonly var member in owner.Buffer<SlotMember>())
+            if (member.Slot == slot)
+                commands.SetActive(member.Entity, on);
+        foreach (ref readonly var shape in World.TryBuffer<SlotShape>(owner.Entity))
+            if (shape.Slot == slot)
+                World
+                    .Get<PhysicsCollider>(shape.Body)
+                    .MakeUnique(shape.Body)
+                    ?.SetResponse(shape.Key, on ? shape.Response : CollisionResponse.None);
     }
 
     /// <summary>Switches the parts of the owner's collider that came from an entity.</summary>

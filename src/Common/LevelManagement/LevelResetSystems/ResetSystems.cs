@@ -1,4 +1,5 @@
 using Engine.Entities;
+using Pexa.Common.Character.Processors.LocoProcessors;
 using Pexa.Common.CollisionHitData;
 using Pexa.Common.Enums;
 using Pexa.Common.Gameplay.Collectables;
@@ -96,6 +97,23 @@ public sealed class NonCharacterLocoSMResetSystem : LevelResetBaseSystem<LocoSta
             timer.Reset();
         if (World.Has<CollisionHitData.CollisionHitData>(entity))
             World.Get<CollisionHitData.CollisionHitData>(entity) = default;
+        if (World.Has<SlotMember>(entity))
+            World.Get<LocoViewSlotState>(entity).EnableState = LocoViewSlotState
+                .AllOn(World.Buffer<ViewLocoSlot>(entity).Length)
+                .EnableState;
+    }
+}
+
+/// <summary>No blow that a trap or a hazard took before the start earns anything after it.</summary>
+public sealed class HitMarkResetSystem : LevelResetBaseSystem<HitmarkSource>
+{
+    protected override void Handle(Entity entity)
+    {
+        if (World.Has<CharacterTag>(entity))
+            return;
+        World.Get<HitmarkSource>(entity) = default;
+        if (World.Has<HitReactionComponent>(entity))
+            World.Get<HitReactionComponent>(entity) = default;
     }
 }
 

@@ -2,6 +2,8 @@ using Engine.Content;
 using Engine.Entities;
 using Engine.Scenes.Authored;
 using Newtonsoft.Json.Linq;
+using Pexa.Common.Character.Processors.LocoProcessors;
+using Pexa.Common.Combat.Authoring;
 using Pexa.Common.Gameplay.MovingPlatform;
 using Pexa.Common.Items;
 using Pexa.Common.LocoStateMachine.Conditions.MovingPlatform;
@@ -34,6 +36,7 @@ sealed class MachineTrait : SceneTrait
             throw new ContentException("\"Name\" is missing: which machine drives this?");
         target.Add(new LocoStateMachineComponent(machine));
         target.Add(new CollisionHitData.CollisionHitData());
+        HitBoxTrait.AddHitMarks(target);
         target.AddBuffer<ContinuesLocoConditionData>();
         target.AddBuffer<TimerSlot>().Initialize(machine);
         target.AddBuffer<VarSlot>().Initialize(machine);
@@ -44,36 +47,28 @@ sealed class MachineTrait : SceneTrait
 
     static void FillSlots(AuthoredObject target, LocoStateMachine machine, Dictionary<string, string> named)
     {
-        var slots = target.AddBuffer<ViewLocoSlot>();
-        foreach (var (hash, _) in machine.ViewSlotsKeyToIndexMap)
-            slots.Add(Slot(target.World, hash, target.Entity));
-        slots.Initialize(machine);
-        foreach (var (name, held) in named)
+        var held = new AuthoredObject[machine.ViewSlotsKeyToIndexMap.Count];
+        Array.Fill(held, target);
+        foreach (var (slot, name) in named)
         {
-            var hash = new LocoViewSlot(name).Hash;
-            if (!machine.ViewSlotsKeyToIndexMap.TryGetValue(hash, out var index))
-                throw new ContentException($"The machine has no slot '{name}'.");
-            slots[index] = Slot(target.World, hash, target.Find(held).Entity);
+            if (!machine.ViewSlotsKeyToIndexMap.TryGetValue(new LocoViewSlot(slot).Hash, out var index))
+                throw new ContentException($"The machine has no slot '{slot}'.");
+            held[index] = target.Find(name);
         }
 
+        var slots = new ViewLocoSlot[held.Length];
+        foreach (var (hash, index) in machine.ViewSlotsKeyToIndexMap)
+        {
+            slots[index] = Slot(target.World, hash, held[index].Entity);
+            if (slots[index].Type == SlotType.SpecialObject)
+                held[index].Add(new HitmarkSource());
+            SlotContents.Gather(target, index, held[index]);
+        }
+        target.AddBuffer<ViewLocoSlot>().CopyFrom(slots);
+
         // All slots are on until the machine switches one off.
-        var all = slots.Length >= LocoViewSlotStateExt.Size ? -1 : (1 << slots.Length) - 1;
-        target.Add(
-            new LocoViewSlotState
-            {
-                EnableState = all,
-                LastApplyEnableState = all,
-                CollisionState = all,
-                LastApplyCollisionState = all,
-            }
-        );
-        ViewLocoSlot[] platforms =
-        [
-            .. target
-                .World.Buffer<ViewLocoSlot>(target.Entity)
-                .Span.ToArray()
-                .Where(slot => slot.Type.HasFlag(SlotType.MovingPlatform)),
-        ];
+        target.Add(LocoViewSlotState.AllOn(slots.Length));
+        ViewLocoSlot[] platforms = [.. slots.Where(slot => slot.Type.HasFlag(SlotType.MovingPlatform))];
         if (platforms.Length == 0)
             return;
         var providers = target.AddBuffer<MovingPlatformSMProvider>();

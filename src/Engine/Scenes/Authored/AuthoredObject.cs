@@ -28,6 +28,7 @@ public sealed class AuthoredObject
     readonly AuthoredScene scene;
     readonly Dictionary<string, AuthoredObject> named = [];
     readonly List<CompoundChild> solids = [];
+    readonly List<Entity> members = [];
     Entity entity;
 
     internal AuthoredObject(AuthoredScene scene, AuthoredObject? parent, in LocalTransform place, string? name)
@@ -75,6 +76,9 @@ public sealed class AuthoredObject
     /// <summary>The entity of the object; made when it is first asked for.</summary>
     public Entity Entity => entity.IsNull ? entity = NewEntity(Place) : entity;
 
+    /// <summary>All entities made so far for the object and for those within it.</summary>
+    public IReadOnlyList<Entity> Members => members;
+
     public void Add<T>(in T component)
         where T : IComponent => World.Add(Entity, component);
 
@@ -86,6 +90,8 @@ public sealed class AuthoredObject
     {
         var made = World.Create(new SceneTag(Scene));
         scene.Made.Add(made);
+        for (var owner = this; owner != null; owner = owner.Parent)
+            owner.members.Add(made);
         var carrier = Carries && !entity.IsNull ? this : Carrier;
         World.Add(made, carrier == null ? place : Within(carrier.Place, place));
         if (carrier != null)
@@ -171,6 +177,8 @@ public sealed class AuthoredObject
         if (solids is [{ Pose.pos: var pos, Pose.rot: var rot } only] && pos == Vector3.Zero && rot.IsIdentity)
         {
             Add(new PhysicsCollider(only.Collider));
+            if (only.Entity != Entity)
+                AddBuffer<ColliderKeyEntityPair>().Add(new ColliderKeyEntityPair(ColliderKey.Empty, only.Entity));
             return;
         }
         var collider = Collider.Compound([.. solids]);

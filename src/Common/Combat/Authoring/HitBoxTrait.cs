@@ -1,0 +1,48 @@
+using System.Numerics;
+using Engine.Content;
+using Engine.Maths;
+using Engine.Physics;
+using Engine.Scenes.Authored;
+using Engine.Transforms;
+using Pexa.Common.Character;
+using Pexa.Common.Character.Processors.LocoProcessors;
+using Pexa.Common.Items;
+
+namespace Pexa.Common.Combat.Authoring;
+
+/// <summary>An unseen box, standing on the object's place, that blows and shots hit. The object's machine learns of the hit, and who
+/// dealt it.</summary>
+sealed class HitBoxTrait : SceneTrait<Vector3>
+{
+    static readonly CollisionFilter Filter = new(
+        EngineConstants.Physics.HitBox,
+        EngineConstants.Physics.AttackCollider
+    );
+
+    protected override void Build(AuthoredObject target, Vector3 size)
+    {
+        if (!(size.X > 0 && size.Y > 0 && size.Z > 0))
+            throw new ContentException("'hitBox' is written as [width, height, depth], all above 0.");
+
+        // Blows ask for the body that they touch, so it has to be the object's own.
+        var style = target.Style;
+        target.Style.Solid = true;
+        target.Style.Surface = ItemLayers.Trigger;
+        var box = new BoxGeometry(new Vector3(0, size.Y / 2, 0), size);
+        target.AddShape(Collider.Box(box, Filter, ItemLayers.Trigger), null, RigidTransform.Identity);
+        target.Style = style;
+
+        target.Add(new HitBox { Type = HitBoxType.Body });
+        target.AddBuffer<ColliderKeyEntityPair>();
+        AddHitMarks(target);
+    }
+
+    public static void AddHitMarks(AuthoredObject target)
+    {
+        target.Add(new HitReactionComponent());
+        target.Add(new HitmarkHolder());
+        target.Add(new HitmarkHolderBaked());
+        target.Add(new HitmarkSource());
+        target.Add(new HitmarkSourceBaked { AutoSendHitmark = 1 });
+    }
+}

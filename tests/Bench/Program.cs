@@ -122,6 +122,9 @@ static class Program
 {
     static int Main(string[] names)
     {
+        if (names is ["--finishes", .. var races])
+            return BotFinishes.Run(races) ? 0 : 1;
+
         var measure = new Measure();
         var rows = typeof(Program)
             .Assembly.GetTypes()

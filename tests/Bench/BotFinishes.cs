@@ -124,7 +124,10 @@ sealed class BotFinishes(MatchContent content, string map)
     void Print()
     {
         _times.Sort();
-        var times = _times.Count == 0 ? "" : $", in {_times[0]:0}/{_times[_times.Count / 2]:0}/{_times[^1]:0} s (first/middle/last)";
+        var times =
+            _times.Count == 0
+                ? ""
+                : $", in {_times[0]:0}/{_times[_times.Count / 2]:0}/{_times[^1]:0} s (first/middle/last)";
         var moves = Moves.Select(move => $"{move} {_runners.Count(runner => runner.States.Contains(move))}");
         var worst = _falls
             .GroupBy(place => Vector3.Round(place / Cell))

@@ -27,7 +27,8 @@ sealed class MenusStage : IStage
         matches = new PlayedMatches(tools);
         servers = new OwnServers(tools.Options, tools.Content);
         ui = new UserInterface(tools.Picture, tools.Input, tools.Content);
-        session = new GameSession(ui, tools.Sound, new SessionOptions(servers.Address, tools.Options.Tester), Bind);
+        var options = new SessionOptions(servers.Address, tools.Options.Tester) { IsLive = tools.IsLive };
+        session = new GameSession(ui, tools.Sound, options, Bind);
         tools.Host.Add(session);
         tools.Host.Add(ui);
         tools.Journey?.Add("match", matches.Obey);

@@ -80,9 +80,12 @@ sealed class OwnServers : IDisposable
             case "accounts":
                 Running(line).Accounts.IsDown = line[1] == "down";
                 break;
+            case "logs":
+                Running(line).Logs.IsDown = line[1] == "down";
+                break;
             default:
                 throw line.Error(
-                    "The server knows stop, start, skip HOURS, kick, ban REASON, version VERSION, offers MEGABYTES and accounts down|up."
+                    "The server knows stop, start, skip HOURS, kick, ban REASON, version VERSION, offers MEGABYTES, accounts down|up and logs down|up."
                 );
         }
     }

@@ -33,7 +33,7 @@ sealed class ShownMatchStage : IStage
         _matches = new PlayedMatches(tools);
         tools.Journey?.Add("match", _matches.Obey);
         _ui = new UserInterface(tools.Picture, tools.Input, tools.Content);
-        var options = new SessionOptions(IsTester: tools.Options.Tester) { SkipsMeta = true };
+        var options = new SessionOptions(IsTester: tools.Options.Tester) { SkipsMeta = true, IsLive = tools.IsLive };
         _session = new GameSession(_ui, tools.Sound, options, Bind, Begin);
         tools.Host.Add(_session);
         tools.Host.Add(_ui);

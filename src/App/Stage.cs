@@ -33,15 +33,12 @@ sealed record StageTools(
 
     public required IGameWindow Window { get; init; }
 
-    /// <summary>Lets a session's video settings act. What the command line says of the drawing holds over them, and only the
-    /// frame times of a live run say anything about the machine.</summary>
+    /// <summary>Lets a session's video settings act. What the command line says of the drawing holds over them.</summary>
     public void BindPicture(Container session)
     {
         session.Given(Window).As<IGameWindow>();
         if (!Options.HasRender)
             session.Given(Options.Render);
-        if (IsLive)
-            session.Single<RoundQualityWatcher>().Eager();
     }
 }
 

@@ -33,6 +33,7 @@ public sealed class LocalServers : IDisposable
         {
             Accounts = new AccountPages(Meta);
             Downloads = new DownloadPages(Meta.Pages, Path.Combine(folder, "downloads"));
+            Logs = new LogPages(Meta.Pages, Path.Combine(folder, "logs"));
             Balancer = new BalancerServer(Meta.Port, balancerPort) { Archive = offered, Pages = Meta.Pages };
         }
         catch
@@ -46,6 +47,7 @@ public sealed class LocalServers : IDisposable
     public BalancerServer Balancer { get; }
     public AccountPages Accounts { get; }
     public DownloadPages Downloads { get; }
+    public LogPages Logs { get; }
 
     /// <summary>Only beside the usual balancer does the meta server take its usual port; clients ask for it anyway.</summary>
     public static LocalServers At(int balancerPort, string folder, MetaOptions options) =>

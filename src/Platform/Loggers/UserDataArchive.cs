@@ -48,10 +48,11 @@ public sealed class UserDataArchiveNameProvider(
         if (system.Length == 0)
             Log.Error("System ID is not available");
         var time = DateTime.UtcNow.ToString("yyyy_MM_dd_HH_mm_ss", CultureInfo.InvariantCulture);
-        return $"{prefix}__{PlatformWord}-{configVersion}({buildVersion})_id_{playerId()}_{world()}_{system}_{time}.zip";
+        return $"{prefix}__{PlatformWord}-{configVersion}({buildVersion})_id_{playerId()}_{world()}_{Fingerprint.Of(system)}_{time}.zip";
     }
 }
 
+/// <summary>A desktop logs in with these two ids, so only their fingerprints leave it.</summary>
 public sealed class PexaExtraZipEntriesWriter(IGuidContainer guid, Func<string> systemId) : IExtraZipEntriesWriter
 {
     public void WriteExtraEntries(ZipArchive zip)
@@ -65,7 +66,7 @@ public sealed class PexaExtraZipEntriesWriter(IGuidContainer guid, Func<string> 
         using var writer = new StreamWriter(zip.CreateEntry(name).Open());
         try
         {
-            writer.Write(read());
+            writer.Write(Fingerprint.Of(read()));
         }
         catch (Exception error)
         {

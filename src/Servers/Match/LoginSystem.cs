@@ -156,7 +156,8 @@ sealed class LoginSystem : RoomSystem
                 ServerGitHash = VersionManager.LastCommitSha,
                 SessionInfo = new SessionInfo
                 {
-                    ServerID = Room.Network.Port,
+                    ServerID = plan.ServerId,
+                    LogFile = plan.ServerId == 0 ? "" : $"match-{plan.ServerId}.log",
                     ServerIp = plan.Address.Address.ToString(),
                     QueueName = plan.Queue,
                     BattleId = plan.BattleId,

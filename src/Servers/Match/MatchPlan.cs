@@ -25,6 +25,9 @@ public sealed record MatchPlan
     /// <summary>Port 0 takes any that is free.</summary>
     public IPEndPoint Address { get; init; } = new(IPAddress.Loopback, 0);
     public string BattleId { get; init; } = "local";
+
+    /// <summary>The number by which a tester asks the meta server for the log of this match; 0 for none.</summary>
+    public long ServerId { get; init; }
     public string Queue { get; init; } = "";
 
     /// <summary>How good the players are; maps and bots follow it.</summary>

@@ -187,6 +187,6 @@ public sealed class PlatformTests : IDisposable
         Assert.Equal([true, false], wide);
         Device.Screen = former;
         var name = new UserDataArchiveNameProvider(() => null, "1.2.3", 456, () => 789, () => "s").Resolve("P");
-        Assert.Matches(new Regex(@"^P__[A-Z]*-1\.2\.3\(456\)_id_789__s_\d{4}(_\d\d){5}\.zip$"), name);
+        Assert.Matches(new Regex(@"^P__[A-Z]*-1\.2\.3\(456\)_id_789__[0-9a-f]{16}_\d{4}(_\d\d){5}\.zip$"), name);
     }
 }

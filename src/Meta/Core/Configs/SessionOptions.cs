@@ -10,5 +10,8 @@ public sealed record SessionOptions(string? ServerUrl = null, bool IsTester = fa
     /// <summary>Nobody logs in: there are only matches, and they earn nothing.</summary>
     public bool SkipsMeta { get; init; }
 
+    /// <summary>Somebody sits here. Only then do frame times say anything about the machine.</summary>
+    public bool IsLive { get; init; }
+
     public bool IsDevelopment => IsTester || AppState.IsDevelopment;
 }

@@ -56,6 +56,7 @@ sealed class ConfigsInstaller(IAbTagStorage abTagStorage, SessionOptions options
         Container.Single(_ => new AuthoredJson().Read<ScreenshotConfig>(content, "menus/ScreenshotConfig.json"));
         BindLinks<TermsOfUseSettings>("client/terms_of_use.json");
         BindLinks<QuorlIdSettings>("client/quorl_id.json");
+        BindLinks<LogsUploadConfig>("client/logsUpload.json");
         BindLinks<UrlSettings>("client/urls.json");
         BindLinks<RateUsLinks>("client/rateUsLinks.json", links => new(links));
         BindLinks<StoreURLs>("client/storeURLs.json", links => new(links));

@@ -110,6 +110,7 @@ sealed class Matchmaker : IMatchmaker, IDisposable
                 Seed = (uint)Random.Shared.Next(1, int.MaxValue),
                 Queue = gathering.Queue,
                 BattleId = $"{match.Id}",
+                ServerId = match.Id,
                 AllowsCheats = _server.IsTester,
                 Listener = new MatchReporter(match),
                 Invitations =

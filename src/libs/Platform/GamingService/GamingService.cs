@@ -64,7 +64,7 @@ public partial class GamingService(
         set
         {
             if (value != loginIdentifier)
-                Log.Warning($"GamingIdentifier changed: newId - [{value}];  oldId - [{loginIdentifier}]");
+                Log.Warning("GamingIdentifier changed"); // either id may be all that it takes to log in
             gamingServiceDataHolder.LoginIdentifier = value;
         }
     }

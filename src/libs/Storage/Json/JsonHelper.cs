@@ -43,8 +43,8 @@ public static class PrintableJsonExtension
         ContractResolver = new WithoutSecrets(),
     };
 
-    /// <summary>For the log: the full name of the type and what is in the object, but for texts that are called token, secret or password.
-    /// Never fails.</summary>
+    /// <summary>For the log: the full name of the type and what is in the object, but for texts that are called token, secret, password
+    /// or login. Never fails.</summary>
     public static string ToDebugJson(this object? value, Formatting formatting = Formatting.None)
     {
         if (value == null)
@@ -70,9 +70,11 @@ public static class PrintableJsonExtension
         protected override JsonProperty CreateProperty(MemberInfo member, MemberSerialization memberSerialization)
         {
             var property = base.CreateProperty(member, memberSerialization);
-            property.Ignored |=
-                property.PropertyType == typeof(string)
-                && $"{member.DeclaringType?.Name}.{member.Name}".AsSpan().ContainsAny(Secret);
+
+            // A device needs no more than its login to get in.
+            var isSecret =
+                member.Name == "Login" || $"{member.DeclaringType?.Name}.{member.Name}".AsSpan().ContainsAny(Secret);
+            property.Ignored |= property.PropertyType == typeof(string) && isSecret;
             return property;
         }
     }

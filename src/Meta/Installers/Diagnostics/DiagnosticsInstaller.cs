@@ -1,0 +1,48 @@
+using Engine.Injection;
+using Kestro.ConfigVersioning;
+using Kestro.UniqueID;
+using Pexa.Meta.Configs;
+using Pexa.Meta.Network;
+using Pexa.Meta.Operations;
+using Pexa.Meta.PresentationModels;
+using Pexa.Meta.State;
+using Pexa.Platform;
+
+namespace Pexa.Meta.Installers;
+
+/// <summary>The ways by which logs and measurements reach those who look into a fault.</summary>
+[InstallIn(Contexts.Session)]
+sealed class DiagnosticsInstaller(SessionOptions options) : Installer
+{
+    public override void InstallBindings()
+    {
+        Container.Single(MakeCollector).AsInterfaces();
+        Container.Single(MakeNames).AsInterfaces();
+        Container.Single<IUploadConfig>(c => c.Get<IAppSettings<LogsUploadConfig>>().Settings);
+        Container.Single<UserDataSender>();
+        Container.Single<RoundTechMetricAnalyticsDataHandler>();
+        if (options.IsDevelopment)
+            Container.Single<GetServerLogFileHandler>().AndSelf().Eager();
+    }
+
+    static DefaultZipDataCollector MakeCollector(Container services) =>
+        new(
+            new PexaExtraZipEntriesWriter(services.Get<IGuidContainer>(), services.Get<SystemID>().GetID),
+            services.TryGet<ILoggerFlusher>(),
+            VersionManager.BuildVersion,
+            PexaPathsUtil.GameDataPath,
+            [
+                PexaPathsUtil.GameDataCombine("Configs", "archive.bytes"),
+                PexaPathsUtil.GameDataCombine("Resources", "Bundles"),
+            ]
+        );
+
+    static UserDataArchiveNameProvider MakeNames(Container services) =>
+        new(
+            () => services.Get<IReadonlyWorldContainer>().World,
+            services.Get<IAppSettings<ConfigVersion>>().Settings.Full,
+            VersionManager.BuildVersion,
+            () => services.Get<PlayerState>().State.PlayerId,
+            services.Get<SystemID>().GetID
+        );
+}

@@ -1,0 +1,64 @@
+using System.Text;
+using System.Text.RegularExpressions;
+using System.Web;
+using Engine.Hosting;
+
+namespace Pexa.Servers;
+
+/// <summary>Stands in for the service that collects players' logs: it keeps the latest archives in a folder.</summary>
+public sealed partial class LogPages
+{
+    const int MaxArchives = 20;
+    const int MaxNameLength = 180;
+
+    readonly Lock _gate = new();
+
+    public LogPages(OutsidePages pages, string folder)
+    {
+        Folder = folder;
+        pages.Map("logs", Take);
+    }
+
+    public string Folder { get; }
+
+    /// <summary>To see how the game takes it when the service fails.</summary>
+    public bool IsDown { get; set; }
+
+    /// <summary>The oldest first.</summary>
+    public string[] Archives =>
+        Directory.Exists(Folder) ? [.. Directory.GetFiles(Folder, "*.zip").OrderBy(File.GetLastWriteTimeUtc)] : [];
+
+    [GeneratedRegex("[^A-Za-z0-9_()-]")]
+    private static partial Regex Unsafe { get; }
+
+    static PageAnswer Say(int status, string text) => new(Encoding.UTF8.GetBytes(text), "text/plain", status);
+
+    PageAnswer Take(PageRequest request)
+    {
+        if (IsDown)
+            return Say(503, "The log service is having a nap.");
+
+        var form = HttpUtility.ParseQueryString(Encoding.UTF8.GetString(request.Body));
+        var content = form["content"] ?? "";
+        var bytes = new byte[content.Length];
+        var isZip = Convert.TryFromBase64String(content, bytes, out var length) && bytes is [(byte)'P', (byte)'K', ..];
+        if (request.Method != "POST" || !isZip || form["filename"] is not { Length: > 0 } wanted)
+            return Say(400, "Post a filename and a zip archive in Base64.");
+
+        var name = SafeName(wanted);
+        lock (_gate)
+        {
+            SafeFile.Write(Path.Combine(Folder, name), bytes[..length]);
+            foreach (var old in Archives.SkipLast(MaxArchives))
+                File.Delete(old);
+        }
+        return Say(200, $"The stand-in has kept {name}");
+    }
+
+    /// <summary>The client chooses the name, so nothing in it may lead anywhere.</summary>
+    static string SafeName(string wanted)
+    {
+        var name = Unsafe.Replace(wanted.EndsWith(".zip", StringComparison.Ordinal) ? wanted[..^4] : wanted, "_");
+        return $"{name[..Math.Min(name.Length, MaxNameLength)]}.zip";
+    }
+}

@@ -126,12 +126,10 @@ public partial class GamingService(
     /// <summary>Whether it is another player than the last.</summary>
     public bool SaveLoginIdentifier(string? newId)
     {
-        Log.Info(
-            $"GamingService: SaveLoginIdentifier call: newLoginIdentifier:{newId}  loginIdentifier:{loginIdentifier}"
-        );
+        Log.Info("GamingService: SaveLoginIdentifier call");
         if (string.IsNullOrEmpty(newId) || newId == loginIdentifier)
             return false;
-        Log.Info($"Different Player IDs: old {loginIdentifier}and new {newId}.Clearing gaming service data.");
+        Log.Info("Different Player IDs. Clearing gaming service data.");
         loginIdentifier = newId;
         shouldSkipGamingAuth = false;
         return true;

@@ -6,6 +6,7 @@ using Pexa.Meta.Configs;
 using Pexa.Meta.Installers;
 using Pexa.Meta.Platform;
 using Pexa.Meta.Platform.Accounts;
+using Pexa.Meta.Platform.Localization;
 using Pexa.Meta.PresentationModels;
 using Pexa.Platform;
 using Pexa.Servers;
@@ -31,6 +32,7 @@ sealed class MenusStage : IStage
         session = new GameSession(ui, tools.Sound, options, Bind);
         tools.Host.Add(session);
         tools.Host.Add(ui);
+        tools.Proofreading?.Languages = () => session.Services!.Get<ILocalizationConfigProvider>();
         tools.Journey?.Add("match", matches.Obey);
         tools.Journey?.Add("server", servers.Obey);
         tools.Journey?.Add("grant", line => JourneyCheats.Grant(session.Services!, line, asOrder: false));

@@ -36,6 +36,7 @@ sealed class Options
           --shot FILE@SECONDS   save a picture of the window at that time; can be given several times
           --input FILE          play from a script: keys by time, or a journey through the menus (docs/journeys.md)
           --shots FOLDER        where the pictures of a journey go; "shots" unless told
+          --proofread           at each picture of a journey, read the screen in every language; a text that doesn't fit fails the run
           --touch               a stick and a look area on the screen, as on a phone; the mouse moves them
           --headless            no window, as fast as the machine goes; ends with one line of JSON
           --verbose             print the whole log, not only warnings and errors
@@ -70,6 +71,7 @@ sealed class Options
         "--shot",
         "--input",
         "--shots",
+        "--proofread",
         "--touch",
         "--hud",
         "--headless",
@@ -111,6 +113,7 @@ sealed class Options
 
     /// <summary>Which of the input file's runs this process plays; see <see cref="JourneyRuns"/>.</summary>
     public int? InputRun { get; private set; }
+    public bool Proofread { get; private set; }
     public bool Touch { get; private set; }
     public bool Hud { get; private set; }
     public bool Headless { get; private set; }
@@ -156,6 +159,9 @@ sealed class Options
                     break;
                 case "--hud":
                     options.Hud = true;
+                    break;
+                case "--proofread":
+                    options.Proofread = true;
                     break;
                 case "--touch":
                     options.Touch = true;

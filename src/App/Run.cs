@@ -13,6 +13,8 @@ namespace Pexa.App;
 /// <summary>What every run needs, with a window or without: the host, the input, and the stage that the options name.</summary>
 sealed class Run : IDisposable
 {
+    readonly Proofreading? _proofreading;
+
     public Run(Options options, Window? window = null)
     {
         Options = options;
@@ -24,11 +26,14 @@ sealed class Run : IDisposable
         Picture.Screen = new Vector2(options.Size.width, options.Size.height);
         Device.Screen = options.Size;
         window?.Fit(Picture);
+        if (options.Proofread)
+            _proofreading = new Proofreading(Picture);
         if (options.Input != null)
             Journey = NewJourney(options);
         Tools = new StageTools(Host, content, Input, Picture, Sound, options, Journey)
         {
             Logs = logs,
+            Proofreading = _proofreading,
             Window = (IGameWindow?)window ?? new UnseenWindow(Picture, options.Size),
         };
         Stage = Stages.Start(Tools);
@@ -82,23 +87,27 @@ sealed class Run : IDisposable
     {
         if (Journey is { HasSteps: true, Remaining: { } line })
             throw line.Error("The game ended before this was done.");
+        if (_proofreading is { HasFoundFaults: true })
+            throw new ContentException("Some texts can't be read well.");
     }
 
     Journey NewJourney(Options options)
     {
         var journey = new Journey(JourneyRuns.LinesOf(options), Input, Picture);
-        journey.Add(
-            "shot",
-            line =>
-            {
-                if (!options.Headless)
-                    WantedShots.Enqueue(Path.Combine(options.ShotFolder, line[0]));
-            }
-        );
+        if (_proofreading == null)
+            journey.Add("shot", line => Save(line[0]));
+        else
+            journey.Add("shot", line => _proofreading.Read(line[0], Save));
         journey.Add("excuse", line => ExpectedExceptions.Add(line[0]));
         journey.Add("kill", _ => Process.GetCurrentProcess().Kill());
         journey.Add(Journey.EndsVerb, _ => Host.App.WantsToQuit);
         return journey;
+
+        void Save(string name)
+        {
+            if (!options.Headless)
+                WantedShots.Enqueue(Path.Combine(options.ShotFolder, name));
+        }
     }
 
     public void Dispose()

@@ -11,6 +11,7 @@ using Pexa.Common.Match;
 using Pexa.Meta.Configs;
 using Pexa.Meta.Installers;
 using Pexa.Meta.Platform.Audio;
+using Pexa.Meta.Platform.Localization;
 using Pexa.Meta.PresentationModels;
 
 namespace Pexa.App;
@@ -37,6 +38,7 @@ sealed class ShownMatchStage : IStage
         _session = new GameSession(_ui, tools.Sound, options, Bind, Begin);
         tools.Host.Add(_session);
         tools.Host.Add(_ui);
+        tools.Proofreading?.Languages = () => _session.Services!.Get<ILocalizationConfigProvider>();
         _session.Start();
     }
 

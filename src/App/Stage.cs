@@ -25,6 +25,8 @@ sealed record StageTools(
     /// <summary>The log files of the run, where it writes any.</summary>
     public Pexa.Platform.LogsProvider? Logs { get; init; }
 
+    public Proofreading? Proofreading { get; init; }
+
     /// <summary>False where nobody looks: worlds leave out what only serves the picture.</summary>
     public bool HasScreen => Options.HasScreen;
 

@@ -12,6 +12,7 @@ using Pexa.Common.Character.Skins;
 using Pexa.Meta.Infrastructure;
 using Pexa.Meta.Installers;
 using Pexa.Meta.Platform.Audio;
+using Pexa.Meta.Platform.Localization;
 
 namespace Pexa.App;
 
@@ -49,6 +50,7 @@ sealed class ViewStage : IStage, IFrameStep
         services.Inject(canvas.Object.Add<BlockableGraphicRaycaster>());
         views.Create(name, ui.Stage, canvas.Object, services.Inject);
         shownFrom = LastChange();
+        tools.Proofreading?.Languages = () => services.Get<ILocalizationConfigProvider>();
         tools.Host.Add(services);
         tools.Host.Add(ui);
         tools.Host.Add(this);

@@ -189,6 +189,21 @@ public class Label : Graphic, ILayoutElement
         }
     }
 
+    /// <summary>What the lines cover, in the rectangle's own space.</summary>
+    public Rect TextArea
+    {
+        get
+        {
+            LayOut();
+            var share = new Vector2(alignment.Share(0), alignment.Share(1));
+            return new Rect(Rect.Rect.Min + (Rect.Size - layout.Size) * share, layout.Size);
+        }
+    }
+
+    internal bool IsCut => layout.IsCut;
+    internal bool BreaksAWord => layout.BreaksAWord;
+    internal bool LacksLetters => Glyphs.ToArray().Any(glyph => glyph is { Face: not null, Id: 0 });
+
     Fonts Fonts => UserInterface.Of(Stage.Picture).Fonts;
 
     /// <summary>Shows these letters. Allocates nothing, so it suits what changes all the time.</summary>
@@ -263,7 +278,8 @@ public class Label : Graphic, ILayoutElement
             layout.Cut(rich, Fonts, space.X, maxLines, font);
 
         bool Fits() =>
-            layout.Size.X <= space.X + 0.5f
+            !layout.BreaksAWord
+            && layout.Size.X <= space.X + 0.5f
             && layout.Size.Y <= space.Y + 0.5f
             && (maxLines == 0 || layout.Lines.Count <= maxLines);
     }

@@ -47,6 +47,8 @@ sealed class TextLayout
     public IReadOnlyList<TextLine> Lines => lines;
     public ReadOnlySpan<TextLine> LineSpan => CollectionsMarshal.AsSpan(lines);
     public Vector2 Size { get; private set; }
+    public bool BreaksAWord { get; private set; }
+    public bool IsCut { get; private set; }
 
     /// <param name="width">Lines get no longer than that.</param>
     /// <param name="lineHeight">As a share of the text size.</param>
@@ -55,6 +57,8 @@ sealed class TextLayout
         glyphs.Clear();
         lines.Clear();
         Size = default;
+        BreaksAWord = false;
+        IsCut = false;
         var letters = text.Letters;
         if (breaks.Length < letters.Length)
             breaks = new bool[letters.Length * 2];
@@ -135,6 +139,7 @@ sealed class TextLayout
                         loose++;
                     if (loose >= glyphs.Count)
                         break;
+                    BreaksAWord = true;
                     used = glyphs[loose].Position.X;
                 }
                 var moved = glyphs[loose].Position.X;
@@ -213,6 +218,7 @@ sealed class TextLayout
     {
         if (most >= lines.Count && lines[^1].Width <= width + 0.5f)
             return;
+        IsCut = true;
         most = Math.Min(most, lines.Count);
         var last = lines[most - 1];
         var end = last.FirstGlyph + last.Glyphs;

@@ -1,0 +1,79 @@
+using System.Numerics;
+
+namespace Engine.UI.Journeys;
+
+/// <summary>Finds the texts on the screen that a player could not read well.</summary>
+public sealed class Proofreader(UserInterface ui)
+{
+    /// <summary>In points of a screen that is 720 high.</summary>
+    const float SmallestSize = 11;
+
+    /// <summary>How far, as a share of its size, a text may reach out of its place or into another unnoticed.</summary>
+    const float Slack = 0.35f;
+
+    /// <summary>Labels further apart in the tree than this may well lie on different plates, one covering the other.</summary>
+    const int NeighbourLevels = 3;
+
+    /// <summary>A line for each fault, with the label's place in its view.</summary>
+    public IEnumerable<string> FindFaults()
+    {
+        var labels = new ScreenReader(ui)
+            .Read()
+            .Where(item => !string.IsNullOrEmpty(item.Text))
+            .Select(item => (item.Text, Label: item.Object.Get<Label>()!))
+            .ToList();
+        foreach (var (index, (text, label)) in labels.Index())
+        {
+            if (FaultOf(label) is { } fault)
+                yield return $"{PathOf(label)}: \"{text}\" {fault}";
+            foreach (var other in labels.Skip(index + 1))
+                if (other.Text != text && AreNeighbours(label, other.Label) && Overlap(label, other.Label))
+                    yield return $"{PathOf(label)}: \"{text}\" overlaps \"{other.Text}\"";
+        }
+    }
+
+    static string? FaultOf(Label label)
+    {
+        var excess = label.TextArea.Size - label.Rect.Size;
+        var slack = label.ShownSize * Slack;
+        // A single line may be higher than its rectangle: that only says where its middle lies.
+        var isTooLarge = excess.X > slack || label.Lines.Length > 1 && excess.Y > 2 * slack;
+        return label switch
+        {
+            { LacksLetters: true } => "has letters that no font has",
+            { IsCut: true } => "is cut",
+            { BreaksAWord: true } => "is broken within a word",
+            _ when isTooLarge => "does not fit",
+            _ when label.ShownSize < MathF.Min(SmallestSize, label.Size) => "has shrunk too far",
+            _ => null,
+        };
+    }
+
+    static bool AreNeighbours(Label one, Label other) => Above(one).Intersect(Above(other)).Any();
+
+    static IEnumerable<RectTransform> Above(Label label)
+    {
+        var rect = label.Rect;
+        for (var i = 0; i < NeighbourLevels && rect.Parent is { Parent: not null } parent; i++)
+            yield return rect = parent;
+    }
+
+    static bool Overlap(Label one, Label other)
+    {
+        var (first, second) = (OnCanvas(one), OnCanvas(other));
+        var shared = Vector2.Min(first.Max, second.Max) - Vector2.Max(first.Min, second.Min);
+        return shared is { X: > 0, Y: > 0 };
+    }
+
+    static Rect OnCanvas(Label label)
+    {
+        var area = label.TextArea;
+        var slack = new Vector2(0.3f, 1) * label.ShownSize * Slack;
+        var from = Vector2.Transform(area.Min + slack, label.Rect.Matrix);
+        var to = Vector2.Transform(area.Max - slack, label.Rect.Matrix);
+        return new Rect(Vector2.Min(from, to), Vector2.Abs(to - from));
+    }
+
+    static string PathOf(Label label) =>
+        string.Join('/', Above(label).Reverse().Append(label.Rect).Select(rect => rect.Object.Name));
+}

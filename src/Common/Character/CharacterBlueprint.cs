@@ -97,6 +97,9 @@ public sealed class CharacterBlueprint
     /// <summary>While a command is late, the last one counts by this share for each tick of its age.</summary>
     public float InputDecay = 1;
 
+    /// <summary>By their names in the machine.</summary>
+    public Dictionary<string, CharacterSlot> Slots = [];
+
     public static CharacterBlueprint Read(ContentFolder content, EnumNamesBlob names, string name = "hero") =>
         new AuthoredJson(GameConverters.For(names)).Read<CharacterBlueprint>(content, $"characters/{name}.json");
 
@@ -140,5 +143,6 @@ public sealed class CharacterBlueprint
         world.Set(entity, new LocoStateMachineComponent(machine));
         world.Buffer<TimerSlot>(entity).Initialize(machine);
         world.Buffer<VarSlot>(entity).Initialize(machine);
+        CharacterSlot.AddAll(world, entity, machine, Slots);
     }
 }

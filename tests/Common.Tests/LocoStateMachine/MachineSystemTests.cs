@@ -212,6 +212,7 @@ public sealed class MachineSystemTests : IDisposable
         world.Add<LocalToWorld>(bone);
         var body = world.Create();
         world.AddBuffer<BoneElement>(body).Add(new BoneElement(bone, PexaHumanBodyBones.Hips));
+        world.Buffer<ViewLocoSlot>(hero).Clear();
         world
             .Buffer<ViewLocoSlot>(hero)
             .Add(

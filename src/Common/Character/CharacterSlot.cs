@@ -1,0 +1,67 @@
+using Pexa.Common.Enums;
+using System.Numerics;
+using Engine.Content;
+using Engine.Entities;
+using Engine.Transforms;
+using Pexa.Common.Items;
+using Pexa.Common.LocoStateMachine;
+
+namespace Pexa.Common.Character;
+
+/// <summary>What a hero has in a view slot of its machine. It is off until a state, an action or an attack switches it on.</summary>
+public sealed class CharacterSlot
+{
+    /// <summary>Drawn behind the slot while it is on.</summary>
+    public ItemRibbon Ribbon;
+
+    /// <summary>What it follows; without one, the hero as a whole.</summary>
+    public PexaHumanBodyBones? Bone;
+
+    /// <summary>From the bone along the world's axes, or else from the hero's feet.</summary>
+    public Vector3 At;
+
+    public static void AddAll(
+        World world,
+        Entity character,
+        LocoStateMachine.LocoStateMachine machine,
+        Dictionary<string, CharacterSlot> slots
+    )
+    {
+        foreach (var (name, slot) in slots)
+        {
+            var hash = new LocoViewSlot(name).Hash;
+            if (!machine.ViewSlotsKeyToIndexMap.ContainsKey(hash))
+                throw new ContentException($"The hero has a slot '{name}', which its machine does not list.");
+            slot.AddTo(world, character, hash);
+        }
+        world.Buffer<ViewLocoSlot>(character).Initialize(machine);
+    }
+
+    void AddTo(World world, Entity character, uint hash)
+    {
+        var entity = world.Create(LocalTransform.At(At));
+        world.Add<LocalToWorld>(entity);
+        world.Add(entity, new Parent(character));
+        world.Add(entity, Ribbon);
+        world.SetActive(entity, false);
+
+        var linked = world.AddBuffer<LinkedEntity>(character);
+        if (linked.IsEmpty)
+            linked.Add(new LinkedEntity(character));
+        linked.Add(new LinkedEntity(entity));
+        world
+            .Buffer<ViewLocoSlot>(character)
+            .Add(
+                new ViewLocoSlot
+                {
+                    Value = entity,
+                    Hash = hash,
+                    Type = SlotType.Effect,
+                    UseBoneTransform = Bone != null,
+                    Bone = Bone.GetValueOrDefault(),
+                    OffsetFromBonePos = At,
+                    OffsetFromBoneRot = Quaternion.Identity,
+                }
+            );
+    }
+}

@@ -32,11 +32,17 @@ partial class BehaviorTreeManager
     public Dictionary<Entity, Entity> RaceCheckpoints { get; } = new(12);
     public GameMode CurrentGameMode { get; set; }
 
+    /// <summary>Players are still coming, or the countdown runs.</summary>
+    public bool IsBeforeStart { get; set; }
+
     /// <summary>Whom a developer is looking at.</summary>
     public Entity DebugEntity { get; set; }
 
     public Dictionary<Entity, Input.Input> Inputs { get; } = new(12);
     public Dictionary<Entity, int> InputsPriority { get; } = new(12);
+
+    /// <summary>The slot of its wheel that a character picks in this tick.</summary>
+    public Dictionary<Entity, sbyte> Taunts { get; } = new(12);
 
     /// <summary>When each character last did anything, in seconds.</summary>
     public Dictionary<Entity, float> LastTimeInput { get; } = new(MaxLastInputs);
@@ -76,6 +82,7 @@ partial class BehaviorTreeManager
         CharacterHoldPickup.Clear();
         PickupHeldByCharacter.Clear();
         Inputs.Clear();
+        Taunts.Clear();
         InputsPriority.Clear();
         RaceCheckpoints.Clear();
         Pathfinder.Clear();

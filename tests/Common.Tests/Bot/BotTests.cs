@@ -1,3 +1,4 @@
+using Pexa.Common.LocoStateMachine;
 using System.Numerics;
 using Engine.Content;
 using Engine.Entities;
@@ -131,6 +132,31 @@ public sealed class BotTests
 
         Vector3 Place() =>
             match.World.Get<LocalTransform>(match.World.Get<CharacterLink>(human).CharacterEntity).Position;
+    }
+
+    [Fact]
+    public void Until_the_start_they_keep_to_their_spots_and_only_show_off()
+    {
+        Log.Quiet = true;
+        using var host = new GameHost { Strict = true };
+        using var match = new LocalMatch(Content, "toybox", 5);
+        host.Add(match.World);
+        var spots = new Dictionary<Entity, Vector3>();
+        var states = new HashSet<string>();
+        while (match.State != GameFlowState.Play)
+        {
+            foreach (var hero in match.World.Query<PlayerLink, LocoStateMachineComponent, LocalTransform>())
+            {
+                var place = hero.Get<LocalTransform>().Position with { Y = 0 };
+                spots.TryAdd(hero.Entity, place);
+                Assert.InRange(Vector3.Distance(spots[hero.Entity], place), 0, 0.5f);
+                states.Add(hero.Get<LocoStateMachineComponent>().CurrentStateName);
+            }
+            host.RunFrames(5);
+        }
+        Assert.Equal(12, spots.Count);
+        Assert.Contains("Taunt", states);
+        Assert.DoesNotContain("Attack", states);
     }
 
     /// <summary>The course asks for each move once: slide, run along walls, climb, ride a lift, a disc and a rope.</summary>

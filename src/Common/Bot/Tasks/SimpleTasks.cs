@@ -1,3 +1,4 @@
+using Pexa.Common.Player;
 using System.Numerics;
 using Engine.Entities;
 using Engine.Trees;
@@ -29,6 +30,32 @@ public sealed class IsGameMode : ConditionalBase
     public GameMode DesiredGameMode;
 
     protected override TaskStatus DoTaskUpdate() => Result(DesiredGameMode == Btm.CurrentGameMode);
+}
+
+public sealed class IsBeforeStart : ConditionalBase
+{
+    protected override TaskStatus DoTaskUpdate() => Result(Btm.IsBeforeStart);
+}
+
+/// <summary>Stands, and begins any of the taunts on its wheel.</summary>
+public sealed class Taunt : ActionBase
+{
+    protected override TaskStatus DoTaskUpdate()
+    {
+        Move(Vector2.Zero, HighInputPriority);
+        Btm.Taunts[OurEntity] = (sbyte)Btm.Random.NextInt(WheelSlot.MaxSlots);
+        return TaskStatus.Success;
+    }
+}
+
+/// <summary>Lets go of stick and buttons for this turn.</summary>
+public sealed class StandStill : ActionBase
+{
+    protected override TaskStatus DoTaskUpdate()
+    {
+        Move(Vector2.Zero, LowInputPriority);
+        return TaskStatus.Success;
+    }
 }
 
 public sealed class IsSkillLevel : ConditionalBase
@@ -95,16 +122,17 @@ public sealed class EverySoOften : ConditionalBase
     /// <summary>Seconds, give or take a half.</summary>
     public float Seconds = 1;
 
-    float next;
+    /// <summary>Not asked for so many seconds, it begins anew: else all bots would act at once when the round starts.</summary>
+    const float LongestPause = 2;
 
-    protected override void OnAwake()
-    {
-        base.OnAwake();
-        next = Btm.Time + Seconds * Btm.Random.NextFloat();
-    }
+    float next,
+        lastAsked = float.NegativeInfinity;
 
     protected override TaskStatus DoTaskUpdate()
     {
+        if (Btm.Time - lastAsked > LongestPause)
+            next = Btm.Time + Seconds * Btm.Random.NextFloat();
+        lastAsked = Btm.Time;
         if (Btm.Time < next)
             return TaskStatus.Failure;
         next = Btm.Time + Seconds * Btm.Random.NextFloat(0.5f, 1.5f);

@@ -62,10 +62,20 @@ public sealed class BotSpawnSystem : SystemBase
             if (request.ReplacePlayer)
                 continue;
             commands.Add(bot, RandomizePlayerInfo(skins));
+            FillWheel(bot, commands);
             Log.Info($"[Bot] spawn bot #{create.PlayerId}");
         }
         commands.Playback();
     }
+
+    /// <summary>All taunts, as far as they fit, and again from the first.</summary>
+    void FillWheel(Entity bot, CommandBuffer commands)
+    {
+        for (var i = 0; TauntCount > 0 && i < WheelSlot.MaxSlots; i++)
+            commands.Append(bot, new WheelSlot { CustomizationType = PlayerSetup.TauntSlots, Id = i % TauntCount });
+    }
+
+    int TauntCount => World.TrySingleton(out TauntClipsData clips) ? clips.Taunts.Taunts.Length : 0;
 
     void CountWearers()
     {
@@ -139,13 +149,12 @@ public sealed class BotSpawnSystem : SystemBase
             BackgroundId = RandomIntervalUtils.GetRandomFromIntervals(random, Backgrounds),
             FrameId = RandomIntervalUtils.GetRandomFromIntervals(random, Frames),
         };
-        var taunts = World.TrySingleton(out TauntClipsData clips) ? clips.Taunts.Taunts.Length : 0;
         profile.Kills = NextShare(kills);
         profile.Knockouts = NextShare(knockouts);
         profile.Matches = NextShare(matches);
         profile.OrtellPath = NextShare(path);
-        profile.DefeatTaunt = random.NextInt(taunts);
-        profile.VictoryTaunt = random.NextInt(taunts);
+        profile.DefeatTaunt = random.NextInt(TauntCount);
+        profile.VictoryTaunt = random.NextInt(TauntCount);
         profile.StylePoints = Math.Max(1, (int)style - random.NextInt(3));
         return profile;
     }

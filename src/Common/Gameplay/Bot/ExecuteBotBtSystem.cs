@@ -1,3 +1,4 @@
+using Pexa.Common.GameFlow;
 using Engine.Character;
 using Engine.Entities;
 using Engine.Netcode;
@@ -60,17 +61,14 @@ public sealed class ExecuteBotBtSystem : SystemBase
         {
             if (World.TryBuffer<Input.Input>(character) is not { Exists: true } commands)
                 continue;
-            // Bots pick nothing on the wheels.
+
+            // A bot thinks every second tick; in between, its command is guessed like any that is missing.
             var input = decided with
             {
                 Tick = tick,
-                TauntSlot = -1,
+                TauntSlot = btm.Taunts.GetValueOrDefault(character, Input.Input.None.TauntSlot),
                 EmojiSlot = -1,
             };
-            commands.Put(input);
-
-            // A bot thinks every second tick; until then it holds on to what it does.
-            input.Tick = tick.Add(1);
             commands.Put(input);
         }
     }
@@ -87,6 +85,7 @@ public sealed class ExecuteBotBtSystem : SystemBase
     {
         if (World.TrySingleton(out RoomSkillRating rating))
             btm.RatingProvider.SetRealRoomRating(rating.Value);
+        btm.IsBeforeStart = World.TrySingleton(out GameFlowData flow) && flow.CurrentState < GameFlowState.Play;
         var isRace = World.TrySingleton(out RaceCheckpointParent track) && track.Data.EntityToIndex.Count > 0;
         if (isRace)
         {

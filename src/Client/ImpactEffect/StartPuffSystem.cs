@@ -1,0 +1,56 @@
+using Engine.Entities;
+using Engine.Netcode;
+using Engine.Transforms;
+using Pexa.Common.Enums;
+using Pexa.Common.GameFlow;
+using Pexa.Common.GameRule.Components;
+using Pexa.Common.ImpactEffects.Systems;
+
+namespace Pexa.Client.ImpactEffects;
+
+/// <summary>When play begins, all heroes are made anew on their spots. A puff on each new one hides the cut.</summary>
+[InGroup<PresentationGroup>]
+[Before<ImpactEffectPresentationSystem>]
+[RunsIn(WorldKind.Presentation)]
+public sealed class StartPuffSystem : SystemBase
+{
+    /// <summary>Seconds into the round. Over a network the new heroes come a little later than the start.</summary>
+    const double Latest = 1;
+
+    readonly HashSet<Entity> _known = new(24);
+    double _lastCountdown = double.NegativeInfinity;
+
+    protected override void OnCreate()
+    {
+        Require<NetworkTime>();
+        Require<GameFlowData>();
+        Require<GameRuleComponent>();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (World.Singleton<GameFlowData>().CurrentState == GameFlowState.Ready)
+        {
+            _lastCountdown = Elapsed;
+            _known.Clear();
+            foreach (var hero in Query<CharacterTag>())
+                _known.Add(hero.Entity);
+        }
+        else if (Elapsed - _lastCountdown < Latest)
+            PuffOnNewHeroes();
+    }
+
+    void PuffOnNewHeroes()
+    {
+        var effect = World.Singleton<GameRuleComponent>().StartEffect;
+        var now = World.Singleton<NetworkTime>().ServerTick;
+        using var commands = World.NewCommands();
+        foreach (var hero in World.Query<CharacterTag, LocalTransform>())
+            if (_known.Add(hero.Entity) && !effect.PresetId.IsEmpty)
+                ImpactEffectSystem.CreateImpactEffect(
+                    commands,
+                    effect.At(hero.Get<LocalTransform>()) with { Target = hero.Entity, Start = now }
+                );
+        commands.Playback();
+    }
+}

@@ -49,7 +49,11 @@ public sealed class StartPuffSystem : SystemBase
             if (_known.Add(hero.Entity) && !effect.PresetId.IsEmpty)
                 ImpactEffectSystem.CreateImpactEffect(
                     commands,
-                    effect.At(hero.Get<LocalTransform>()) with { Target = hero.Entity, Start = now }
+                    effect.At(hero.Get<LocalTransform>()) with
+                    {
+                        Target = hero.Entity,
+                        Start = now,
+                    }
                 );
         commands.Playback();
     }

@@ -7,7 +7,8 @@ namespace Pexa.Common.Bot;
 
 /// <param name="Velocity">What it steers by itself: the dash of an attack is no part of it.</param>
 /// <param name="IsCarried">It stands on something that moves, or hangs on it.</param>
-public readonly record struct CharacterMotion(Vector3 Velocity, bool IsGrounded, bool IsCarried);
+/// <param name="IsRiding">It is on a rope or a rail.</param>
+public readonly record struct CharacterMotion(Vector3 Velocity, bool IsGrounded, bool IsCarried, bool IsRiding);
 
 /// <summary>What is so in this tick, and what the bots want. All keys are characters unless said otherwise.</summary>
 partial class BehaviorTreeManager

@@ -31,6 +31,9 @@ public sealed class BotContent
 
         /// <summary>What bots jump at to hang from it.</summary>
         public SplineType Rope { get; set; }
+
+        /// <summary>What they jump onto to slide along it.</summary>
+        public SplineType Rail { get; set; }
     }
 
     public BotContent(

@@ -1,8 +1,8 @@
-using Pexa.Common.Enums;
 using System.Numerics;
 using Engine.Content;
 using Engine.Entities;
 using Engine.Transforms;
+using Pexa.Common.Enums;
 using Pexa.Common.Items;
 using Pexa.Common.LocoStateMachine;
 

@@ -1,4 +1,3 @@
-using Pexa.Common.LocoStateMachine;
 using System.Numerics;
 using Engine.Content;
 using Engine.Entities;
@@ -9,6 +8,7 @@ using Engine.Transforms;
 using Pexa.Common.Bot;
 using Pexa.Common.Bot.Pathfinding;
 using Pexa.Common.GameFlow;
+using Pexa.Common.LocoStateMachine;
 using Pexa.Common.Match;
 using Pexa.Common.Player;
 using Pexa.Common.Requests;

@@ -10,7 +10,10 @@ namespace Pexa.Common.Bot.Pathfinding;
 /// <summary>Something that carries heroes about: where one can stand on it, in its own space, and where it stops.</summary>
 public sealed record RidablePlatform(NavMeshData Ground, RigidTransform[] Stops);
 
-/// <summary>Ways on what moves: on platforms from stop to stop, along ropes from end to end.</summary>
+/// <summary>A rope, which is caught with the hands, or a rail, which is landed on.</summary>
+public sealed record RidableLine(Spline Way, bool IsRail);
+
+/// <summary>Ways on what moves: on platforms from stop to stop, along ropes and rails from end to end.</summary>
 partial class GraphCreator
 {
     /// <summary>So far from the edge one is safely on a platform, and so far apart ground is no longer the same ground.</summary>
@@ -19,6 +22,9 @@ partial class GraphCreator
     /// <summary>Waiting for a platform and riding on it, in metres of running.</summary>
     const float Waiting = 10,
         RidingCoeff = 2;
+
+    /// <summary>So far along a rope or rail the jump onto it is aimed.</summary>
+    const float OntoLine = 2;
 
     /// <summary>Where a platform and an island meet.</summary>
     readonly record struct Pier(int Area, int Stop, Vector3 Shore, Vector3 Deck, float Distance);
@@ -97,43 +103,71 @@ partial class GraphCreator
             };
     }
 
-    /// <summary>A jump at the rope's beginning catches it; at its end one drops off with the speed of the ride.</summary>
-    void FindRopeLink(Spline rope)
+    /// <summary>A jump at its beginning leads onto it; at its end one flies off with the speed of the ride.</summary>
+    void FindRideLink(RidableLine line)
     {
-        var settings = this.settings[PathfindLinkType.Zipline];
-        rope.Evaluate(0, out var start, out var tangent, out _);
-        rope.Evaluate(1, out var end, out var lastTangent, out _);
-        var ahead = tangent.Horizontal().NormalizeOrZero();
-        var onwards = lastTangent.Horizontal().NormalizeOrZero();
-        var (foot, from) = (default(Vector3), -1);
-        for (var back = 0.4f; back < 3 && from < 0; back += 0.4f)
-            FindGround(start - ahead * back, 5, out foot, out from);
-        if (from < 0)
+        if (
+            !FindWayOn(line, out var takeOff, out var hold, out var from)
+            || !FindWayOff(line, out var landing, out var to)
+        )
             return;
-        foreach (var flight in (ReadOnlySpan<float>)[2, 3.5f, 5, 1])
-        {
-            if (!FindGround(end + onwards * flight, 12, out var landing, out var to) || from == to)
-                continue;
-            Add(
+        NavLink[] parts =
+        [
+            new NavLink
+            {
+                IsRide = true,
+                Steps =
                 [
-                    new NavLink
-                    {
-                        Steps =
-                        [
-                            new LinkStep(LinkStepType.NavMeshToPoint, foot - ahead * 0.8f),
-                            new LinkStep(LinkStepType.JumpToPoint, start with { Y = foot.Y + 1.5f } + ahead * 2),
-                            new LinkStep(LinkStepType.WalkToPoint, landing),
-                        ],
-                    },
+                    new LinkStep(LinkStepType.NavMeshToPoint, takeOff),
+                    new LinkStep(LinkStepType.JumpToPoint, hold),
+                    new LinkStep(LinkStepType.WalkToPoint, landing),
                 ],
-                from,
-                to,
-                foot,
-                landing,
-                settings.WeightConstant + settings.WeightCoeff * rope.Length
-            );
-            return;
+            },
+        ];
+        var weights = settings[PathfindLinkType.Zipline];
+        var cost = weights.WeightConstant + weights.WeightCoeff * line.Way.Length;
+        graph.Rides.Add(
+            new PathGraphLink
+            {
+                NavLinks = parts,
+                Costs = [cost],
+                To = to,
+            }
+        );
+        if (from != to)
+            Add(parts, from, to, takeOff, landing, cost);
+    }
+
+    /// <summary>Ground behind the beginning, and the place to jump at from there.</summary>
+    bool FindWayOn(RidableLine line, out Vector3 takeOff, out Vector3 hold, out int area)
+    {
+        line.Way.Evaluate(0, out var start, out var tangent, out _);
+        line.Way.Evaluate(MathF.Min(1, OntoLine / line.Way.Length), out hold, out _, out _);
+        var ahead = tangent.Horizontal().NormalizeOrZero();
+        foreach (var back in (ReadOnlySpan<float>)[1.2f, 1.8f, 0.6f, 2.4f, 3])
+        {
+            if (!FindGround(start - ahead * back + Vector3.UnitY, 6, out takeOff, out area))
+                continue;
+            if (!line.IsRail)
+                hold.Y = takeOff.Y + hero.JumpHeight * 0.7f;
+            if (hold.Y - takeOff.Y < hero.JumpHeight)
+                return true;
         }
+        takeOff = default;
+        area = -1;
+        return false;
+    }
+
+    bool FindWayOff(RidableLine line, out Vector3 landing, out int area)
+    {
+        line.Way.Evaluate(1, out var end, out var tangent, out _);
+        var onwards = tangent.Horizontal().NormalizeOrZero();
+        foreach (var flight in (ReadOnlySpan<float>)[2, 3.5f, 5, 1])
+            if (FindGround(end + onwards * flight + Vector3.UnitY * 0.3f, 12, out landing, out area))
+                return true;
+        landing = default;
+        area = -1;
+        return false;
     }
 
     bool FindGround(Vector3 above, float depth, out Vector3 point, out int area)

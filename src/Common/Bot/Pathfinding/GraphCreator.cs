@@ -3,7 +3,6 @@ using Engine.Hosting;
 using Engine.Maths;
 using Engine.Navigation;
 using Engine.Physics;
-using Engine.Splines;
 
 namespace Pexa.Common.Bot.Pathfinding;
 
@@ -61,7 +60,7 @@ public sealed partial class GraphCreator
     public GraphSceneBehaviour Create(
         IEnumerable<GraphCreatorNavLink> authored,
         IEnumerable<RidablePlatform> platforms,
-        IEnumerable<Spline> ropes
+        IEnumerable<RidableLine> lines
     )
     {
         // The ways that the level's author drew count as they are.
@@ -81,9 +80,9 @@ public sealed partial class GraphCreator
             FindWallRuns();
             foreach (var platform in platforms)
                 FindPlatformLinks(platform);
-            foreach (var rope in ropes)
-                FindRopeLink(rope);
         }
+        foreach (var line in lines)
+            FindRideLink(line);
 
         // Last, the best chain of ways from each island to each other.
         FindRoutes();

@@ -46,6 +46,9 @@ public sealed class NavLink
 
     /// <summary>The way one runs there.</summary>
     public Vector3 AlongWall { get; init; }
+
+    /// <summary>A jump onto a rope or a rail; the last step is the landing behind its end.</summary>
+    public bool IsRide { get; init; }
 }
 
 /// <summary>A way from one island to another.</summary>
@@ -79,4 +82,7 @@ public sealed class GraphSceneBehaviour
 {
     public List<PathGraphLink> Graph { get; } = [];
     public List<PathGraphArea> Areas { get; } = [];
+
+    /// <summary>The ways over ropes and rails, also those that begin and end on one island.</summary>
+    public List<PathGraphLink> Rides { get; } = [];
 }

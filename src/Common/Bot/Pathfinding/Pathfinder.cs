@@ -74,6 +74,27 @@ public sealed class Pathfinder(BehaviorTreeManager manager)
                 == LinkFindResult.FoundLink;
     }
 
+    /// <summary>A rope or rail that begins on the island of the start and brings one a good deal nearer to the finish.</summary>
+    public bool TryFindRide(Vector3 start, Vector3 finish, out PathGraphLink ride)
+    {
+        ride = null!;
+        if (manager.NavigationLinks is not { } graph)
+            return false;
+        foreach (var candidate in graph.Rides)
+        {
+            var takeOff = candidate.NavLinks[0].Steps[0].Point;
+            var landing = candidate.NavLinks[0].Steps[^1].Point;
+            var onFoot = Vector3.Distance(start, takeOff) + Vector3.Distance(landing, finish);
+            var isShorter = onFoot < Vector3.Distance(start, finish);
+            if (isShorter && Ground.IsConnected(start, takeOff) && TryGetPathLength(landing, finish, out _))
+            {
+                ride = candidate;
+                return true;
+            }
+        }
+        return false;
+    }
+
     public bool TryGetPathLength(Vector3 start, Vector3 finish, out float length)
     {
         var found = FindNextCheapestLinkUsingAreas(start, finish, manager.NavigationLinks, out _, out length, out _);

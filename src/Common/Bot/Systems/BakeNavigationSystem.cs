@@ -5,7 +5,6 @@ using Engine.Entities;
 using Engine.Navigation;
 using Engine.Physics;
 using Engine.Scenes;
-using Engine.Splines;
 using Engine.Transforms;
 using Pexa.Common;
 using Pexa.Common.Bot;
@@ -38,7 +37,7 @@ public sealed class BakeNavigationSystem : SystemBase
         World Still,
         Aabb Area,
         List<RidablePlatform> Platforms,
-        List<Spline> Ropes,
+        List<RidableLine> Lines,
         List<GraphCreatorNavLink> Shown
     );
 
@@ -78,8 +77,12 @@ public sealed class BakeNavigationSystem : SystemBase
         (platforms, rides) = FindPlatforms(content);
         var site = new Site(still, area, platforms, [], []);
         foreach (var row in World.Query<SplineBlobAssetComponent>())
-            if (row.Get<SplineBlobAssetComponent>() is var ride && ride.Type == content.Settings.Rope)
-                site.Ropes.Add(NativeSplineBlob.CreateNativeSpline(ride.Spline));
+        {
+            ref readonly var ride = ref row.Get<SplineBlobAssetComponent>();
+            var isRail = ride.Type == content.Settings.Rail;
+            if (isRail || ride.Type == content.Settings.Rope)
+                site.Lines.Add(new RidableLine(NativeSplineBlob.CreateNativeSpline(ride.Spline), isRail));
+        }
         foreach (var row in World.Query<AuthoredBotWay>())
             site.Shown.Add(row.Get<AuthoredBotWay>().Link);
         return BackgroundLoading.Run<(NavMeshData, GraphSceneBehaviour)>(
@@ -213,7 +216,7 @@ public sealed class BakeNavigationSystem : SystemBase
 
     static (NavMeshData, GraphSceneBehaviour) Bake(Site site, BotContent content)
     {
-        var (still, area, platforms, ropes, shown) = site;
+        var (still, area, platforms, lines, shown) = site;
         var physics = new PhysicsWorld();
         physics.Refresh(still);
         var near = new List<DistanceHit>();
@@ -224,7 +227,7 @@ public sealed class BakeNavigationSystem : SystemBase
             new GraphCreator(ground, physics, Scenery, content.Hero, content.Settings.Links).Create(
                 shown,
                 platforms,
-                ropes
+                lines
             )
         );
 

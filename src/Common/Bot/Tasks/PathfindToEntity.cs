@@ -81,6 +81,8 @@ public sealed partial class PathfindToEntity : ActionBase
         )
             state.ResetAim();
 
+        ConsiderRide(ours, goal);
+
         // Whoever stands on what moves is on board, wherever on it he stands.
         if (state is { LinkStepIsValid: true, IsLastStep: true, HasNextNavLink: true } && IsCarried)
             state.TrySetNextNavLink();

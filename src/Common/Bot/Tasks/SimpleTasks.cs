@@ -1,8 +1,8 @@
-using Pexa.Common.Player;
 using System.Numerics;
 using Engine.Entities;
 using Engine.Trees;
 using Pexa.Common.Bot;
+using Pexa.Common.Player;
 using Pexa.Server.Bot.Tasks.Base;
 using TaskStatus = Engine.Trees.TaskStatus;
 

@@ -1,4 +1,3 @@
-using Pexa.Common.GameFlow;
 using Engine.Character;
 using Engine.Entities;
 using Engine.Netcode;
@@ -7,6 +6,7 @@ using Pexa.Common.Bot;
 using Pexa.Common.Character;
 using Pexa.Common.Character.Processors.LocoProcessors;
 using Pexa.Common.Enums;
+using Pexa.Common.GameFlow;
 using Pexa.Common.Gameplay.Collectables;
 using Pexa.Common.GameRule.Race;
 using Pexa.Common.Input;
@@ -111,7 +111,8 @@ public sealed class ExecuteBotBtSystem : SystemBase
                         ? movement.DynamicVelocity
                         : body.RelativeVelocity,
                     body.IsGrounded,
-                    !body.ParentEntity.IsNull || machine.IsEnabled(LocoFeatureMask.Zipline)
+                    !body.ParentEntity.IsNull || machine.IsEnabled(LocoFeatureMask.Zipline),
+                    machine.IsEnabled(LocoFeatureMask.Zipline)
                 );
             btm.CharacterHoldPickup[character] = item != ItemType.None;
             btm.PickupHeldByCharacter[character] = item;

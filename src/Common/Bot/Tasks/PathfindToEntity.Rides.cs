@@ -1,0 +1,42 @@
+using System.Numerics;
+using Engine.Entities;
+
+namespace Pexa.Server.Bot.Tasks;
+
+/// <summary>The table of routes knows one way for all. Some bots take a rope or a rail beside it, if that leads on.</summary>
+partial class PathfindToEntity
+{
+    /// <summary>So often out of a hundred a bot is in the mood for a ride on its way to a target.</summary>
+    public float RidePercent;
+
+    Entity rideTarget;
+    bool wantsRide;
+
+    void ConsiderRide(Vector3 ours, Vector3 goal)
+    {
+        if (RidePercent > 0 && target.Value != rideTarget)
+        {
+            rideTarget = target.Value;
+            wantsRide = Btm.Random.NextFloat() * 100 < RidePercent;
+        }
+        if (state is { LinkStepIsValid: true, CurrentNavLink.IsRide: true })
+            FollowRide();
+        else if (wantsRide && IsFreeToChoose && Btm.Pathfinder.TryFindRide(ours, goal, out var ride))
+            state.TrySetLink(ride, 0);
+    }
+
+    bool IsFreeToChoose => (!state.LinkStepIsValid || state.IsFirstStep) && !IsCarried && !IsInTheAir(out _);
+
+    void FollowRide()
+    {
+        // One try a target: who misses takes the usual way after that.
+        wantsRide &= state.IsFirstStep;
+        if (Btm.CharacterMotions.GetValueOrDefault(OurEntity).IsRiding)
+        {
+            while (!state.IsLastStep)
+                state.IncrementLinkStep();
+        }
+        else if (state.IsLastStep && !IsInTheAir(out _))
+            state.Reset(StateResetReason_LastLinkStepCompleted);
+    }
+}

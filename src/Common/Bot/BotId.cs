@@ -17,4 +17,7 @@ public sealed class BotId
 
     /// <summary>Its place among the bots that the match has had; each has ways of its own.</summary>
     public int Number { get; init; }
+
+    /// <summary>Until then, in seconds, it is in a run-up or a jump, and any other deed would be its fall.</summary>
+    public float BusyUntil { get; set; }
 }

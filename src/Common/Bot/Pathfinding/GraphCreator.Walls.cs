@@ -26,7 +26,8 @@ partial class GraphCreator
     /// <summary>The wall must run the way the edge looks: at most this much of its normal may point along that way.</summary>
     const float MaxWallSlant = 0.5f;
 
-    const float ShortestRun = 2;
+    const float ShortestRun = 2,
+        RunUp = 2;
 
     /// <summary>How far inside an island's edge a jump starts or lands.</summary>
     const float EdgeMargin = 0.6f;
@@ -109,7 +110,7 @@ partial class GraphCreator
                             AlongWall = along,
                             Steps =
                             [
-                                new LinkStep(LinkStepType.NavMeshToPoint, border.Point - border.Out * EdgeMargin),
+                                .. RunUpTo(border, along),
                                 new LinkStep(LinkStepType.JumpToPoint, contact),
                                 new LinkStep(LinkStepType.WallRunToPoint, at),
                                 new LinkStep(LinkStepType.JumpToPoint, end),
@@ -124,6 +125,16 @@ partial class GraphCreator
         foreach (var ((from, to), (cost, part)) in best.OrderBy(pair => pair.Key))
             if (!links.Exists(link => link.from == from && link.to == to))
                 Add([part], from, to, part.Steps[0].Point, part.Steps[^1].Point, cost);
+    }
+
+    /// <summary>Where there is room, the last steps before the edge go the way of the wall: who comes at it askew glances off.</summary>
+    LinkStep[] RunUpTo(in Border border, Vector3 along)
+    {
+        var takeOff = border.Point - border.Out * EdgeMargin;
+        var start = takeOff - along * RunUp;
+        return AreaAt(start, 0.2f) == border.Area && IsFree(start, takeOff)
+            ? [new(LinkStepType.NavMeshToPoint, start), new(LinkStepType.WalkToPoint, takeOff)]
+            : [new(LinkStepType.NavMeshToPoint, takeOff)];
     }
 
     bool FindWall(Vector3 from, Vector3 direction, float distance, out RayHit wall) =>

@@ -106,6 +106,27 @@ public sealed class ReturnToNavMesh : ActionBase
     }
 }
 
+/// <summary>Runs any way for a while: off whatever the bot has been thrown onto.</summary>
+public sealed class Stray : ActionBase
+{
+    public float Seconds = 0.5f;
+
+    Vector2 direction;
+    float end;
+
+    protected override void OnStart()
+    {
+        direction = Steering.AnyDirection(ref Btm.Random);
+        end = Btm.Time + Seconds;
+    }
+
+    protected override TaskStatus DoTaskUpdate()
+    {
+        Move(direction, MediumInputPriority);
+        return Btm.Time < end ? TaskStatus.Running : TaskStatus.Success;
+    }
+}
+
 public sealed class StuckOutsideNavMesh : ConditionalBase
 {
     protected override TaskStatus DoTaskUpdate() =>
@@ -142,6 +163,12 @@ static class Steering
         way.Length() is var length && length > Shortest ? way / length : Vector2.Zero;
 
     public static Vector2 Direction(Vector3 from, Vector3 to) => Direction(new Vector2(to.X - from.X, to.Z - from.Z));
+
+    public static Vector2 AnyDirection(ref XorShift random)
+    {
+        var angle = random.NextFloat() * MathF.Tau;
+        return new Vector2((float)Math.Cos(angle), (float)Math.Sin(angle));
+    }
 
     public static float SquareDistance(Vector3 a, Vector3 b) => (a - b).Horizontal().LengthSquared();
 }

@@ -74,7 +74,7 @@ partial class PathfindToEntity
     Vector2 AlongWall(Vector3 ours)
     {
         var part = state.CurrentNavLink!;
-        var gap = Vector3.Dot(part.Steps[1].Point - ours, part.Wall);
+        var gap = Vector3.Dot(part.Steps[^2].Point - ours, part.Wall);
         return Steering.Direction(Vector3.Zero, part.AlongWall + part.Wall * (0.6f + Math.Clamp(gap * 2, 0, 2.5f)));
     }
 

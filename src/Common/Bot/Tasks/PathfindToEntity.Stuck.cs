@@ -31,8 +31,7 @@ partial class PathfindToEntity
             if (Steering.SquareDistance(ours, lastPosition) < MinProgress * MinProgress && !IsWaiting(ours))
             {
                 state.Reset(StateResetReason_Stuck);
-                var angle = Btm.Random.NextFloat() * MathF.Tau;
-                wriggle = new Vector2((float)Math.Cos(angle), (float)Math.Sin(angle));
+                wriggle = Steering.AnyDirection(ref Btm.Random);
                 wriggleUntil = Btm.Time + WriggleTime;
             }
             lastPosition = ours;

@@ -94,6 +94,8 @@ public sealed partial class PathfindToEntity : ActionBase
             return status;
         }
         var step = state.CurrentLinkStep;
+        if (!state.IsFirstStep || Steering.SquareDistance(ours, step.Point) < RunUp * RunUp)
+            Bot.BusyUntil = Btm.Time + BusyTime;
         if (CompletesLink(ours, step))
             return TaskStatus.Running;
         if (!Steer(ours, step))
@@ -120,11 +122,12 @@ public sealed partial class PathfindToEntity : ActionBase
         character = OurEntity;
     }
 
-    /// <summary>On firm ground, while the way goes on from something that moves, or far above.</summary>
+    /// <summary>On firm ground, while the way goes on along a wall, from something that moves, or far above.</summary>
     bool HasFallenOff(Vector3 ours) =>
         state.LinkStepIsValid
         && (
             state.CurrentLinkStep is { Type: LinkStepType.WalkToPoint } step && step.Point.Y > ours.Y + 1
+            || state.CurrentLinkStep.Type == LinkStepType.WallRunToPoint
             || state
                 is {
                     IsFirstStep: true,
@@ -133,7 +136,9 @@ public sealed partial class PathfindToEntity : ActionBase
                 }
         );
 
-    const float FarthestFromWay = 2.5f;
+    const float FarthestFromWay = 2.5f,
+        RunUp = 2.5f,
+        BusyTime = 0.1f;
 
     /// <summary>Ground that a step leads over may be gone by now: a bot that fell is on another island.</summary>
     void CheckSameArea(Vector3 ours)

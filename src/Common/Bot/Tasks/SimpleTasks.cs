@@ -32,6 +32,13 @@ public sealed class IsGameMode : ConditionalBase
     protected override TaskStatus DoTaskUpdate() => Result(DesiredGameMode == Btm.CurrentGameMode);
 }
 
+/// <summary>The bot has ground under its feet, and no jump just ahead.</summary>
+public sealed class IsAtLeisure : ConditionalBase
+{
+    protected override TaskStatus DoTaskUpdate() =>
+        Result(Btm.Time >= Bot.BusyUntil && Btm.CharacterMotions.GetValueOrDefault(OurEntity).IsGrounded);
+}
+
 public sealed class IsBeforeStart : ConditionalBase
 {
     protected override TaskStatus DoTaskUpdate() => Result(Btm.IsBeforeStart);

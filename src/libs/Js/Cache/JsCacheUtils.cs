@@ -14,15 +14,24 @@ public static class JsCacheUtils
         return hash;
     }
 
-    public static int CalculateArgHash(int baseNumber, object? arg)
+    public static int CalculateArgHash(int baseNumber, object? arg) =>
+        arg is Array array ? CalculateArrayHash(array, baseNumber) : HashCode.Combine(baseNumber, arg);
+
+    public static int CalculateArrayHash(Array? array, int baseNumber = 13)
     {
-        if (arg is not Array array)
-            return HashCode.Combine(baseNumber, arg);
-        var hash = HashCode.Combine(baseNumber, array.Length);
-        for (var i = Math.Max(0, array.Length - LastArgsCountForHashing); i < array.Length; i++)
-            hash = HashCode.Combine(hash, array.GetValue(i));
+        var length = array?.Length ?? 0;
+        var hash = HashCode.Combine(baseNumber, length);
+        for (var i = Math.Max(0, length - LastArgsCountForHashing); i < length; i++)
+            hash = HashCode.Combine(hash, array!.GetValue(i));
         return hash;
     }
+
+    /// <summary>Of a whole list of arguments.</summary>
+    public static int CalculateArrayArgHash(int baseNumber, object?[]? args) =>
+        (args ?? []).Aggregate(HashCode.Combine(baseNumber, args?.Length ?? 0), CalculateArgHash);
+
+    public static string CombineObjectAndFunction(string? thisObject, string functionName) =>
+        string.IsNullOrEmpty(thisObject) ? functionName : $"{thisObject}.{functionName}";
 
     public static bool CompareArgs(object? a, object? b) =>
         a is Array first && b is Array second

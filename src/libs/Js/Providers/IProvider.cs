@@ -1,5 +1,11 @@
 namespace Quorl;
 
+/// <summary>For a caller that knows neither the arguments' types nor the result's.</summary>
+public interface IProvider
+{
+    object? Get(params object?[] args);
+}
+
 /// <summary>Gives a value on demand, without telling where from.</summary>
 public interface IProvider<out TResult>
 {
@@ -24,4 +30,24 @@ public interface IProvider<in TArg1, in TArg2, in TArg3, out TResult>
 public interface IProvider<in TArg1, in TArg2, in TArg3, in TArg4, out TResult>
 {
     TResult Get(TArg1 arg1, TArg2 arg2, TArg3 arg3, TArg4 arg4);
+}
+
+public interface IProvider<in TArg1, in TArg2, in TArg3, in TArg4, in TArg5, out TResult>
+{
+    TResult Get(TArg1 arg1, TArg2 arg2, TArg3 arg3, TArg4 arg4, TArg5 arg5);
+}
+
+public interface IProvider<in TArg1, in TArg2, in TArg3, in TArg4, in TArg5, in TArg6, out TResult>
+{
+    TResult Get(TArg1 arg1, TArg2 arg2, TArg3 arg3, TArg4 arg4, TArg5 arg5, TArg6 arg6);
+}
+
+public interface IProvider<in TArg1, in TArg2, in TArg3, in TArg4, in TArg5, in TArg6, in TArg7, out TResult>
+{
+    TResult Get(TArg1 arg1, TArg2 arg2, TArg3 arg3, TArg4 arg4, TArg5 arg5, TArg6 arg6, TArg7 arg7);
+}
+
+public interface IProvider<in TArg1, in TArg2, in TArg3, in TArg4, in TArg5, in TArg6, in TArg7, in TArg8, out TResult>
+{
+    TResult Get(TArg1 arg1, TArg2 arg2, TArg3 arg3, TArg4 arg4, TArg5 arg5, TArg6 arg6, TArg7 arg7, TArg8 arg8);
 }

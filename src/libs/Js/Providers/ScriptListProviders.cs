@@ -1,5 +1,4 @@
 using JSBridge;
-using Quorl;
 
 namespace JsTools;
 
@@ -24,8 +23,8 @@ public sealed class JsObject2ScriptsProvider(IJsConverter<List<string>> converte
     : ConstantProvider<List<string>>(converter, executor);
 
 public sealed class JsFunction2ScriptsProvider(IJsConverter<List<string>> converter, BaseJsExecutor executor)
-    : IProvider<string, int, bool, bool, List<string>>
+    : JsDataProvider<string, int, bool, bool, List<string>>(converter, executor)
 {
-    public List<string> Get(string func, int chapter, bool debug, bool server) =>
-        executor.CallFunction(func, converter, [chapter, debug, server]);
+    public override List<string> Get(string func, int chapter, bool debug, bool server) =>
+        Executor.CallFunction(func, Converter, [chapter, debug, server]);
 }

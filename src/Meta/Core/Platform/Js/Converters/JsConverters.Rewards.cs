@@ -14,6 +14,9 @@ public sealed partial class JsConverters
 {
     public readonly IJsConverter<Currency?> Currency = Of(value => value.AsConverted(ReadCurrency));
     public readonly IJsConverter<IReadOnlyList<Currency>> CurrencyArray = Of(ReadCurrencies);
+    public readonly IJsConverter<IReadOnlyList<Currency>?> CurrencyList = Of(value =>
+        value.AsConverted(ReadCurrencies)
+    );
     public readonly IJsConverter<IReadOnlyList<Currency>> CurrencyMapConverter = Of(ReadWholeCurrencies);
     public readonly IJsConverter<IReadOnlyList<HeroCard>> HeroCards = Of(ReadCards);
     public readonly IJsConverter<IReadOnlyList<HeroShard>> HeroShards = Of(ReadShards);

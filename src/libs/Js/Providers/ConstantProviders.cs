@@ -1,28 +1,12 @@
 using Newtonsoft.Json.Linq;
-using Quorl;
 
 namespace JsTools;
 
 /// <summary>Global values of the scripts, by name.</summary>
 public class ConstantProvider<TResult>(IJsConverter<TResult> converter, BaseJsExecutor executor)
-    : IProvider<string, TResult>
+    : JsDataProvider<string, TResult>(converter, executor)
 {
-    public TResult Get(string name) => executor.GetValueByName(name, converter);
-}
-
-/// <summary>Results of global functions.</summary>
-public class FunctionProvider<TRes>(IJsConverter<TRes> converter, BaseJsExecutor executor)
-    : IProvider<string, object?[], TRes>
-{
-    public TRes Get(string fun, object?[] parameters) => executor.CallFunction(fun, converter, parameters);
-}
-
-/// <summary>Results of the functions of global objects.</summary>
-public class ObjFunctionProvider<TRes>(IJsConverter<TRes> converter, BaseJsExecutor executor)
-    : IProvider<string, string, object?[], TRes>
-{
-    public TRes Get(string fun, string thisObj, object?[] parameters) =>
-        executor.CallFunction(fun, converter, thisObj, parameters);
+    public sealed override TResult Get(string name) => Executor.GetValueByName(name, Converter);
 }
 
 public sealed class ListConstantProvider<T>(BaseJsExecutor executor, IJsConverter<T[]?> converter)

@@ -23,6 +23,9 @@ static class Views
                 public bool Exists => bb != null;
                 public static int SizeOf() => {{record.Size}};
                 public static {{name}} At(int position, ByteBuffer buffer) => new(position, buffer);
+                /// <summary>All zero, in a buffer of its own. That is not the empty form, in which free slots hold -1.</summary>
+                public static {{name}} CreateDefault() => new(0, new ByteBuffer(SizeOf()));
+                public void MutateDefault() => bb.Slice(bb_pos, SizeOf()).Clear();
                 public void CopyTo({{name}} other) => bb.CopyTo(bb_pos, other.bb, other.bb_pos, SizeOf());
                 public bool Equals({{name}} other) => bb.SegmentsEquals(bb_pos, other.bb, other.bb_pos, SizeOf());
                 public override bool Equals(object? other) => other is {{name}} view && Equals(view);

@@ -37,6 +37,34 @@ public sealed class PlayerRecordTests
         }
     }
 
+    [Fact]
+    public void Resetting_a_record_zeroes_it_and_spares_its_neighbours()
+    {
+        var player = PlayerConverter.Convert(new pexaDTO.Player());
+        player.Heroes(1).MutateDefault();
+
+        Assert.Equal(Hero.CreateDefault(), player.Heroes(1));
+        Assert.Equal([-1, 0, -1], player.HeroesList.Take(3).Select(hero => hero.Id));
+        Assert.Equal(-1, player.Heroes(0).PrestigeLevel);
+    }
+
+    [Fact]
+    public void A_profile_of_another_player_comes_back_as_it_went_in()
+    {
+        var sent = new pexaDTO.SocialProfile
+        {
+            PlayerId = 7,
+            DisplayName = "Ann",
+            Statistic = new() { Victories = 3 },
+        };
+        var record = SocialProfileRecord.CreateDefault();
+        PlayerConverter.FillSocialProfileRecord(record, sent);
+
+        Assert.Equal(552, SocialProfileRecord.SizeOf());
+        Assert.Equal(3, record.ByteBuffer.At<int>(544));
+        Assert.Equal(sent, record.ToDto());
+    }
+
     /// <summary>Fails too when the protocol gains a field that the layout lacks.</summary>
     [Fact]
     public void A_player_with_every_field_set_comes_back_as_he_went_in()

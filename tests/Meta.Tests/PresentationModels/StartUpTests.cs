@@ -1,4 +1,8 @@
+using Pexa.Meta.Configs;
+using Pexa.Meta.Models;
 using Pexa.Meta.Models.Navigators;
+using Pexa.Meta.Operations;
+using Pexa.Meta.Platform.Audio;
 using Pexa.Meta.PresentationModels;
 
 namespace Pexa.Meta.Tests;
@@ -26,6 +30,17 @@ public sealed class StartUpTests
 
         session.Start();
         WaitForLobby(session);
+    }
+
+    [Fact]
+    public void A_run_that_skips_the_menus_loads_without_a_login_and_has_no_training()
+    {
+        using var session = new Session(c => c.Given(new SessionOptions { SkipsMeta = true }), withScenes: true);
+        Next<MessagePopupData>(session).PoolableButtonsModel.ButtonModels.Single().Click();
+
+        session.Until(() => session.Get<AudioReadyProvider>().IsReady.Value);
+        Assert.Empty(session.Servers.Meta.Online);
+        Assert.Equal(FightTutorialProgress.Completed, session.Ask(new TutorialQuery.GetFightTutorialProgress()));
     }
 
     static T Next<T>(Session session)

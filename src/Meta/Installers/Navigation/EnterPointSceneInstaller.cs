@@ -1,12 +1,13 @@
 using Engine.Hosting;
 using Engine.Injection;
+using Pexa.Meta.Configs;
 using Pexa.Meta.PresentationModels;
 
 namespace Pexa.Meta.Installers;
 
 /// <summary>The chain from the start to the menus. It begins when all else in its scene is ready.</summary>
 [InstallIn(Contexts.EnterPoint, InstallStep.Last)]
-public sealed class EnterPointSceneInstaller : Installer
+public sealed class EnterPointSceneInstaller(SessionOptions options) : Installer
 {
     public override void InstallBindings()
     {
@@ -19,8 +20,17 @@ public sealed class EnterPointSceneInstaller : Installer
 
         Container.Single<ShowPreloaderLoadingNavigatorStep>().AsSelf();
         Container.Single<PolicyLoadingNavigatorStep>();
-        Container.Single<StartConnectionToServerLoadingNavigatorStep>();
-        Container.Single<LoadBundleNavigatorStep>();
+        Container.Single<RequestATTAuthorizationNavigatorStep>();
+        if (options.SkipsMeta)
+        {
+            Container.Single<DummyStartConnectionToServerLoadingNavigatorStep>();
+            Container.Single<DummyLoadBundleStep>();
+        }
+        else
+        {
+            Container.Single<StartConnectionToServerLoadingNavigatorStep>();
+            Container.Single<LoadBundleNavigatorStep>();
+        }
         Container.Single<InitAudioNavigatorStep>().AsSelf();
         Container.Single<WarmUpShaderStep>().AsSelf();
         Container.Single<LoadMetaSceneLoadingNavigatorStep>().As<BaseLoadSceneLoadingNavigatorStep>();

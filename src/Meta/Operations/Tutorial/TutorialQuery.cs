@@ -1,3 +1,4 @@
+using Pexa.Meta.Configs;
 using Pexa.Meta.Models;
 using Pexa.Meta.Models.Tutorial;
 using Pexa.Meta.Platform;
@@ -44,13 +45,13 @@ public static partial class TutorialQuery
 
     public sealed record GetFightTutorialProgress : IQuery<FightTutorialProgress>
     {
-        public sealed class Handler(IMediator mediator, IServerVariablesHolder variables)
+        public sealed class Handler(IMediator mediator, IServerVariablesHolder variables, SessionOptions options)
             : QueryHandler<GetFightTutorialProgress, FightTutorialProgress>
         {
             public override FightTutorialProgress Handle(GetFightTutorialProgress request)
             {
                 var fights = mediator.Dispatch(new GetNumberOfTutorialGames());
-                if (fights < 1)
+                if (fights < 1 || options.SkipsMeta)
                     return FightTutorialProgress.Completed;
                 var finished = variables.GetVariableInt(FightTutorialStepVar);
                 if (finished >= fights)

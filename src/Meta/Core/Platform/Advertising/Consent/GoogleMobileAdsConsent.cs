@@ -1,4 +1,5 @@
 using System.Reactive.Disposables;
+using System.Reactive.Linq;
 using Engine.Hosting;
 using Pexa.Platform.Outside;
 
@@ -15,7 +16,9 @@ public interface IGoogleMobileAdsConsent
 }
 
 /// <summary>Finds out whether the player must be asked, and asks him. All who want to know meanwhile share one form.</summary>
-public sealed class GoogleMobileAdsConsent(IConsent consent) : IGoogleMobileAdsConsent, IDisposable
+public sealed class GoogleMobileAdsConsent(IConsent consent, IAdConfigProvider config)
+    : IGoogleMobileAdsConsent,
+        IDisposable
 {
     const string Tag = "[GoogleMobileAdsConsent]";
 
@@ -49,6 +52,15 @@ public sealed class GoogleMobileAdsConsent(IConsent consent) : IGoogleMobileAdsC
     {
         consent.Reset();
         Log.Info($"{Tag} Reset ConsentInformation");
+    }
+
+    /// <summary>Lets a tester see in the log which devices and which region the settings name.</summary>
+    public ConsentDebugSettings GetTestData()
+    {
+        var test = config.GetGoogleAdsConsentDebugSettings();
+        var devices = string.Join('|', test.TestDeviceHashedIds);
+        Log.Info($"{Tag} Set test data: TestDeviceHashedIds: {devices} DebugGeography: {test.DebugGeography}");
+        return test;
     }
 
     public void Dispose() => _requests.Dispose();
@@ -85,4 +97,14 @@ public sealed class GoogleMobileAdsConsent(IConsent consent) : IGoogleMobileAdsC
 
     void LogResult(string step, string? error) =>
         Log.Info($"{Tag} {step}. {(error == null ? "Success" : $"Failed. Error: {error}")}. Status: {consent.Status}");
+}
+
+/// <summary>Asks nobody. The question counts as settled, but not as a yes.</summary>
+public sealed class MockGoogleMobileAdsConsent : IGoogleMobileAdsConsent
+{
+    public IObservable<bool> IsGiven => Observable.Return(false);
+
+    public void RequestConsent(Action<bool>? onComplete = null) => onComplete?.Invoke(true);
+
+    public void ConsentReject() { }
 }

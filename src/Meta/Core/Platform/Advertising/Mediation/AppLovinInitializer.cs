@@ -21,6 +21,13 @@ public sealed class AppLovinSettingsProvider(IAppSettings<AdvertisingSettings> a
         ads.Settings.GetAppLovinSettings(version.Settings.ServerName, platform);
 }
 
+/// <summary>Starts the mediation on any platform, with keys that no real one takes.</summary>
+public sealed class MockAppLovinSettingsProvider : IAppLovinSettingsProvider
+{
+    public AdvertisingSettings.AppLovinSettings Find(string platform) =>
+        new("mock_applovin_sdk_key", "mock_rewarded_ad_unit");
+}
+
 /// <summary>Starts the mediation with this platform's key, and keeps it told what the player has consented to.</summary>
 public sealed class AppLovinInitializer(
     IAdMediation mediation,

@@ -1,0 +1,56 @@
+using System.Reactive.Linq;
+using Pexa.Meta.Platform.Advertising;
+using Pexa.Meta.PresentationModels;
+using AdPlace = pexaDTO.AdPlace;
+
+namespace Pexa.Meta.Tests.Payments;
+
+public sealed class AdvertisingVariantTests
+{
+    [Fact]
+    public void With_mocks_for_consent_and_keys_the_ads_start_all_the_same()
+    {
+        using var session = new Session(services =>
+        {
+            services.Single<MockGoogleMobileAdsConsent>().Preferred();
+            services.Single<MockAppLovinSettingsProvider>().Preferred();
+        });
+
+        session.Until(() => session.Get<IAdvertisement>().CanShowVideo(AdPlace.AdGacha));
+        Assert.Null(session.Get<IDialogDataQueue>().CurrentItem.Value);
+    }
+
+    [Fact]
+    public void Ads_that_are_switched_off_say_no_and_leave_the_menus_free()
+    {
+        using var session = new Session();
+        var results = new List<bool>();
+        Assert.Equal([false], session.Await(new DummyAdvertising(true).TryShowVideo(AdPlace.AdGacha)));
+
+        using var mock = session.Services.Make<MockAdvertising>();
+        var error = Assert.ThrowsAny<Exception>(() =>
+            session.Await(mock.TryShowVideo(AdPlace.AdGacha).Do(results.Add))
+        );
+        Assert.Equal("Ads are not initialized", error.Message);
+        Assert.Equal([false], results);
+        Assert.False(session.IsBlocked());
+    }
+
+    [Fact]
+    public void Ads_that_must_wait_for_consent_ask_at_the_login_and_start_after_any_answer()
+    {
+        using var content = new EditedContent();
+        File.WriteAllText(
+            content.Folder.PathOf("config/settings/client/adsConsentSettings.json"),
+            """{ "UseGoogleAdGDPRProd": true }"""
+        );
+        using var session = new Session(content: content.Folder);
+        var isStarted = session.Get<IAdvertisement>().Initialized;
+        session.AwaitDialog<StandInDialogData<bool>>();
+        session.Frames(30);
+        Assert.False(isStarted.Value);
+
+        session.Answer(false);
+        session.Until(() => isStarted.Value);
+    }
+}

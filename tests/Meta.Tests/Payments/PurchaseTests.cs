@@ -1,5 +1,6 @@
 using System.Reactive;
 using System.Reactive.Linq;
+using Pexa.Meta.Operations;
 using Pexa.Meta.Platform.Payments;
 using Pexa.Meta.PresentationModels;
 using Pexa.Meta.State;
@@ -144,6 +145,40 @@ public sealed class PurchaseTests : IDisposable
         Assert.Contains(NotificationKind.OnNext, _heard);
         Assert.Null(_session.Get<IDialogDataQueue>().CurrentItem.Value);
     }
+
+    [Fact]
+    public void Only_a_testers_server_sells_without_a_receipt()
+    {
+        var store = _session.Services.Make<EditorInAppStore>();
+        Assert.Single(_session.Await(store.Buy(Rubies, PurchaseSource.Shop)));
+        Assert.Equal(100, Gain());
+
+        _session.Servers.Meta.IsTester = false;
+        var refusal = Assert.Throws<InvalidOperationException>(() =>
+            _session.Await(store.Buy(Rubies, PurchaseSource.Shop))
+        );
+        Assert.Equal("Verification failed", refusal.Message);
+        Assert.Empty(_notices.Shown);
+        Assert.Empty(_session.Player.GetUnacceptedOrders());
+    }
+
+    [Fact]
+    public void A_subscription_is_active_until_its_days_are_over()
+    {
+        Buy("ruby_club");
+        _session.Answer(TestStoreAnswer.Pay);
+        _session.Until(() => _heard.Count > 0);
+        _session.Reconnect();
+
+        _session.Skip(TimeSpan.FromDays(29));
+        Assert.NotNull(_session.Ask(new PaymentsQuery.GetActiveSubscription()));
+        _session.Skip(TimeSpan.FromDays(2));
+        Assert.Empty(_session.Ask(new PaymentsQuery.GetActiveSubscriptions()));
+    }
+
+    [Fact]
+    public void The_server_names_the_currency_that_the_player_pays_in() =>
+        Assert.Equal("USD", Assert.Single(_session.Run(new PaymentsCommand.GetUserInfo())).Currency);
 
     void Buy(string product = Rubies) =>
         _session

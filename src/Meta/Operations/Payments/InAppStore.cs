@@ -14,18 +14,23 @@ public sealed class InAppStore(
     PaymentManager payments,
     IErrorNotifier<string> notifier,
     IUIBlockerDataQueue blocks,
-    INetworkConnectionState connection
+    INetworkConnectionState connection,
+    InAppStore.AliasConfig? aliases = null
 ) : IInAppStore, IPurchaseRestorer, IDisposable
 {
-    const string PurchaseInitError = "purchase_init_error";
-    const string PurchaseCommonError = "purchase_common_error";
-    const string PurchaseVerificationError = "purchase_verification_error";
-    const string PurchaseServerConnectionError = "purchase_server_connection_error";
-    const string ConnectionServerError = "connect_server_error";
-    const string DeferredPurchase = "deferred_purchase";
-
+    readonly AliasConfig _aliases = aliases ?? new();
     readonly CompositeDisposable _blocks = [];
     readonly CompositeDisposable _notices = [];
+
+    /// <summary>The texts of the error boxes.</summary>
+    public sealed record AliasConfig(
+        string PurchaseInitError = "purchase_init_error",
+        string PurchaseCommonError = "purchase_common_error",
+        string PurchaseVerificationError = "purchase_verification_error",
+        string PurchaseServerConnectionError = "purchase_server_connection_error",
+        string ConnectionServerError = "connect_server_error",
+        string DeferredPurchase = "deferred_purchase"
+    );
 
     /// <summary>How a purchase ended: what its subscriber hears, and the text that the player is shown.</summary>
     sealed record Outcome(IObservable<Unit> Result, string? Alias = null)
@@ -76,20 +81,20 @@ public sealed class InAppStore(
             null => PurchaseRestoreStatus.Wait,
         };
 
-    static Outcome OutcomeOf(PurchaseFailedEvent failure) =>
+    Outcome OutcomeOf(PurchaseFailedEvent failure) =>
         failure.Reason == PurchaseFailureReason.UserCancelled
             ? Outcome.Cancelled
             : Outcome.Failed(
                 new PurchaseFailedException(failure.Reason, verificationFailed: false),
-                PurchaseCommonError
+                _aliases.PurchaseCommonError
             );
 
-    static Outcome OutcomeOf(VerificationFailedEvent failure) =>
+    Outcome OutcomeOf(VerificationFailedEvent failure) =>
         Outcome.Failed(
             new PurchaseFailedException(PurchaseFailureReason.Unknown, verificationFailed: true),
             failure.Reason == VerificationFailedReason.InvalidPurchase
-                ? PurchaseVerificationError
-                : PurchaseServerConnectionError
+                ? _aliases.PurchaseVerificationError
+                : _aliases.PurchaseServerConnectionError
         );
 
     IObservable<Unit> Buy(string inAppId, PurchaseSource source, int? shopOfferId) =>
@@ -99,7 +104,10 @@ public sealed class InAppStore(
                 observer.OnError(new InvalidOperationException("Transaction in progress"));
             else if (!connection.IsNetworkEstablished())
                 Report(
-                    Outcome.Failed(new InvalidOperationException("ConnectionServerError"), ConnectionServerError),
+                    Outcome.Failed(
+                        new InvalidOperationException("ConnectionServerError"),
+                        _aliases.ConnectionServerError
+                    ),
                     observer
                 );
             else
@@ -114,7 +122,7 @@ public sealed class InAppStore(
         if (payments.InitiatePurchase(inAppId, source.ToString(), shopOfferId) == InitiatePurchaseResult.Success)
             return;
         listening.Dispose();
-        End(Outcome.Failed(new InvalidOperationException("unable to initiate purchase"), PurchaseInitError));
+        End(Outcome.Failed(new InvalidOperationException("unable to initiate purchase"), _aliases.PurchaseInitError));
 
         void End(Outcome outcome)
         {
@@ -128,7 +136,7 @@ public sealed class InAppStore(
             payments.PurchaseConfirmed.Where(e => e.ProductId == inAppId).Select(_ => Outcome.Bought),
             payments.PurchaseFailed.Where(e => e.ProductId == inAppId && !e.IsSentToVerification).Select(OutcomeOf),
             payments.VerificationFailed.Where(e => e.ProductId == inAppId).Select(OutcomeOf),
-            payments.DeferredPurchase.Select(_ => Outcome.Bought with { Alias = DeferredPurchase })
+            payments.DeferredPurchase.Select(_ => Outcome.Bought with { Alias = _aliases.DeferredPurchase })
         );
 
     void Report(Outcome outcome, IObserver<Unit> observer)

@@ -44,4 +44,5 @@ public interface IWebhookBasedPaymentManager
 public sealed class DummyWebhookBasedPaymentManager : IWebhookBasedPaymentManager
 {
     public bool IsUsedWebhookBasedPaymentSystem => false;
+    public bool IsSubscriptionAvailable => true;
 }

@@ -74,6 +74,9 @@ public abstract partial class PaymentManagerBase(IStoreBilling store) : IDisposa
         }
     }
 
+    /// <summary>Always empty: the server keeps the history. <see cref="BillingHelper"/> asks a store that has its own.</summary>
+    public static void QueryPurchaseHistory(Action<List<PurchaseHistoryRecord>> callback) => callback.InvokeSafe([]);
+
     public virtual void Dispose()
     {
         _storeEvents.Dispose();

@@ -3,13 +3,17 @@ using pexaDTO;
 
 namespace Pexa.Servers.Handlers;
 
-/// <summary>A receipt of the test store is a JSON object with the product as "pack_id" and a "transaction_id" of its own.</summary>
+/// <summary>A receipt of the test store is a JSON object with the product as "pack_id" and a "transaction_id" of its own. A
+/// tester's server also sells without a receipt.</summary>
 sealed class MakePurchase : MetaHandler<MakePurchaseRequest>
 {
     const int MaxTransactionIdLength = 128;
 
     protected override IMessage Handle(MetaCall call, MakePurchaseRequest request)
     {
+        if (request.Data == "" && call.Server.IsTester)
+            return Store.Buy(call, request.PurchaseId, Guid.NewGuid().ToString("N"));
+
         var receipt = ClientJson.Parse(request.Data);
         var isForThisProduct = receipt?.Text("pack_id") == Store.Find(call, request.PurchaseId).Product;
         if (

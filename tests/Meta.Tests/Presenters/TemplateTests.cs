@@ -58,6 +58,16 @@ public sealed partial class TemplateTests
     }
 
     [Fact]
+    public void Every_kind_of_cell_has_a_template_but_two_that_no_scene_shows()
+    {
+        using var kit = new Kit();
+        Assert.Equal(
+            [PoolableComponentType.QuestCard, PoolableComponentType.GachaDetailsDropProbabilites],
+            Enum.GetValues<PoolableComponentType>().Except(kit.Get<MenuTables>().Cells.Keys)
+        );
+    }
+
+    [Fact]
     public void An_unknown_state_is_reported_once_with_its_place_and_the_nearest_name()
     {
         using var kit = new Kit();

@@ -28,6 +28,27 @@ public static class BindSettingsExtensions
             folder
         ));
 
+    /// <summary>For an entry whose place the <see cref="ArchivePath"/> knows.</summary>
+    public static Binding BindJsonAppSetting<T>(
+        this Container container,
+        Func<ArchivePath, string> archivePathResolver,
+        ConfigSubDirType folder
+    )
+        where T : class =>
+        container.Single<IAppSettings<T>>(c => new AppSettingsJson<T>(
+            c.Get<IConfigsProvider>(),
+            archivePathResolver(c.Get<ArchivePath>()),
+            folder
+        ));
+
+    /// <summary>The same for an entry that is wanted as plain text.</summary>
+    public static Binding BindConfigFromArchive<T>(
+        this Container container,
+        Func<ArchivePath, string> archivePathResolver
+    )
+        where T : TextAppSettings =>
+        container.Single(c => c.Make<T>(archivePathResolver(c.Get<ArchivePath>()))).AsInterfaces();
+
     /// <summary>Can be had as the settings themselves too, which are read at the start.</summary>
     public static void BindJsonAppSettingNonLazy<T>(
         this Container container,

@@ -21,3 +21,9 @@ public static class AddressedVars
     public const string Env = "prod";
     public const string BundlesVersion = "1";
 }
+
+/// <summary>The same for the catalogue of the matches.</summary>
+public static class CoreBundleVars
+{
+    public const string BundlesVersion = "1";
+}

@@ -53,3 +53,30 @@ public sealed class ApplicationEventsHolder : SceneBehaviour, IApplicationEvents
         (paused ? OnApplicationPauseEvent : OnApplicationResumeEvent).InvokeSafe();
     }
 }
+
+/// <summary>For services that run outside any scene: the player never leaves, comes back or quits.</summary>
+public sealed class MockApplicationEventsHolder : IApplicationEventsHolder
+{
+    public event Action<bool>? OnApplicationFocusEvent
+    {
+        add { }
+        remove { }
+    }
+    public event Action? OnApplicationPauseEvent
+    {
+        add { }
+        remove { }
+    }
+    public event Action? OnApplicationResumeEvent
+    {
+        add { }
+        remove { }
+    }
+    public event Action? OnApplicationQuitEvent
+    {
+        add { }
+        remove { }
+    }
+
+    public float? TimeSinceResume() => null;
+}

@@ -50,3 +50,12 @@ public sealed class WorldContainer(IKeyChainStorage keyChain) : IReactiveWorldCo
 
     public void Dispose() => _changed.Complete();
 }
+
+/// <summary>For a run without a key chain: it holds what it is told, and is never cleared.</summary>
+public sealed class DummyWorldContainer : IWorldContainer
+{
+    public string World { get; set; } = "";
+    public bool Registered { get; set; }
+
+    public void Clear() { }
+}

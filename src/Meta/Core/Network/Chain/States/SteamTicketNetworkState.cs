@@ -1,0 +1,45 @@
+using System.Reactive.Disposables;
+using System.Reactive.Linq;
+using Engine.Reactive;
+using Kestro.GamingService;
+using Kestro.Networking;
+using Pexa.Meta.Configs;
+using Pexa.Meta.Configs.Settings;
+
+namespace Pexa.Meta.Network;
+
+/// <summary>Waits for the PC store's ticket for this connection, and hands it to the next step. Only a build for that store has it
+/// in its chain.</summary>
+public sealed class SteamTicketNetworkState(
+    GamingService gamingService,
+    IAppSettings<SteamSettings> settings,
+    PexaSFSConnection connection
+) : NetworkStateBase
+{
+    const string NoTicket = "Failed to get WebAPI ticket";
+
+    readonly SerialDisposable _polling = new();
+
+    public override void Start(object? data)
+    {
+        gamingService.SetExtraData(connection.SessionToken);
+        var interval = settings.Settings.TicketNetworkStateCheckTokenIntervalMs / 1000f;
+        var tickets = Streams
+            .Every(interval, unscaled: true)
+            .Select(_ => gamingService.getVerificationToken())
+            .Where(ticket => !string.IsNullOrEmpty(ticket));
+        var timeout = Streams.After(settings.Settings.TicketNetworkStateTimeoutSeconds, unscaled: true);
+        _polling.Disposable = tickets
+            .TakeUntil(timeout)
+            .FirstAsync()
+            .Subscribe(ticket => OnSuccess(ticket), _ => OnFail(NoTicket));
+    }
+
+    public override void Cleanup() => _polling.Dispose();
+
+    public override void Stop()
+    {
+        _polling.Dispose();
+        Disconnect();
+    }
+}

@@ -1,8 +1,14 @@
 using Google.Protobuf.WellKnownTypes;
+using Kestro.GamingService;
 using Kestro.Networking;
+using Kestro.Utils;
+using Pexa.Meta.Configs;
+using Pexa.Meta.Configs.Settings;
 using Pexa.Meta.Infrastructure;
 using Pexa.Meta.Network;
+using Pexa.Meta.Operations;
 using Pexa.Meta.Platform;
+using Pexa.Meta.Platform.Ab;
 using Pexa.Meta.State;
 using Pexa.Platform;
 using Quorl;
@@ -200,5 +206,79 @@ public class ConnectionTests
         public void Stop() { }
 
         public void RestorePlayer() => HasWiped = true;
+    }
+
+    [Fact]
+    public void A_ban_from_the_support_arrives_at_once_and_goes_with_the_pardon()
+    {
+        using var session = new Session();
+        session.Servers.Meta.SoftBan(session.Player.PlayerId, "Rude");
+        session.Settle();
+        Assert.Equal("Rude", session.Player.BanRecords.Records(0).ReasonText);
+        Assert.True(session.IsOnline);
+
+        session.Servers.Meta.Pardon(session.Player.PlayerId);
+        session.Settle();
+        Assert.Empty(session.Player.ToDto().BanRecords.Records);
+    }
+
+    [Theory]
+    [InlineData("1.0.0.1-pexa", true)]
+    [InlineData("1.0.0.2-pexa", false)]
+    public void An_announced_version_stops_changes_only_when_ours_is_too_old(string minimal, bool isAllowed)
+    {
+        var notices = new RecordedNotices();
+        using var session = new Session(notices.Bind);
+        session.Servers.Meta.AnnounceVersion("1.0.0.2-pexa", minimal);
+        session.Settle();
+
+        var inspector = session.Get<IRequestVersionInspector>();
+        Assert.True(inspector.InspectRequest(MSP.Request.PING));
+        Assert.Equal(isAllowed, inspector.InspectRequest(MSP.Request.CHANGE_NAME));
+        session.Frames();
+        Assert.Equal(isAllowed ? [] : ["InvalidConfigVersion"], notices.Shown);
+    }
+
+    [Fact]
+    public void A_new_experiment_tag_restarts_the_game_with_it()
+    {
+        using var session = new Session();
+        var before = session.Services;
+        session.Run(new CheatCommand.ChangeAbTag("b"));
+        session.Get<IConnectionRestarter>().RestartConnection("The tag has changed", false);
+
+        session.Until(() => session.IsOnline && session.Services != before);
+        Assert.Equal("b", session.Get<IAbTagStorage>().AbTag);
+    }
+
+    [Theory]
+    [InlineData(30, "ticket")]
+    [InlineData(90, "Failed to get WebAPI ticket")]
+    public void The_ticket_of_a_store_is_awaited_until_the_time_is_up(int frames, string end)
+    {
+        using var session = new Session();
+        var store = new TicketStore();
+        var step = new SteamTicketNetworkState(
+            store,
+            new Fixed<SteamSettings>(new(1, 100)),
+            session.Get<PexaSFSConnection>()
+        );
+        var ends = new List<object?>();
+        step.SetCallbacks((_, ticket) => ends.Add(ticket), error => ends.Add(error.Error), () => { });
+
+        step.Start(null);
+        session.Frames(frames);
+        store.Ticket = "ticket";
+        session.Frames(90);
+        Assert.Equal([end], ends);
+    }
+
+    sealed record Fixed<T>(T Settings) : IAppSettings<T>;
+
+    sealed class TicketStore() : GamingService(null!, new MockApplicationEventsHolder())
+    {
+        public string Ticket { get; set; } = "";
+
+        public override string getVerificationToken() => Ticket;
     }
 }

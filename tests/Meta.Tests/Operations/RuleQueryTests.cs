@@ -70,6 +70,18 @@ public class RuleQueryTests
         );
     }
 
+    [Fact]
+    public void The_links_to_store_and_feedback_lead_to_the_chosen_server()
+    {
+        using var session = new Session();
+        var store = new Uri(session.Ask(new StoreURLsQuery.GetURL()));
+        var feedback = new Uri(session.Ask(new LeaveFeedbackQuery.GetURL("Thai", "English")));
+
+        Assert.Equal("/store", store.AbsolutePath);
+        Assert.Equal("/feedback", feedback.AbsolutePath);
+        Assert.All([store, feedback], link => Assert.Equal(session.Servers.Balancer.Port, link.Port));
+    }
+
     static bool AsksRules(Type handler)
     {
         if (handler is not { IsAbstract: false, BaseType.IsGenericType: true })

@@ -1,7 +1,10 @@
 using System.Web;
 using Engine.Hosting;
 using Kestro.KeyChain;
+using Kestro.Localization;
 using Kestro.Networking.Proto;
+using Pexa.Meta.Configs;
+using Pexa.Meta.Configs.Settings;
 using Pexa.Meta.Network;
 using Pexa.Meta.Operations;
 using Pexa.Meta.Platform.Accounts;
@@ -81,12 +84,7 @@ public sealed class AccountTests
     public void Who_declines_to_choose_a_save_keeps_his_own_and_is_not_asked_again()
     {
         using var session = new Session();
-        var token = session.Servers.Accounts.TokenFor("Ann");
-        session.Run(new AccountCommand.AddExtraAccount(token, AuthType.Device));
-        session.Settle();
-        File.Delete(session.Get<KeyChainBinding>().KeyChainPath);
-        session.Get<IUserDataCleaner>().Clean();
-        session.Start();
+        var token = LinkAndChangeDevice(session);
         var guest = session.Player.PlayerId;
 
         var signedIn = new QuorlIdToken
@@ -106,6 +104,66 @@ public sealed class AccountTests
         Assert.True(choice.ShowHint);
         Assert.False(session.Get<QuorlIdRefreshTokenStorage>().HasValidToken());
         Assert.Equal(guest, session.ServerPlayer.PlayerId);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_login_that_is_taken_leads_to_the_save_that_the_player_chooses(bool choosesOwner)
+    {
+        using var session = new Session();
+        var owner = session.Player.PlayerId;
+        var token = LinkAndChangeDevice(session);
+        var chosen = choosesOwner ? owner : session.Player.PlayerId;
+
+        session.Run(new AccountCommand.AddExtraAccount(token, AuthType.Device));
+        var choice = Shown<ChoosePlayerProgressDialogData>(session);
+        ((PlayerProgressLabelPresentationModel)choice.Collection.Items[choosesOwner ? 1 : 0]).SelectionModel.OnClick();
+        choice.ContinueButton.Click();
+        session.Until(() =>
+            session.IsOnline && session.Get<IQuorlIdGameService>().IsSilentLogin() && session.Player.PlayerId == chosen
+        );
+
+        session.Start();
+        Assert.Equal(chosen, session.Player.PlayerId);
+    }
+
+    [Fact]
+    public void A_game_without_pages_of_its_own_signs_in_through_the_browser()
+    {
+        using var session = new Session();
+        string? opened = null;
+        QuorlIdResult? result = null;
+        var strategy = new LoopbackQuorlIdLoginStrategy(
+            session.Get<ILocalizationProvider>(),
+            (_, arguments) => (opened = arguments[^1]) != null
+        );
+        strategy.Login(
+            session.Get<IAppSettings<QuorlIdSettings>>().Settings.Url,
+            told => result = told,
+            TestContext.Current.CancellationToken
+        );
+
+        using var browser = new HttpClient(new SocketsHttpHandler { UseProxy = false });
+        var visit = browser.PostAsync(
+            opened,
+            new FormUrlEncodedContent([new("name", "Ann")]),
+            TestContext.Current.CancellationToken
+        );
+        session.Until(() => visit.IsFaulted || visit.IsCompleted && result != null);
+        Assert.True(result?.IsSucces);
+    }
+
+    /// <summary>Leaves a new guest, and gives the token of an account that belongs to the player before him.</summary>
+    static AuthToken LinkAndChangeDevice(Session session)
+    {
+        var token = session.Servers.Accounts.TokenFor("Ann");
+        session.Run(new AccountCommand.AddExtraAccount(token, AuthType.Device));
+        session.Settle();
+        File.Delete(session.Get<KeyChainBinding>().KeyChainPath);
+        session.Get<IUserDataCleaner>().Clean();
+        session.Start();
+        return token;
     }
 
     static T Shown<T>(Session session)

@@ -45,6 +45,6 @@ static class MatchServerRun
                     new { result = server.Result ?? (server.IsClosed ? "everybody left" : "time is up") }
                 )
             );
-        return Log.ExceptionCount > 0 ? 1 : 0;
+        return server.ExitCode ?? (Log.ExceptionCount > 0 ? 1 : 0);
     }
 }

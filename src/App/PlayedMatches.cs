@@ -45,31 +45,21 @@ sealed class PlayedMatches(StageTools tools) : IMatchSetup
         switch (line[0])
         {
             case "win":
-                Ask(new SetPlayerStateRpcRequest { Player = player }, cheat => PlayerCheats.SetState(world, cheat));
+                // Where teams play, the others would take minutes to follow.
+                var round = world.Singleton<Common.GameFlow.GameFlowData>().RoundCtx;
+                var others = round.TeamSize > 1 ? round.TeamsToPass - 1 : 0;
+                world.CreateRpcCommandRequest(new SetPlayerStateRpcRequest { Player = player, First = others });
                 break;
             case "bots-win":
-                Ask(
-                    new SetPlayerStateRpcRequest { First = (int)line.Number(1) },
-                    cheat => PlayerCheats.SetState(world, cheat)
+                world.CreateRpcCommandRequest(
+                    new SetPlayerStateRpcRequest { First = (int)line.Number(1), OnlyBots = true }
                 );
                 break;
             case "die":
-                Ask(
-                    new KillPlayerRpcRequest { PlayerId = (uint)world.Get<MetaPlayerId>(player).PlayerId },
-                    _ => PlayerCheats.Kill(world, player)
-                );
+                world.CreateRpcCommandRequest(new KillPlayerRpcRequest { PlayerId = world.Get<Identity>(player).ID });
                 break;
             default:
                 throw line.Error("The match knows win, bots-win COUNT and die.");
-        }
-
-        void Ask<T>(T cheat, Action<T> doAlone)
-            where T : IComponent
-        {
-            if (world.HasSingleton<SinglePlayer>())
-                doAlone(cheat);
-            else
-                world.CreateRpcCommandRequest(cheat);
         }
     }
 }

@@ -11,4 +11,12 @@ public static class CustomizationExtensions
         slot = known ? wheel[index] : default;
         return known;
     }
+
+    /// <summary>A wheel that is too short for that index grows.</summary>
+    public static void Put(this DynamicBuffer<WheelSlot> wheel, int index, WheelSlot slot)
+    {
+        if (index >= wheel.Length)
+            wheel.Resize(index + 1);
+        wheel[index] = slot;
+    }
 }

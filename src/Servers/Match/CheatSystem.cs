@@ -1,56 +1,42 @@
 using Engine.Entities;
 using Engine.Netcode;
-using Pexa.Common.Bot;
-using Pexa.Common.Character;
-using Pexa.Common.GameFlow;
-using Pexa.Common.Player;
+using Pexa.Common.LevelManagement;
 using Pexa.Common.RPC.Cheats;
-using Pexa.Common.Score;
 
 namespace Pexa.Servers.Match;
 
-/// <summary>The cheats that this server knows, for players who are logged in on a server for testers. Any other cheat stays unread
-/// and is dropped.</summary>
+/// <summary>The cheats that concern the room and the server. Those of the match itself are <see cref="MatchCheatSystem"/>'s.</summary>
+[RunsIn(WorldKind.Server)]
 [InGroup<SimulationGroup>]
-[After<LoginSystem>, Before<PredictedGroup>]
-sealed class CheatSystem : RoomSystem
+[After<LoginSystem>, Before<SeatSystem>]
+sealed class CheatSystem : CheatReaderSystem
 {
-    protected override void OnCreate()
+    Room Room => World.Singleton<Room>();
+
+    protected override void ReadAll()
     {
-        base.OnCreate();
-        Require<ReceivedRpc>();
+        Read<MakeAllPlayersReadyRpcRequest>(MakeReady);
+        Read<DisconnectAllRpcRequest>(cheat =>
+            Room.Seats.ForEach(seat => Room.Network.Close(seat.Connection, cheat.Reason))
+        );
+        Read<ServerForceExitRequest>(Exit);
     }
 
-    protected override void OnUpdate()
+    void MakeReady(MakeAllPlayersReadyRpcRequest cheat)
     {
-        if (!Room.Plan.AllowsCheats)
+        Room.Seats.ForEach(seat => seat.IsReady = true);
+        if (!cheat.Force)
             return;
 
-        Read<AddScoreRpcRequest>(
-            (_, cheat) => World.Create(new AddScoreRequest { Player = cheat.Player, Score = cheat.Score })
-        );
-        Read<ChangeNameRequest>((seat, cheat) => World.Set(seat.Player, new Name { Value = cheat.NewName.Text }));
-        Read<KillPlayerRpcRequest>(
-            (_, cheat) => PlayerCheats.Kill(World, Room.SeatOf(cheat.PlayerId)?.Player ?? Entity.Null)
-        );
-        Read<SetPlayerStateRpcRequest>((_, cheat) => PlayerCheats.SetState(World, cheat));
-        Read<LevelResetRpcRequest>((_, _) => World.Create(new LevelResetRequest()));
-        Read<MakeAllPlayersReadyRpcRequest>((_, _) => Room.Seats.ForEach(seat => seat.IsReady = true));
-        Read<SetBotRatingRpcRequest>((_, cheat) => World.SetSingleton(new RoomSkillRating { Value = cheat.Rating }));
-        Read<DisconnectAllRpcRequest>(
-            (_, cheat) => Room.Seats.ForEach(seat => Room.Network.Close(seat.Connection, cheat.Reason))
-        );
+        using var commands = World.NewCommands();
+        new LoadLevelTrait(World).SpawnStartBots(commands, Room.Seats.RemoveAll(seat => seat.Invitation == null));
+        commands.Playback();
     }
 
-    void Read<T>(Action<Seat, T> handle)
-        where T : IComponent
+    void Exit(ServerForceExitRequest cheat)
     {
-        using var messages = World.Query<T, ReceivedRpc>().Copy();
-        foreach (var message in messages)
-        {
-            if (Room.SeatOf(World.Get<ReceivedRpc>(message).SourceConnection) is { Player.IsNull: false } seat)
-                handle(seat, World.Get<T>(message));
-            World.Destroy(message);
-        }
+        Room.ExitCode = cheat.ExitCode;
+        if (!cheat.GracefulExit)
+            Room.Phase = RoomPhase.Closed;
     }
 }

@@ -47,7 +47,7 @@ sealed class ClosingSystem : RoomSystem
             if (seat.HasLeft)
                 TellLeft(seat);
 
-        if (Elapsed < _closesAt && HasCompany(isOver))
+        if (Room.ExitCode == null && Elapsed < _closesAt && HasCompany(isOver))
             return;
 
         World.Log("The match is closed");

@@ -56,6 +56,9 @@ public sealed class MatchServer : MatchView, IDisposable
     /// <summary>No human is left, and none is expected back.</summary>
     public bool IsClosed => _room.Phase == RoomPhase.Closed;
 
+    /// <summary>What a tester has asked its program to end with, if anything.</summary>
+    public int? ExitCode => _room.ExitCode;
+
     public float Step => World.Singleton<TickRate>().Step;
 
     public void Tick()

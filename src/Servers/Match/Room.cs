@@ -49,6 +49,9 @@ sealed class Room(MatchPlan plan, MatchContent content, NetworkServer network) :
     public NetworkServer Network => network;
     public List<Seat> Seats { get; } = [];
     public RoomPhase Phase { get; set; }
+
+    /// <summary>Set when a tester has asked the server to end.</summary>
+    public int? ExitCode { get; set; }
     public int TeamSize { get; private set; } = 1;
 
     /// <summary>The map of the current stage, as clients are told of it.</summary>

@@ -1,3 +1,4 @@
+using Engine.Character;
 using Engine.Entities;
 using Engine.Netcode;
 using Pexa.Common;
@@ -7,9 +8,12 @@ using Pexa.Common.Character.Processors.LocoProcessors;
 using Pexa.Common.GameFlow;
 using Pexa.Common.Input;
 using Pexa.Common.Items;
+using Pexa.Common.LocoStateMachine;
 using Pexa.Common.Player;
 using Pexa.Common.Score;
+using Pexa.Common.Triggers;
 using Pexa.Generated;
+using Pexa.Utils.Extensions;
 
 namespace Pexa.Servers.Match;
 
@@ -17,9 +21,27 @@ namespace Pexa.Servers.Match;
 [InGroup<EndPredictedSimulationSystemGroup>]
 sealed class StatsSystem : RoomSystem
 {
-    /// <summary>With what each character was last hit; a fall comes long after the reaction is over.</summary>
-    readonly Dictionary<Entity, ItemType> _hitWith = [];
+    const string MegaKnock = nameof(MegaKnock);
+
+    enum Effect
+    {
+        Hit,
+        Knockout,
+        Kill,
+    }
+
+    /// <param name="Pickup">The id in the menus; 0 for none.</param>
+    readonly record struct Blow(int Pickup, bool IsMelee, bool IsHand, bool IsEnvironment, bool IsFlying, bool IsMega);
+
+    /// <summary>The last that each character took; a fall comes long after the reaction is over.</summary>
+    readonly Dictionary<Entity, Blow> _blows = [];
+
+    /// <summary>What each player has brought about in this tick. The second of a kind makes it a multiple one.</summary>
+    readonly HashSet<(Entity Player, Effect Effect)> _effects = [];
     Query _characters = null!;
+
+    /// <summary>As it was planned: the game flow overwrites it when a round ends early.</summary>
+    NetworkTick _roundEnd;
 
     protected override void OnCreate()
     {
@@ -31,13 +53,19 @@ sealed class StatsSystem : RoomSystem
 
     protected override void OnUpdate()
     {
-        if (World.Singleton<GameFlowData>().CurrentState != GameFlowState.Play)
+        var flow = World.Singleton<GameFlowData>();
+        var now = World.Singleton<NetworkTime>().ServerTick;
+        if (flow.CurrentState != GameFlowState.Play)
         {
-            _hitWith.Clear();
+            _blows.Clear();
+            NoteTimeLeft();
+            _roundEnd = default;
             return;
         }
 
-        var now = World.Singleton<NetworkTime>().ServerTick;
+        _roundEnd = flow.EndTime;
+        _effects.Clear();
+        NoteTimeLeft();
         foreach (var row in _characters)
         {
             CountDeeds(row, now);
@@ -47,6 +75,26 @@ sealed class StatsSystem : RoomSystem
 
     bool IsHuman(Entity player) => World.Has<PlayerStats>(player) && !World.Has<BotTag>(player);
 
+    bool IsRanged(ItemType item) =>
+        World.Singleton<ItemWithRangedWeaponAssociationSingletonStorage>().TryGetItemRangedPresetHash(item, out _);
+
+    int PickupOf(ItemType item) =>
+        item == ItemType.None ? 0 : World.SingletonBuffer<ItemIdElement>()[item.EnumValue].Id;
+
+    void NoteTimeLeft()
+    {
+        if (!_roundEnd.IsValid || _roundEnd == TimeExtensions.InfiniteTick)
+            return;
+
+        var step = World.Singleton<TickRate>().Step;
+        foreach (var row in World.Query<PlayerStats, PassedTag>())
+            if (row.Get<PassedTag>() is { IsPassed: true, Tick.IsValid: true } passed)
+                row.Get<PlayerStats>().TimeRemainingBeforePassed = Math.Max(
+                    0,
+                    _roundEnd.TicksSince(passed.Tick) * step
+                );
+    }
+
     void CountDeeds(in Row character, NetworkTick now)
     {
         var player = character.Get<PlayerLink>().PlayerEntity;
@@ -54,13 +102,25 @@ sealed class StatsSystem : RoomSystem
             return;
 
         ref var stats = ref World.Get<PlayerStats>(player);
+        ref readonly var machine = ref character.Get<LocoStateMachineComponent>();
+        var hand = character.Get<ItemHandCharacter>();
         if (character.Get<CharacterTauntData>().StartTick == now)
             stats.TauntUsageCount++;
         if (character.Get<CurrentInput>().EmojiSlotSelected() && !character.Get<Health>().IsDead)
             stats.EmojiUsageCount++;
-        if (character.Get<ItemHandCharacter>() is var hand && hand.EquipTick == now)
-            stats.CollectPickups(hand.Type.EnumValue);
+        if (hand.EquipTick == now)
+            stats.CollectPickups(PickupOf(hand.Type));
+        if (hand.Triggered == now && IsRanged(hand.Type))
+            stats.RangedWeaponUsageCount++;
+        if (HasBegun(machine, LocoFeatureMask.Zipline))
+            stats.ZiplinesUsageCount++;
+        if (HasBegun(machine, LocoFeatureMask.PullUp))
+            stats.PullUpsUsageCount++;
     }
+
+    /// <summary>One ride may lead through several states.</summary>
+    static bool HasBegun(in LocoStateMachineComponent machine, LocoFeatureMask feature) =>
+        machine.IsStart(feature) && !machine.IsFinish(feature);
 
     void CountBlows(in Row victim, NetworkTick now)
     {
@@ -74,22 +134,63 @@ sealed class StatsSystem : RoomSystem
         )
             return;
 
+        var reaction = victim.Get<HitReactionComponent>();
         if (mark.HitTick == now)
-            _hitWith[victim.Entity] = victim.Get<HitReactionComponent>().ItemType;
-        var item = _hitWith.GetValueOrDefault(victim.Entity);
-        var isHand = item == ItemType.None;
-        var isMelee =
-            !isHand
-            && !World
-                .Singleton<ItemWithRangedWeaponAssociationSingletonStorage>()
-                .TryGetItemRangedPresetHash(item, out _);
+            Count(mark.Player, Effect.Hit, _blows[victim.Entity] = BlowOf(reaction, mark.Character), now);
 
-        ref var stats = ref World.Get<PlayerStats>(mark.Player);
-        if (mark.HitTick == now)
-            stats.IncrementHits(item.EnumValue, isMelee, isHand, false, false);
+        // Who is knocked into a hazard was still struck with a fist or a toy.
+        var blow = _blows.GetValueOrDefault(victim.Entity) with
+        {
+            IsEnvironment = IsHazard(reaction.ActualSource),
+        };
         if (victim.Get<Knockout>().Tick == now)
-            stats.IncrementKnockouts(item.EnumValue, isMelee, isHand, false, false);
+            Count(mark.Player, Effect.Knockout, blow, now);
         if (victim.Get<IsDead>().DeathTime == now)
-            stats.IncrementKills(item.EnumValue, isMelee, isHand, false, false);
+            Count(mark.Player, Effect.Kill, blow, now);
+    }
+
+    bool IsHazard(Entity source) => World.Has<SpecialObject>(source);
+
+    Blow BlowOf(in HitReactionComponent reaction, Entity attacker)
+    {
+        if (IsHazard(reaction.ActualSource))
+            return new Blow { IsEnvironment = true };
+
+        var item = reaction.ItemType;
+        var kind = World.Singleton<EnumNames>().GetName<HitReactionType>(reaction.HitReactionType.EnumValue);
+        return new Blow
+        {
+            Pickup = PickupOf(item),
+            IsHand = item == ItemType.None,
+            IsMelee = item != ItemType.None && !IsRanged(item),
+            IsFlying = !IsRanged(item) && World.TryGet(attacker, out KinematicCharacterBody body) && !body.IsGrounded,
+            IsMega = kind == MegaKnock,
+        };
+    }
+
+    void Count(Entity player, Effect effect, in Blow blow, NetworkTick now)
+    {
+        ref var stats = ref World.Get<PlayerStats>(player);
+        var isMultiple = !_effects.Add((player, effect));
+        switch (effect)
+        {
+            case Effect.Hit:
+                stats.IncrementHits(blow.Pickup, blow.IsMelee, blow.IsHand, blow.IsEnvironment, blow.IsFlying);
+                if (isMultiple)
+                    stats.IncrementMultiHits(now, blow.Pickup, blow.IsMelee, blow.IsHand);
+                break;
+            case Effect.Knockout:
+                stats.IncrementKnockouts(blow.Pickup, blow.IsMelee, blow.IsHand, blow.IsEnvironment, blow.IsFlying);
+                stats.MegaKnockouts += blow.IsMega ? 1 : 0;
+                if (isMultiple)
+                    stats.IncrementMultiKnockouts(now, blow.Pickup, blow.IsMelee, blow.IsHand);
+                break;
+            case Effect.Kill:
+                stats.IncrementKills(blow.Pickup, blow.IsMelee, blow.IsHand, blow.IsEnvironment, blow.IsFlying);
+                stats.MegaKnockoutKills += blow.IsMega ? 1 : 0;
+                if (isMultiple)
+                    stats.IncrementMultiKills(now, blow.Pickup, blow.IsMelee, blow.IsHand);
+                break;
+        }
     }
 }

@@ -1,4 +1,4 @@
-// Daily quests. Each is done in one to three matches; the counters are those that the server reports.
+// Daily quests. Each is done in one to three matches; the counters are those that the server reports: docs/progress.md lists them.
 var Quests = {
   daily: {
     101: { counter: "matches", goal: 2 },

@@ -20,7 +20,11 @@ public struct AddScoreRpcRequest : IComponent
 {
     public Entity Player;
     public int Score;
+
+    /// <summary>So many other players get points too.</summary>
     public int ForFirstNPlayer;
+
+    /// <summary>Each of the first <see cref="DoMinusXForFirstN"/> of those gets this much less than the one before.</summary>
     public int MinusX;
     public int DoMinusXForFirstN;
 }
@@ -41,6 +45,7 @@ public struct CharacterResetRpcRequest : IComponent
 [Rpc(RpcSender.Client)]
 public struct CollectablesResetRpcRequest : IComponent;
 
+/// <summary>Checkpoints count from 1, through all laps.</summary>
 [Rpc(RpcSender.Client)]
 public struct CompleteCheckpointRpcRequest : IComponent
 {
@@ -69,6 +74,7 @@ public struct DisconnectAllRpcRequest : IComponent
 [Rpc(RpcSender.Client)]
 public struct DispenserManagerResetRpcRequest : IComponent;
 
+/// <summary>Switches it on, and the next time off.</summary>
 [Rpc(RpcSender.Client)]
 public struct InfiniteItemRpcRequest : IComponent
 {
@@ -90,6 +96,7 @@ public struct LevelResetRpcRequest : IComponent;
 [Rpc(RpcSender.Client)]
 public struct MakeAllPlayersReadyRpcRequest : IComponent
 {
+    /// <summary>Nor does the match wait for guests who have not come.</summary>
     public bool Force;
 }
 
@@ -99,6 +106,7 @@ public struct PerformAttackForAllPlayersRpcRequest : IComponent;
 [Rpc(RpcSender.Client)]
 public struct PerformJumpAndAttackForAllPlayersRpcRequest : IComponent
 {
+    /// <summary>Seconds from the jump to the attack.</summary>
     public float Delay;
 }
 
@@ -131,6 +139,8 @@ public struct SelectCustomizationSlotRpcRequest : IComponent
 public struct ServerForceExitRequest : IComponent
 {
     public int ExitCode;
+
+    /// <summary>The meta server is told that the players have left.</summary>
     public bool GracefulExit;
 }
 
@@ -160,6 +170,8 @@ public struct SetPlayerStateRpcRequest : IComponent
 {
     public Entity Player;
     public PlayerState PlayerState;
+
+    /// <summary>So many other teams get that state too.</summary>
     public int First;
     public bool OnlyBots;
 }

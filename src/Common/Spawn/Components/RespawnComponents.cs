@@ -29,4 +29,7 @@ public struct CharacterSpawner : IComponent
     public Entity Character;
     public Vector3 DeathPoint;
     public SpawnPoint SpawnPoint;
+
+    /// <summary>By a cheat: it takes no life, and a specific point is the one named here.</summary>
+    public bool IsForced;
 }

@@ -58,7 +58,7 @@ public sealed class RespawnPointsSystem : SystemBase
         )
             return true;
         ref readonly var flow = ref World.Singleton<GameFlowData>();
-        if (flow.CurrentState == GameFlowState.Play && IsOut(character))
+        if (flow.CurrentState == GameFlowState.Play && !request.IsForced && IsOut(character))
         {
             World.Get<DroppedTag>(link.PlayerEntity).SetDropped(true, flow.Round);
             return true;
@@ -86,6 +86,9 @@ public sealed class RespawnPointsSystem : SystemBase
 
     SpawnPoint SelectPoint(in CharacterSpawner request)
     {
+        if (request is { IsForced: true, Strategy: SpawnPointStrategy.SpecificPoint })
+            return request.SpawnPoint;
+
         var count = 0;
         foreach (var (character, position) in characters)
             if (character != request.Character)

@@ -11,6 +11,8 @@ namespace Pexa.Meta.Installers;
 [InstallIn(Contexts.Session, InstallStep.PlayerState)]
 sealed class AnalyticsInstaller : Installer
 {
+    const int MaxErrorsInFile = 100;
+
     public override void InstallBindings()
     {
         Container.Given(new BaseEventLogger.LoggerData());
@@ -18,6 +20,7 @@ sealed class AnalyticsInstaller : Installer
         Container.Single(MakeThinner).AsInterfaces().AndSelf();
         Container.Single<ProjectAnalyticsEventLogDataInjector>();
         Container.Single<EventLogger>();
+        Container.Single<ErrorLogSaver>().With(MaxErrorsInFile).Eager();
         Container.Single<TutorialStepAnalyticsLogMessenger>();
     }
 

@@ -15,6 +15,7 @@ sealed class MatchRecord(string queue, string level, int heroId)
 {
     const string KillsCounter = "kills";
     const string KnockoutsCounter = "knockouts";
+    const string HitsCounter = "hits";
 
     public string Queue => queue;
     public string Level => level;
@@ -28,13 +29,43 @@ sealed class MatchRecord(string queue, string level, int heroId)
 
     public void Add(PlayerStats round)
     {
-        Add(KillsCounter, round.BaseFightCounters?.Kills ?? 0);
-        Add(KnockoutsCounter, round.BaseFightCounters?.Knockouts ?? 0);
-        Add("hits", round.BaseFightCounters?.Hits ?? 0);
+        Add("", round.BaseFightCounters);
+        Add(":hand", round.HandFightCounters);
+        Add(":melee", round.MeleePickupFightCounters);
+        Add(":hazard", round.EnvironmentFightCounters);
+        Add(":flying", round.FlyAttacksFightCounters);
+        Add(":multi", round.MultipleFightCounters);
+        Add(":multi:hand", round.MultipleWithHandsFightCounters);
+        Add(":multi:melee", round.MultipleWithMeleePickupFightCounters);
+        Add(KillsCounter, round.KillsByPickup);
+        Add(KnockoutsCounter, round.KnockoutsByPickup);
+        Add(HitsCounter, round.HitsByPickup);
+        Add($"{KillsCounter}:multi", round.MultiKillsByPickup);
+        Add($"{KnockoutsCounter}:multi", round.MultiKnockoutsByPickup);
+        Add($"{HitsCounter}:multi", round.MultiHitsByPickup);
+        Add($"{KillsCounter}:mega", round.MegaKnockoutKills);
+        Add($"{KnockoutsCounter}:mega", round.MegaKnockouts);
+        Add("ziplines", round.ZiplinesUsageCount);
+        Add("pullUps", round.PullUpsUsageCount);
+        Add("shots", round.RangedWeaponUsageCount);
+        Add("secondsLeft", (int)round.TimeRemainingBeforePassed);
         Add("pickups", round.UniqueCollectedPickups.Count);
         Add("taunts", round.TauntUsageCount);
         Add("emoji", round.EmojiUsageCount);
         Add("rounds", round.IsPassed ? 1 : 0);
+    }
+
+    void Add(string kind, FightCounters? counters)
+    {
+        Add(KillsCounter + kind, counters?.Kills ?? 0);
+        Add(KnockoutsCounter + kind, counters?.Knockouts ?? 0);
+        Add(HitsCounter + kind, counters?.Hits ?? 0);
+    }
+
+    void Add(string counter, IEnumerable<PickupCounter> byPickup)
+    {
+        foreach (var count in byPickup)
+            Add($"{counter}:{count.PickupId}", count.Counter);
     }
 
     void Add(string counter, int amount) => Counters[counter] = Counters.GetValueOrDefault(counter) + amount;

@@ -1,3 +1,4 @@
+using Engine.Netcode;
 using Pexa.Common.Player;
 using Pexa.Servers.Match;
 using Dto = Pexa.Server.Dto;
@@ -26,10 +27,53 @@ sealed class MatchReporter(ReportedMatch match) : IMatchListener
             IsPassed = stats.IsWinner,
             EmojiUsageCount = stats.EmojiUsageCount,
             TauntUsageCount = stats.TauntUsageCount,
+            TimeRemainingBeforePassed = stats.TimeRemainingBeforePassed,
+            ZiplinesUsageCount = stats.ZiplinesUsageCount,
+            PullUpsUsageCount = stats.PullUpsUsageCount,
+            MegaKnockouts = stats.MegaKnockouts,
+            MegaKnockoutKills = stats.MegaKnockoutKills,
+            RangedWeaponUsageCount = stats.RangedWeaponUsageCount,
             UniqueCollectedPickups = { stats.UniqueCollectedPickups ?? [] },
             BaseFightCounters = ToDto(stats.BaseFightCounters),
             HandFightCounters = ToDto(stats.HandFightCounters),
             MeleePickupFightCounters = ToDto(stats.MeleePickupFightCounters),
+            EnvironmentFightCounters = ToDto(stats.EnvironmentFightCounters),
+            FlyAttacksFightCounters = ToDto(stats.FlyAttacksFightCounters),
+            KillsByPickup = { ToDto(stats.KillsByPickup) },
+            KnockoutsByPickup = { ToDto(stats.KnockoutsByPickup) },
+            HitsByPickup = { ToDto(stats.HitsByPickup) },
+            MultipleFightCounters = ToDto(stats.MultipleKills, stats.MultipleKnockouts, stats.MultipleHits),
+            MultipleWithMeleePickupFightCounters = ToDto(
+                stats.MultipleKillsWithMeleePickup,
+                stats.MultipleKnockoutsWithMeleePickup,
+                stats.MultipleHitsWithMeleePickup
+            ),
+            MultipleWithHandsFightCounters = ToDto(
+                stats.MultipleKillsWithHands,
+                stats.MultipleKnockoutsWithHands,
+                stats.MultipleHitsWithHands
+            ),
+            MultiKillsByPickup = { ToDto(stats.MultiKillsByPickup) },
+            MultiKnockoutsByPickup = { ToDto(stats.MultiKnockoutsByPickup) },
+            MultiHitsByPickup = { ToDto(stats.MultiHitsByPickup) },
+        };
+
+    /// <summary>Without the blows of hazards, which are counted under no toy.</summary>
+    static IEnumerable<Dto.PickupCounter> ToDto(Dictionary<int, int>? counts) =>
+        from count in counts ?? []
+        where count.Key != 0
+        select new Dto.PickupCounter { PickupId = count.Key, Counter = count.Value };
+
+    static Dto.FightCounters ToDto(
+        HashSet<NetworkTick>? kills,
+        HashSet<NetworkTick>? knockouts,
+        HashSet<NetworkTick>? hits
+    ) =>
+        new()
+        {
+            Kills = kills?.Count ?? 0,
+            Knockouts = knockouts?.Count ?? 0,
+            Hits = hits?.Count ?? 0,
         };
 
     static Dto.FightCounters ToDto(FightCounters counters) =>

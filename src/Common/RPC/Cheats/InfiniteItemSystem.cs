@@ -1,0 +1,38 @@
+using Engine.Entities;
+using Engine.Netcode;
+using Pexa.Common.Items;
+using Pexa.Common.Player;
+
+namespace Pexa.Common.RPC.Cheats;
+
+/// <summary>On a player whose toys never wear out.</summary>
+public struct InfiniteItemTag : IComponent;
+
+[RunsIn(WorldKind.Local | WorldKind.Server)]
+[InGroup<PredictedFixedStepGroup>(Last = true)]
+[Before<CharacterItemExpireSystem>]
+public sealed class InfiniteItemSystem : SystemBase
+{
+    protected override void OnCreate() => Require<InfiniteItemTag>();
+
+    protected override void OnUpdate()
+    {
+        var now = World.Singleton<NetworkTime>().ServerTick;
+        var items = World.Singleton<ItemCommonDataTable>();
+        foreach (var row in World.Query<InfiniteItemTag, CharacterLink>())
+        {
+            var character = row.Get<CharacterLink>().CharacterEntity;
+            if (
+                !World.TryGet(character, out ItemHandCharacter hand)
+                || !items.TryGetItemConsumablesData(hand.Type, out var item)
+            )
+                continue;
+
+            var fresh = ItemConsumableData.Fresh(item, World.Singleton<TickRate>().SimulationTickRate);
+            ref var left = ref World.Get<ItemConsumableData>(character);
+            left.Charges = fresh.Charges;
+            if (item.HasTimer)
+                left.TimerTicks = fresh.TimerTicks + now.TicksSince(hand.EquipTick);
+        }
+    }
+}

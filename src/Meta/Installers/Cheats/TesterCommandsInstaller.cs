@@ -1,0 +1,9 @@
+using Pexa.Meta.Cheats;
+
+namespace Pexa.Meta.Installers;
+
+[InstallIn(Contexts.Scenes)]
+sealed class TesterCommandsInstaller : BaseConsoleDataInstaller
+{
+    public override void InstallBindings() => BindConsoleCommand<SendLogsCheat>();
+}

@@ -65,7 +65,7 @@ public sealed class PurchaseTests : IDisposable
         _session.Get<StandInSettings>().DeferredPaymentSeconds = 0.2f;
         Buy();
         _session.Answer(TestStoreAnswer.Defer);
-        _session.Frames(30);
+        _session.Await(_session.Get<PaymentManager>().PurchaseConfirmed.Take(1));
 
         Assert.Equal(100, Gain());
     }

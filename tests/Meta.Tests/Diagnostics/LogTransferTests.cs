@@ -1,10 +1,10 @@
 using System.IO.Compression;
 using System.Text;
 using Engine.Hosting;
-using Engine.Reactive;
 using Kestro.Logs;
 using Pexa.Messages;
 using Pexa.Meta.Network;
+using Pexa.Meta.Operations;
 using Pexa.Meta.Platform.Accounts;
 using Pexa.Platform;
 
@@ -103,7 +103,10 @@ public sealed class LogTransferTests
         var match = session.Servers.Meta.Matches.Open("solo", "training", [session.Player.PlayerId]);
         var path = Path.Combine(LogPathUtils.LogPath, name);
 
-        MessageBroker.Default.Publish(new GetServerLogFileMessage("local", logFile, match.Id));
+        // Not through the broker: it is one for the process, and would reach the sessions of other tests.
+        var handler = session.Get<GetServerLogFileHandler>();
+        handler.LoadSettings();
+        handler.GetLogFileLink(new GetServerLogFileMessage("local", logFile, match.Id));
         session.Until(() => File.Exists(path));
 
         using var zip = ZipFile.OpenRead(path);

@@ -9,7 +9,9 @@ namespace Pexa.Bench;
 static class MatchRows
 {
     /// <summary>A match without a window should run so many times as fast as it is played.</summary>
-    const int Speed = 15;
+    const int Speed = 30;
+
+    const int WarmUpTicks = 3000;
 
     /// <summary>A tick of each kind of match, with a player and 11 bots in full play.</summary>
     [Row]
@@ -22,6 +24,18 @@ static class MatchRows
                 [("race", "first-steps"), ("deathmatch", "toybox"), ("blitz", "coin-garden")]
         )
         {
+            // Once unmeasured: the runtime takes many thousand ticks until it has optimized all that a match runs.
+            Play(content, map, host => host.RunFrames(WarmUpTicks));
+            Play(content, map, host => measure.Within(
+                $"12 characters in a {kind}, one tick",
+                () => host.RunFrames(1),
+                TimeSpan.FromSeconds(1 / 60.0 / Speed)
+            ));
+        }
+    }
+
+    static void Play(MatchContent content, string map, Action<GameHost> inFullPlay)
+    {
             using var host = new GameHost();
             using var match = new LocalMatch(content, map, 1);
             host.Add(match.World);
@@ -29,11 +43,6 @@ static class MatchRows
                 host.RunFrames(1);
             match.World.Singleton<GameFlowData>().RoundCtx.TeamsToPass = 12;
             host.RunFrames(120);
-            measure.Within(
-                $"12 characters in a {kind}, one tick",
-                () => host.RunFrames(1),
-                TimeSpan.FromSeconds(1 / 60.0 / Speed)
-            );
-        }
+        inFullPlay(host);
     }
 }

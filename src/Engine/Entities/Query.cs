@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using System.Buffers;
 using System.Runtime.CompilerServices;
 
@@ -96,6 +97,15 @@ public sealed class Query
     {
         public readonly bool Filtered = On.Length + Off.Length + AnyOn.Length > 0;
 
+        public bool HasRows()
+        {
+            foreach (var chunk in CollectionsMarshal.AsSpan(Archetype.Chunks))
+                for (var row = 0; row < chunk.Count; row++)
+                    if (!Filtered || Passes(chunk, row))
+                        return true;
+            return false;
+        }
+
         public bool Passes(Chunk chunk, int row)
         {
             foreach (var column in On)
@@ -115,6 +125,7 @@ public sealed class Query
 
     internal readonly List<Match> Matches = [];
     readonly QueryBuilder rule;
+    Match? lastFilled;
 
     internal Query(QueryBuilder rule)
     {
@@ -170,15 +181,15 @@ public sealed class Query
     {
         get
         {
+            // Every system asks this in every tick, and what was there a tick ago is mostly there still.
+            if (lastFilled != null && lastFilled.HasRows())
+                return false;
             foreach (var match in Matches)
-            foreach (var chunk in match.Archetype.Chunks)
-            {
-                if (!match.Filtered && chunk.Count > 0)
+                if (match.HasRows())
+                {
+                    lastFilled = match;
                     return false;
-                for (var row = 0; row < chunk.Count; row++)
-                    if (match.Passes(chunk, row))
-                        return false;
-            }
+                }
             return true;
         }
     }

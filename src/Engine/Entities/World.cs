@@ -395,7 +395,7 @@ public sealed partial class World : IDisposable
     Archetype Without(Archetype from, ComponentType type)
     {
         if (!from.Removed.TryGetValue(type.Index, out var to))
-            from.Removed[type.Index] = to = ArchetypeOf([.. from.Types.Where(other => other != type)]);
+            from.Removed[type.Index] = to = ArchetypeOf([.. from.Types.Except([type])]);
         return to;
     }
 

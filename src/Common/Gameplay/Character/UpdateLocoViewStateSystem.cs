@@ -54,7 +54,7 @@ public sealed class UpdateLocoViewStateSystem : SystemBase
                 continue;
             }
             commands.SetActive(slots[i].Value, on);
-            if (slots[i].Type.HasFlag(SlotType.Collider))
+            if ((slots[i].Type & SlotType.Collider) != 0)
                 SetCollides(owner, slots[i].Value, on);
         }
     }

@@ -1,3 +1,4 @@
+using Engine.Rendering;
 using System.Numerics;
 using Engine.Entities;
 using Pexa.Common.Input;
@@ -38,6 +39,9 @@ partial class BehaviorTreeManager
 
     /// <summary>Whom a developer is looking at.</summary>
     public Entity DebugEntity { get; set; }
+
+    /// <summary>Where bots draw what they are heading for; null while nobody looks.</summary>
+    public DebugLines? DebugLines { get; set; }
 
     public Dictionary<Entity, Input.Input> Inputs { get; } = new(12);
     public Dictionary<Entity, int> InputsPriority { get; } = new(12);

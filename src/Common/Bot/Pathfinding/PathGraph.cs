@@ -1,3 +1,5 @@
+using Pexa.Utils.Extensions;
+using Engine.Rendering;
 using System.Numerics;
 
 namespace Pexa.Common.Bot.Pathfinding;
@@ -59,6 +61,16 @@ public sealed class PathGraphLink
 
     /// <summary>The area where it ends.</summary>
     public int To { get; init; }
+
+    public void DebugDraw(DebugLines lines, Color color, float duration = 0)
+    {
+        foreach (var part in NavLinks)
+            for (var i = 1; i < part.Steps.Length; i++)
+            {
+                var from = part.Steps[i - 1].Point;
+                lines.DebugArrow(from + PathfindingConstants.DrawnAbove, part.Steps[i].Point - from, color, duration);
+            }
+    }
 }
 
 /// <summary>An island of the ground, with the best way to it from each other one.</summary>
@@ -75,6 +87,9 @@ public sealed class PathGraphArea
 
     /// <summary>By the area where one starts: the first link of the way; null when there is none.</summary>
     public PathGraphLink?[] PathStarts { get; set; } = [];
+
+    public void DebugDraw(DebugLines lines, Color color, float duration = 0) =>
+        lines.DrawNumber(PointWithin + PathfindingConstants.DrawnAbove, MyId, color, duration, size: 1.2f);
 }
 
 /// <summary>The islands of a level and all ways between them.</summary>

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Pexa.Common.Bot.Pathfinding;
 
 /// <summary>How far the ground may be away, in metres.</summary>
@@ -12,4 +14,7 @@ public static class PathfindingConstants
 
     /// <summary>Who is this near to the ground, by the square, stands on it.</summary>
     public const float OnNavMesh = 1e-10f;
+
+    /// <summary>Lines on the ground itself would be hidden by it.</summary>
+    public static readonly Vector3 DrawnAbove = new(0, 0.15f, 0);
 }

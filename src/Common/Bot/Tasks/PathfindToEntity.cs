@@ -96,6 +96,7 @@ public sealed partial class PathfindToEntity : ActionBase
         var step = state.CurrentLinkStep;
         if (!state.IsFirstStep || Steering.SquareDistance(ours, step.Point) < RunUp * RunUp)
             Bot.BusyUntil = Btm.Time + BusyTime;
+        DrawDebug(ours, step);
         if (CompletesLink(ours, step))
             return TaskStatus.Running;
         if (!Steer(ours, step))

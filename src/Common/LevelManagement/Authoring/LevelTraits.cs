@@ -15,8 +15,11 @@ namespace Pexa.Common.LevelManagement.Authoring;
 /// <summary>Here characters come into the level, looking ahead. The value names the point, or is just <c>true</c>.</summary>
 sealed class SpawnTrait : SceneTrait
 {
-    public override void Build(AuthoredObject target, JToken value) =>
+    public override void Build(AuthoredObject target, JToken value)
+    {
         LevelPlan.Of(target).AddPoint(target, value.Type == JTokenType.Boolean ? "" : target.Read<string>(value));
+        target.Add(new SpawnPointSetup());
+    }
 }
 
 /// <summary>The spawn points among the parts are used together. Sets take turns in the order in which they are written.</summary>

@@ -1,3 +1,5 @@
+using Pexa.Utils.Extensions;
+using Engine.Rendering;
 using System.Numerics;
 using Engine.Character;
 using Engine.Entities;
@@ -32,6 +34,16 @@ public sealed class RespawnPointsSystem : SystemBase
         Require<NetworkTime>();
         Require<RespawnSystemPreset>();
         Require<CharacterSpawner>();
+    }
+
+    /// <summary>A green ray along the facing of each point of the set in use.</summary>
+    public static void DebugDraw(DebugLines lines, in RespawnSystemPreset preset, float duration = 10)
+    {
+        foreach (var point in preset.SpawnPointSet.RespawnPoints)
+        {
+            var from = point.Position + new Vector3(0, 0.3f, 0);
+            lines.DebugLine(from, from + point.Rotation.Forward(), new Color(0, 1, 0), duration);
+        }
     }
 
     protected override void OnUpdate()

@@ -1,0 +1,52 @@
+using Engine.Entities;
+using Engine.Rendering;
+using Engine.Transforms;
+using Pexa.Common.Bot;
+using Pexa.Common.Spawn.Components;
+using Pexa.Common.Spawn.Systems;
+
+namespace Pexa.Client.Bots;
+
+/// <summary>While an entity has this, <see cref="DrawWaysSystem"/> draws.</summary>
+public struct DrawWays : IComponent;
+
+/// <summary>For whoever builds a level: its spawn points and, where the bots live in this world, their islands, the links between
+/// these, and the step that each bot is at.</summary>
+[InGroup<PresentationGroup>]
+[RunsIn(WorldKind.Presentation)]
+public sealed class DrawWaysSystem : SystemBase
+{
+    static readonly Color Links = new(0.1f, 0.1f, 0.3f),
+        Rides = new(1, 0.5f, 0);
+
+    protected override void OnCreate()
+    {
+        Require<DrawWays>();
+        Require<RenderSceneLink>();
+    }
+
+    protected override void OnUpdate()
+    {
+        var lines = World.Singleton<RenderSceneLink>().Scene.Debug;
+        foreach (var row in World.Query<SpawnPointSetup, LocalTransform>())
+            row.Get<SpawnPointSetup>().Draw(lines, World.WorldTransform(row.Entity));
+        if (World.TrySingleton(out RespawnSystemPreset spawns))
+            RespawnPointsSystem.DebugDraw(lines, spawns, duration: 0);
+
+        if (!World.TrySingleton<BehaviorTreeManager>(out var bots) || bots.NavigationLinks is not { } graph)
+            return;
+        bots.DebugLines = lines;
+        foreach (var area in graph.Areas)
+            area.DebugDraw(lines, Links);
+        foreach (var link in graph.Graph)
+            link.DebugDraw(lines, Links);
+        foreach (var ride in graph.Rides)
+            ride.DebugDraw(lines, Rides);
+    }
+
+    protected override void OnStopRunning()
+    {
+        if (World.TrySingleton<BehaviorTreeManager>(out var bots))
+            bots.DebugLines = null;
+    }
+}

@@ -1,0 +1,21 @@
+using Engine.Entities;
+using Engine.Rendering;
+using Engine.Transforms;
+using Pexa.Utils.Extensions;
+
+namespace Pexa.Common.Spawn.Components;
+
+/// <summary>On each spawn point of a level: how its author sees it.</summary>
+public struct SpawnPointSetup() : IComponent
+{
+    const float Radius = 0.5f;
+
+    public Color PointColor = new(1, 0.92156863f, 0.015686275f);
+
+    public readonly void Draw(DebugLines lines, in LocalTransform place)
+    {
+        var center = place.Position + place.Up * 0.05f;
+        lines.DrawCircle(center, Radius, PointColor);
+        lines.DebugArrow(center, place.Forward, PointColor);
+    }
+}

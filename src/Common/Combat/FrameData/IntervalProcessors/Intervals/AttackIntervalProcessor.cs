@@ -500,10 +500,9 @@ public readonly struct AttackIntervalProcessor : IIntervalProcessor<AttackInterv
         ref var stop = ref attacker.CharacterHitStopComponent;
         stop = HitStop(context, clip, preset, hash) with
         {
-            // A dash is over with its hit; only what carried the attacker besides it comes back.
             VelocityAtStart =
                 preset.NullifySpeedForDuration && stop.VelocityAtStart.LengthSquared() < 0.001f
-                    ? attacker.Body.RelativeVelocity - attacker.KinematicAndDynamicData.KinematicVelocity
+                    ? attacker.Body.RelativeVelocity
                     : stop.VelocityAtStart,
             NullifySpeedForDuration = preset.NullifySpeedForDuration,
         };

@@ -26,23 +26,28 @@ static class MatchRows
         {
             // Once unmeasured: the runtime takes many thousand ticks until it has optimized all that a match runs.
             Play(content, map, host => host.RunFrames(WarmUpTicks));
-            Play(content, map, host => measure.Within(
-                $"12 characters in a {kind}, one tick",
-                () => host.RunFrames(1),
-                TimeSpan.FromSeconds(1 / 60.0 / Speed)
-            ));
+            Play(
+                content,
+                map,
+                host =>
+                    measure.Within(
+                        $"12 characters in a {kind}, one tick",
+                        () => host.RunFrames(1),
+                        TimeSpan.FromSeconds(1 / 60.0 / Speed)
+                    )
+            );
         }
     }
 
     static void Play(MatchContent content, string map, Action<GameHost> inFullPlay)
     {
-            using var host = new GameHost();
-            using var match = new LocalMatch(content, map, 1);
-            host.Add(match.World);
-            while (match.State != GameFlowState.Play)
-                host.RunFrames(1);
-            match.World.Singleton<GameFlowData>().RoundCtx.TeamsToPass = 12;
-            host.RunFrames(120);
+        using var host = new GameHost();
+        using var match = new LocalMatch(content, map, 1);
+        host.Add(match.World);
+        while (match.State != GameFlowState.Play)
+            host.RunFrames(1);
+        match.World.Singleton<GameFlowData>().RoundCtx.TeamsToPass = 12;
+        host.RunFrames(120);
         inFullPlay(host);
     }
 }

@@ -1,6 +1,6 @@
-using Engine.Rendering;
 using System.Numerics;
 using Engine.Entities;
+using Engine.Rendering;
 using Pexa.Common.Input;
 using Pexa.Generated;
 

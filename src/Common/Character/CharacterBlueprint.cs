@@ -27,6 +27,9 @@ namespace Pexa.Common.Character;
 /// <summary>What a character is made from, as a file of content/characters says it.</summary>
 public sealed class CharacterBlueprint
 {
+    /// <summary>Room for what a body touches in one tick, so that its lists need not grow in play.</summary>
+    const int HitsInACorner = 32;
+
     /// <summary>All that a character carries besides what moves and probes it.</summary>
     static readonly ComponentType[] Others =
     [
@@ -139,6 +142,10 @@ public sealed class CharacterBlueprint
         steps.StepHandling = StepHeight > 0;
         steps.MaxStepHeight = StepHeight;
         steps.CharacterWidthForStepGroundingCheck = Radius; // on stairs, more would look past the next tread
+
+        world.Buffer<CharacterHit>(entity).Reserve(HitsInACorner);
+        world.Buffer<StatefulCharacterHit>(entity).Reserve(HitsInACorner);
+        world.Buffer<VelocityProjectionHit>(entity).Reserve(HitsInACorner);
 
         world.Set(entity, new LocoStateMachineComponent(machine));
         world.Buffer<TimerSlot>(entity).Initialize(machine);

@@ -132,8 +132,11 @@ public sealed class CommandBuffer : IDisposable
     public void Clear()
     {
         foreach (var command in commands)
-            if (command.Type is { } type && type.Index < stores.Length)
-                stores[type.Index]?.Clear();
+            if (command.Type is { } type && type.Index < stores.Length && stores[type.Index] is { } store)
+            {
+                world.Return(type, store);
+                stores[type.Index] = null;
+            }
         commands.Clear();
         created.Clear();
         actions.Clear();
@@ -186,7 +189,7 @@ public sealed class CommandBuffer : IDisposable
                 break;
             case Kind.Clear:
                 world.AddType(entity, type!);
-                (stores[type!.Index] ??= type.NewStore()).Empty(world, entity);
+                StoreOf(type!).Empty(world, entity);
                 break;
         }
 
@@ -205,12 +208,13 @@ public sealed class CommandBuffer : IDisposable
     void Record(Kind kind, Entity entity, ComponentType? type = null, int value = 0) =>
         commands.Add(new Command(kind, sortKey, commands.Count, entity, type, value, Entity.Null));
 
-    int Keep<T>(in T value)
+    int Keep<T>(in T value) => ((ValueStore<T>)StoreOf(TypeOf<T>.Instance)).Keep(value);
+
+    ValueStore StoreOf(ComponentType type)
     {
-        var index = TypeOf<T>.Index;
-        if (index >= stores.Length)
-            Array.Resize(ref stores, Math.Max(index + 1, stores.Length * 2));
-        return ((ValueStore<T>)(stores[index] ??= TypeOf<T>.Instance.NewStore())).Keep(value);
+        if (type.Index >= stores.Length)
+            Array.Resize(ref stores, Math.Max(type.Index + 1, ComponentType.Count));
+        return stores[type.Index] ??= world.TakeStore(type);
     }
 }
 

@@ -158,15 +158,13 @@ sealed class BufferType<T>() : ComponentType(typeof(T))
     internal override void Copy(Array from, int fromRow, Array to, int toRow)
     {
         var source = ((BufferData<T>[])from)[fromRow];
-        new DynamicBuffer<T>(((BufferData<T>[])to)[toRow]).CopyFrom(source.Items.AsSpan(0, source.Count));
+        var copy = new DynamicBuffer<T>(((BufferData<T>[])to)[toRow]);
+        copy.Reserve(source.Items.Length);
+        copy.CopyFrom(source.Items.AsSpan(0, source.Count));
     }
 
-    internal override void Reserve(Array column, int row, int count)
-    {
-        var buffer = new DynamicBuffer<T>(((BufferData<T>[])column)[row]);
-        buffer.Resize(count);
-        buffer.Clear();
-    }
+    internal override void Reserve(Array column, int row, int count) =>
+        new DynamicBuffer<T>(((BufferData<T>[])column)[row]).Reserve(count);
 
     internal override void End(World world, Array column, int row)
     {

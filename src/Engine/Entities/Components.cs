@@ -63,11 +63,18 @@ public readonly struct DynamicBuffer<T>
     {
         var data = Data;
         if (data.Count == data.Items.Length)
-            Array.Resize(ref data.Items, Math.Max(4, data.Count * 2));
+            Array.Resize(ref data.Items, data.Count * 2);
         data.Items[data.Count++] = value;
     }
 
     public void Clear() => Resize(0);
+
+    /// <summary>Makes room for so many elements. Copies of the entity get the same room.</summary>
+    public void Reserve(int count)
+    {
+        if (count > Data.Items.Length)
+            Array.Resize(ref Data.Items, count);
+    }
 
     /// <summary>Changes the length; new elements are zeroed.</summary>
     public void Resize(int length)
@@ -106,7 +113,8 @@ public readonly struct DynamicBuffer<T>
 /// <summary>What a buffer column stores: one small list an entity, reused when the entity is gone.</summary>
 sealed class BufferData<T>
 {
-    public T[] Items = [];
+    /// <summary>With some room from the start, so that the first element does not allocate in the middle of play.</summary>
+    public T[] Items = new T[4];
     public int Count;
 }
 

@@ -4,6 +4,9 @@ public sealed partial class World
 {
     readonly Stack<CommandBuffer> freeBuffers = new();
 
+    /// <summary>Shared by all command buffers, which go from hand to hand: else each would come to hold one of every type.</summary>
+    readonly Dictionary<ComponentType, Stack<ValueStore>> freeStores = [];
+
     /// <summary>A command buffer to fill, play back and dispose within one update.</summary>
     public CommandBuffer NewCommands() => freeBuffers.TryPop(out var free) ? free : new CommandBuffer(this);
 
@@ -15,6 +18,17 @@ public sealed partial class World
     {
         buffer.Clear();
         freeBuffers.Push(buffer);
+    }
+
+    internal ValueStore TakeStore(ComponentType type) =>
+        freeStores.TryGetValue(type, out var free) && free.TryPop(out var store) ? store : type.NewStore();
+
+    internal void Return(ComponentType type, ValueStore store)
+    {
+        store.Clear();
+        if (!freeStores.TryGetValue(type, out var free))
+            freeStores[type] = free = [];
+        free.Push(store);
     }
 }
 

@@ -28,7 +28,13 @@ public static class DebugExtension
         "320154",
     ];
 
-    public static void DebugArrow(this DebugLines lines, Vector3 origin, Vector3 direction, Color color, float duration = 0)
+    public static void DebugArrow(
+        this DebugLines lines,
+        Vector3 origin,
+        Vector3 direction,
+        Color color,
+        float duration = 0
+    )
     {
         var tip = origin + direction;
         var ahead = direction.NormalizeOrZero();

@@ -1,6 +1,6 @@
-using Pexa.Utils.Extensions;
-using Engine.Rendering;
 using System.Numerics;
+using Engine.Rendering;
+using Pexa.Utils.Extensions;
 
 namespace Pexa.Common.Bot.Pathfinding;
 

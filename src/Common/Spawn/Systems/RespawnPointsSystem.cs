@@ -1,10 +1,9 @@
-using Pexa.Utils.Extensions;
-using Engine.Rendering;
 using System.Numerics;
 using Engine.Character;
 using Engine.Entities;
 using Engine.Maths;
 using Engine.Netcode;
+using Engine.Rendering;
 using Engine.Transforms;
 using Pexa.Common.Character;
 using Pexa.Common.Character.Processors.LocoProcessors;
@@ -14,6 +13,7 @@ using Pexa.Common.GameFlow;
 using Pexa.Common.GameRule.Race;
 using Pexa.Common.Player;
 using Pexa.Common.Spawn.Components;
+using Pexa.Utils.Extensions;
 
 namespace Pexa.Common.Spawn.Systems;
 

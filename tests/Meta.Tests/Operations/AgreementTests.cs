@@ -107,6 +107,38 @@ public sealed class AgreementTests
     }
 
     [Fact]
+    public void A_change_that_crosses_the_result_of_a_match_is_not_lost_on_the_client()
+    {
+        using var session = NewSession();
+        var me = session.Player.PlayerId;
+        session.Settle();
+
+        session.Servers.Meta.Matches.Open("blitz", "Training", [me]).Leave(me);
+        session.Ask(new AccountCommand.ChangeNameCommand("Wobble"));
+
+        session.AssertSamePlayer();
+        Assert.Equal("Wobble", session.Player.ToDto().DisplayName);
+    }
+
+    [Fact]
+    public void A_hero_wears_his_next_skin_though_the_game_dies_before_the_answer()
+    {
+        using var session = NewSession();
+        var pip = session.Ask(new HeroQuery.GetHeroUnitById(1));
+        var stored = session.ServerPlayer;
+
+        session.Ask(new HeroCommand.LevelUpHero(pip, session.Ask(new HeroQuery.GetHeroLevelUpReward(pip)))).Subscribe();
+        SpinWait.SpinUntil(
+            () => !stored.Equals(session.Servers.Meta.FindPlayer(stored.PlayerId)),
+            TimeSpan.FromMinutes(1)
+        );
+        session.Kill();
+        session.Start();
+
+        Assert.Equal(1, session.Player.GetHeroById(1)!.Value.Customization.SkinId);
+    }
+
+    [Fact]
     public void Orders_beyond_the_free_slots_wait_on_the_server()
     {
         using var session = NewSession();

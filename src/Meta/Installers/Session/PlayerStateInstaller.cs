@@ -25,6 +25,7 @@ public sealed class PlayerStateInstaller : Installer
         Container.Single<LootStorage>();
 
         Container.Single<OrderAppearedEventHandler>().Eager();
+        Container.Single<PlayerCatchUp>().AndSelf();
         Container.Single<BattleResultEventHandler>().AndSelf().Eager();
         Container.Single<QuestRefreshEventHandler>().AndSelf().Eager();
         Container.Single<TechAnalyticsSender>().AndSelf();

@@ -3,7 +3,8 @@ using pexaDTO;
 
 namespace Pexa.Servers.Handlers;
 
-/// <summary>The hero comes back in its old outfit: the client puts the next one on.</summary>
+/// <summary>The hero comes back in its old outfit: the client puts the next one on. So does the server, for a client that
+/// does not live to see the answer.</summary>
 sealed class LevelUpHero : MetaHandler<LevelUpHeroRequest>
 {
     sealed record Step(Price Price, int Cards);
@@ -20,6 +21,8 @@ sealed class LevelUpHero : MetaHandler<LevelUpHeroRequest>
         Orders.Take(call, call.Rules.Call<Loot>("getHeroLevelUpReward", from));
         hero.Cards -= step.Cards;
         hero.Level++;
-        return new LevelUpHeroResponse { Hero = hero };
+        var answer = new LevelUpHeroResponse { Hero = hero.Clone() };
+        hero.Customization.SkinId = Math.Min(hero.Customization.SkinId + 1, Heroes.GradeAt(call, hero.Id, hero.Level));
+        return answer;
     }
 }

@@ -39,5 +39,5 @@ static class SessionEconomy
 
     /// <summary>The message of the error that a command ends in.</summary>
     public static string Refusal(this Session session, Kestro.Mediator.IObservableCommand command) =>
-        Assert.Throws<InvalidOperationException>(() => session.Run(command)).Message;
+        Assert.ThrowsAny<InvalidOperationException>(() => session.Run(command)).Message;
 }

@@ -99,7 +99,10 @@ public sealed class MediatorWithQueue(IMediator @base) : IMediator, IDisposable
         {
             _hasEnded = true;
             Say($"Query ({name}) failed.");
-            Log.Exception(error);
+            if (error is RequestRefusedException)
+                Say($"It was refused: {error.Message}");
+            else
+                Log.Exception(error);
             mediator.Finish(this);
             observer.OnError(error);
         }

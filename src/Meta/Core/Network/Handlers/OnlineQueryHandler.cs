@@ -63,7 +63,7 @@ public abstract class OnlineQueryHandler<T, TResponse, TResult>(
             return;
         }
         if (ErrorOnFailure && !result.Success)
-            observer.OnError(new InvalidOperationException(result.ErrorCodeAsString));
+            observer.OnError(new RequestRefusedException(result.ErrorCodeAsString));
     }
 }
 

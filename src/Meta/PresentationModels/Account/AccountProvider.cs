@@ -4,6 +4,7 @@ using Engine.Injection;
 using Engine.Reactive;
 using Kestro.Mediator;
 using Kestro.Networking.Proto;
+using Pexa.Meta.Network;
 using Pexa.Meta.Operations;
 using Pexa.Meta.Platform.Accounts;
 using Pexa.Platform;
@@ -24,7 +25,8 @@ public interface IAccountProvider
 public sealed class AccountProvider(
     IMediator mediator,
     ISecondaryGameService secondaryGameService,
-    IAccountUpdater accountUpdater
+    IAccountUpdater accountUpdater,
+    INetworkConnectionStateObserver connection
 ) : IAccountProvider, IInitializable, IDisposable
 {
     readonly ReactiveProperty<bool> _hasQuorlId = new();
@@ -54,8 +56,11 @@ public sealed class AccountProvider(
     }
 
     public void UpdateAccounts() =>
-        _disposable.Disposable = mediator
-            .Dispatch(new AccountQuery.GetAccounts([AuthType.Quorl, secondaryGameService.AuthType]))
+        _disposable.Disposable = connection
+            .WhenEstablished()
+            .SelectMany(_ =>
+                mediator.Dispatch(new AccountQuery.GetAccounts([AuthType.Quorl, secondaryGameService.AuthType]))
+            )
             .Subscribe(SetValues, error => Log.Warning($"The linked accounts stay as they were: {error.Message}"));
 
     public void Dispose()

@@ -1,3 +1,4 @@
+using System.Reactive.Linq;
 using Engine.Reactive;
 using Kestro.Networking;
 
@@ -21,6 +22,13 @@ public interface INetworkConnectionStateObserver
 {
     /// <summary>At once and on each change. A loss may be told more than once.</summary>
     IObservable<bool> NetworkEstablishedAsObservable { get; }
+}
+
+public static class NetworkConnectionStateObserverExtensions
+{
+    /// <summary>One value: now, or as soon as the server can be reached again.</summary>
+    public static IObservable<bool> WhenEstablished(this INetworkConnectionStateObserver connection) =>
+        connection.NetworkEstablishedAsObservable.Where(isEstablished => isEstablished).Take(1);
 }
 
 public interface INetworkConnectionRequestState

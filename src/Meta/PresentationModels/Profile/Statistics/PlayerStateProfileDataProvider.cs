@@ -1,6 +1,7 @@
 using Engine.Entities;
 using Pexa.Meta.Models.Customization;
 using Pexa.Meta.Models.Profile;
+using Pexa.Meta.Network;
 
 namespace Pexa.Meta.PresentationModels;
 
@@ -9,9 +10,12 @@ public sealed class PlayerStateProfileDataProvider(
     IMediator mediator,
     IReadOnlyStateContainer<Player> state,
     IPlayerSocialProfile socialProfile,
-    HeroCardConfig config
-) : IProfileDataProvider, IInitializable
+    HeroCardConfig config,
+    INetworkConnectionStateObserver connection
+) : IProfileDataProvider, IInitializable, IDisposable
 {
+    IDisposable? _waiting;
+
     public int WinsCount => socialProfile.CurrentProfile.Statistic?.Victories ?? 0;
     public int TotalGamesPlayed => socialProfile.CurrentProfile.Statistic?.Matches ?? 0;
     public int KnockoutsCount => socialProfile.CurrentProfile.Statistic?.Knockouts ?? 0;
@@ -33,7 +37,13 @@ public sealed class PlayerStateProfileDataProvider(
         state.Observe(player => player.PlayerCustomization).Select(ListPickups);
 
     public void Initialize() =>
-        mediator.Dispatch(new PlayerDataCommands.UpdateSocialProfile(state.State.PlayerId)).Subscribe();
+        _waiting = connection
+            .WhenEstablished()
+            .Subscribe(_ =>
+                mediator.Dispatch(new PlayerDataCommands.UpdateSocialProfile(state.State.PlayerId)).Subscribe()
+            );
+
+    public void Dispose() => _waiting?.Dispose();
 
     List<PickupModel> ListPickups(PlayerCustomization worn)
     {

@@ -30,7 +30,7 @@ public sealed class DarkPocketBufferedEventListner : NetworkEventListner, IDispo
             base.CallEvent(e);
             return;
         }
-        Log.Warning($"Will not call event now because we are inside DarkPocket cmd: {e.cmd}");
+        Log.Info($"Will not call event now because we are inside DarkPocket cmd: {e.cmd}");
         _eventBuffer.Add(e);
     }
 

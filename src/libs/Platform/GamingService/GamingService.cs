@@ -63,7 +63,7 @@ public partial class GamingService(
         get => gamingServiceDataHolder.LoginIdentifier;
         set
         {
-            if (value != loginIdentifier)
+            if (value != loginIdentifier && !string.IsNullOrEmpty(loginIdentifier))
                 Log.Warning("GamingIdentifier changed"); // either id may be all that it takes to log in
             gamingServiceDataHolder.LoginIdentifier = value;
         }

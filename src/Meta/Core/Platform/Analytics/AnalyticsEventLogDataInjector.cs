@@ -2,6 +2,7 @@ using Engine.Injection;
 using Kestro.Libs.Platform;
 using Kestro.Networking;
 using Kestro.Offline.Queue;
+using Kestro.Utils;
 using Newtonsoft.Json.Linq;
 
 namespace Pexa.Meta.Platform.Analytics;
@@ -31,7 +32,8 @@ public sealed class ProjectAnalyticsEventLogDataInjector(
 {
     protected override void Inject(JObject data)
     {
-        data.Add("cts", time.CurrentServerTimeMs());
+        // The first events of a first start come before any server has told the time.
+        data.Add("cts", time.getCurrentServerTime(strict: true)?.Value ?? DateTimeUtils.GetLocalUtcMS());
         data.Add("plf", PlatformExt.GetPlatformName());
         data.Add("sid", offlineQueue.CurrentStateId);
         data.Add("onl", connection.IsNetworkEstablished());

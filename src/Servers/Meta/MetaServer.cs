@@ -27,7 +27,7 @@ public sealed partial class MetaServer : IDisposable
         try
         {
             _listener.Start();
-            Pages = new OutsidePages(port == 0 ? 0 : OutsidePages.UsualPort);
+            Pages = new OutsidePages();
         }
         catch
         {

@@ -49,18 +49,16 @@ public sealed record PageAnswer(byte[] Body, string ContentType, int Status = 20
 /// <summary>The web pages and services that the game links to, on loopback.</summary>
 public sealed class OutsidePages : IDisposable
 {
-    /// <summary>The port that the links of the rule scripts name.</summary>
-    public const int UsualPort = 9934;
     const int MaxBodyLength = 16 << 20;
     const int PortAttempts = 5;
 
     readonly HttpListener _listener;
     readonly ConcurrentDictionary<string, Func<PageRequest, PageAnswer>> _pages = [];
 
-    /// <summary>Takes a free port when that one is 0 or in use.</summary>
-    public OutsidePages(int port)
+    /// <summary>Takes a free port. The balancer serves the same pages at its address.</summary>
+    public OutsidePages()
     {
-        _listener = Listen(port);
+        _listener = Listen();
         Url = _listener.Prefixes.Single().TrimEnd('/');
         Map("club", _ => PageAnswer.Page("The Pexa Club", "Welcome! Your present is waiting in the game."));
         Map(
@@ -81,14 +79,12 @@ public sealed class OutsidePages : IDisposable
     /// <summary>Answers <c>/name</c> and all below it, on any thread.</summary>
     public void Map(string name, Func<PageRequest, PageAnswer> page) => _pages[name] = page;
 
-    static HttpListener Listen(int port)
+    static HttpListener Listen()
     {
         for (var attempt = 1; ; attempt++)
         {
             var listener = new HttpListener();
-            listener.Prefixes.Add(
-                $"http://127.0.0.1:{(attempt == 1 && port != 0 ? port : BalancerServer.FreePort())}/"
-            );
+            listener.Prefixes.Add($"http://127.0.0.1:{BalancerServer.FreePort()}/");
             try
             {
                 listener.Start();

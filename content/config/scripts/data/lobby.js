@@ -12,7 +12,7 @@ var Lobby = {
   rateUs: { show: false, afterMatches: 5, onlyAfterWin: true, withTeaser: true, starsForStore: 4 },
   community: { show: false, afterMatches: 8 },
 
-  // The stand-in servers' own pages.
-  site: "http://127.0.0.1:9934",
+  // Empty for the pages of whichever server the game is connected to.
+  site: "",
   socials: ["club", "news"],
 };

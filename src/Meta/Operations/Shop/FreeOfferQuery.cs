@@ -1,3 +1,4 @@
+using Pexa.Meta.Configs;
 using Pexa.Meta.Models.FreeOffer;
 
 namespace Pexa.Meta.Operations;
@@ -17,11 +18,14 @@ public static class FreeOfferQuery
 
     public sealed record GetFreeOffer(int Type) : IQuery<FreeOfferModel>
     {
-        public sealed class Handler(IJsExecutor rules, JsConverters converters)
+        public sealed class Handler(IJsExecutor rules, JsConverters converters, IServerSettingsProvider server)
             : QueryHandler<GetFreeOffer, FreeOfferModel>
         {
-            public override FreeOfferModel Handle(GetFreeOffer request) =>
-                rules.CallFunction("getFreeOfferByType", converters.FreeOfferModelConverter, request.Type);
+            public override FreeOfferModel Handle(GetFreeOffer request)
+            {
+                var offer = rules.CallFunction("getFreeOfferByType", converters.FreeOfferModelConverter, request.Type);
+                return offer with { Url = server.Settings.Resolve(offer.Url) };
+            }
         }
     }
 

@@ -1,3 +1,4 @@
+using Pexa.Meta.Configs;
 using Pexa.Meta.Models.Social;
 
 namespace Pexa.Meta.Operations;
@@ -9,7 +10,8 @@ public static partial class SocialQuery
 
     public sealed record GetSocialNetworksSettings(SocialPlacement Placement) : IQuery<SocialNetworkViewModel[]>
     {
-        public sealed class Handler : JsQueryHandler<GetSocialNetworksSettings, SocialNetworkViewModel[]>
+        public sealed class Handler(IServerSettingsProvider server)
+            : JsQueryHandler<GetSocialNetworksSettings, SocialNetworkViewModel[]>
         {
             protected override string GetJsFuncName => "getSocialNetworksSettings";
 
@@ -18,6 +20,9 @@ public static partial class SocialQuery
 
             protected override object GetJsArgs(GetSocialNetworksSettings request) =>
                 new SocialNetworksRequestParameters(State.State.GetCountryCode(), (int)request.Placement);
+
+            protected override SocialNetworkViewModel[] HandleResult(SocialNetworkViewModel[] result) =>
+                [.. result.Select(page => page with { Url = server.Settings.Resolve(page.Url) })];
         }
     }
 }

@@ -20,6 +20,9 @@ public sealed class Focus(UserInterface ui)
     /// <summary>Switched off when the game steers its menus by its own prompts.</summary>
     public bool Enabled { get; set; } = true;
 
+    /// <summary>Switched off while the game has another use for up and down on a pad's cross.</summary>
+    public bool HearsCrossUpAndDown { get; set; } = true;
+
     public SceneObject? Selected { get; private set; }
 
     /// <summary>False while a mouse or finger is in use: then no frame shows what has the focus.</summary>
@@ -139,8 +142,12 @@ public sealed class Focus(UserInterface ui)
             else
                 stick.X = 0;
             way = new Vector2(
-                Step(stick.X, pad, PadButton.DpadRight, PadButton.DpadLeft),
-                Step(stick.Y, pad, PadButton.DpadUp, PadButton.DpadDown)
+                Step(stick.X, pad.IsDown(PadButton.DpadRight), pad.IsDown(PadButton.DpadLeft)),
+                Step(
+                    stick.Y,
+                    HearsCrossUpAndDown && pad.IsDown(PadButton.DpadUp),
+                    HearsCrossUpAndDown && pad.IsDown(PadButton.DpadDown)
+                )
             );
         }
         var submits =
@@ -153,9 +160,9 @@ public sealed class Focus(UserInterface ui)
 
         static float Axis(InputDevices devices, Key plus, Key minus) =>
             (devices.IsDown(plus) ? 1 : 0) - (devices.IsDown(minus) ? 1 : 0);
-        static float Step(float stick, GamepadState pad, PadButton plus, PadButton minus) =>
-            stick > Tilt || pad.IsDown(plus) ? 1
-            : stick < -Tilt || pad.IsDown(minus) ? -1
+        static float Step(float stick, bool plus, bool minus) =>
+            stick > Tilt || plus ? 1
+            : stick < -Tilt || minus ? -1
             : 0;
     }
 

@@ -39,6 +39,11 @@ sealed class LanguagePage : DialogPage
     protected override BaseDialogData NewData() => _newData();
 }
 
+sealed class CommunityPage : DialogPage
+{
+    protected override BaseDialogData NewData() => new DiscordDialogData("http://127.0.0.1/club");
+}
+
 sealed class TalkPage : DialogPage
 {
     protected override BaseDialogData NewData() =>

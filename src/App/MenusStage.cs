@@ -34,6 +34,7 @@ sealed class MenusStage : IStage
         tools.Host.Add(ui);
         tools.Proofreading?.Languages = () => session.Services!.Get<ILocalizationConfigProvider>();
         tools.Journey?.Add("match", matches.Obey);
+        tools.Journey?.Add("monkey", line => new MonkeyRun(line, tools, ui, session, servers, matches).Play());
         tools.Journey?.Add("server", servers.Obey);
         tools.Journey?.Add("grant", line => JourneyCheats.Grant(session.Services!, line, asOrder: false));
         tools.Journey?.Add("order", line => JourneyCheats.Grant(session.Services!, line, asOrder: true));

@@ -9,8 +9,8 @@ namespace Pexa.App;
 /// <summary>The stand-in servers inside the game's process, unless another program of this machine runs them already.</summary>
 sealed class OwnServers : IDisposable
 {
-    readonly MetaOptions options;
     readonly int port;
+    MetaOptions options;
     LocalServers? running;
     bool isBorrowed;
 
@@ -40,6 +40,12 @@ sealed class OwnServers : IDisposable
 
     public string Address => BalancerServer.AddressOf(port);
 
+    /// <summary>Null while it is stopped, or runs in another program.</summary>
+    public MetaServer? Meta => running?.Meta;
+
+    /// <summary>Every search for a match fails.</summary>
+    public bool IsFull => options.MaxMatches == 0;
+
     public static MetaOptions OptionsOf(Options given, ContentFolder content) =>
         new()
         {
@@ -60,6 +66,12 @@ sealed class OwnServers : IDisposable
             case "start":
                 Dispose();
                 Start();
+                break;
+            case "full":
+                options = options with { MaxMatches = 0 };
+                goto case "start";
+            case "drop":
+                ForEachPlayer(line, (meta, id) => meta.Drop(id));
                 break;
             case "skip":
                 options.Clock.Advance(TimeSpan.FromHours(double.Parse(line[1], CultureInfo.InvariantCulture)));
@@ -85,7 +97,7 @@ sealed class OwnServers : IDisposable
                 break;
             default:
                 throw line.Error(
-                    "The server knows stop, start, skip HOURS, kick, ban REASON, version VERSION, offers MEGABYTES, accounts down|up and logs down|up."
+                    "The server knows stop, start, full, drop, skip HOURS, kick, ban REASON, version VERSION, offers MEGABYTES, accounts down|up and logs down|up."
                 );
         }
     }

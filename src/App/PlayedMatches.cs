@@ -18,6 +18,14 @@ sealed class PlayedMatches(StageTools tools) : IMatchSetup
 {
     World? _world;
 
+    /// <summary>How many have begun in this run.</summary>
+    public int Count { get; private set; }
+
+    public bool IsPlayed => _world is { IsDisposed: false };
+
+    /// <summary>The player has a place in a round.</summary>
+    public bool IsInRound => IsPlayed && !_world!.Query<PlayerTag, OwnedLocally>().IsEmpty;
+
     public static void ChooseDevice(StageTools tools, Container services)
     {
         if (!tools.Options.Touch)
@@ -31,6 +39,7 @@ sealed class PlayedMatches(StageTools tools) : IMatchSetup
     public void Prepare(World world)
     {
         _world = world;
+        Count++;
         if (tools.IsLive)
             world.Create(new BackgroundLoading());
     }

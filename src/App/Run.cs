@@ -54,7 +54,7 @@ sealed class Run : IDisposable
     public Queue<string> WantedShots { get; } = [];
 
     public bool IsOver =>
-        Host.App.WantsToQuit
+        (Host.App.WantsToQuit && Journey is not { TakesOverQuitting: true })
         || Stage.Result != null
         || Journey is { IsDone: true }
         || Options.For <= Host.Time.UnscaledElapsed;

@@ -57,6 +57,13 @@ public sealed partial class MetaServer
             SessionOf(playerId)?.Kick(reason);
     }
 
+    /// <summary>Cuts a player's line without a word, as a bad network does.</summary>
+    public void Drop(long playerId)
+    {
+        lock (Gate)
+            SessionOf(playerId)?.Close();
+    }
+
     /// <summary>Keeps a player out, for ever when no length is given.</summary>
     public void Ban(long playerId, string reason, TimeSpan? length = null) =>
         Change(

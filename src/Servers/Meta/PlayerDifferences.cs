@@ -34,6 +34,24 @@ public static class PlayerDifferences
         ["orders"] = player => [.. player.PendingOrders?.Orders.Select(order => order.Id).Order().AsEnumerable() ?? []],
     };
 
+    /// <summary>What the client only takes over from the server.</summary>
+    static readonly Dictionary<string, Func<Player, object?>> ToldParts = new()
+    {
+        ["shop"] = player => player.Shop,
+        ["quests"] = player => player.QuestData,
+        ["gacha"] = player => player.GachaData,
+        ["matches"] = player => player.BattleData,
+        ["counters"] = player => player.Counters,
+        ["erasure"] = player => player.ScheduledEraseDate,
+    };
+
+    /// <summary>Also the parts that the server alone computes: they agree only when no answer or event is on its way.</summary>
+    public static IReadOnlyList<string> InAll(Player one, Player other) =>
+        [
+            .. Between(one, other),
+            .. ToldParts.Where(part => !Equals(part.Value(one), part.Value(other))).Select(part => part.Key),
+        ];
+
     /// <summary>The names of the parts that differ.</summary>
     public static IReadOnlyList<string> Between(Player one, Player other) =>
         [.. Parts.Where(part => !part.Value(one).SequenceEqual(part.Value(other))).Select(part => part.Key)];

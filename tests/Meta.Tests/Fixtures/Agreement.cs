@@ -11,19 +11,7 @@ static class Agreement
         // Through the record, so that what is absent looks the same on both sides.
         var server = PlayerConverter.Convert(session.ServerPlayer);
         var client = session.Player;
-        (string Name, bool IsEqual)[] sections =
-        [
-            ("shop", client.Shop == server.Shop),
-            ("quests", client.QuestData == server.QuestData),
-            ("gacha", client.GachaData == server.GachaData),
-            ("matches", client.BattleData == server.BattleData),
-            ("counters", client.Counters == server.Counters),
-            ("erasure", client.ScheduledEraseDate == server.ScheduledEraseDate),
-        ];
-        var differences = PlayerDifferences
-            .Between(client.ToDto(), server.ToDto())
-            .Concat(sections.Where(section => !section.IsEqual).Select(section => section.Name))
-            .ToList();
+        var differences = PlayerDifferences.InAll(client.ToDto(), server.ToDto());
         if (differences.Count > 0)
             Assert.Fail(
                 $"After {after} they differ in {string.Join(", ", differences)}.\nClient: {client.ToDto()}\nServer: {server.ToDto()}"

@@ -64,6 +64,9 @@ public sealed partial class Journey
     /// <summary>The current line has waited out its game time; whoever runs frames should slow down to real time.</summary>
     public bool IsOverdue { get; private set; }
 
+    /// <summary>The current line deals with a wish to quit, so the run must not end by it.</summary>
+    public bool TakesOverQuitting { get; set; }
+
     /// <summary>Adds a command that may take several frames.</summary>
     public void Add(string verb, Func<JourneyLine, IEnumerable<JourneyStep>> command) => commands[verb] = command;
 
@@ -80,6 +83,14 @@ public sealed partial class Journey
                 return Enumerable.Empty<JourneyStep>();
             }
         );
+
+    /// <summary>For a command that makes up lines of its own: the frames of one, and another for the game to take it in. It has no time limit.</summary>
+    public IEnumerable<JourneyStep> Play(string text) =>
+        JourneyLine
+            .Parse(text, "made up")
+            .SelectMany(one => CommandOf(one)(one))
+            .Select(_ => JourneyStep.Busy)
+            .Append(JourneyStep.Busy);
 
     /// <summary>Writes the input of the coming frame. Throws, with what is on the screen, when a line can't be done.</summary>
     public void Advance(double now)
@@ -100,13 +111,16 @@ public sealed partial class Journey
 
     void Begin(JourneyLine next)
     {
-        if (!commands.TryGetValue(next.Verb, out var command))
-            throw next.Error($"There is no such command here.{Nearest.Hint(next.Verb, commands.Keys)}");
+        var command = CommandOf(next);
         line = next;
         lineStarted = time;
         lineStartedInRealTime = Stopwatch.GetTimestamp();
         steps = command(next).GetEnumerator();
     }
+
+    Func<JourneyLine, IEnumerable<JourneyStep>> CommandOf(JourneyLine one) =>
+        commands.GetValueOrDefault(one.Verb)
+        ?? throw one.Error($"There is no such command here.{Nearest.Hint(one.Verb, commands.Keys)}");
 
     void CheckPatience(JourneyLine waiting)
     {

@@ -59,14 +59,15 @@ public sealed class ScreenReader(UserInterface ui)
         return isPartOfControl || holdsControl || isOnSameCard;
     }
 
+    /// <summary>All that is shown and takes clicks, whether or not one would reach it now.</summary>
+    public IEnumerable<ScreenItem> Controls() =>
+        Read().Where(item => Pointers.HandlerOf<IPointerClick>(item.Object) == item.Object);
+
     /// <summary>What can be read and pressed, for the author of a script.</summary>
     public string Describe()
     {
-        var items = Read();
-        var texts = items.Where(item => !string.IsNullOrEmpty(item.Text)).Select(item => $"\"{item.Text}\"");
-        var controls = items
-            .Where(item => Pointers.HandlerOf<IPointerClick>(item.Object) == item.Object && CanPress(item))
-            .Select(item => $"{item.Object.Parent?.Name}/{item.Object.Name}");
+        var texts = Read().Where(item => !string.IsNullOrEmpty(item.Text)).Select(item => $"\"{item.Text}\"");
+        var controls = Controls().Where(CanPress).Select(item => $"{item.Object.Parent?.Name}/{item.Object.Name}");
         return $"To read: {Tally(texts)}\nTo press: {Tally(controls)}";
 
         static string Tally(IEnumerable<string> names) =>

@@ -125,7 +125,7 @@ public sealed unsafe partial class Renderer
                 continue;
             Quad(
                 (line.From + line.To) / 2,
-                Vector3.Normalize(side) * 0.012f,
+                Vector3.Normalize(side) * (0.002f * Vector3.Distance((line.From + line.To) / 2, view.Eye)), // as wide on the screen at any distance
                 (line.To - line.From) / 2,
                 line.Color.Packed,
                 Plain

@@ -14,7 +14,7 @@ public struct SpawnPointSetup() : IComponent
 
     public readonly void Draw(DebugLines lines, in LocalTransform place)
     {
-        var center = place.Position + place.Up * 0.05f;
+        var center = place.Position + place.Up * 0.15f;
         lines.DrawCircle(center, Radius, PointColor);
         lines.DebugArrow(center, place.Forward, PointColor);
     }

@@ -1,4 +1,5 @@
 using Engine.Entities;
+using Pexa.Client.Bots;
 using Pexa.Common.Player;
 using Pexa.Common.RPC.Cheats;
 
@@ -30,4 +31,18 @@ public sealed class SetBotRatingCheat(CheatedMatch match) : MatchCheat(match)
     public int Rating = 1000;
 
     public override void Execute() => Match.Send(new SetBotRatingRpcRequest { Rating = Rating });
+}
+
+[ExecutableCommand("Match/Bots/Draw ways", Description = "Spawn points; without a server also the islands and links of bots.")]
+public sealed class DrawWaysCheat(CheatedMatch match) : MatchCheat(match)
+{
+    [Variable("Drawn")]
+    public bool IsDrawn = true;
+
+    public override void Execute()
+    {
+        Match.World.Query<DrawWays>().DestroyAll();
+        if (IsDrawn)
+            Match.World.Create(new DrawWays());
+    }
 }

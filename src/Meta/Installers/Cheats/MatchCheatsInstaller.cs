@@ -34,6 +34,7 @@ sealed class MatchCheatsInstaller : BaseConsoleDataInstaller
         BindConsoleCommand<DisableBotsCheat>();
         BindConsoleCommand<SpawnBotsCheat>();
         BindConsoleCommand<SetBotRatingCheat>();
+        BindConsoleCommand<DrawWaysCheat>();
         BindConsoleCommand<MakeAllReadyCheat>();
         BindConsoleCommand<DisconnectAllCheat>();
         BindConsoleCommand<ExitMatchServerCheat>();

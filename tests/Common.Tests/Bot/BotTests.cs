@@ -24,7 +24,7 @@ public sealed class BotTests
     static readonly MatchContent Content = new(ContentFolder.Find());
 
     /// <summary>Islands in a row: a gap that can be jumped, a cliff that can be climbed, an abyss.</summary>
-    static BehaviorTreeManager Islands()
+    static BehaviorTreeManager Islands(params PathGraphLink[] more)
     {
         var world = new World("Test");
         foreach (var (z, top) in ((float, float)[])[(0, 0), (12, 0), (23, 3), (45, 3)])
@@ -43,6 +43,7 @@ public sealed class BotTests
             Content.Bots.Settings.Links
         ).Create([], [], []);
         Assert.Empty(GraphHelper.ValidateGraph(graph));
+        graph.Graph.AddRange(more);
 
         var ground = new NavMeshes();
         ground.Add(mesh);
@@ -84,6 +85,15 @@ public sealed class BotTests
             Assert.InRange(cost, MathF.Abs(to - from) * 0.8f, MathF.Abs(to - from) + 25);
         }
 
+        // Off all islands, the nearest part of a link that is only open at times is taken.
+        var ferry = new PathGraphLink { NavLinks = [Crossing(33), Crossing(38)] };
+        var withFerry = Islands(ferry);
+        foreach (var (z, part) in ((float, int)[])[(34, 0), (37, 1)])
+        {
+            Assert.True(withFerry.Pathfinder.TryFindLink(At(z), At(45), out var link, out var index));
+            Assert.Equal((ferry, part), (link, index));
+        }
+
         // A point too high above the ground can't be reached.
         Assert.Equal(
             (true, false),
@@ -94,6 +104,13 @@ public sealed class BotTests
         );
 
         static Vector3 At(float z) => new(0, z < 16 ? 0 : 3, z);
+
+        static NavLink Crossing(float z) =>
+            new()
+            {
+                Steps = [new LinkStep(LinkStepType.WalkToPoint, At(z))],
+                TraversalCheckMode = LinkTraversalCheckMode.SamplePosition,
+            };
     }
 
     [Fact]
@@ -157,6 +174,33 @@ public sealed class BotTests
         Assert.Equal(12, spots.Count);
         Assert.Contains("Taunt", states);
         Assert.DoesNotContain("Attack", states);
+    }
+
+    /// <summary>One seed of many: <c>./bench --finishes</c> runs the rest.</summary>
+    [Theory]
+    [InlineData("candy-volcano", "Rail")]
+    [InlineData("first-steps", "Rope")]
+    public void All_finish_and_some_take_the_ride_beside_the_way(string map, string ride)
+    {
+        Log.Quiet = true;
+        using var host = new GameHost { Strict = true };
+        using var match = new LocalMatch(Content, map, 31337);
+        host.Add(match.World);
+        while (match.State != GameFlowState.Play)
+            host.RunFrames(1);
+        match.World.Singleton<GameFlowData>().RoundCtx.TeamsToPass = 12;
+        var riders = new HashSet<Entity>();
+        while (match.State == GameFlowState.Play && Finished() < 11)
+        {
+            host.RunFrames(20);
+            foreach (var hero in match.World.Query<PlayerLink, LocoStateMachineComponent>())
+                if (hero.Get<LocoStateMachineComponent>().CurrentStateName == ride)
+                    riders.Add(hero.Entity);
+        }
+        Assert.Equal(11, Finished());
+        Assert.InRange(riders.Count, 2, 11);
+
+        int Finished() => match.Standings().Count(player => player is { IsBot: true, HasPassed: true });
     }
 
     /// <summary>The course asks for each move once: slide, run along walls, climb, ride a lift, a disc and a rope.</summary>

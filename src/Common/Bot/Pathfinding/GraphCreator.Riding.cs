@@ -126,14 +126,7 @@ partial class GraphCreator
         ];
         var weights = settings[PathfindLinkType.Zipline];
         var cost = weights.WeightConstant + weights.WeightCoeff * line.Way.Length;
-        graph.Rides.Add(
-            new PathGraphLink
-            {
-                NavLinks = parts,
-                Costs = [cost],
-                To = to,
-            }
-        );
+        graph.Rides.Add(new PathGraphLink { NavLinks = parts, Costs = [cost] });
         if (from != to)
             Add(parts, from, to, takeOff, landing, cost);
     }

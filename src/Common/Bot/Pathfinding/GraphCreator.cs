@@ -507,12 +507,7 @@ public sealed partial class GraphCreator
 
     void Add(NavLink[] parts, int from, int to, Vector3 start, Vector3 end, float cost)
     {
-        var link = new PathGraphLink
-        {
-            NavLinks = parts,
-            Costs = [cost],
-            To = to,
-        };
+        var link = new PathGraphLink { NavLinks = parts, Costs = [cost] };
         links.Add((link, from, to, start, end, cost));
         graph.Graph.Add(link);
         graph.Areas[from].linksFormMe.Add(link);

@@ -59,9 +59,6 @@ public sealed class PathGraphLink
     public required NavLink[] NavLinks { get; init; }
     public float[] Costs { get; init; } = [];
 
-    /// <summary>The area where it ends.</summary>
-    public int To { get; init; }
-
     public void DebugDraw(DebugLines lines, Color color, float duration = 0)
     {
         foreach (var part in NavLinks)

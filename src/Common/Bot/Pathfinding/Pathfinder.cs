@@ -16,7 +16,6 @@ public sealed class Pathfinder(BehaviorTreeManager manager)
     }
 
     const int MaxContainingAreasCacheSize = 64;
-    const float NoWayOn = 1000;
 
     readonly Dictionary<Vector3, int> containingAreas = new(96);
     readonly NavPath path = new();
@@ -53,9 +52,7 @@ public sealed class Pathfinder(BehaviorTreeManager manager)
         if (!TryFindContainingArea(graph.Areas, finish, out var finishArea))
             return LinkFindResult.Failure;
         if (!TryFindContainingArea(graph.Areas, start, out var startArea))
-            return
-                Ground.Sample(start, PathfindingConstants.NavMeshSampleDefaultDistance)
-                && TryFindClosestDynamicGraphLink(start, finishArea, out link, out navLinkIndex)
+            return TryFindClosestDynamicGraphLink(start, out link, out navLinkIndex)
                 ? LinkFindResult.FoundLink
                 : LinkFindResult.Failure;
         link = finishArea.PathStarts[startArea.MyId];
@@ -161,14 +158,8 @@ public sealed class Pathfinder(BehaviorTreeManager manager)
         return false;
     }
 
-    /// <summary>For who is on no island, which is on something that moves: where to get off, by how far that is and how far it is
-    /// from there. A part that leads on board is no use.</summary>
-    public bool TryFindClosestDynamicGraphLink(
-        Vector3 position,
-        PathGraphArea finish,
-        out PathGraphLink? link,
-        out int navLinkIndex
-    )
+    /// <summary>For who is on no island, and so most likely on something that moves: the part of a link that begins nearest.</summary>
+    public bool TryFindClosestDynamicGraphLink(Vector3 position, out PathGraphLink? link, out int navLinkIndex)
     {
         link = null;
         navLinkIndex = 0;
@@ -176,17 +167,14 @@ public sealed class Pathfinder(BehaviorTreeManager manager)
             return false;
         var best = float.MaxValue;
         for (var i = 0; i < links.Count; i++)
+        for (var part = 0; part < links[i].NavLinks.Length; part++)
         {
-            var last = links[i].NavLinks.Length - 1;
-            var length = Vector3.Distance(position, links[i].NavLinks[last].Steps[0].Point);
-            if (links[i].To != finish.MyId)
-                length += finish.PathStarts[links[i].To] == null ? NoWayOn : finish.Costs[links[i].To];
-            if (length < best)
-            {
-                best = length;
-                link = links[i];
-                navLinkIndex = last;
-            }
+            var distance = Vector3.DistanceSquared(position, links[i].NavLinks[part].Steps[0].Point);
+            if (distance >= best)
+                continue;
+            best = distance;
+            link = links[i];
+            navLinkIndex = part;
         }
         return link != null;
     }

@@ -57,8 +57,7 @@ partial class PathfindToEntity
         }
 
         if (
-            !IsCarried
-            && inStep >= (step.Type == LinkStepType.JumpToPoint ? MaxTimeInJumpLinkStep : MaxTimeInLinkStep)
+            inStep >= (step.Type == LinkStepType.JumpToPoint ? MaxTimeInJumpLinkStep : MaxTimeInLinkStep)
             && !state.TrySetNextNavLink()
         )
             state.Reset(StateResetReason_MaxTimeInLinkStepExceeded);

@@ -33,7 +33,10 @@ public sealed class SetBotRatingCheat(CheatedMatch match) : MatchCheat(match)
     public override void Execute() => Match.Send(new SetBotRatingRpcRequest { Rating = Rating });
 }
 
-[ExecutableCommand("Match/Bots/Draw ways", Description = "Spawn points; without a server also the islands and links of bots.")]
+[ExecutableCommand(
+    "Match/Bots/Draw ways",
+    Description = "Spawn points; without a server also the islands and links of bots."
+)]
 public sealed class DrawWaysCheat(CheatedMatch match) : MatchCheat(match)
 {
     [Variable("Drawn")]

@@ -27,7 +27,7 @@ public sealed class Proofreader(UserInterface ui)
             if (FaultOf(label) is { } fault)
                 yield return $"{PathOf(label)}: \"{text}\" {fault}";
             foreach (var other in labels.Skip(index + 1))
-                if (other.Text != text && AreNeighbours(label, other.Label) && Overlap(label, other.Label))
+                if (other.Text != text && Overlap(label, other.Label) && !IsCoveredBy(label, other.Label))
                     yield return $"{PathOf(label)}: \"{text}\" overlaps \"{other.Text}\"";
         }
     }
@@ -49,7 +49,10 @@ public sealed class Proofreader(UserInterface ui)
         };
     }
 
-    static bool AreNeighbours(Label one, Label other) => Above(one).Intersect(Above(other)).Any();
+    /// <summary>The upper one belongs to something else, or lies on a plate of its own.</summary>
+    static bool IsCoveredBy(Label lower, Label upper) =>
+        !Above(lower).Intersect(Above(upper)).Any()
+        || Above(upper).Except(Above(lower)).Any(rect => rect.Object.Get<Box>() is { IsRunning: true, Color.A: 1 });
 
     static IEnumerable<RectTransform> Above(Label label)
     {

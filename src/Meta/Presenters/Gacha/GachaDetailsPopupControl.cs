@@ -8,6 +8,7 @@ public sealed class GachaDetailsPopupControl : StaticDialogControl<GachaDetailsD
     public RecycleCollectionControl Elements { get; set; } = null!;
     public CommonCollectionControl Odds { get; set; } = null!;
     public TimerLabelControl Timer { get; set; } = null!;
+    public ExtendedImage Machine { get; set; } = null!;
     public Ground Ground { get; set; } = null!;
 
     public void SetDependency(IItemSizeProvider sizes) => _sizes = sizes;
@@ -16,6 +17,7 @@ public sealed class GachaDetailsPopupControl : StaticDialogControl<GachaDetailsD
     {
         base.OnModelUpdate(modelBindings);
         Ground.SetColor(DialogModel.BackGroundGradientColor);
+        Machine.LoadSpriteByPathAndActive(DialogModel.ArtImagePath);
         Header.SetBindingAndSetActive(DialogModel.NameLabel);
         Elements.SetBinding(
             new RecycleCollectionPresentationModel(DialogModel.ElementsCollection.Items, keepPosition: false, _sizes)

@@ -12,6 +12,7 @@ public sealed class GachaDetailsDialogData(
 {
     public override FullScreenDialogType DialogType => FullScreenDialogType.GachaDetails;
     public ILabelModel? NameLabel => nameLabel;
+    public string ArtImagePath { get; init; } = "";
     public string? BackGroundImage => look.DetailsBgImage;
     public Color BackGroundImageColor => look.DetailsBgImageColor;
     public Color BackGroundGradientColor => look.DetailsGradientBgColor;

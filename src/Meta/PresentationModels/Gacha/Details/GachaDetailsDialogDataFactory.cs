@@ -44,7 +44,10 @@ public sealed class GachaDetailsDialogDataFactory(
             new CommonCollectionModel(elements),
             details,
             state.State.GachaData.GetGachaById(args.BannerId)
-        );
+        )
+        {
+            ArtImagePath = banner.ArtPath ?? "",
+        };
     }
 
     static IEnumerable<IPoolablePresentationModel> CreateLines(GachaDetailsBlockVisualSettings block) =>

@@ -1,0 +1,27 @@
+using System.Numerics;
+using Engine.UI;
+using Engine.UI.Journeys;
+
+namespace Engine.Tests;
+
+public class ProofreaderTests
+{
+    [Theory]
+    [InlineData("Fine", 0, 0, null)]
+    [InlineData("Unbreakable", 0, 0, "is broken within a word")]
+    [InlineData("Unbreakable", 12, 0, null)]
+    [InlineData("a few more words than fit", 0, 0, "does not fit")]
+    [InlineData("a few more words than fit", 0, 1, "is cut")]
+    public void A_text_is_judged_by_its_place(string text, float minSize, int maxLines, string? fault)
+    {
+        using var screen = new Screen();
+        var label = screen.Add("Label", new Vector2(100, 60)).Object.Add<Label>();
+        label.MinSize = minSize;
+        label.MaxLines = maxLines;
+        label.Text = text;
+
+        var faults = new Proofreader(screen.UI).FindFaults();
+
+        Assert.Equal(fault == null ? [] : [$"Label: \"{text}\" {fault}"], faults);
+    }
+}

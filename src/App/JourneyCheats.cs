@@ -5,6 +5,7 @@ using Kestro.Mediator;
 using Pexa.Meta.Operations;
 using Pexa.Meta.PresentationModels;
 using Pexa.Meta.State;
+using Pexa.Platform.Js;
 
 namespace Pexa.App;
 
@@ -41,6 +42,10 @@ static class JourneyCheats
         setting.SetValue(settings, Convert.ChangeType(line[1], setting.PropertyType, CultureInfo.InvariantCulture));
         settings.Save();
     }
+
+    /// <summary>Such as "Lobby.rateUs.show = true". It holds for the game alone, not for its server, and for this start.</summary>
+    public static void ChangeRule(Container services, JourneyLine line) =>
+        ((JSExecutor)services.Get<IJsExecutor>()).Execute(string.Join(' ', line.Arguments));
 
     /// <summary>The player is offered this promotion, without an end.</summary>
     public static void AddPromo(Container services, int id) =>

@@ -42,6 +42,9 @@ sealed class MenusStage : IStage
         tools.Journey?.Add("win-match", _ => JourneyCheats.WinMatch(session.Services!));
         tools.Journey?.Add("promo", line => JourneyCheats.AddPromo(session.Services!, (int)line.Number(0)));
         tools.Journey?.Add("stand-in", line => JourneyCheats.SetStandIn(session.Services!, line));
+        tools.Journey?.Add("rule", line => JourneyCheats.ChangeRule(session.Services!, line));
+        tools.Journey?.Add("reminders", line => JourneyChecks.HasReminders(session.Services!, line));
+        tools.Journey?.Add("uploaded", line => servers.HasArchive(line));
         tools.Journey?.Add("mate", servers.ObeyAsMate);
         tools.Journey?.Add(
             "variable",

@@ -102,6 +102,10 @@ sealed class OwnServers : IDisposable
         }
     }
 
+    /// <summary>Whether an archive of logs has come whose name begins as the line says.</summary>
+    public bool HasArchive(JourneyLine line) =>
+        Running(line).Logs.Archives.Any(file => Path.GetFileName(file).StartsWith(line[0], StringComparison.Ordinal));
+
     /// <summary>What a second player does in a team with the one who plays the journey.</summary>
     public void ObeyAsMate(JourneyLine line)
     {

@@ -60,6 +60,12 @@ public sealed class Window : IGameWindow, IDisposable
         ScreenSize = (Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor));
         FirstSize = (width, height);
         shown = (WindowMode.Window, width, height);
+
+        // Pictures of a run in even steps may be larger than the screen; a window for a person may not.
+        if (!waitsForScreen || ScreenSize.Width <= 0)
+            return;
+        FirstSize = (Math.Min(width, ScreenSize.Width), Math.Min(height, ScreenSize.Height));
+        Show(WindowMode.Window, FirstSize.Width, FirstSize.Height);
     }
 
     /// <summary>Asked first, because the window library does not survive it where there is none. The connection stays open: a virtual

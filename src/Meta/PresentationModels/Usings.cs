@@ -13,3 +13,11 @@ global using Pexa.Meta.Platform.MetaInputService;
 global using Pexa.Meta.Prompts;
 global using Pexa.Meta.State;
 global using Color = Engine.Rendering.Color;
+global using OpacityTable = System.Collections.Generic.IReadOnlyDictionary<
+    Pexa.Meta.PresentationModels.CoreUiControlType,
+    float
+>;
+global using TransformTable = System.Collections.Generic.IReadOnlyDictionary<
+    Pexa.Meta.PresentationModels.CoreUiControlType,
+    Pexa.Meta.PresentationModels.UiControlTransform
+>;

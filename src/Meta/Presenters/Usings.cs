@@ -23,3 +23,11 @@ global using Pexa.Meta.Presenters.Common;
 global using Pexa.Meta.Presenters.Dialogs;
 global using Pexa.Meta.Prompts;
 global using Pexa.Utils.Animator;
+global using OpacityTable = System.Collections.Generic.IReadOnlyDictionary<
+    Pexa.Meta.PresentationModels.CoreUiControlType,
+    float
+>;
+global using TransformTable = System.Collections.Generic.IReadOnlyDictionary<
+    Pexa.Meta.PresentationModels.CoreUiControlType,
+    Pexa.Meta.PresentationModels.UiControlTransform
+>;

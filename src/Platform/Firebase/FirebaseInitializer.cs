@@ -1,6 +1,7 @@
 using System.Reactive.Disposables;
 using System.Reactive.Linq;
 using Engine.Hosting;
+using Engine.Injection;
 using Pexa.Utils.Reactive;
 
 namespace Pexa.Platform;
@@ -34,6 +35,7 @@ public interface IPushService
 public sealed class FirebaseInitializer(IObservable<bool> notificationsActivated, IPushService? service = null)
     : IFirebaseInitializeStatus,
         IFirebaseTokenHolder,
+        IInitializable,
         IDisposable
 {
     readonly ObservableProperty<string?> _token = new();

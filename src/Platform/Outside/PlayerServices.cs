@@ -11,6 +11,9 @@ public interface IHelpCentre
 {
     IObservable<(string Name, IReadOnlyDictionary<string, object> Data)> Events { get; }
 
+    /// <summary>Their reasons.</summary>
+    IObservable<string> AuthenticationFailures { get; }
+
     void Install(string appId, string domain, IReadOnlyDictionary<string, object> settings);
     void Login(string userId, string userName);
     void SetLanguage(string language);
@@ -23,11 +26,53 @@ public interface IPlatformLogin
     /// <summary>Null until he is signed in.</summary>
     string? UserId { get; }
 
+    string? UserName { get; }
+
+    /// <summary>The device has what the login needs, and can reach its service.</summary>
+    bool IsAvailable { get; }
+
     /// <param name="isSilent">Fails instead of asking him.</param>
     IObservable<bool> SignIn(bool isSilent);
 
     /// <summary>With which the meta server checks who he is.</summary>
     IObservable<string?> RequestServerToken();
+
+    void ShowAchievements();
+}
+
+/// <summary>The platform's own button, which it lays over a corner of the game.</summary>
+public interface IPlatformAccessPoint
+{
+    bool IsVisible { get; set; }
+    int Corner { get; set; }
+    bool ShowsHighlights { get; set; }
+
+    /// <summary>What the button opens is on the screen.</summary>
+    bool IsOpen { get; }
+
+    void Open();
+}
+
+public sealed record SocialAccess(string UserId, string Token, IReadOnlyList<string> Permissions);
+
+/// <summary>A social network: it counts events, and the player may log in with it. The streams tell once.</summary>
+public interface ISocialNetwork : IEventSink
+{
+    bool IsInitialized { get; }
+
+    /// <summary>Null until he is logged in.</summary>
+    SocialAccess? Access { get; }
+
+    IObservable<bool> Initialize();
+    void ActivateApp();
+
+    /// <summary>An error's text, or null, also where he cancelled.</summary>
+    IObservable<string?> LogIn(IReadOnlyList<string> permissions);
+
+    void LogOut();
+
+    /// <summary>Null after an error.</summary>
+    IObservable<IReadOnlyDictionary<string, string>?> Get(string query);
 }
 
 /// <summary>The store's own question how he likes the game: first requested, then launched. Each tells once whether it worked.</summary>

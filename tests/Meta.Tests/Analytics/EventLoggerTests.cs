@@ -23,7 +23,7 @@ public sealed class EventLoggerTests
         session.Get<ITutorialStepAnalyticsLogMessenger>().SendTutorialBattleStepLog(1);
         Assert.True(session.Send(MSP.Request.LOG, new pexaDTO.LogRequest { Events = { first } }).success);
 
-        var reported = session.Reported("TUTORIAL_STEP");
+        var reported = session.Reported("TUTORIAL_STEP").Where(e => (string?)e["step_name"] != "Notifications");
         Assert.Equal(steps.Select(id => $"FinishTutorialBattle{id}"), reported.Select(e => (string?)e["step_name"]));
         Assert.All(reported, e => Assert.False((bool)e["onl"]!));
     }

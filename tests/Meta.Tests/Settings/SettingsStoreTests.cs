@@ -1,4 +1,5 @@
 using Engine.Audio;
+using Engine.Hosting;
 using Engine.Injection;
 using Engine.Rendering;
 using Kestro.Localization;
@@ -105,5 +106,78 @@ public sealed class SettingsStoreTests
         }
     }
 
+    [Fact]
+    public void A_window_size_that_the_screen_lacks_becomes_the_nearest()
+    {
+        var window = new FakeWindow { ScreenSize = (3840, 2160) };
+        using var session = new Session(bind: services => services.Given<IGameWindow>(window));
+        var video = session.Get<IVideoGameSettings>();
+        video.SetSetting(GraphicsSettingType.Resolution, video.ResolutionOptions.Count - 1);
+
+        window.ScreenSize = (1680, 1050);
+        session.Start();
+        Assert.Equal((WindowMode.Window, 1680, 1050), window.Shown);
+    }
+
+    [Theory]
+    [InlineData("-7")]
+    [InlineData("999999")]
+    [InlineData("NaN")]
+    public void Whatever_is_stored_the_game_starts_with_values_that_work(string stored)
+    {
+        var window = new FakeWindow { ScreenSize = (1920, 1080) };
+        using var session = new Session(bind: services =>
+        {
+            services.Given<IGameWindow>(window);
+            services.Given(_render);
+        });
+
+        // Each store is made to write its keys, so that none is forgotten here.
+        var keys = session.Get<IKeyRoutingVariableStorage>().OnSetVariable.Recorded();
+        foreach (var store in session.Get<IResetSettings[]>())
+            store.ResetSettings();
+        session.Get<IVideoGameSettings>().SetQualityPreset(1);
+        foreach (var (key, _) in keys.ToArray())
+            session.Get<IKeyRoutingVariableStorage>().SetValue(key, stored);
+        session.Start();
+        session.Get<IQualityManager>().SetCoreMode();
+
+        Assert.InRange(window.Shown.Width, 1024, 1920);
+        Assert.InRange(_render.Scale, 0.5f, 1);
+        Assert.InRange(session.Get<SoundMixer>()[SoundGroup.Music], 0, 1);
+        Assert.InRange(session.Get<IKeyboardMouseInputActionsSettings>().GetMouseSensitivity(), 1, 100);
+        Assert.InRange(session.Get<IGamepadInputActionsSettings>().GetGamepadSensitivity(), 0, 100);
+        Assert.Equal(6, session.Get<IMobileGameSettings>().ControlsTransform.Count);
+    }
+
+    [Fact]
+    public void The_automatic_scale_follows_slow_frames_down_and_never_up()
+    {
+        var scaler = new AutoRenderScale(_render, frameToAnalyze: 4, targetFps: 50);
+
+        Assert.Equal([1, 0.5f, 0.5f, 0.25f], new float[] { 10, 40, 25, 200 }.Select(ScaleAfter));
+
+        float ScaleAfter(float milliseconds)
+        {
+            for (var frame = 0; frame < 4; frame++)
+            {
+                _render.GpuTimes.Add(milliseconds);
+                scaler.Tick();
+            }
+            return _render.DynamicScale.X;
+        }
+    }
+
     Session Drawn() => new(bind: services => services.Given(_render));
+
+    sealed class FakeWindow : IGameWindow
+    {
+        public (int Width, int Height) ScreenSize { get; set; }
+        public (int Width, int Height) FirstSize => (1280, 720);
+        public (WindowMode Mode, int Width, int Height) Shown { get; private set; }
+
+        public void Show(WindowMode mode, int width, int height) => Shown = (mode, width, height);
+
+        public void WaitForScreen(bool waits) { }
+    }
 }

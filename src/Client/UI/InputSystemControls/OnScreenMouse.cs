@@ -14,7 +14,6 @@ public sealed partial class OnScreenMouse : OnScreenControl, IPointerDown, IDrag
     const float AlmostZero = 1e-10f;
 
     bool _isTouching,
-        _isMobile,
         wantsSensitivity;
     Vector2 _delta,
         _position,
@@ -47,8 +46,7 @@ public sealed partial class OnScreenMouse : OnScreenControl, IPointerDown, IDrag
             SendValueToControl(Vector2.Zero);
             return;
         }
-        if (_isMobile)
-            _delta *= _touchSensitivity;
+        _delta *= _touchSensitivity;
         SendValueToControl(_delta);
         _delta = Vector2.Zero;
         _prevPosition = _position;
@@ -60,8 +58,7 @@ public sealed partial class OnScreenMouse : OnScreenControl, IPointerDown, IDrag
         if (!wantsSensitivity)
             return;
         wantsSensitivity = false;
-        _isMobile = OperatingSystem.IsAndroid() || OperatingSystem.IsIOS();
-        if (_isMobile && _controls != null)
+        if (_controls != null)
             _touchSensitivity = GetTouchSensitivity(_controls.Mobile.FreeLook);
     }
 

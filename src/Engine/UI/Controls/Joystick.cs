@@ -12,6 +12,9 @@ public class Joystick : SceneBehaviour, IPointerDown, IDrag, IPointerUp
     public RectTransform Base { get; set; } = null!;
     public RectTransform Handle { get; set; } = null!;
 
+    /// <summary>The share of the way to the rim that the handle is shown to go.</summary>
+    public float HandleRange { get; set; } = 1;
+
     /// <summary>The share of the way that moves nothing.</summary>
     public float DeadZone { get; set; } = 0.08f;
 
@@ -62,7 +65,7 @@ public class Joystick : SceneBehaviour, IPointerDown, IDrag, IPointerUp
     void Push(Vector2 direction)
     {
         Direction = direction;
-        Handle.AnchoredPosition = direction * Base.Size / 2;
+        Handle.AnchoredPosition = direction * HandleRange * Base.Size / 2;
     }
 }
 
@@ -71,10 +74,13 @@ public class FloatingJoystick : Joystick
 {
     Vector2 rest;
 
+    /// <summary>It stays where it is.</summary>
+    public bool IsStatic { get; set; }
+
     protected override void OnGrabbed(Vector2 screen)
     {
         rest = Base.AnchoredPosition;
-        if (Base.Parent!.ScreenToLocal(screen, out var place))
+        if (!IsStatic && Base.Parent!.ScreenToLocal(screen, out var place))
             Base.LocalPosition = place;
     }
 

@@ -24,6 +24,7 @@ public sealed partial class Journey
         Add("point", one => PointAt(one, mustAnswer: false));
         Add("wait", one => Find(one).Any());
         Add("gone", one => !Find(one).Any());
+        Add("lies", one => Find(one).Any(item => LiesAt(item, one)));
         Add("pause", one => Pause(one.Number(0)));
         Add("list", _ => Console.WriteLine(Describe()));
     }
@@ -41,6 +42,17 @@ public sealed partial class Journey
         if (one.After("nth") is >= 0 and var nth)
             found = InReadingOrder(found).Skip((int)one.Number(nth) - 1).Take(1);
         return found;
+    }
+
+    /// <summary>Whether its middle is at the line's X and Y, from the top left, and it is as wide as the line may say.</summary>
+    bool LiesAt(ScreenItem item, JourneyLine one)
+    {
+        const float tolerance = 4;
+        var wanted = new Vector2((float)one.Number(1), picture.Screen.Y - (float)one.Number(2));
+        var rect = item.Object.Get<RectTransform>()!;
+        var width = Vector3.Distance(rect.ToWorld(Vector2.Zero), rect.ToWorld(new Vector2(rect.Size.X, 0)));
+        var hasWidth = one.After("wide") is var at && (at < 0 || Math.Abs(width - one.Number(at)) < tolerance);
+        return hasWidth && Vector2.Distance(item.Position, wanted) < tolerance;
     }
 
     /// <summary>Recycled cells lie in any order in their list, so they are counted by where they are.</summary>

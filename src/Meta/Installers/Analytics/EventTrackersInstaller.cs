@@ -1,8 +1,11 @@
 using Engine.Hosting;
 using Engine.Injection;
+using Pexa.Meta.Platform.Accounts;
 using Pexa.Meta.Platform.Analytics;
 using Pexa.Meta.Platform.EventTracker;
 using Pexa.Meta.PresentationModels;
+using Pexa.Platform;
+using Pexa.Platform.Outside;
 
 namespace Pexa.Meta.Installers;
 
@@ -11,10 +14,12 @@ sealed class EventTrackersInstaller : Installer
 {
     public override void InstallBindings()
     {
-        var social = new FacebookEventTracker(new FileEventSink("social"));
+        Container.Single<TestSocialNetwork>().As<ISocialNetwork>();
+        Container.Single<FacebookHandlerPexa>().As<FacebookHandler, IInitializable>();
+        Container.Single<FacebookEventTracker>().AsSelf();
         if (AppState.IsDevelopment)
         {
-            Container.Single<IEventTracker>(_ => social);
+            Container.Single<IEventTracker>(c => c.Get<FacebookEventTracker>());
             return;
         }
         Container.Single<TestAttribution>();
@@ -29,7 +34,7 @@ sealed class EventTrackersInstaller : Installer
         Container.Single<IEventTracker>(c => new EventTrackerAggregate([
             c.Get<AppsFlyerEventTracker>(),
             c.Get<PexaEventTracker>(),
-            social,
+            c.Get<FacebookEventTracker>(),
         ]));
         Container
             .Single(c => new AdRevenueEventTrackerAggregate([
@@ -42,5 +47,5 @@ sealed class EventTrackersInstaller : Installer
     }
 
     static FirebaseEventSender MakeAnalytics(Container services) =>
-        new(new FileEventSink("analytics"), new TestAnalyticsStatus(services.Get<StandInSettings>()));
+        new(new FileEventSink("analytics"), services.Get<IFirebaseInitializeStatus>());
 }

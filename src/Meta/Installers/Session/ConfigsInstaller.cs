@@ -8,6 +8,7 @@ using Pexa.Meta.Configs;
 using Pexa.Meta.Configs.Settings;
 using Pexa.Meta.Network;
 using Pexa.Meta.Platform.Ab;
+using Pexa.Meta.Platform.Support;
 using Pexa.Platform;
 using Texts = System.Collections.Generic.Dictionary<string, string>;
 
@@ -57,6 +58,7 @@ sealed class ConfigsInstaller(IAbTagStorage abTagStorage, SessionOptions options
         BindLinks<TermsOfUseSettings>("client/terms_of_use.json");
         BindLinks<QuorlIdSettings>("client/quorl_id.json");
         BindLinks<LogsUploadConfig>("client/logsUpload.json");
+        BindLinks<UserSupportSettings>("client/user_support.json");
         BindLinks<UrlSettings>("client/urls.json");
         BindLinks<RateUsLinks>("client/rateUsLinks.json", links => new(links));
         BindLinks<StoreURLs>("client/storeURLs.json", links => new(links));

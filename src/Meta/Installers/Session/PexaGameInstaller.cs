@@ -42,7 +42,6 @@ sealed class PexaGameInstaller(GameHost host, ContentFolder content) : Installer
         Container.Single(_ => new MetaMapConfig(content.Names("levels", "*.json").Select(MapOf)));
 
         Container.Given(new GamingSettingsInfo());
-        Container.Single(WithoutPlatformLogin).AsInterfaces();
         Container.Single<PexaGamingServiceHandler>();
     }
 
@@ -51,13 +50,5 @@ sealed class PexaGameInstaller(GameHost host, ContentFolder content) : Installer
     {
         var name = Path.GetFileNameWithoutExtension(file);
         return new(new(Hash128.Of(name)), name);
-    }
-
-    /// <summary>A desktop has no login of its own.</summary>
-    static SecondaryGameService WithoutPlatformLogin(Container container)
-    {
-        var data = new PexaGamingServiceDataHolder(container.Get<PlayerPrefsBase>(), "gpg");
-        var service = new GamingService(data, container.Get<IApplicationEventsHolder>());
-        return new SecondaryGameService(service, AuthType.None, container.Get<GamingSettingsInfo>());
     }
 }

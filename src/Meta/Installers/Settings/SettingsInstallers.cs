@@ -15,6 +15,9 @@ public sealed class SettingsInstaller : Installer
         Container.Single<AudioGameSettings>().AndSelf().Eager();
         Container.Single<KeyboardMouseInputActionsSettings>().Eager();
         Container.Single<GamepadInputActionsSettings>().Eager();
+        Container.Single<MobileSettingsVariableStorage>();
+        Container.Single<MobileGameSettings>().Eager();
+        Container.Single<UIElementSafeZoneProvider>();
     }
 }
 
@@ -29,12 +32,15 @@ public sealed class MetaSettingsModuleInstaller : ModuleInstaller<MetaSettingsMo
         Container.Single<MetaSettingsModuleModel>();
 
         Container.Single<MainGameSettingsPresentationModel>();
+        Container.Single<PushSettingsRows>();
         Container.Single<QuorlIdSettingsRows>();
+        Container.Single<PlatformLoginSettingsRows>();
         Container.Single<EraseProfileButtonModel>();
         Container.Single<VideoGameSettingsPresentationModel>();
         Container.Single<AudioGameSettingsPresentationModel>();
         Container.Single<MetaSettingsKeyboardPresentationModel>();
         Container.Single<MetaSettingsGamepadPresentationModel>();
+        Container.Single<MetaSettingMobilePresentationModel>();
     }
 }
 
@@ -50,6 +56,7 @@ public sealed class CoreSettingsModuleInstaller : ModuleInstaller<CoreSettingsMo
 
         Container.Single<SettingsKeyboardPresentationModel>();
         Container.Single<SettingsGamepadPresentationModel>();
+        Container.Single<SettingMobilePresentationModel>();
     }
 }
 

@@ -25,6 +25,7 @@ public enum DialogType
     TestStoreSheet,
     TestAd,
     TestConsentForm,
+    TestHelpCentre,
 }
 
 public enum FullScreenDialogType

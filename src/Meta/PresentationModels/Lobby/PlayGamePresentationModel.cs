@@ -36,6 +36,7 @@ public sealed class PlayGamePresentationModel(
     IMetaNavigator navigator,
     IDialogDataQueue<DialogData> dialogs,
     IDialogDataQueue<FullScreenPopupData> windows,
+    IGenerateCodeDialogDataFactory codeDialogs,
     IShare share,
     IToastPublisher toasts,
     IBattleGameModeModel gameMode,
@@ -62,7 +63,7 @@ public sealed class PlayGamePresentationModel(
         Button(
             LabelModel.Alias("create_team"),
             UiKeyCommand.Continue,
-            () => dialogs.Enqueue(new GenerateTeamCodeDialogData(share, mediator, teamModel))
+            () => dialogs.Enqueue(codeDialogs.CreateTeamDialog())
         );
 
     public IObservable<IButtonModel> JoinButton =>

@@ -3,14 +3,6 @@ using Pexa.Meta.Platform.MetaInputService;
 
 namespace Pexa.Meta.Prompts;
 
-/// <summary>How held keys and sticks repeat in menus; seconds.</summary>
-public sealed class UiControlsSettingsConfig
-{
-    public float InitClickRepeatDelay,
-        ClickRepeatInterval,
-        ChangeDirectionTimeout;
-}
-
 public enum ClickSoundType
 {
     Common,

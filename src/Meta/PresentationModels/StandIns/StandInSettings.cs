@@ -14,6 +14,13 @@ public sealed class StandInSettings
     public bool AdsFailToShow { get; set; }
     public bool ConsentIsDown { get; set; }
     public bool TrackersAreDown { get; set; }
+    public bool HelpCentreIsDown { get; set; }
+
+    /// <summary>Without it the store answers that its own question about the game is not available.</summary>
+    public bool StoreReviewWorks { get; set; }
+
+    /// <summary>Whom the platform and the social network sign in. Without a name they are not connected.</summary>
+    public string PlatformUser { get; set; } = "";
 
     public static StandInSettings Load() => StandInFile.Read<StandInSettings>(FileName) ?? new();
 

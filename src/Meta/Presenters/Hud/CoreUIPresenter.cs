@@ -29,7 +29,7 @@ public sealed class CoreUIPresenter : UIElementBase
     public DeathScreenControl DeathScreen { get; set; } = null!;
     public CoreWheelMenuControl Wheel { get; set; } = null!;
     public SceneObject WheelTint { get; set; } = null!;
-    public StateSwitcher WheelButton { get; set; } = null!;
+    public StateSwitcher[] WheelButtons { get; set; } = [];
     public TransitionScreenAnimator Wipe { get; set; } = null!;
     public ButtonControl Settings { get; set; } = null!;
     public NetworkStatusControl NetworkStatus { get; set; } = null!;
@@ -69,7 +69,11 @@ public sealed class CoreUIPresenter : UIElementBase
         Follow(_model.ShowBackgroundTint, isShown => WheelTint.Active = isShown);
         Follow(
             _model.CustomizationWheelButtonState,
-            isReady => WheelButton.SwitchState(isReady ? CALM_WHEEL_BUTTON_STATE : INACTIVE_WHEEL_BUTTON_STATE)
+            isReady =>
+                Array.ForEach(
+                    WheelButtons,
+                    button => button.SwitchState(isReady ? CALM_WHEEL_BUTTON_STATE : INACTIVE_WHEEL_BUTTON_STATE)
+                )
         );
         Follow(_model.ShowTransitionScreen, _ => Wipe.AnimateOpenTransition(TransitionType.Next));
         Follow(_model.HideTransitionScreen, _ => Wipe.ResumeAnimation());

@@ -68,7 +68,7 @@ public sealed partial class LobbyModulePresenter : ModulePresenter
         );
         OnDestroyDisposables.Add(exit.OnClick().Subscribe(_ => _navigator.TryExitGame()));
 
-        Feedback.SetBindingAndEnableSceneObject(_feedback);
+        Feedback.SetBindingAndEnableSceneObject(new FeedbackPresentationModel(_feedback));
         PlayPanel.SetBinding(_playGame);
         BindProgress();
         Socials.SetBinding(_socials);

@@ -102,8 +102,13 @@ public abstract class BaseSettingsModulePresenter<T> : FullscreenModulePresenter
 public sealed class MetaSettingsModulePresenter : BaseSettingsModulePresenter<ISettingsModuleModel>
 {
     SocialPanelModel _links = null!;
+    ISettingMobilePresentationModel _touch = null!;
 
     public SocialPanelControl Socials { get; set; } = null!;
+    public SettingsMobileControl TouchPreview { get; set; } = null!;
+
+    [Inject]
+    public void SetTouchTab(ISettingMobilePresentationModel touch) => _touch = touch;
 
     [Inject]
     public void SetLinks(IMediator mediator, ILocalizationProvider localization) =>
@@ -113,6 +118,13 @@ public sealed class MetaSettingsModulePresenter : BaseSettingsModulePresenter<IS
     {
         base.OnModuleStart();
         Socials.SetBinding(_links);
+        Follow(Model.CurrentSection, section => ShowTouchPreview(section == SettingSection.MobileControls));
+    }
+
+    void ShowTouchPreview(bool isShown)
+    {
+        Preview.Object.Active = !isShown;
+        TouchPreview.SetBindingAndSetActive(isShown ? _touch : null);
     }
 }
 

@@ -57,6 +57,19 @@ public sealed class TestConsentFormControl : StandInDialogControl<TestConsentFor
     }
 }
 
+public sealed class TestHelpCentreControl : StandInDialogControl<TestHelpCentreData, bool>
+{
+    public LabelControl User { get; set; } = null!;
+    public Button Write { get; set; } = null!;
+
+    protected override void OnModelUpdate(CompositeDisposable modelBindings)
+    {
+        base.OnModelUpdate(modelBindings);
+        User.SetBinding(LabelModel.Alias("test_help_user", DialogModel.UserId));
+        modelBindings.Add(AnswerOnClick(Write, true));
+    }
+}
+
 /// <summary>Plays one commercial and closes by itself.</summary>
 public sealed class TestAdControl : StandInDialogControl<TestAdData, bool>
 {

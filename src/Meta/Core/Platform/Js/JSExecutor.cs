@@ -65,7 +65,8 @@ public sealed partial class JSExecutor(BaseJsExecutor executor, IScriptProvider 
 
     public void Dispose() => executor.Dispose();
 
-    void Execute(string? script)
+    /// <summary>Runs further statements among the rules.</summary>
+    public void Execute(string? script)
     {
         try
         {

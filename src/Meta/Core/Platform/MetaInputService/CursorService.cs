@@ -13,7 +13,8 @@ public interface ICursorStateProvider
     void ForceShowCursor(bool show);
 }
 
-/// <summary>The cursor is there for those who play with the mouse; for the others it is hidden and locked.</summary>
+/// <summary>The cursor is there for those who play with the mouse; for the others it is hidden and locked. Where a desktop plays a
+/// phone, the mouse is the finger.</summary>
 public sealed class CursorService(IInputDeviceDetector detector, InputDevices devices)
     : ICursorStateProvider,
         IInitializable,
@@ -41,7 +42,10 @@ public sealed class CursorService(IInputDeviceDetector detector, InputDevices de
         Apply();
     }
 
-    void Apply() =>
-        devices.CapturesMouse =
-            !forceShow && (forceHide || detector.CurrentDeviceType.Value != InputDeviceType.KeyboardMouse);
+    void Apply()
+    {
+        var device = detector.CurrentDeviceType.Value;
+        var isFinger = device == InputDeviceType.Touch && detector.ForceMobilePlatform;
+        devices.CapturesMouse = !forceShow && !isFinger && (forceHide || device != InputDeviceType.KeyboardMouse);
+    }
 }

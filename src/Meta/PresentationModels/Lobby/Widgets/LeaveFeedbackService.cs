@@ -17,3 +17,14 @@ public sealed class LeaveFeedbackService(ILocalizationProvider localization, IMe
             )
         );
 }
+
+public interface IFeedbackPresentationModel
+{
+    void RequestFeedback();
+}
+
+/// <summary>Of the lobby's button.</summary>
+public sealed class FeedbackPresentationModel(ILeaveFeedbackService service) : IFeedbackPresentationModel
+{
+    public void RequestFeedback() => service.RequestFeedback();
+}

@@ -34,7 +34,7 @@ public sealed class MainGameSettingsPresentationModel(
     PlayerPrefsBase prefs,
     IGameRestarter restarter,
     IGameSettingsRows[] featureRows,
-    IUserSupport? userSupport = null
+    IUserSupport userSupport
 ) : BaseSettingPresentationModel(dialogs, settings)
 {
     public override SettingSection Type => SettingSection.Game;
@@ -44,14 +44,13 @@ public sealed class MainGameSettingsPresentationModel(
         AddFeatureRows(rows, GameSettingsPlace.Top);
 
         rows.AddHeader("section_game");
-        if (userSupport != null)
-            rows.AddButton(
-                "tech_support_title",
-                "tech_support_button",
-                ButtonState.White,
-                "tech_support_desc",
-                userSupport.ShowFaq
-            );
+        rows.AddButton(
+            "tech_support_title",
+            "tech_support_button",
+            ButtonState.White,
+            "tech_support_desc",
+            userSupport.ShowFaq
+        );
         AddLanguage(rows);
         var shake = new RegulatoryCheckboxElementPresentationModel(
             settings.IsCameraShakeEnabled,

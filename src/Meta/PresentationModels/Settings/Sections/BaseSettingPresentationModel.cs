@@ -67,16 +67,18 @@ public abstract class BaseSettingPresentationModel(IDialogDataQueue dataQueue, I
 
     public void SelectPrev() => _navigator.SelectPrev();
 
-    public void ResetSettings()
+    public void ResetSettings() => AskToReset(ResetDescription, OnResetConfirmed);
+
+    protected void AskToReset(string descriptionAlias, Action onConfirmed)
     {
         var reset = ButtonPresentationModel.Primary(BUTTON_RESET);
         var popup = new MessagePopupData(
             LabelModel.Alias(RESET_HEADER),
-            LabelModel.Alias(ResetDescription),
+            LabelModel.Alias(descriptionAlias),
             new PoolableButtonsPresentationModel(ButtonPresentationModel.CancelButton, reset),
             closeOnBackgroundClick: true
         );
-        reset.OnClick.Take(1).Subscribe(_ => OnResetConfirmed()).AddTo(popup);
+        reset.OnClick.Take(1).Subscribe(_ => onConfirmed()).AddTo(popup);
         popup.OnClose.Subscribe(_ => _openPopup = null).AddTo(popup);
         _openPopup = popup;
         dataQueue.Enqueue(popup);

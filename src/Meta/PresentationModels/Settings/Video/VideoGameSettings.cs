@@ -19,6 +19,10 @@ public sealed class VideoGameSettings(
     /// <summary>The screen and the first size of the window, as they were when the size was chosen.</summary>
     const string ScreenKey = "rshs";
 
+    /// <summary>The size itself, for a screen with another list of sizes.</summary>
+    const string WidthKey = "rswd",
+        HeightKey = "rsht";
+
     /// <summary>The player has chosen the quality himself.</summary>
     const string ChosenKey = "vchs";
 
@@ -48,13 +52,7 @@ public sealed class VideoGameSettings(
         ];
 
     bool IsChosen => storage.GetBool(ChosenKey, false);
-    int FirstResolution =>
-        window == null
-            ? 0
-            : IndexOfNearest(
-                ResolutionOptions,
-                size => Math.Abs(size.Width - window.FirstSize.Width) + Math.Abs(size.Height - window.FirstSize.Height)
-            );
+    int FirstResolution => window == null ? 0 : NearestResolution(window.FirstSize.Width, window.FirstSize.Height);
 
     public void Initialize()
     {
@@ -67,7 +65,10 @@ public sealed class VideoGameSettings(
         var screen = $"{window.ScreenSize}{window.FirstSize}";
         if (!storage.TryGetValue(ScreenKey, out var seen) || !screen.Equals(seen))
         {
-            Store(GraphicsSettingType.Resolution, FirstResolution);
+            var (width, height) = window.FirstSize;
+            var isOpenedAsBefore = $"{seen}".EndsWith($"{window.FirstSize}", StringComparison.Ordinal);
+            var nearest = NearestResolution(storage.GetInt(WidthKey, width), storage.GetInt(HeightKey, height));
+            Store(GraphicsSettingType.Resolution, isOpenedAsBefore ? nearest : FirstResolution);
             storage.SetValue(ScreenKey, screen);
         }
         ApplyWindow();
@@ -137,6 +138,8 @@ public sealed class VideoGameSettings(
             return;
         var size = ResolutionOptions[GetSetting(GraphicsSettingType.Resolution)];
         window.Show((WindowMode)GetSetting(GraphicsSettingType.WindowMode), size.Width, size.Height);
+        storage.SetValue(WidthKey, size.Width);
+        storage.SetValue(HeightKey, size.Height);
         window.WaitForScreen(IsOn(GraphicsSettingType.Vsync));
         _onUpdate.Raise();
     }
@@ -222,6 +225,12 @@ public sealed class VideoGameSettings(
                 .ThenBy(size => size.Height),
         ];
     }
+
+    int NearestResolution(int width, int height) =>
+        IndexOfNearest(
+            ResolutionOptions,
+            size => MathF.Abs((float)size.Width - width) + MathF.Abs((float)size.Height - height)
+        );
 
     static int IndexOfNearest<T>(IReadOnlyList<T> options, Func<T, float> distance) =>
         options.Index().MinBy(option => distance(option.Item)).Index;

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Lobby;
 
-public sealed class FeedbackControl : BaseControl<ILeaveFeedbackService>
+public sealed class FeedbackControl : BaseControl<IFeedbackPresentationModel>
 {
     public Button Button { get; set; } = null!;
 

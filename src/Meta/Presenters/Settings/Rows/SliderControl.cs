@@ -11,8 +11,7 @@ public sealed class SliderControl : RegulatoryElementControl<SliderControlModel>
     protected override void Bind(SliderControlModel model, CompositeDisposable bindings)
     {
         SoundIcon.Active = model.ShowSoundIcon;
-        Bar.Min = model.Min;
-        Bar.Max = model.Max;
+        bindings.Add(model.Range.Subscribe(ShowRange));
         bindings.Add(model.ReactiveValue.Subscribe(Show));
         bindings.Add(Bar.Changed.Subscribe(value => model.SetValue((int)MathF.Round(value))));
         bindings.Add(Bar.DragBegan.Subscribe(_ => model.BeginDrag()));
@@ -21,6 +20,12 @@ public sealed class SliderControl : RegulatoryElementControl<SliderControlModel>
         bindings.Add(Increase.Clicked.Subscribe(_ => model.IncreaseValue()));
         bindings.Add(WhileSelected(UiKeyCommand.NavLeft, repeatOnHold: true).Subscribe(_ => model.ReduceValue()));
         bindings.Add(WhileSelected(UiKeyCommand.NavRight, repeatOnHold: true).Subscribe(_ => model.IncreaseValue()));
+    }
+
+    void ShowRange((int Min, int Max) range)
+    {
+        Bar.Min = range.Min;
+        Bar.Max = range.Max;
     }
 
     void Show(int percent)

@@ -1,0 +1,22 @@
+using Engine.Hosting;
+using Kestro.GamingService;
+using Kestro.Utils;
+
+namespace Pexa.Meta.Platform.Accounts;
+
+/// <summary>For tools: every attempt works, and nobody is signed in.</summary>
+public sealed class EditorGamingService(IGamingServiceDataHolder data, IApplicationEventsHolder events)
+    : GamingService(data, events)
+{
+    public override string ServiceAlias => "Editor";
+
+    protected override void authorizeOnPlatform(
+        Action<AuthStatus> callback,
+        GamingSettingsInfo settings,
+        bool preferSilent
+    )
+    {
+        Log.Info("[EditorGamingService] authorizeOnPlatform");
+        callback(AuthStatus.Successful);
+    }
+}

@@ -1,0 +1,93 @@
+using Engine.Hosting;
+using Engine.Injection;
+using Kestro.Utils;
+using Newtonsoft.Json;
+using Pexa.Meta.Configs;
+using Pexa.Meta.Configs.Settings;
+
+namespace Pexa.Meta.Platform.Notifications;
+
+/// <summary>The reminders that are scheduled.</summary>
+public interface IPushNotifications
+{
+    List<RichNotificationData> GetNotifications();
+
+    /// <summary>Drops those that have expired.</summary>
+    void Refresh();
+
+    /// <summary>In place of one with that identifier.</summary>
+    /// <param name="delay">Seconds; with 0 the record keeps its own.</param>
+    void Add(RichNotificationData? record, string identifier, long delay, bool ignorePredelay);
+
+    RichNotificationData? GetNotificationByName(string name);
+    void Save();
+}
+
+/// <summary>Keeps the list in a file, and reminders out of the quiet hours.</summary>
+public sealed class PexaPushNotifications(string path, IAppSettings<PushNotificationConfig> config)
+    : IPushNotifications,
+        IInitializable
+{
+    readonly List<RichNotificationData> _records = [];
+
+    /// <summary>The delay, made as much longer as it takes to end after the quiet hours.</summary>
+    public static long GetTimeToEndNotDisturbInterval(DayTimeInterval quiet, DateTime now, long delay)
+    {
+        var fire = now.AddSeconds(delay);
+        if (!quiet.Include(fire))
+            return delay;
+        var shift = (long)(quiet.EndTime - fire.TimeOfDay).TotalSeconds;
+        return delay + (shift < 0 ? shift + TimeSpan.SecondsPerDay : shift);
+    }
+
+    public void Initialize()
+    {
+        if (!File.Exists(path))
+            return;
+        try
+        {
+            var stored = JsonConvert.DeserializeObject<RichNotificationData?[]>(File.ReadAllText(path));
+            _records.AddRange(stored?.OfType<RichNotificationData>() ?? []);
+        }
+        catch (JsonException error)
+        {
+            File.Delete(path);
+            Log.Error($"Can't deserialize file from {path} with exception {error.Message}");
+        }
+    }
+
+    public List<RichNotificationData> GetNotifications() => _records;
+
+    public RichNotificationData? GetNotificationByName(string name) => _records.Find(record => record.Name == name);
+
+    public void Refresh() => _records.RemoveAll(record => record.isExpired);
+
+    public void Add(RichNotificationData? record, string identifier, long delay, bool ignorePredelay)
+    {
+        if (record == null)
+            return;
+        var quiet = config.Settings.PushNotificationNotDisturbInterval;
+        record.Delay = GetTimeToEndNotDisturbInterval(quiet, DateTime.Now, delay > 0 ? delay : record.Delay);
+        if (ignorePredelay)
+            record.PreDelay = 0;
+        record.Activate();
+
+        var place = _records.FindIndex(other => other.Identifier == identifier);
+        if (place >= 0)
+            _records[place] = record;
+        else
+            _records.Add(record);
+    }
+
+    public void Save()
+    {
+        try
+        {
+            SafeFile.Write(path, JsonConvert.SerializeObject(_records), throughCaches: false);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The reminders won't outlast this run: {error.Message}");
+        }
+    }
+}

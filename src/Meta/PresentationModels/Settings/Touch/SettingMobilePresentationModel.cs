@@ -1,0 +1,116 @@
+namespace Pexa.Meta.PresentationModels;
+
+/// <summary>The touch tab as a match shows it: the two modes and the sensitivity.</summary>
+public class SettingMobilePresentationModel(IMobileGameSettings settings, IDialogDataQueue dialogs)
+    : BaseSettingPresentationModel(dialogs, settings)
+{
+    public override SettingSection Type => SettingSection.MobileControls;
+
+    protected IMobileGameSettings Settings { get; } = settings;
+
+    protected override void AddRows(SettingsBuilder rows)
+    {
+        AddMode("stick_control", (int)Settings.JoystickMode, mode => Settings.JoystickMode = (JoystickMode)mode);
+        AddMode(
+            "button_control",
+            (int)Settings.ButtonControlMode,
+            mode => Settings.ButtonControlMode = (ButtonControlMode)mode
+        );
+        var slider = new SliderControlModel(Settings.GetSensitivity(), 1, 99, LabelModel.Alias("touch_sensitivity"));
+        rows.AddSetting(slider, "touch_sensitivity_desc", Settings.SetSensitivity);
+
+        void AddMode(string alias, int mode, Action<int> store)
+        {
+            LabelModel[] options = [LabelModel.Alias("dynamic"), LabelModel.Alias("static")];
+            rows.AddSetting(
+                new ArrowControlModel(mode, options, LabelModel.Alias(alias), showToggles: true),
+                $"{alias}_desc",
+                store
+            );
+        }
+    }
+}
+
+/// <summary>What the preview of the touch controls shows and does.</summary>
+public interface ISettingMobilePresentationModel
+{
+    IObservable<TransformTable> OnTransformUpdate { get; }
+    IObservable<OpacityTable> OnOpacityUpdate { get; }
+
+    /// <summary>Opens the editor on a copy of the chosen layout, which is the player's own from then on.</summary>
+    void Customize();
+}
+
+/// <summary>In the menus the layout can be changed too.</summary>
+public sealed class MetaSettingMobilePresentationModel(
+    UiControlsSettingsConfig config,
+    IMobileSettingsStorage storage,
+    IMobileGameSettings settings,
+    IDialogDataQueue dialogs
+) : SettingMobilePresentationModel(settings, dialogs), ISettingMobilePresentationModel, ICustomSettings
+{
+    readonly ReactiveEvent<Unit> _onLayoutChange = new();
+    readonly SerialDisposable _customizationWindowDisposable = new();
+
+    public IObservable<TransformTable> OnTransformUpdate => _onLayoutChange.Select(_ => Settings.ControlsTransform);
+    public IObservable<OpacityTable> OnOpacityUpdate => _onLayoutChange.Select(_ => Settings.ControlsOpacity);
+
+    public void Customize()
+    {
+        Settings.SetCustomControls(Settings.ControlsTransform, Settings.ControlsOpacity);
+        var editor = new CustomizeControlsDialogData(this, Settings);
+        _customizationWindowDisposable.Disposable = editor.OnClose.Subscribe(_ => Rebuild());
+        DataQueue.Enqueue(editor);
+    }
+
+    public void ResetCustomSettings(Action onConfirmed) =>
+        AskToReset("mobile_controls_reset_popup_description", onConfirmed);
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        _customizationWindowDisposable.Dispose();
+    }
+
+    protected override void AddRows(SettingsBuilder rows)
+    {
+        base.AddRows(rows);
+        rows.AddHeader("section_hud");
+
+        var hasOwnOpacity =
+            storage.GetUiFightElementsOpacityByIndex(config.OpacityPresets.Length, defaultIfNotExist: false).Count > 0;
+        var opacities = config.OpacityPresets.Select(preset => preset.Controls[0].Param);
+        var opacity = PresetRow("transparency", Settings.CurrentOpacityPresetIndex, opacities, hasOwnOpacity);
+        rows.AddSetting(opacity, "transparency_desc", ApplyOpacity);
+
+        var hasOwnLayout =
+            storage.GetUiFightTransformsByIndex(config.TransformPresets.Length, defaultIfNotExist: false).Count > 0;
+        var scales = config.TransformPresets.Select(preset => preset.Controls[0].Param.Scale);
+        var size = PresetRow("size", Settings.CurrentTransformPresetIndex, scales, hasOwnLayout);
+        rows.AddSetting(size, "size_desc", ApplySize);
+
+        _onLayoutChange.Raise();
+    }
+
+    static ArrowControlModel PresetRow(string alias, int index, IEnumerable<float> shares, bool hasCustom)
+    {
+        List<LabelModel> options = [.. shares.Select(share => LabelModel.Literal($"{share * 100:0.##}%"))];
+        if (hasCustom)
+            options.Add(LabelModel.Alias("custom"));
+        return new ArrowControlModel(index, options, LabelModel.Alias(alias));
+    }
+
+    void ApplyOpacity(int index)
+    {
+        Log.Info($"Apply transparency preset with index {index}");
+        Settings.CurrentOpacityPresetIndex = index;
+        _onLayoutChange.Raise();
+    }
+
+    void ApplySize(int index)
+    {
+        Log.Info($"Apply size preset with index {index}");
+        Settings.CurrentTransformPresetIndex = index;
+        _onLayoutChange.Raise();
+    }
+}

@@ -1,0 +1,17 @@
+using Pexa.Platform.Outside;
+
+namespace Pexa.Meta.PresentationModels;
+
+/// <summary>Stands in for the store's own question about the game, and says so where that would come.</summary>
+public sealed class TestStoreReview(IToastPublisher toasts, StandInSettings settings) : IStoreReview
+{
+    public IObservable<bool> Request() =>
+        Streams
+            .NextFrame()
+            .Select(_ => settings.StoreReviewWorks)
+            .Do(works =>
+                toasts.Publish(new ToastModel(LabelModel.Alias(works ? "test_review_shown" : "test_review_missing")))
+            );
+
+    public IObservable<bool> Launch() => Streams.NextFrame().Select(_ => true);
+}

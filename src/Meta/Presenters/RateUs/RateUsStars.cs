@@ -1,0 +1,108 @@
+using Pexa.Utils.Reactive;
+
+namespace Pexa.Meta.Presenters.RateUs;
+
+/// <summary>A row of stars: pressing one lights it and all before it.</summary>
+public sealed class RateUsStarsViewSelector : UIElementBase
+{
+    public const string Active = "Active",
+        Inactive = "Inactive";
+
+    readonly ReactiveEvent<int> _selected = new();
+
+    /// <summary>Each has a state switcher beside it.</summary>
+    public Button[] Buttons { get; set; } = [];
+
+    /// <summary>The number of stars, from 1.</summary>
+    public IObservable<int> SelectedIndex => _selected;
+
+    public static void Light(IEnumerable<StateSwitcher> stars, int count)
+    {
+        foreach (var (index, star) in stars.Index())
+            star.SwitchState(index < count ? Active : Inactive);
+    }
+
+    public void Select(int count)
+    {
+        Light(Buttons.Select(button => button.Object.Get<StateSwitcher>()!), count);
+        _selected.Raise(count);
+    }
+
+    protected override void OnEnabled()
+    {
+        foreach (var (index, button) in Buttons.Index())
+        {
+            button.Interactable = true;
+            OnDisableDisposables.Add(button.Clicked.Subscribe(_ => Select(index + 1)));
+        }
+    }
+}
+
+/// <summary>How many stars are lit before the player has chosen.</summary>
+public sealed class RateUsStarsViewSetup : SceneBehaviour
+{
+    public int InitialStarsCount { get; set; } = 5;
+    public StateSwitcher[] StarsSwitchers { get; set; } = [];
+
+    protected override void OnEnabled()
+    {
+        if (StarsSwitchers.Length >= InitialStarsCount)
+            RateUsStarsViewSelector.Light(StarsSwitchers, InitialStarsCount);
+        else
+            Log.Error(
+                $"[RateUs] StarsViewSetup Error: should be at least {InitialStarsCount} but {StarsSwitchers.Length} switchers configured!"
+            );
+    }
+}
+
+/// <summary>Says when chosen stars count as given.</summary>
+public abstract class RateUsSubmissionBehaviour : UIElementBase
+{
+    public RateUsStarsViewSelector Stars { get; set; } = null!;
+
+    /// <summary>Tells once.</summary>
+    public abstract IObservable<int> StarSelected { get; }
+}
+
+/// <summary>The first press counts, after a moment in which he sees it.</summary>
+public sealed class RateUsViaStarsInputOnly : RateUsSubmissionBehaviour
+{
+    public float SubmissionDelayInSeconds { get; set; } = 1;
+
+    public override IObservable<int> StarSelected =>
+        Stars
+            .SelectedIndex.Take(1)
+            .Do(_ => Array.ForEach(Stars.Buttons, button => button.Object.Get<Graphic>()?.CatchesPointer = false))
+            .SelectMany(count => Streams.After(SubmissionDelayInSeconds, unscaled: true).Select(_ => count));
+}
+
+/// <summary>He may change his mind, also with the keys for left and right, until he sends it.</summary>
+public sealed class RateUsWithSubmission : RateUsSubmissionBehaviour
+{
+    IVirtualPromptButtonFactory _prompts = null!;
+    int _count;
+
+    public int StarsSelectedByDefault { get; set; } = 5;
+    public Button Submit { get; set; } = null!;
+
+    public override IObservable<int> StarSelected => Submit.OneShotClicked().Select(_ => _count);
+
+    public void SetDependency(IVirtualPromptButtonFactory prompts) => _prompts = prompts;
+
+    protected override void OnEnabled()
+    {
+        _count = StarsSelectedByDefault;
+        Submit.Interactable = true;
+        OnDisableDisposables.Add(Stars.SelectedIndex.Subscribe(count => _count = count));
+        StepOn(UiKeyCommand.NavLeft, -1);
+        StepOn(UiKeyCommand.NavRight, 1);
+    }
+
+    void StepOn(UiKeyCommand key, int step) =>
+        OnDisableDisposables.Add(
+            _prompts
+                .Create(key, repeatOnHold: true, Object, clickSoundType: ClickSoundType.Common)
+                .OnClick()
+                .Subscribe(_ => Stars.Select(Math.Clamp(_count + step, 1, Stars.Buttons.Length)))
+        );
+}

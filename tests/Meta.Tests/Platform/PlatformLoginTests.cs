@@ -1,0 +1,62 @@
+using Kestro.GamingService;
+using Pexa.Meta.Platform.Accounts;
+using Pexa.Meta.PresentationModels;
+using Quorl;
+
+namespace Pexa.Meta.Tests;
+
+public sealed class PlatformLoginTests
+{
+    [Theory]
+    [InlineData(typeof(GooglePlayGS), "Ann", "test:Ann")]
+    [InlineData(typeof(FacebookGamingService), "Ann@example.org", "{\"access_token\": test:Ann}")]
+    public void A_login_fails_until_the_platform_knows_the_player(Type kind, string account, string token)
+    {
+        using var session = new Session();
+        var service =
+            kind == typeof(GooglePlayGS)
+                ? Make<GooglePlayGS>(session)
+                : (GamingService)Make<FacebookGamingService>(session);
+        Assert.Equal(GamingService.AuthStatus.Failed, Authorize(session, service));
+
+        session.Get<StandInSettings>().PlatformUser = "Ann";
+        Assert.Equal(GamingService.AuthStatus.Successful, Authorize(session, service));
+        Assert.Equal((account, token), (service.getAccount(), service.getVerificationToken()));
+    }
+
+    [Fact]
+    public void The_systems_login_asks_only_once_a_run()
+    {
+        using var session = new Session();
+        var service = Make<GameCenterGS>(session);
+        Assert.Equal(GamingService.AuthStatus.Failed, Authorize(session, service));
+
+        session.Get<StandInSettings>().PlatformUser = "Ann";
+        Assert.Equal(GamingService.AuthStatus.Failed, Authorize(session, service));
+        Assert.Equal(GamingService.AuthStatus.Successful, Authorize(session, Make<GameCenterGS>(session)));
+        Assert.Equal("7", service.GetPlayerIdentifier("{\"player_id\": 7}"));
+        Assert.Equal("", service.GetPlayerIdentifier("no JSON"));
+    }
+
+    [Fact]
+    public void The_social_login_turns_silent_with_the_fourth_run()
+    {
+        using var session = new Session();
+        Assert.Equal(
+            [false, false, false, true],
+            Enumerable.Range(0, 4).Select(_ => Make<FacebookGamingService>(session).TriedFullLogin)
+        );
+    }
+
+    static T Make<T>(Session session)
+        where T : GamingService =>
+        session.Services.Make<T>(new PexaGamingServiceDataHolder(session.Get<PlayerPrefsBase>(), "test"));
+
+    static GamingService.AuthStatus? Authorize(Session session, GamingService service)
+    {
+        GamingService.AuthStatus? status = null;
+        service.authorize(answer => status = answer, new GamingSettingsInfo(), preferSilent: false);
+        session.Until(() => status != null);
+        return status;
+    }
+}

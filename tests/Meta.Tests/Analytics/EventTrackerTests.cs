@@ -2,10 +2,12 @@ using System.Globalization;
 using Engine.Hosting;
 using Newtonsoft.Json.Linq;
 using Pexa.Meta.Configs.Settings;
+using Pexa.Meta.Network;
 using Pexa.Meta.Platform.Advertising;
 using Pexa.Meta.Platform.EventTracker;
 using Pexa.Meta.Platform.Payments;
 using Pexa.Meta.PresentationModels;
+using Pexa.Platform.Outside;
 using AdPlace = pexaDTO.AdPlace;
 
 namespace Pexa.Meta.Tests.Analytics;
@@ -46,6 +48,35 @@ public sealed class EventTrackerTests
         Assert.Equal(["af_ad_revenue", "af_purchase"], Received("attribution"));
         Assert.Equal(["install", "ad_impression"], Received("analytics"));
         Assert.Equal(["purchase"], Received("social"));
+    }
+
+    [Fact]
+    public void A_campaign_and_a_referral_link_are_heard_once_consent_is_settled()
+    {
+        using var session = new Session();
+        var settings = session.Get<StandInSettings>();
+        settings.InstallCampaign = "fish-week";
+        settings.OpeningLink = "deep_link_sub1=7&deep_link_sub2=MOON";
+        var service = (TestAttribution)session.Get<IAttribution>();
+        IReadOnlyDictionary<string, object>? link = null;
+        using var _ = session.Get<PexaAppsFlyer>().AppOpenAttribution.Subscribe(values => link = values);
+        Assert.False(service.CollectsTcfData);
+
+        var ads = session.Get<IAdvertisement>();
+        session.Until(() => ads.CanShowVideo(AdPlace.AdGacha));
+        using var video = ads.TryShowVideo(AdPlace.AdGacha).Subscribe();
+        session.Answer(false);
+        session.Until(() => link != null);
+
+        Assert.True(service.CollectsTcfData);
+        Assert.Equal("7", link![PexaAppsFlyer.DEEP_LINK_PLAYER_ID_KEY]);
+        Assert.Equal("MOON", link[PexaAppsFlyer.DEEP_LINK_WORLD_KEY]);
+        Assert.Contains("fish-week", File.ReadAllText(Path.Combine(DataFolder.Require("outside"), "analytics.jsonl")));
+
+        var world = session.Get<AppsFlyerEventTracker>().OnUpdateCustomerWorld;
+        Assert.Equal("LOCAL", world.Value);
+        session.Get<IReactiveWorldContainer>().World = "moon";
+        Assert.Equal("MOON", world.Value);
     }
 
     [Fact]

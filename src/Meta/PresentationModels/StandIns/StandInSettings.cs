@@ -22,6 +22,12 @@ public sealed class StandInSettings
     /// <summary>Whom the platform and the social network sign in. Without a name they are not connected.</summary>
     public string PlatformUser { get; set; } = "";
 
+    /// <summary>The campaign that has brought the player; empty if none has.</summary>
+    public string InstallCampaign { get; set; } = "";
+
+    /// <summary>The query of a link that has opened the game, such as "deep_link_sub1=7&amp;deep_link_sub2=LOCAL".</summary>
+    public string OpeningLink { get; set; } = "";
+
     public static StandInSettings Load() => StandInFile.Read<StandInSettings>(FileName) ?? new();
 
     public void Save() => StandInFile.Write(FileName, this);

@@ -1,22 +1,29 @@
+using System.Web;
 using Newtonsoft.Json;
+using Pexa.Meta.Platform.EventTracker;
 using Pexa.Platform.Outside;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Stands in for an attribution service, to which every player has come by himself. It needs no key and sends no push
-/// messages.</summary>
+/// <summary>Stands in for an attribution service, to which a player has come by himself unless the settings name a campaign. It
+/// needs no key and sends no push messages.</summary>
 public sealed class TestAttribution(StandInSettings settings) : IAttribution
 {
     const string InstalledFile = "installed";
 
     readonly FileEventSink _file = new("attribution");
     readonly ReactiveEvent<string> _conversionData = new();
+    readonly ReactiveEvent<string> _appOpenAttribution = new();
     readonly ReactiveEvent<string> _errors = new();
     readonly Queue<(string Name, IReadOnlyDictionary<string, object> Parameters)> _waiting = [];
     bool _isStarted;
 
     public IObservable<string> ConversionData => _conversionData;
+    public IObservable<string> AppOpenAttribution => _appOpenAttribution;
     public IObservable<string> Errors => _errors;
+    public bool CollectsTcfData { get; private set; }
+
+    public void EnableTcfDataCollection(bool isEnabled) => CollectsTcfData = isEnabled;
 
     public void Prepare(string devKey, string appId) { }
 
@@ -36,9 +43,31 @@ public sealed class TestAttribution(StandInSettings settings) : IAttribution
         SendWaiting();
         var isFirstLaunch = !StandInFile.Read<bool>(InstalledFile);
         StandInFile.Write(InstalledFile, true);
-        _conversionData.Raise(
-            JsonConvert.SerializeObject(new { af_status = "Organic", is_first_launch = isFirstLaunch })
-        );
+        _conversionData.Raise(JsonConvert.SerializeObject(Conversion(isFirstLaunch)));
+        if (settings.OpeningLink != "")
+            _appOpenAttribution.Raise(JsonConvert.SerializeObject(ValuesOf(settings.OpeningLink)));
+    }
+
+    Dictionary<string, object> Conversion(bool isFirstLaunch)
+    {
+        var data = new Dictionary<string, object>
+        {
+            ["af_status"] = AfConversionMessage.Organic,
+            ["is_first_launch"] = isFirstLaunch,
+        };
+        if (settings.InstallCampaign == "")
+            return data;
+
+        data["af_status"] = "Non-organic";
+        data[AfConversionMessage.MediaSourceKey] = "stand-in";
+        data["campaign"] = settings.InstallCampaign;
+        return data;
+    }
+
+    static Dictionary<string, string?> ValuesOf(string query)
+    {
+        var values = HttpUtility.ParseQueryString(query);
+        return values.AllKeys.OfType<string>().ToDictionary(key => key, key => values[key]);
     }
 
     public void Send(string name, IReadOnlyDictionary<string, object> parameters)

@@ -4,7 +4,18 @@ using Newtonsoft.Json.Linq;
 namespace Pexa.Meta.Platform.EventTracker;
 
 /// <summary>How the player came to install the game. A malformed value throws when it is read.</summary>
-public sealed class AfConversionMessage(JObject data)
+public interface IAfConversionMessage
+{
+    bool IsOrganic { get; }
+    string? Status { get; }
+    string? MediaSource { get; }
+    DateTime InstallTime { get; }
+    DateTime? ClickTime { get; }
+    string? Campaign { get; }
+    bool IsFirstLaunch { get; }
+}
+
+public sealed class AfConversionMessage(JObject data) : IAfConversionMessage
 {
     public const string Organic = "Organic";
 

@@ -16,7 +16,7 @@ public sealed class AppInstallationEventSender(IAppsflyerConversionDataReceiver 
 
     public void Dispose() => _messages.Dispose();
 
-    void OnMessage(AfConversionMessage message)
+    void OnMessage(IAfConversionMessage message)
     {
         try
         {
@@ -32,7 +32,7 @@ public sealed class AppInstallationEventSender(IAppsflyerConversionDataReceiver 
         }
     }
 
-    static Dictionary<string, object> Describe(AfConversionMessage message)
+    static Dictionary<string, object> Describe(IAfConversionMessage message)
     {
         var install = new Dictionary<string, object>
         {
@@ -44,7 +44,11 @@ public sealed class AppInstallationEventSender(IAppsflyerConversionDataReceiver 
             install["campaign"] = AfConversionMessage.Organic;
             return install;
         }
-        install["click_time"] = message.ClickTime?.ToString(CultureInfo.InvariantCulture) ?? "";
+        var clickTime = message.ClickTime?.ToString(CultureInfo.InvariantCulture) ?? "";
+        Log.Info(
+            $"[AppsFlyer] InstallTime: {install["install_time"]}; ClickTime: {clickTime}; MediaSource: {message.MediaSource}; Campaign: {message.Campaign}; InstallType: {message.Status}"
+        );
+        install["click_time"] = clickTime;
         install[AfConversionMessage.MediaSourceKey] = message.MediaSource ?? "";
         install["campaign"] = message.Campaign ?? "";
         install["install_type"] = message.Status ?? "";

@@ -2,6 +2,7 @@ using System.Reactive.Disposables;
 using System.Reactive.Linq;
 using Engine.Hosting;
 using Engine.Injection;
+using Engine.Reactive;
 using Kestro.Networking;
 using Pexa.Meta.Configs;
 using Pexa.Meta.Configs.Settings;
@@ -29,6 +30,11 @@ public sealed class AppsFlyerEventTracker(
     const string AppId = "pexa";
 
     readonly CompositeDisposable _subscriptions = [];
+    readonly ReactiveProperty<string> _customerWorld = new("");
+    bool _alreadyInit;
+
+    /// <summary>The world that the service was last told of; empty before the start.</summary>
+    public IReadOnlyReactiveProperty<string> OnUpdateCustomerWorld => _customerWorld;
 
     public void Initialize() =>
         _subscriptions.Add(policy.IsAgree.Where(agrees => agrees).Take(1).Subscribe(_ => OnAgreed()));
@@ -56,7 +62,11 @@ public sealed class AppsFlyerEventTracker(
     public void TrackEvent(string eventName, string content) =>
         service.Send(eventName, new Dictionary<string, object> { ["af_content_type"] = content });
 
-    public void Dispose() => _subscriptions.Dispose();
+    public void Dispose()
+    {
+        _subscriptions.Dispose();
+        _customerWorld.Dispose();
+    }
 
     void OnAgreed()
     {
@@ -74,9 +84,16 @@ public sealed class AppsFlyerEventTracker(
     {
         if (!worlds.Registered)
             return;
-        starter.StartAppsFlyer(plugins.Settings.AttributionKey, AppId, UserId);
+        if (!_alreadyInit)
+        {
+            _alreadyInit = true;
+            Log.Info("[Appsflyer] StartAppsFlyer");
+            starter.StartAppsFlyer(plugins.Settings.AttributionKey, AppId, UserId);
+        }
         service.SetUserId(UserId());
+        _customerWorld.Value = worlds.World;
     }
 
-    string UserId() => $"{auth.Login}_{worlds.World}";
+    /// <summary>The login itself would let the service play as him.</summary>
+    string UserId() => $"{Fingerprint.Of(auth.Login)}_{worlds.World}";
 }

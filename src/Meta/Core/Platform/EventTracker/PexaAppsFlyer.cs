@@ -1,6 +1,8 @@
 using System.Reactive.Disposables;
 using System.Reactive.Linq;
 using Engine.Hosting;
+using Engine.Reactive;
+using Kestro.Json;
 using Newtonsoft.Json.Linq;
 using Pexa.Meta.Platform.Advertising;
 using Pexa.Platform.Outside;
@@ -9,7 +11,7 @@ namespace Pexa.Meta.Platform.EventTracker;
 
 public interface IAppsflyerConversionDataReceiver
 {
-    IObservable<AfConversionMessage> ConversionData { get; }
+    IObservable<IAfConversionMessage> ConversionData { get; }
 }
 
 /// <summary>Starts attribution once the question of consent is settled, and reads its answers.</summary>
@@ -17,9 +19,18 @@ public sealed class PexaAppsFlyer(IAttribution service, IGoogleMobileAdsConsent 
     : IAppsflyerConversionDataReceiver,
         IDisposable
 {
-    readonly SerialDisposable _errors = new();
+    /// <summary>Under these a referral link names who has sent it, see <see cref="ReferrerInfo"/>.</summary>
+    public const string DEEP_LINK_PLAYER_ID_KEY = "deep_link_sub1",
+        DEEP_LINK_WORLD_KEY = "deep_link_sub2";
 
-    public IObservable<AfConversionMessage> ConversionData =>
+    readonly SerialDisposable _errors = new();
+    readonly SerialDisposable _links = new();
+    readonly ReactiveEvent<IReadOnlyDictionary<string, object>> _appOpenAttribution = new();
+
+    /// <summary>The values of the link that has opened the game.</summary>
+    public IObservable<IReadOnlyDictionary<string, object>> AppOpenAttribution => _appOpenAttribution;
+
+    public IObservable<IAfConversionMessage> ConversionData =>
         service
             .ConversionData.Do(text => Log.Info($"[Appsflyer] OnConversionDataSuccess: {text}"))
             .Select(text => new AfConversionMessage(JObject.Parse(text)));
@@ -31,13 +42,26 @@ public sealed class PexaAppsFlyer(IAttribution service, IGoogleMobileAdsConsent 
             return;
         Log.Info("[Appsflyer] SDK initialization started.");
         _errors.Disposable = service.Errors.Subscribe(error => Log.Error(error));
+        _links.Disposable = service.AppOpenAttribution.Subscribe(OnAppOpenAttribution);
         service.Prepare(devKey, appId);
         consent.RequestConsent(_ =>
         {
+            service.EnableTcfDataCollection(true);
             service.Start(userId());
             Log.Info("[Appsflyer] SDK is initialized.");
         });
     }
 
-    public void Dispose() => _errors.Dispose();
+    public void Dispose()
+    {
+        _errors.Dispose();
+        _links.Dispose();
+        _appOpenAttribution.Complete();
+    }
+
+    void OnAppOpenAttribution(string text)
+    {
+        Log.Info($"[Appsflyer] OnAppOpenAttribution: {text}");
+        _appOpenAttribution.Raise(JsonHelper.ParseSafe(text).ToObject<Dictionary<string, object>>()!);
+    }
 }

@@ -1,0 +1,16 @@
+using Pexa.Meta.Configs.Settings;
+using Pexa.Meta.Models.Payments;
+using Pexa.Meta.Platform.Analytics;
+using Pexa.Platform.Outside;
+
+namespace Pexa.Meta.Platform.EventTracker;
+
+/// <summary>For a build that reports nothing.</summary>
+public sealed class DummyEventTracker : IEventTracker
+{
+    public void TrackPurchase(StoreProduct product, InAppPriceInfo priceInfo, PaymentSystemType paymentSystemType) { }
+
+    public void TrackEvent(TrackedEvent trackedEvent) { }
+
+    public void TrackHeroLevel(int level) { }
+}

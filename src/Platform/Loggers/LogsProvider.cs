@@ -1,3 +1,4 @@
+using System.Reactive.Disposables;
 using Kestro.Logs;
 using Kestro.Utils;
 
@@ -13,6 +14,9 @@ public interface IPexaLogsContainer
     void CleanLoggers();
     void DisposeLoggers();
     void RemoveAllLogs();
+
+    /// <summary>Records carry that time until the result is disposed.</summary>
+    IDisposable UseServerTime(EditorLogger.GetServerTime clock);
 }
 
 /// <summary>A logger that starts with its own switch of the settings, such as the network's.</summary>
@@ -53,6 +57,12 @@ public sealed class LogsProvider(
     public void DisposeLoggers() => ForBoth(container => container.Dispose());
 
     public void RemoveAllLogs() => ForBoth(container => container.RemoveAllLogs());
+
+    public IDisposable UseServerTime(EditorLogger.GetServerTime clock)
+    {
+        editorLogger.SetServerTime(clock);
+        return Disposable.Create(() => editorLogger.SetServerTime(serverTime));
+    }
 
     public void DeleteOlderThan(int days, int minAmount)
     {

@@ -1,5 +1,7 @@
+using System.Reactive.Disposables;
 using Engine.Injection;
 using Kestro.ConfigVersioning;
+using Kestro.Networking;
 using Kestro.UniqueID;
 using Pexa.Meta.Configs;
 using Pexa.Meta.Network;
@@ -21,8 +23,21 @@ sealed class DiagnosticsInstaller(SessionOptions options) : Installer
         Container.Single<IUploadConfig>(c => c.Get<IAppSettings<LogsUploadConfig>>().Settings);
         Container.Single<UserDataSender>();
         Container.Single<RoundTechMetricAnalyticsDataHandler>();
+        Container.Single(StampLogs).As<IDisposable>().Eager();
         if (options.IsDevelopment)
             Container.Single<GetServerLogFileHandler>().AndSelf().Eager();
+    }
+
+    /// <summary>The log files outlive the session and its clock. Asked strictly, that clock writes no warning into them.</summary>
+    static IDisposable StampLogs(Container services)
+    {
+        var clock = services.Get<IServerTimeProvider>();
+        return services.TryGet<IPexaLogsContainer>()?.UseServerTime(Now) ?? Disposable.Empty;
+
+        DateTime Now() =>
+            clock.getCurrentServerTime(strict: true) is { } time
+                ? DateTime.UnixEpoch.AddMilliseconds(time.Value)
+                : DateTime.UtcNow;
     }
 
     static DefaultZipDataCollector MakeCollector(Container services) =>

@@ -44,6 +44,9 @@ public class EditorLogger : KestroLogger, IEditorLogger
 
     readonly record struct Message(LogLine Line, string LocalTime, string Thread);
 
+    /// <summary>For a clock that comes later than the logger, or goes before it.</summary>
+    public void SetServerTime(GetServerTime? serverTime) => _getServerTime = serverTime;
+
     public virtual void Init(
         IApplicationEventsHolder applicationEventsHolder,
         GetServerTime? getCurrentServerDateTime,

@@ -19,6 +19,7 @@ sealed class MenusStage : IStage
     readonly StageTools tools;
     readonly UserInterface ui;
     readonly OwnServers servers;
+    readonly OwnMatchServers matchServers;
     readonly GameSession session;
     readonly PlayedMatches matches;
 
@@ -27,6 +28,7 @@ sealed class MenusStage : IStage
         this.tools = tools;
         matches = new PlayedMatches(tools);
         servers = new OwnServers(tools.Options, tools.Content);
+        matchServers = new OwnMatchServers(tools.Content);
         ui = new UserInterface(tools.Picture, tools.Input, tools.Content);
         var options = new SessionOptions(servers.Address, tools.Options.Tester) { IsLive = tools.IsLive };
         session = new GameSession(ui, tools.Sound, options, Bind);
@@ -69,6 +71,7 @@ sealed class MenusStage : IStage
         tools.Host.Remove(session);
         session.Dispose();
         ui.Dispose();
+        matchServers.Dispose();
         servers.Dispose();
         World.Dispose();
     }
@@ -92,6 +95,8 @@ sealed class MenusStage : IStage
         servers.TakeOverIfGone();
         tools.BindPicture(services);
         services.Given<IMatchSetup>(matches);
+        if (tools.Options.Tester)
+            services.Given<IMatchServerStarter>(matchServers);
         if (tools.Logs is not { } logs)
             return;
         services.Given(logs).As<ILoggerFlusher, IPexaLogsContainer>();

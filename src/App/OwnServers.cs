@@ -92,12 +92,15 @@ sealed class OwnServers : IDisposable
             case "accounts":
                 Running(line).Accounts.IsDown = line[1] == "down";
                 break;
+            case "relay":
+                Running(line).Relay.IsDown = line[1] == "down";
+                break;
             case "logs":
                 Running(line).Logs.IsDown = line[1] == "down";
                 break;
             default:
                 throw line.Error(
-                    "The server knows stop, start, full, drop, skip HOURS, kick, ban REASON, version VERSION, offers MEGABYTES, accounts down|up and logs down|up."
+                    "The server knows stop, start, full, drop, skip HOURS, kick, ban REASON, version VERSION, offers MEGABYTES, accounts down|up, logs down|up and relay down|up."
                 );
         }
     }

@@ -34,6 +34,7 @@ public sealed class LocalServers : IDisposable
             Accounts = new AccountPages(Meta);
             Downloads = new DownloadPages(Meta.Pages, Path.Combine(folder, "downloads"));
             Logs = new LogPages(Meta.Pages, Path.Combine(folder, "logs"));
+            Relay = new RelayPages(Meta);
             Balancer = new BalancerServer(Meta.Port, balancerPort) { Archive = offered, Pages = Meta.Pages };
         }
         catch
@@ -48,6 +49,7 @@ public sealed class LocalServers : IDisposable
     public AccountPages Accounts { get; }
     public DownloadPages Downloads { get; }
     public LogPages Logs { get; }
+    public RelayPages Relay { get; }
 
     /// <summary>Only beside the usual balancer does the meta server take its usual port; clients ask for it anyway.</summary>
     public static LocalServers At(int balancerPort, string folder, MetaOptions options) =>

@@ -13,6 +13,9 @@ public interface IHostedAuthenticationService
 
     Task Initialize(string? environmentName, string? profileName);
     Task SignInAnonymously();
+
+    /// <summary>Forgets the credentials too: the next sign-in is that of another player.</summary>
+    void SignOut();
 }
 
 /// <param name="environment">Asked each time, since the settings may be replaced.</param>

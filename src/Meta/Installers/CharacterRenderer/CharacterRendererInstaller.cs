@@ -21,7 +21,7 @@ public sealed class ModelsInstaller(ContentFolder content) : Installer
     }
 }
 
-[InstallIn(Contexts.Meta | Contexts.Core)]
+[InstallIn(Contexts.Meta | Contexts.Core | Contexts.Matchmaking)]
 public sealed class CharacterRendererInstaller(Contexts context) : Installer
 {
     public override void InstallBindings()

@@ -5,5 +5,9 @@ namespace Pexa.Meta.Installers;
 [InstallIn(Contexts.Scenes)]
 sealed class TesterCommandsInstaller : BaseConsoleDataInstaller
 {
-    public override void InstallBindings() => BindConsoleCommand<SendLogsCheat>();
+    public override void InstallBindings()
+    {
+        BindConsoleCommand<SendLogsCheat>();
+        BindConsoleCommand<LoadMatchmakingSceneCheat>();
+    }
 }

@@ -1,6 +1,7 @@
 using Engine.Cameras;
 using Engine.Content;
 using Engine.Injection;
+using Pexa.Client.Bootstrap;
 using Pexa.Client.Camera;
 using Pexa.Client.Input;
 using Pexa.Client.UI;
@@ -15,13 +16,20 @@ namespace Pexa.Meta.Installers;
 
 /// <summary>The scene of a match: its receivers, the HUD that reads them, and the way out.</summary>
 [InstallIn(Contexts.Core)]
-public sealed class CoreSceneInstaller(ContentFolder content, SessionOptions options) : Installer
+public sealed class CoreSceneInstaller(ContentFolder content, SessionOptions options, ISceneHistoryHolder history)
+    : Installer
 {
+    /// <summary>Of the matches that the developer's launcher starts, the meta server knows only those with a ticket.</summary>
+    bool EarnsNothing =>
+        options.SkipsMeta
+        || history.PrevScene == DebugMatchmakingSceneLoader.SceneName
+            && ClientEntryPoint.LaunchOptions is { PlayerCredentials.TicketSecret.IsEmpty: true };
+
     public override void InstallBindings()
     {
         BindMatch();
 
-        if (options.SkipsMeta)
+        if (EarnsNothing)
             Container.Single<DummyFightResultProvider>();
         else
             Container.Single<FightResultProvider>();

@@ -1,5 +1,6 @@
 using System.Net;
 using Pexa.Client.Bootstrap;
+using Pexa.Common.Configs;
 using Pexa.Common.Player;
 using Pexa.Common.Replication;
 using Pexa.Matchmaking;
@@ -12,9 +13,11 @@ public interface ISingleGameLauncher
 }
 
 /// <summary>Hands over from the menus to the match: says which one is to be played, and loads its scene.</summary>
-public sealed class ClientGameLauncher(ISceneLoader<CoreSceneLoader.Data> sceneLoader, IPlayerIdProvider player)
-    : IGameServerConnector,
-        ISingleGameLauncher
+public sealed class ClientGameLauncher(
+    ISceneLoader<CoreSceneLoader.Data> sceneLoader,
+    IPlayerIdProvider player,
+    IMatchServerStarter? servers = null
+) : IGameServerConnector, ISingleGameLauncher
 {
     PlayerInfo _playerInfo;
 
@@ -47,8 +50,43 @@ public sealed class ClientGameLauncher(ISceneLoader<CoreSceneLoader.Data> sceneL
         Launch(options);
     }
 
-    /// <summary>Joins the match server that runs on this machine, whatever that plays.</summary>
-    public void StartLocalClientServerGame() => Launch(OnThisMachine(GetPlayerSetup()));
+    /// <summary>A game that can't run a server joins the one on this machine's usual port, whatever that plays.</summary>
+    public async Task StartLocalClientServerGame(string level, GameModeOptions gameOptions)
+    {
+        var options = OnThisMachine(GetPlayerSetup());
+        if (servers != null)
+            options.Port = await StartServer(servers, level, gameOptions, []);
+        Launch(options);
+    }
+
+    public async Task StartRelayHostGame(
+        string level,
+        string joinCode,
+        GameModeOptions gameOptions,
+        IWaitingGuests guests
+    )
+    {
+        if (servers == null)
+        {
+            Log.Error("Currently it's only possible to run host game in editor only");
+            return;
+        }
+
+        Log.Info($"Hosting {level} for {joinCode}, guests: {guests.Players.Count}");
+        var options = OnThisMachine(GetPlayerSetup());
+        options.Port = await StartServer(servers, level, gameOptions, guests.Players);
+        await guests.SendTo(options.Port);
+        Launch(options);
+    }
+
+    async Task<ushort> StartServer(
+        IMatchServerStarter starter,
+        string level,
+        GameModeOptions options,
+        IReadOnlyList<HostedPlayer> guests
+    ) =>
+        (ushort?)await starter.Start(level, options, [new(player.PlayerId, _playerInfo), .. guests])
+        ?? throw new IOException("No match server could be started.");
 
     ClientGameLaunchOptions OnThisMachine(PlayerSetup setup) =>
         new()

@@ -1,0 +1,24 @@
+using Engine.Injection;
+using Engine.Netcode;
+using Pexa.Matchmaking;
+using Pexa.Matchmaking.Hosted;
+using Pexa.Meta.Network;
+using Pexa.Meta.PresentationModels;
+
+namespace Pexa.Meta.Installers;
+
+/// <summary>The screen on which testers start matches without the lobby.</summary>
+[InstallIn(Contexts.Matchmaking)]
+sealed class LauncherSceneInstaller : Installer
+{
+    public override void InstallBindings()
+    {
+        Container.Single<AuthorizedTicketAgent>();
+        Container.Single<MemoryAuthenticationService>();
+        Container.Single<UdpNetwork>();
+        Container.Single<IRelayService>(c => new WebRelayService(
+            c.Get<IServerSettingsProvider>().Settings.Resolve("/relay")
+        ));
+        Container.Single<QueueSearch>().AndSelf();
+    }
+}

@@ -239,6 +239,18 @@ public class PredictionTests(ITestOutputHelper output)
         Assert.InRange(Surplus() - before, -10, 10);
         Assert.Equal(match.Server.World.Query<Replicated>().Count, match.Client.World.Query<Replicated>().Count);
 
-        int Surplus() => match.Client.World.EntityCount - match.Server.World.EntityCount;
+        int Surplus() => match.Client.World.EntityCount - PlayingEffects() - match.Server.World.EntityCount;
+
+        // Only a client has them, and as many as the fight is wild.
+        int PlayingEffects()
+        {
+            var world = match.Client.World;
+            var longest = world.Singleton<ImpactEffectsConfig>().EffectMaxDuration;
+            var count = 0;
+            foreach (var row in world.Query<ImpactEffect>())
+                if (!row.Get<ImpactEffect>().IsExpired(NetMatch.Now(world), longest, 1 / 60f))
+                    count++;
+            return count;
+        }
     }
 }

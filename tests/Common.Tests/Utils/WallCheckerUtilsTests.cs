@@ -14,9 +14,17 @@ public sealed class WallCheckerUtilsTests
     [InlineData(0.75f, 0, 0.4f, true)]
     [InlineData(0.75f, 1, 0.4f, false)]
     [InlineData(1.5f, 0, float.MaxValue, true)]
-    public void The_fan_finds_the_nearest_wall_and_room_for_the_feet(float ahead, float above, float distance, bool hasFooting)
+    public void The_fan_finds_the_nearest_wall_and_room_for_the_feet(
+        float ahead,
+        float above,
+        float distance,
+        bool hasFooting
+    )
     {
-        using var course = new HeroCourse(floor: false).WithBox(new Vector3(9, 3, 1), new Vector3(0, 3 + above, ahead + 0.5f));
+        using var course = new HeroCourse(floor: false).WithBox(
+            new Vector3(9, 3, 1),
+            new Vector3(0, 3 + above, ahead + 0.5f)
+        );
         var physics = new PhysicsWorld();
         physics.Refresh(course.World);
         var preset = new WallCheckerPreset

@@ -21,7 +21,7 @@ public sealed class RoundTechMetricAnalyticsDataHandler(
 
     public void Dispose() => _disposable.Dispose();
 
-    void Handle(RoundTechMetricAnalyticsData data)
+    public void Handle(RoundTechMetricAnalyticsData data)
     {
         // What comes at the start of a round has measured its loading.
         if (options.IsLive && !data.IsRoundStart)

@@ -118,7 +118,7 @@ sealed class StatsSystem : RoomSystem
             stats.PullUpsUsageCount++;
     }
 
-    /// <summary>One ride may lead through several states.</summary>
+    /// <summary>One ride or knockout leads through several states.</summary>
     static bool HasBegun(in LocoStateMachineComponent machine, LocoFeatureMask feature) =>
         machine.IsStart(feature) && !machine.IsFinish(feature);
 
@@ -143,7 +143,7 @@ sealed class StatsSystem : RoomSystem
         {
             IsEnvironment = IsHazard(reaction.ActualSource),
         };
-        if (victim.Get<Knockout>().Tick == now)
+        if (HasBegun(victim.Get<LocoStateMachineComponent>(), LocoFeatureMask.Knockout))
             Count(mark.Player, Effect.Knockout, blow, now);
         if (victim.Get<IsDead>().DeathTime == now)
             Count(mark.Player, Effect.Kill, blow, now);

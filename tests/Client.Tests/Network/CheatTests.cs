@@ -3,6 +3,7 @@ using Engine.Character;
 using Engine.Entities;
 using Engine.Netcode;
 using Engine.Transforms;
+using Pexa.Common;
 using Pexa.Common.Bot;
 using Pexa.Common.Character;
 using Pexa.Common.Character.Processors.LocoProcessors;
@@ -302,6 +303,39 @@ public sealed class CheatTests : IDisposable
         Assert.Equal(2, Stats.HandFightCounters.Hits);
         Assert.Single(Stats.MultipleHitsWithHands!);
         Assert.Equal(0, Stats.FlyAttacksFightCounters.Hits);
+    }
+
+    [Fact]
+    public void A_knockout_counts_once_although_its_victim_flies_and_then_lies()
+    {
+        Start("toybox");
+        var victim = Heroes.First(hero => hero != ServedHero);
+        var next = NetMatch.Now(Server).Add(1);
+        Server.Singleton<EnumNames>().Blob.TryGetValue(typeof(HitReactionType), "MegaKnock", out var mega);
+
+        Server.Set(
+            victim,
+            new HitmarkHolder
+            {
+                Player = _match.PlayerWith(1),
+                Character = ServedHero,
+                HitTick = next,
+            }
+        );
+        Server.Set(
+            victim,
+            new HitReactionComponent
+            {
+                HitReactionBeginTick = next,
+                HitReactionType = new(mega),
+                ActualSource = ServedHero,
+                HitDirection = Vector3.Normalize(-Server.Get<LocalTransform>(victim).Position with { Y = 0 }),
+            }
+        );
+        _match.Until(() => Server.Get<LocoStateMachineComponent>(victim).CurrentStateName == "GettingUp", 10);
+
+        Assert.Equal(1, Stats.BaseFightCounters.Knockouts);
+        Assert.Equal(1, Stats.MegaKnockouts);
     }
 
     /// <summary>In play, and nobody moves.</summary>

@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
+using Engine.Maths;
 using Engine.Rendering;
 
 namespace Engine.Desktop.Drawing;
@@ -337,6 +338,7 @@ public sealed unsafe partial class Renderer : IDisposable
             .Set("_FogColor", fog.Color)
             .Set("_Fog", new Vector4(fog.Start, 1 / Math.Max(0.01f, fog.End - fog.Start), fog.Enabled ? 1 : 0, 0))
             .Set("_Eye", view.Eye)
+            .Set("_Subject", view.ToSubject)
             .Set("_ShadowMatrix", shadowMatrix)
             .Set(
                 "_ShadowSettings",
@@ -394,6 +396,9 @@ public sealed unsafe partial class Renderer : IDisposable
             Right,
             Up,
             Forward;
+
+        /// <summary>The way to the camera's subject, and the distance; zero without one.</summary>
+        public readonly Vector4 ToSubject;
         public readonly uint Layers;
         public readonly Sun? Sun;
         public readonly Surface Surface;
@@ -407,6 +412,8 @@ public sealed unsafe partial class Renderer : IDisposable
         public View(Camera camera, Surface surface, Vector2 shown)
             : this(MatrixOf(camera, shown))
         {
+            if (camera.Subject - camera.Position is { } way)
+                ToSubject = new Vector4(way.NormalizeOrZero(), way.Length());
             Eye = camera.Position;
             Right = camera.Right;
             Up = camera.Up;

@@ -27,6 +27,9 @@ public sealed class Camera
     /// <summary>Bit n shows layer n.</summary>
     public uint Layers = RenderLayers.Visible;
 
+    /// <summary>The middle of whom it films. Other skinned bodies are seen through where they would cover him.</summary>
+    public Vector3? Subject;
+
     /// <summary>Lights what this camera sees, in place of the scene's sun.</summary>
     public Sun? Sun;
 

@@ -268,4 +268,15 @@ public enum SurfacePattern
     Dots,
     Planks,
     Grass,
+    Crumbs,
+    Tiles,
+    Layers,
+    Ripples,
+    Quilt,
+
+    /// <summary>White bands, as on a candy cane.</summary>
+    Candy,
+
+    /// <summary>Dark squares, as on the flag at a finish.</summary>
+    Flag,
 }

@@ -19,6 +19,9 @@ namespace Pexa.Client.Camera;
 [RunsIn(WorldKind.Client)]
 public sealed class FollowTargetBindSystem : SystemBase
 {
+    /// <summary>Of a hero, from his feet.</summary>
+    static readonly Vector3 Middle = new(0, 0.9f, 0);
+
     SceneObject? _cameraRigFollowTarget,
         _cameraRigLookAtTarget;
     int _followToEntity,
@@ -70,8 +73,11 @@ public sealed class FollowTargetBindSystem : SystemBase
             RetargetLookAtTarget(cameras);
         foreach (var row in followed)
             StandStill(row.Get<IsDead>().DeathTime.IsValid, cameras);
-        if (World.Singleton<MainCameraState>().IsCameraRigEnabled)
+        var isFilming = World.Singleton<MainCameraState>().IsCameraRigEnabled;
+        if (isFilming)
             cameras.Brain.Step(DeltaTime);
+        var hasSubject = isFilming && !followed.IsEmpty;
+        cameras.Brain.OutputCamera.Subject = hasSubject ? _cameraRigFollowTarget!.World.Position + Middle : null;
     }
 
     /// <summary>Whether the local player's character plays without being filmed.</summary>

@@ -34,6 +34,10 @@ PASS vec2 vUv;
 #ifndef STATIC
 flat PASS int vRecord;
 #endif
+#ifdef SKINNED
+uniform vec4 _Subject; // the way from the eye to the camera's subject, and the distance
+flat PASS float vCovers;
+#endif
 
 #ifdef VERTEX
 #ifndef STATIC
@@ -73,6 +77,11 @@ void main()
     }
 #endif
     vPlace = moved(record, place);
+#ifdef SKINNED
+    vec3 feet = moved(record, vec4(0.0, 0.0, 0.0, 1.0));
+    float before = _Subject.w - dot(feet + vec3(0.0, 0.9, 0.0) - _Eye.xyz, _Subject.xyz);
+    vCovers = distance(feet, vPlace) < 4.0 ? clamp(before * 3.0 - 1.0, 0.0, 1.0) : 0.0;
+#endif
     vNormal = normalize(moved(record, vec4(way, 0.0)));
     vec4 tint = texelFetch(_Instances, record + 3);
     vColor = color * vec4(tint.rgb, 1.0);
@@ -131,7 +140,12 @@ void main()
     // Who stands right before the camera is seen through, by leaving out pixels in a pattern of four by four.
     int column = int(gl_FragCoord.x) & 3, row = int(gl_FragCoord.y) & 3;
     int order = ((column ^ row) & 1) * 8 + (row & 1) * 4 + ((column ^ row) >> 1) * 2 + (row >> 1);
-    if ((float(order) + 0.5) / 16.0 > max(distance(_Eye.xyz, vPlace) - 0.6, 0.2)) discard;
+    float there = distance(_Eye.xyz, vPlace) - 0.6;
+    // So is who stands before the camera's subject, where he would cover it.
+    vec3 seen = normalize(vPlace - _Eye.xyz);
+    float aside = length(cross(seen, _Subject.xyz)) * _Subject.w;
+    there = min(there, max(1.0 - vCovers, (aside - 1.0) * 2.5));
+    if ((float(order) + 0.5) / 16.0 > max(there, 0.2)) discard;
 #endif
 #ifdef OUTLINE
 #ifdef THROUGH
@@ -161,12 +175,15 @@ void main()
 #endif
     vec3 normal = normalize(vNormal);
 #if PATTERN > 0
-    paint *= pattern(vPlace, normal, far);
+    paint = patterned(paint, vPlace, normal, far);
 #endif
 #ifdef LIQUID
-    float wave = sin(vPlace.x * 1.3 + _Time * 1.1) + sin(vPlace.z * 1.7 - _Time * 0.9) + sin((vPlace.x + vPlace.z) * 0.8 + _Time * 0.7);
-    normal = normalize(normal + vec3(cos(vPlace.x * 1.3 + _Time * 1.1), 0.0, cos(vPlace.z * 1.7 - _Time * 0.9)) * 0.08);
-    paint = mix(paint, vec3(1.0), smoothstep(1.7, 1.9, wave) * 0.5);
+    // Two swells that bend each other; a line of foam winds along where they cancel out.
+    vec2 bend = sin(vPlace.zx * vec2(0.23, 0.19) + vPlace.y * 0.6 + _Time * vec2(0.5, -0.4));
+    vec2 swell = sin(vPlace.xz * vec2(0.42, 0.55) + bend * 1.9 + _Time * vec2(0.4, 0.6));
+    float wave = swell.x + swell.y;
+    float foam = clamp((0.11 - abs(wave - 0.5)) / (0.03 + far * 0.002), 0.0, 1.0) * clamp(bend.x * bend.y * 2.0 + 0.7, 0.0, 1.0);
+    paint = mix(paint * (0.97 + 0.03 * clamp((wave - 0.5) * 9.0, -1.0, 1.0)), vec3(1.0), foam * 0.55);
 #endif
     vec3 light = surface(linear(paint), vPlace, vShadow, normal, toEye, far, vColor.a, vSurface.x, vSurface.y);
 #ifdef HERO

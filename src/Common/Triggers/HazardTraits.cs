@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine.Content;
 using Engine.Entities;
 using Engine.Scenes.Authored;
@@ -31,6 +32,9 @@ abstract class HazardTrait<T> : SceneTrait<T>
         target.Style.Surface = ItemLayers.Trigger;
         target.Add(hazard);
         target.Add(new HitmarkSource());
+
+        // What a death leaves behind goes up, like a splash; the effect of a push goes with the push.
+        var rises = hazard.Type == SpecialObjectType.RedObject;
         target.Add(
             new CollisionEffects
             {
@@ -38,9 +42,13 @@ abstract class HazardTrait<T> : SceneTrait<T>
                 [
                     new CollisionEffectData
                     {
-                        HitEffect = new ImpactEffectActionPreset { PresetId = Find(target.World, recipe.Effect) },
+                        HitEffect = new ImpactEffectActionPreset
+                        {
+                            PresetId = Find(target.World, recipe.Effect),
+                            Rotation = rises ? new Vector3(-MathF.PI / 2, 0, 0) : default,
+                        },
                         PositionRule = recipe.From,
-                        RotationRule = RotationRule.CollisionRelative,
+                        RotationRule = rises ? RotationRule.ObjectRelative : RotationRule.CollisionRelative,
                     },
                 ],
             }
@@ -60,12 +68,16 @@ abstract class HazardTrait<T> : SceneTrait<T>
     }
 }
 
-/// <summary>Kills by touch.</summary>
+/// <summary>Kills by touch. The effect is seen where that happens, at the height of the object's place.</summary>
 sealed class DeadlyTrait : HazardTrait<DeadlyTrait.Deadly>
 {
     public sealed class Deadly : Recipe
     {
-        public Deadly() => Effect = "Zap";
+        public Deadly()
+        {
+            Effect = "Zap";
+            From = PositionRule.CollisionPointOnPlaneWithNormalAxisUp;
+        }
 
         /// <summary>How such a death is described; -1 leaves it to the level.</summary>
         public int Death { get; set; } = -1;

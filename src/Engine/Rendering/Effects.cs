@@ -11,6 +11,9 @@ public enum ParticleShape
     Puff,
     Streak,
     Square,
+
+    /// <summary>With a face, and always upright. For particles only.</summary>
+    Ghost,
 }
 
 public struct Particle

@@ -114,7 +114,7 @@ public sealed class ParticleSystem : IDisposable
         particle.Velocity = way * (random.NextFloat(emitter.Speed.X, emitter.Speed.Y) * place.Scale);
         particle.Life = random.NextFloat(emitter.Life.X, emitter.Life.Y);
         particle.StartSize = particle.Size = random.NextFloat(emitter.Size.X, emitter.Size.Y) * place.Scale;
-        particle.Angle = random.NextFloat(0, MathF.Tau);
+        particle.Angle = emitter.Shape == ParticleShape.Ghost ? 0 : random.NextFloat(0, MathF.Tau);
         particle.Spin = emitter.Spin * Euler.ToRadians * random.NextFloat(-1, 1);
         particle.Seed = random.Next();
         particle.Color = emitter.MixesColors

@@ -76,7 +76,13 @@ public static class TargetSelectionHandler
             if (!view.IsInRange(focus))
                 continue;
             if (
-                context.WorldContext.PhysicsWorld.CastRay(view.Origin, focus, sight, out var hit)
+                context.WorldContext.PhysicsWorld.CastRay(
+                    view.Origin,
+                    focus,
+                    sight,
+                    out var hit,
+                    QueryInteraction.IgnoreTriggers
+                )
                 && hit.Entity != entity
             )
                 continue;

@@ -48,7 +48,7 @@ public struct SplineInfoComponent : IComponent
     [Sync(Quantization = 1000, MayBeInfinite = true)]
     public float DistanceToClosedSpline;
 
-    [Sync(Quantization = 1000)]
+    [Sync(Quantization = 100000)]
     public float SplineTime;
 
     [Sync(Quantization = 1000)]

@@ -217,6 +217,11 @@ sealed class AuthoredScene
                     trait.Build(target, Resolve(value, source));
                 }
             );
+
+        // Plain components are put on last, but whoever gathers the entities of an object has to find theirs.
+        foreach (var source in sources)
+            if (source.Tree.Properties().Any(property => char.IsUpper(property.Name[0])))
+                _ = target.Entity;
         foreach (var source in sources)
         foreach (var part in source.Tree["parts"] ?? new JArray())
             if (part is JObject tree)

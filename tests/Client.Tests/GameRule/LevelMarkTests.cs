@@ -60,6 +60,7 @@ public sealed class LevelMarkTests
                 .IsPlaying
         );
         game.UntilPlay();
+        game.Run(60); // the first gate is passed at the start
 
         world.Set(game.Hero, new RaceCheckpointReachComponent { IsReached = true, Checkpoint = 2 });
         game.Run(10);

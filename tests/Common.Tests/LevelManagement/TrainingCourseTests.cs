@@ -75,7 +75,9 @@ public sealed class TrainingCourseTests : IDisposable
         Until(() => Z > 135);
         Until(() => hero.State == "Rope", Ahead, Buttons.Jump);
         Until(() => IsOnGround);
-        Until(() => Z > 197);
+        Until(() => Z > 190);
+        Until(() => hero.Position.X > -6.7f, new(0.5f, 1));
+        Until(() => Z > 212);
         return (ticks, hero.Position);
     }
 

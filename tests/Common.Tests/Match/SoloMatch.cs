@@ -154,7 +154,8 @@ public sealed class SoloMatch : IDisposable
         var human = match.World.Get<CharacterLink>(players[0]).CharacterEntity;
         var race = match.World.Singleton<RaceCheckpointParent>();
         var gates = race.Data.EntityToIndex.OrderBy(gate => gate.Value).Select(gate => gate.Key).ToArray();
-        for (var passed = 0; passed < race.CheckpointCount; passed++)
+        // The first gate reaches back over the spawns.
+        for (var passed = 1; passed < race.CheckpointCount; passed++)
         {
             Assert.Equal(passed, match.World.Get<RaceCheckpointReachComponent>(human).Checkpoint);
             match.World.Get<LocalTransform>(human).Position =

@@ -48,6 +48,7 @@ sealed class MenusStage : IStage
         tools.Journey?.Add("reminders", line => JourneyChecks.HasReminders(session.Services!, line));
         tools.Journey?.Add("uploaded", line => servers.HasArchive(line));
         tools.Journey?.Add("reported", JourneyEvents.AreReported);
+        tools.Journey?.Add("run", line => JourneyConsole.TryRun(session.Services, line));
         tools.Journey?.Add("mate", servers.ObeyAsMate);
         tools.Journey?.Add(
             "variable",

@@ -36,6 +36,7 @@ sealed class ShownMatchStage : IStage
         _ui = new UserInterface(tools.Picture, tools.Input, tools.Content);
         var options = new SessionOptions(IsTester: tools.Options.Tester) { SkipsMeta = true, IsLive = tools.IsLive };
         _session = new GameSession(_ui, tools.Sound, options, Bind, Begin);
+        tools.Journey?.Add("run", line => JourneyConsole.TryRun(_session.Services, line));
         tools.Host.Add(_session);
         tools.Host.Add(_ui);
         tools.Proofreading?.Languages = () => _session.Services!.Get<ILocalizationConfigProvider>();

@@ -1,6 +1,7 @@
 using System.Runtime.CompilerServices;
 using Engine.Content;
 using Engine.Entities;
+using Engine.Hosting;
 
 namespace Engine.Animation;
 
@@ -65,7 +66,14 @@ public sealed class AnimationLibrary
             );
             recipe.Place = content.PathOf($"animators/{animator}.json");
         }
-        Clip[] built = [.. clips.AsParallel().AsOrdered().Select(clip => clip.Value.Build(clip.Key, skeleton, clips))];
+        Clip[] built =
+        [
+            .. clips
+                .AsParallel()
+                .AsOrdered()
+                .WithDegreeOfParallelism(Workers.Count)
+                .Select(clip => clip.Value.Build(clip.Key, skeleton, clips)),
+        ];
         return known[animator] = new AnimationSet(skeleton, recipe.Build(animator, built, skeleton), built);
     }
 }

@@ -116,9 +116,13 @@ public sealed class InputAction(
         }
     }
 
+    /// <summary>What the game has asked for last; it differs from <see cref="Enabled"/> only while its asset is suspended.</summary>
+    internal bool IsWanted { get; private set; }
+
     public void Enable()
     {
-        if (Enabled)
+        IsWanted = true;
+        if (Enabled || Map.Asset.IsSuspended)
             return;
         Enabled = true;
         wasHeld = IsPressed;
@@ -130,6 +134,12 @@ public sealed class InputAction(
     }
 
     public void Disable()
+    {
+        IsWanted = false;
+        Suspend();
+    }
+
+    internal void Suspend()
     {
         if (!Enabled)
             return;

@@ -56,6 +56,21 @@ public sealed class InputActionAsset : IFrameStep, IEnumerable<InputAction>, IDi
 
     public IEnumerable<InputBinding> Bindings => Maps.SelectMany(map => map.Bindings);
 
+    /// <summary>Switches all actions off for a while. Afterwards those are on that the game has left or switched on.</summary>
+    public bool IsSuspended
+    {
+        get;
+        set
+        {
+            field = value;
+            foreach (var action in all)
+                if (value)
+                    action.Suspend();
+                else if (action.IsWanted)
+                    action.Enable();
+        }
+    }
+
     public void Enable()
     {
         foreach (var map in Maps)

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Hosting;
 using Engine.Rendering;
 
 namespace Engine.Modeling;
@@ -41,6 +42,7 @@ public sealed class Sculpture(IReadOnlyList<Piece> pieces)
         Parallel.For(
             0,
             nz,
+            Workers.Options,
             z =>
             {
                 for (var y = 0; y < ny; y++)
@@ -82,7 +84,7 @@ public sealed class Sculpture(IReadOnlyList<Piece> pieces)
         }
 
         var vertices = new Vertex[corners.Count];
-        Parallel.For(0, vertices.Length, i => vertices[i] = Finish(corners[i], cell));
+        Parallel.For(0, vertices.Length, Workers.Options, i => vertices[i] = Finish(corners[i], cell));
         return (vertices, [.. indices]);
 
         // Four cells share the edge between two samples; where the skin crosses it, their corners make a face.

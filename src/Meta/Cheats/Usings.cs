@@ -1,4 +1,14 @@
+global using System.Reactive;
 global using System.Reactive.Disposables;
 global using System.Reactive.Linq;
 global using Engine.Hosting;
+global using Engine.Injection;
+global using Engine.Reactive;
 global using Kestro.DevConsole;
+global using Kestro.Mediator;
+global using Kestro.QuibGF.State.Container;
+global using Pexa.Meta.Operations;
+global using Pexa.Meta.PresentationModels;
+global using Pexa.Meta.State;
+global using Pexa.Platform;
+global using Quorl;

@@ -4,6 +4,7 @@ using Engine.Hosting;
 using Engine.Injection;
 using Engine.Scenes;
 using Engine.UI;
+using Kestro.DevConsole;
 using Kestro.Networking;
 using Pexa.Meta.Configs;
 using Pexa.Meta.Network;
@@ -21,6 +22,7 @@ public sealed class GameSession : IFrameStep, IGameRestarterBehaviour, IDisposab
     readonly Action<Container>? _bind;
     readonly Action<Container> _begin;
     readonly ScreenUtils _screen = new();
+    readonly ConsoleLog? _consoleLog;
     GameRestarterBehaviour _behaviour = new();
     IDisposable[] _parts = [];
     Action? _takeDown;
@@ -54,6 +56,8 @@ public sealed class GameSession : IFrameStep, IGameRestarterBehaviour, IDisposab
         _program.Given<IGameRestarter>(new GameRestarter(this, () => _parts, StartAgain, errors));
         _program.Single<LogCrashReporter>();
         _program.Single<SentryKeySetter>();
+        if (options.IsTester)
+            _program.Given(_consoleLog = new ConsoleLog());
     }
 
     /// <summary>None before the start, and for a frame during a restart.</summary>
@@ -93,6 +97,7 @@ public sealed class GameSession : IFrameStep, IGameRestarterBehaviour, IDisposab
         foreach (var part in _parts.Reverse())
             part.Dispose();
         _program.Dispose();
+        _consoleLog?.Dispose();
     }
 
     void IGameRestarterBehaviour.SetBeforeRestartAction(Action<Action>? action) =>

@@ -28,6 +28,7 @@ public sealed class MenuServicesInstaller(UserInterface ui, ViewLibrary views) :
             typeof(PoolableObject).Assembly,
             typeof(UIBlockData).Assembly,
             typeof(SlideToggle).Assembly,
+            typeof(Kestro.DevConsole.KestroConsole).Assembly,
             typeof(ContextInstaller).Assembly,
             typeof(Client.CoreMatchScene).Assembly,
         ];

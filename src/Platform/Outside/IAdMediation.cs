@@ -39,6 +39,13 @@ public interface IAdMediation
     void Show(string unit, string placement);
 }
 
+/// <summary>The screens that an ad service has for testers.</summary>
+public interface IAdDebuggers
+{
+    void ShowMediationDebugger();
+    void ShowCreativeDebugger();
+}
+
 public enum ConsentStatus
 {
     Unknown,

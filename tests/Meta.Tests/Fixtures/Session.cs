@@ -65,6 +65,9 @@ sealed class Session : IDisposable
             Start();
     }
 
+    /// <summary>Of the game, from its next start on; the servers obey cheats all the same.</summary>
+    public bool IsTester { get; init; } = true;
+
     public GameHost Host { get; private set; } = null!;
     public UserInterface UI { get; private set; } = null!;
     public InputDevices Devices { get; } = new();
@@ -186,7 +189,7 @@ sealed class Session : IDisposable
         Quit();
         Host = new GameHost { Strict = true };
         UI = new UserInterface(new RenderScene { Screen = new Vector2(1280, 720) }, Devices, _content);
-        var options = new SessionOptions(BalancerServer.AddressOf(_port), IsTester: true);
+        var options = new SessionOptions(BalancerServer.AddressOf(_port), IsTester);
         _game = new GameSession(UI, new SoundMixer(), options, _bind, _withScenes ? null : Connect);
         Host.Add(_game);
         Host.Add(UI);

@@ -14,6 +14,7 @@ public sealed class Focus(UserInterface ui)
 
     readonly List<Selectable> controls = [];
     SceneObject? pointedAt;
+    SceneObject? outside;
     Vector2 direction;
     float wait;
 
@@ -25,6 +26,20 @@ public sealed class Focus(UserInterface ui)
 
     public SceneObject? Selected { get; private set; }
 
+    /// <summary>While set, only the controls below it get the focus, and they do even where it is not <see cref="Enabled"/>.
+    /// Afterwards it returns to the control outside that had or wanted it last.</summary>
+    public SceneObject? Scope
+    {
+        get;
+        set
+        {
+            if (field == null)
+                outside = Selected;
+            field = value;
+            Select(value == null && outside is { IsActiveInStage: true } ? outside : null);
+        }
+    }
+
     /// <summary>False while a mouse or finger is in use: then no frame shows what has the focus.</summary>
     public bool IsVisible { get; private set; }
 
@@ -33,6 +48,13 @@ public sealed class Focus(UserInterface ui)
 
     /// <summary>What the mouse pressed last wears no ring, so a key must not press it again.</summary>
     bool HearsKeys => Selected != null && (IsVisible || Selected != pointedAt);
+
+    bool Steers => Enabled || Scope != null;
+
+    bool IsInScope(SceneObject obj) => Scope == null || obj == Scope || obj.Parent is { } parent && IsInScope(parent);
+
+    bool CanBeReached(Selectable control) =>
+        control.IsInteractable && control.Navigation.Mode != NavigationMode.None && IsInScope(control.Object);
 
     internal void Add(Selectable control) => controls.Add(control);
 
@@ -47,6 +69,11 @@ public sealed class Focus(UserInterface ui)
     {
         if (obj == Selected)
             return;
+        if (obj != null && !IsInScope(obj))
+        {
+            outside = obj;
+            return;
+        }
         var before = Selected;
         Selected = obj;
         if (before is { IsDestroyed: false })
@@ -74,7 +101,7 @@ public sealed class Focus(UserInterface ui)
         {
             var writes = Selected?.Get<InputField>() is { IsEditing: true };
             var (_, submits, cancels) = Read(ui.Devices, writes);
-            return writes ? !submits && !cancels : submits && Enabled && HearsKeys;
+            return writes ? !submits && !cancels : submits && Steers && HearsKeys;
         }
     }
 
@@ -83,11 +110,11 @@ public sealed class Focus(UserInterface ui)
         var devices = ui.Devices;
         var field = Selected?.Get<InputField>() is { IsEditing: true };
         var (way, submits, cancels) = Read(devices, field);
-        if (Enabled)
+        if (Steers)
             Steer(devices, way, delta);
 
         // A field that is being typed into hears its keys even while the game steers by its own prompts.
-        var hears = field || Enabled && HearsKeys;
+        var hears = field || Steers && HearsKeys;
         if (submits && hears)
             Tell<ISubmit>(static handler => handler.OnSubmit());
         if (cancels && hears)
@@ -205,7 +232,7 @@ public sealed class Focus(UserInterface ui)
         foreach (var control in controls)
         {
             var after = (Order(control) - now) * (backwards ? -1 : 1);
-            if (after > 0 && after < least && control.IsInteractable && control.Navigation.Mode != NavigationMode.None)
+            if (after > 0 && after < least && CanBeReached(control))
             {
                 best = control;
                 least = after;
@@ -230,7 +257,7 @@ public sealed class Focus(UserInterface ui)
         var start = from == null ? default : Middle(from);
         foreach (var control in controls)
         {
-            if (control == from || !control.IsInteractable || control.Navigation.Mode == NavigationMode.None)
+            if (control == from || !CanBeReached(control))
                 continue;
             var to = Middle(control) - start;
             var ahead = Vector2.Dot(to, way);

@@ -2,6 +2,8 @@ using Pexa.Meta.Configs;
 using Pexa.Meta.Configs.Settings;
 using Pexa.Meta.Models.Payments;
 using Pexa.Meta.Operations;
+using Pexa.Platform;
+using Quorl;
 
 namespace Pexa.Meta.Platform.Payments;
 
@@ -11,7 +13,8 @@ public sealed class WebhookBasedPaymentManager(
     PaymentServices services,
     IWebhookBasedPaymentSystem web,
     IAppSettings<PluginSettings> plugins,
-    IReadOnlyStateContainer<Player> state
+    IReadOnlyStateContainer<Player> state,
+    PlayerPrefsBase prefs
 ) : PaymentManager(services), IWebhookBasedPaymentManager
 {
     public bool IsUsedWebhookBasedPaymentSystem { get; private set; }
@@ -62,6 +65,8 @@ public sealed class WebhookBasedPaymentManager(
     {
         if (!Mediator.Dispatch(new PaymentsQuery.IsWebhookUsed()))
             return false;
+        if (prefs.GetCheatPaymentType() == (int)CheatPaymentSystemType.UMoney)
+            return true;
         var markets = plugins.Settings.WebhookPaymentSettings;
         if (GetProductsMetadata() is [{ isoCurrencyCode: { Length: > 0 } currency }, ..])
         {

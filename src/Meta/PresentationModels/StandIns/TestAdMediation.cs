@@ -5,6 +5,7 @@ namespace Pexa.Meta.PresentationModels;
 /// <summary>Stands in for the advertisers with commercials of our own, which earn nothing.</summary>
 public sealed class TestAdMediation(IDialogDataQueue dialogs, TestConsent consent, StandInSettings settings)
     : IAdMediation,
+        IAdDebuggers,
         IDisposable
 {
     static readonly (int, string) SetToFail = (-1, "The stand-in is set to fail.");
@@ -15,6 +16,7 @@ public sealed class TestAdMediation(IDialogDataQueue dialogs, TestConsent consen
     bool _hasConsent;
     bool _isLoaded;
     int _shown;
+    AdInfo? _lastAd;
 
     public IObservable<AdEvent> Events => _events;
     public string? CountryCode { get; private set; }
@@ -41,12 +43,19 @@ public sealed class TestAdMediation(IDialogDataQueue dialogs, TestConsent consen
     {
         _isLoaded = false;
         var ad = new AdEvent(AdEventKind.Displayed, unit, new("Test", "Rewarded", placement, Revenue: 0));
+        _lastAd = ad.Info;
         _showing.Disposable = Streams
             .NextFrame()
             .SelectMany(_ => consent.AskIfRequired())
             .SelectMany(_ => Play(ad))
             .Subscribe(_events.Raise);
     }
+
+    public void ShowMediationDebugger() =>
+        Tell("Ad mediation", $"Started: {CountryCode != null}\nConsent: {_hasConsent}\nAd loaded: {_isLoaded}");
+
+    public void ShowCreativeDebugger() =>
+        Tell("Ad creatives", $"Ads shown: {_shown}\nLast placement: {_lastAd?.Placement ?? "none"}");
 
     public void Dispose()
     {
@@ -71,6 +80,15 @@ public sealed class TestAdMediation(IDialogDataQueue dialogs, TestConsent consen
             Kind = AdEventKind.Hidden,
         };
     }
+
+    void Tell(string title, string facts) =>
+        dialogs.Enqueue(
+            new MessagePopupData(
+                LabelModel.Literal(title),
+                LabelModel.Literal($"This is a stand-in for the ad service.\n{facts}"),
+                new PoolableButtonsPresentationModel(ButtonPresentationModel.OkButton)
+            )
+        );
 
     IObservable<AdEvent> Play(AdEvent ad)
     {

@@ -23,6 +23,9 @@ public abstract class ConsoleCommand : IDisposable
     /// <summary>Once the console has it; never in a game without a console.</summary>
     public virtual void Initialize() { }
 
+    /// <summary>What an entry of a drop-down means, where that is hard to tell from the entry.</summary>
+    public virtual string? Explain(string choice) => null;
+
     public virtual void Dispose() { }
 }
 

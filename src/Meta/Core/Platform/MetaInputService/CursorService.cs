@@ -22,7 +22,8 @@ public sealed class CursorService(IInputDeviceDetector detector, InputDevices de
 {
     readonly SingleAssignmentDisposable subscription = new();
     bool forceHide,
-        forceShow;
+        forceShow,
+        isNeededByTool;
 
     public void Initialize() => subscription.Disposable = detector.CurrentDeviceType.Subscribe(_ => Apply());
 
@@ -42,10 +43,18 @@ public sealed class CursorService(IInputDeviceDetector detector, InputDevices de
         Apply();
     }
 
+    /// <summary>A tool that is used with the mouse lies over the game, whatever that wants.</summary>
+    public void ShowForTool(bool show)
+    {
+        isNeededByTool = show;
+        Apply();
+    }
+
     void Apply()
     {
         var device = detector.CurrentDeviceType.Value;
         var isFinger = device == InputDeviceType.Touch && detector.ForceMobilePlatform;
-        devices.CapturesMouse = !forceShow && !isFinger && (forceHide || device != InputDeviceType.KeyboardMouse);
+        var isNeeded = forceShow || isNeededByTool || isFinger;
+        devices.CapturesMouse = !isNeeded && (forceHide || device != InputDeviceType.KeyboardMouse);
     }
 }

@@ -1,0 +1,35 @@
+using Engine.Injection;
+using Engine.UI;
+using Kestro.DevConsole;
+using Pexa.Client.Bootstrap;
+using Pexa.Meta.Configs;
+
+namespace Pexa.Meta.Installers;
+
+/// <summary>Hands the commands of a scene to the console, for as long as the scene lives.</summary>
+sealed class ConsoleInitializer(
+    ConsoleManager consoleManager,
+    ConsoleCommand[] commands,
+    ViewLibrary views,
+    Contexts scene,
+    SessionOptions options
+) : IInitializable, IDisposable
+{
+    bool IsPvp =>
+        scene == Contexts.Core && !options.SkipsMeta && ClientEntryPoint.LaunchOptions is not { SinglePlayer: true };
+
+    public void Initialize()
+    {
+        if (!consoleManager.ConsoleActive)
+            return;
+        var timeScale = views.Template("console/TimeScale");
+        ConsoleTool[] tools = timeScale.Get<ConsoleTool>()!.IsAvailable(IsPvp)
+            ? [timeScale.Copy(consoleManager.Stage).Get<ConsoleTool>()!]
+            : [];
+        consoleManager.Setup(commands, tools);
+        foreach (var command in commands)
+            command.Initialize();
+    }
+
+    public void Dispose() => consoleManager.Clear();
+}

@@ -1,0 +1,105 @@
+using Engine.Input;
+
+namespace Kestro.DevConsole;
+
+/// <summary>The console with the keys that open and close it.</summary>
+public sealed class KestroConsole : LogConsole
+{
+    bool _wasWriting;
+
+    public SceneObject Panel { get; set; } = null!;
+    public Button Hide { get; set; } = null!;
+    public CanvasGroup Group { get; set; } = null!;
+
+    /// <summary>The commands or the settings are shown.</summary>
+    public bool IsOpened { get; private set; }
+    public bool IsConsolePanelActive => Panel.Active;
+
+    /// <summary>Also what stands outside the panel, the frame rate, goes when that is hidden.</summary>
+    public bool HideWhenClosed { get; private set; }
+
+    public void ToggleConsoleComponents()
+    {
+        if (Panel.Active)
+            ShowView(ConsoleView.None);
+        Panel.Active = !Panel.Active;
+        UI.Focus.Scope = Panel.Active ? Panel : null;
+        ApplyTransparency();
+    }
+
+    public void ToggleSettings() => Toggle(ConsoleView.Settings);
+
+    public void ToggleCommands() => Toggle(ConsoleView.Commands);
+
+    public void SetHideWhenClosed(bool hide)
+    {
+        HideWhenClosed = hide;
+        ApplyTransparency();
+    }
+
+    public void ClearCommands() => SetCommands([]);
+
+    protected override void OnAwake()
+    {
+        base.OnAwake();
+        Hide.Clicked.Subscribe(_ => Close());
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (UI.Focus.Scope == Panel)
+            UI.Focus.Scope = null;
+    }
+
+    protected override void OnFrame(in FrameTime time)
+    {
+        var devices = UI.Devices;
+        if (devices.WasPressed(Key.Backquote) || Array.Exists(devices.Gamepads, HasPressedBothSticks))
+        {
+            Open();
+            Toggle(devices.IsDown(Key.LeftShift) ? ConsoleView.Settings : ConsoleView.Commands);
+        }
+        else if (Panel.Active && WantsBack(devices) && !_wasWriting && !Page.TryGoBack())
+            Close();
+
+        // The key that ends the writing in a field has done so before this behaviour hears of it.
+        _wasWriting = UI.Focus.Selected?.Get<InputField>() is { IsEditing: true, Text.Length: > 0 };
+    }
+
+    protected override void OnViewShown(bool isShown) => IsOpened = isShown;
+
+    protected override void Open()
+    {
+        if (!Panel.Active)
+            ToggleConsoleComponents();
+    }
+
+    protected override void Close()
+    {
+        if (Panel.Active)
+            ToggleConsoleComponents();
+    }
+
+    void Toggle(ConsoleView view)
+    {
+        var isShown = OpenView(view);
+        if (Device.IsMobile)
+            return;
+        if (!isShown)
+            UI.Focus.Select(null);
+        else if (Array.Exists(UI.Devices.Gamepads, HasPressedBothSticks))
+            UI.Focus.Select(CommandsTab.Object);
+        else
+            LogPane.Filter.Activate();
+    }
+
+    /// <summary>An open panel is seen whatever was set before.</summary>
+    void ApplyTransparency() => Group.Alpha = HideWhenClosed && !Panel.Active ? 0 : 1;
+
+    static bool WantsBack(InputDevices devices) =>
+        devices.WasPressed(Key.Escape) || Array.Exists(devices.Gamepads, pad => pad.WasPressed(PadButton.East));
+
+    static bool HasPressedBothSticks(GamepadState pad) =>
+        pad.IsDown(PadButton.LeftStickPress) && pad.WasPressed(PadButton.RightStickPress)
+        || pad.IsDown(PadButton.RightStickPress) && pad.WasPressed(PadButton.LeftStickPress);
+}

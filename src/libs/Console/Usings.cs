@@ -1,0 +1,9 @@
+global using System.Globalization;
+global using System.Numerics;
+global using System.Reactive.Disposables;
+global using System.Reactive.Linq;
+global using Engine.Hosting;
+global using Engine.Reactive;
+global using Engine.Rendering;
+global using Engine.Scenes;
+global using Engine.UI;

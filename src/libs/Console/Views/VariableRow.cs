@@ -1,0 +1,53 @@
+namespace Kestro.DevConsole;
+
+/// <summary>A label, and of four editors the one that suits the variable.</summary>
+public sealed class VariableRow : SceneBehaviour
+{
+    public Label Caption { get; set; } = null!;
+    public InputField Field { get; set; } = null!;
+    public Toggle Flag { get; set; } = null!;
+    public Slider Range { get; set; } = null!;
+    public Button Choice { get; set; } = null!;
+    public Color WrongColor { get; set; }
+
+    /// <param name="onEdited">After each edit, good or bad.</param>
+    internal void Show(CommandVariable variable, Action onEdited, Action openChoices)
+    {
+        Object.Name = variable.FieldName;
+        Caption.Text = variable.Label;
+        var plain = Caption.Color;
+        if (variable.Choices != null)
+        {
+            Choice.Object.Active = true;
+            Choice.Object.Find<Label>()!.Text = variable.Caption(variable.Text);
+            Choice.Clicked.Subscribe(_ => openChoices());
+        }
+        else if (variable.IsFlag)
+        {
+            Flag.IsOn = bool.Parse(variable.Text);
+            Flag.Object.Active = true;
+            Flag.Changed.Subscribe(isOn => Set(isOn.ToString()));
+        }
+        else if (variable.HasRange)
+        {
+            Range.Min = (float)variable.Declaration.Min;
+            Range.Max = (float)variable.Declaration.Max;
+            Range.Value = float.Parse(variable.Text, CultureInfo.InvariantCulture);
+            Range.Object.Active = true;
+            var format = variable.IsWhole ? "0" : "0.##";
+            Range.Changed.Subscribe(value => Set(value.ToString(format, CultureInfo.InvariantCulture)));
+        }
+        else
+        {
+            Field.Text = variable.Text;
+            Field.Object.Active = true;
+            Field.Changed.Subscribe(Set);
+        }
+
+        void Set(string text)
+        {
+            Caption.Color = variable.TrySet(text) ? plain : WrongColor;
+            onEdited();
+        }
+    }
+}

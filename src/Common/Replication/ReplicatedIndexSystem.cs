@@ -23,6 +23,7 @@ public sealed class ReplicatedIndexSystem : SystemBase
 
             machine.CurrentState = (ushort)Within(machine.CurrentState, rules.States.Length);
             machine.StateOnPreviousTick = (ushort)Within(machine.StateOnPreviousTick, rules.States.Length);
+            machine.LastAppliedAnimationState = (ushort)Within(machine.LastAppliedAnimationState, rules.States.Length);
             Fill(row.Buffer<TimerSlot>(), rules.TimerSlotsKeyToIndexMap.Count);
             Fill(row.Buffer<VarSlot>(), rules.VarSlotsKeyToIndexMap.Count);
         }

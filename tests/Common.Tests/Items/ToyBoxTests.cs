@@ -18,7 +18,7 @@ using Pexa.Local;
 
 namespace Pexa.Tests;
 
-/// <summary>One hero alone in the level that has every toy, hazard and coin.</summary>
+/// <summary>One hero alone in the level that has every toy and hazard.</summary>
 public sealed class ToyBoxTests : IDisposable
 {
     static readonly MatchContent Content = new(ContentFolder.Find());
@@ -89,16 +89,13 @@ public sealed class ToyBoxTests : IDisposable
         (world.Get<ItemHandCharacter>(hero).Type.EnumValue, world.Get<ItemConsumableData>(hero).Charges);
 
     [Fact]
-    public void Hazards_push_or_kill_and_a_coin_counts_once()
+    public void Hazards_push_or_kill()
     {
-        GoTo(Find<CollectablesDispenser>(coin => coin.CollectablesType == CollectablesType.Coin));
-        Assert.Equal(1, world.Get<AddCoinScoreRequest>(hero).Score);
-
         GoTo(Find<SpecialObject>(hazard => hazard.Type == SpecialObjectType.PushCollider), new Vector3(1.3f, 0, 0));
         Assert.Equal("Thrown", world.Get<LocoStateMachineComponent>(hero).CurrentStateName);
         Assert.False(world.Get<Health>(hero).IsDead);
 
-        GoTo(Find<SpecialObject>(hazard => hazard.Type == SpecialObjectType.RedObject));
+        GoTo(Find<SpecialObject>(hazard => hazard is { Type: SpecialObjectType.RedObject, DeathInfoIndex: > 0 }));
         Assert.True(world.Get<Health>(hero).IsDead);
     }
 

@@ -20,7 +20,7 @@ sealed class MatchStage : IStage, IFrameStep
     public MatchStage(StageTools tools)
     {
         _tools = tools;
-        _controls = new PexaInputControls(tools.Input);
+        _controls = new PexaInputControls(tools.Input) { AllowsFlying = tools.Options.Tester };
         _controls.Enable();
         _scene = new SceneStage(tools.Picture);
         _choice = new MatchChoice(tools);

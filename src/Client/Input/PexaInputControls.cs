@@ -23,6 +23,9 @@ public sealed partial class PexaInputControls : IEnumerable<InputAction>, IDispo
         Mobile = new MobileActions(asset.FindMap("Mobile"));
     }
 
+    /// <summary>For testers: the first debug key lets the hero fly. A solo match has no server to refuse that to others.</summary>
+    public bool AllowsFlying { get; set; }
+
     public InputActionAsset asset { get; }
     public MovementActions Movement { get; }
     public InventoryActions Inventory { get; }

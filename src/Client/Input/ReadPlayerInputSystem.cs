@@ -59,7 +59,7 @@ public sealed class ReadPlayerInputSystem : SystemBase
         command.SetButton(Buttons.Slide, controls.Movement.Slide.IsPressed);
         command.SetButton(Buttons.Sprint, controls.Movement.Sprint.IsPressed);
         command.SetButton(Buttons.Drop, controls.Inventory.DropPickUp.IsPressed);
-        command.SetButton(Buttons.Debug0, controls.Debug.Debug_Key_0.IsPressed);
+        command.SetButton(Buttons.Debug0, controls.AllowsFlying && controls.Debug.Debug_Key_0.IsPressed);
         command.SetButton(Buttons.Debug1, controls.Debug.Debug_Key1.IsPressed);
         command.SetButton(Buttons.Debug2, controls.Debug.Debug_Key2.IsPressed);
         return command;

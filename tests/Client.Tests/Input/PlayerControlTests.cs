@@ -32,7 +32,7 @@ public sealed class PlayerControlTests : IDisposable
 
     public PlayerControlTests()
     {
-        controls = new PexaInputControls(devices);
+        controls = new PexaInputControls(devices) { AllowsFlying = true };
         controls.Enable();
         CoreMatchScene.Build(scene, controls);
         world.Create(new SceneStageLink(scene));

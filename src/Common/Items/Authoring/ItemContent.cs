@@ -1,5 +1,6 @@
 using System.Collections.Frozen;
 using System.Numerics;
+using Engine.Animation;
 using Engine.Content;
 using Engine.Entities;
 using Engine.Modeling;
@@ -44,6 +45,10 @@ public sealed class ItemContent
     readonly ItemAnimationSingleton floating;
     readonly EffectContent effects;
     readonly TemplateLibrary templates;
+    readonly Lazy<AnimationLibrary> animations;
+
+    /// <summary>Items hang on the root alone, so one skeleton and one set of clips serve them all.</summary>
+    readonly Skeleton skeleton = new BodyRecipe().BuildSkeleton();
     readonly Dictionary<(BodyRecipe, int), Lazy<Task<Mesh>>> meshes = [];
     readonly Dictionary<string, Lazy<Task<Mesh>>> meshesByVisual = [];
     readonly int highestType;
@@ -70,6 +75,7 @@ public sealed class ItemContent
     {
         this.templates = templates;
         effects = new EffectContent(content);
+        animations = new Lazy<AnimationLibrary>(() => new AnimationLibrary(content));
         var json = new AuthoredJson([
             .. GameConverters.For(enums),
             .. effects.Converters,
@@ -92,7 +98,11 @@ public sealed class ItemContent
                 item.Recipe.Look,
                 skin,
                 colors,
-                (world, visual) => AddSlots(world, visual, item.Recipe)
+                (world, visual) =>
+                {
+                    AddSlots(world, visual, item.Recipe);
+                    AddAnimator(world, visual, item.Recipe);
+                }
             );
             if (item.Recipe.Shots is { } shots)
                 AddVisual(item.Shot(skin), shots.Projectile!, skin, colors);
@@ -430,7 +440,7 @@ public sealed class ItemContent
         BodyRecipe look,
         int skin,
         IReadOnlyDictionary<string, string>? colors,
-        Action<World, Entity>? addSlots = null
+        Action<World, Entity>? equip = null
     )
     {
         if (!meshes.TryGetValue((look, skin), out var mesh))
@@ -447,10 +457,21 @@ public sealed class ItemContent
                 if (!IsSeen(world))
                     return visual;
                 world.Add(visual, new RenderMesh(mesh.Value.GetAwaiter().GetResult(), Material));
-                addSlots?.Invoke(world, visual);
+                equip?.Invoke(world, visual);
                 return visual;
             }
         );
+    }
+
+    void AddAnimator(World world, Entity visual, ItemRecipe recipe)
+    {
+        if (recipe.Animator == null)
+            return;
+        // The worlds of a server share this content, each on a thread of its own.
+        lock (animations)
+            animations.Value.For(skeleton, recipe.Animator).AddTo(world, visual, isPredicted: false);
+        world.Add(visual, new SkinnedBody(skeleton));
+        world.Add(visual, new SkinPose());
     }
 
     /// <summary>What attacks and pickups switch on for a while: the place of the effect in the hand that takes the item, and the

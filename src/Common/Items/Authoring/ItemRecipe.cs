@@ -38,6 +38,9 @@ public sealed class ItemRecipe
     /// <summary>How it lies on a dispenser.</summary>
     public Hold? OnOffer { get; set; }
 
+    /// <summary>How it moves in the hand, by its file in content/animators; without one it is rigid.</summary>
+    public string? Animator { get; set; }
+
     /// <summary>What its blows draw through the air.</summary>
     public Swing? Ribbon { get; set; }
     public string Icon { get; set; } = "";

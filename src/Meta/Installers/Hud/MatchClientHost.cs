@@ -50,6 +50,7 @@ public sealed class MatchClientHost : IInitializable, ITickable, IDisposable
         _setups = setups;
         _host = host;
         Stage = new SceneStage(ui.Picture);
+        controls.AllowsFlying = _scene.Get<SessionOptions>().IsTester;
         CoreMatchScene.Build(Stage, controls);
     }
 

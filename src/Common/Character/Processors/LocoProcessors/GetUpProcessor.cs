@@ -14,6 +14,7 @@ public readonly struct GetUpProcessor : ILocoProcessor<GetUpPreset>
         if (getUp.StartedGetUp)
             return;
         getUp.StartedGetUp = true;
+        getUp.FinishedGettingUp = false;
         getUp.GetUpStartTime = world.CurrentTick;
     }
 

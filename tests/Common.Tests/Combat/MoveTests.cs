@@ -1,0 +1,135 @@
+using System.Numerics;
+using Engine.Character;
+using Engine.Entities;
+using Engine.Transforms;
+using Pexa.Common.Input;
+using Pexa.Common.Items;
+using Pexa.Generated;
+
+namespace Pexa.Tests;
+
+/// <summary>Wound-up blows, walls, and the ways back onto the feet.</summary>
+public sealed class MoveTests : IDisposable
+{
+    readonly Arena arena = new(length: 60);
+
+    public void Dispose() => arena.Dispose();
+
+    /// <summary>The victim stands too far for the blow with which the wind-up begins.</summary>
+    [Theory]
+    [InlineData("None", 60, "KnockedOut by HeavySwing", 9)]
+    [InlineData("Fish", 60, "KnockedOut by HeavySwing", 6)]
+    [InlineData("Mallet", 60, "Dying by Slam", 7)]
+    [InlineData("Fish", 30, "", 9)]
+    public void A_button_held_long_enough_lets_go_a_great_blow(string toy, int held, string blow, int charges)
+    {
+        var attacker = arena.Add(0, 0, 0);
+        var victim = arena.Add(0.2f, toy == "Mallet" ? 5 : 6, 180);
+        attacker.Hold(toy);
+
+        var seen = "";
+        for (var tick = 0; tick < 140; tick++)
+        {
+            attacker.Play(tick < held ? Buttons.Tap : 0);
+            arena.Tick();
+            if (victim.WasHit)
+                seen += victim.Blow;
+        }
+
+        Assert.Equal(blow, seen);
+        Assert.Equal(charges, arena.World.Get<ItemConsumableData>(attacker.Entity).Charges);
+        Assert.Equal("Idle", attacker.State);
+    }
+
+    [Fact]
+    public void A_mallet_in_the_air_comes_down_on_all_who_stand_near()
+    {
+        var attacker = arena.Add(0, 0, 0);
+        Arena.Fighter[] victims = [arena.Add(1.3f, 0.8f, 0), arena.Add(-1.2f, 0.6f, 0)];
+        attacker.Hold("Mallet");
+
+        var seen = new List<string>();
+        for (var tick = 0; tick < 90; tick++)
+        {
+            attacker.Play(
+                tick < 20 ? Buttons.Jump
+                : tick == 20 ? Buttons.Tap
+                : 0
+            );
+            arena.Tick();
+            seen.AddRange(victims.Where(victim => victim.WasHit).Select(victim => victim.Blow));
+        }
+        Assert.Equal(["Thrown by FlyingSwing", "Thrown by FlyingSwing"], seen);
+    }
+
+    [Fact]
+    public void Who_is_thrown_into_a_wall_sticks_to_it_back_first_and_loses_the_toy()
+    {
+        arena.Build("""{ "box": [10, 6, 1], "at": [0, 0, 9.5] }""");
+        var victim = arena.Add(0, 5, 90);
+        victim.Hold("Fish");
+
+        KnockOut(victim, until: "Splat");
+        Play(victim, 10);
+
+        Assert.InRange(arena.World.Get<LocalTransform>(victim.Entity).Forward.Z, -1, -0.9f);
+        Assert.Equal(ItemType.None, arena.World.Get<ItemHandCharacter>(victim.Entity).Type);
+        Play(victim, 90);
+        Assert.Equal("Idle", victim.State);
+    }
+
+    [Fact]
+    public void Getting_up_takes_its_time_every_time_and_a_roll_is_quicker()
+    {
+        var victim = arena.Add(0, -20, 180);
+        var ticks = new List<int>();
+        foreach (var buttons in new[] { Buttons.Empty, Buttons.Empty, Buttons.Jump })
+        {
+            KnockOut(victim, until: "Lying");
+            var lay = victim.Position;
+            ticks.Add(0);
+            for (; victim.State != "Idle" && ticks[^1] < 200; ticks[^1]++)
+                Play(victim, 1, ticks[^1] == 25 ? buttons : 0);
+            Assert.Equal(buttons == Buttons.Jump, Vector3.Distance(lay, victim.Position) > 1.5f);
+        }
+        Assert.Equal(ticks[0], ticks[1]);
+        Assert.InRange(ticks[2], 40, ticks[0] - 30);
+    }
+
+    [Fact]
+    public void Who_has_got_up_runs_faster_for_a_while()
+    {
+        var victim = arena.Add(0, -22, 180);
+        KnockOut(victim, until: "GettingUp");
+        Play(victim, 40);
+
+        Play(victim, 30, stick: Vector2.UnitY);
+        Assert.InRange(Speed(victim), 9, 11);
+        Play(victim, 200, stick: Vector2.UnitY);
+        Assert.Equal(8, Speed(victim), 0.1f);
+    }
+
+    float Speed(Arena.Fighter hero) => arena.World.Get<KinematicCharacterBody>(hero.Entity).RelativeVelocity.Length();
+
+    /// <summary>With a sprint kick along Z.</summary>
+    void KnockOut(Arena.Fighter victim, string until)
+    {
+        var attacker = arena.Add(victim.Position.X, victim.Position.Z - 6, 0);
+        for (var tick = 0; tick < 300 && victim.State != until; tick++)
+        {
+            attacker.Play(Buttons.Sprint | (tick == 30 ? Buttons.Tap : 0), tick < 30 ? Vector2.UnitY : default);
+            Play(victim, 1);
+        }
+        Assert.Equal(until, victim.State);
+        arena.World.Get<LocalTransform>(attacker.Entity).Position.X += 10;
+    }
+
+    void Play(Arena.Fighter hero, int ticks, Buttons buttons = Buttons.Empty, Vector2 stick = default)
+    {
+        while (ticks-- > 0)
+        {
+            hero.Play(buttons, stick);
+            arena.Tick();
+        }
+    }
+}

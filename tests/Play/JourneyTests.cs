@@ -25,7 +25,7 @@ public class JourneyTests
     public void A_line_that_cannot_be_done_fails_with_its_place_and_what_is_on_the_screen()
     {
         using var game = new Game();
-        var script = game.Write("lost.txt", "start --gallery gallery/dialog\n\nclick \"Nowhere\" within 0.2\n");
+        var script = game.Write("lost.txt", "start --gallery gallery/language\n\nclick \"Nowhere\" within 0.2\n");
         var (code, output) = game.Run("--headless", "--input", script);
         Assert.Equal(1, code);
         Assert.Contains("lost.txt(3)", output);

@@ -69,47 +69,37 @@ public class TheGame
     }
 
     [Fact]
-    public void A_hero_stands_in_a_menu_and_is_bought_behind_a_blurred_veil_that_no_key_passes()
+    public void The_hero_stands_in_the_lobby_and_is_blurred_behind_a_dialog()
     {
-        var folder = Directory.CreateTempSubdirectory("pexa-");
-        try
-        {
-            var input = Path.Combine(folder.FullName, "input.txt");
-            var before = Path.Combine(folder.FullName, "a.png");
-            var veiled = Path.Combine(folder.FullName, "b.png");
-            File.WriteAllText(input, "0.2 tap e\n1.2 touch 0 640 650\n1.3 lift 0\n1.5 tap enter\n");
-            var (code, output) = Play(
-                "--gallery",
-                "gallery/locker",
-                "--verbose",
-                "--input",
-                input,
-                "--shot",
-                before + "@1.1",
-                "--shot",
-                veiled + "@2"
-            );
-            Assert.True(
-                code == 0 && !output.Contains("Exception") && output.Split("Enqueue block").Length == 2,
-                output
-            );
-            var (sharp, soft) = (Edges(before), Edges(veiled));
-            Assert.True(sharp > 100 && soft < sharp / 10, $"{sharp} edges on the hero, {soft} behind the veil.");
-        }
-        finally
-        {
-            folder.Delete(true);
-        }
+        using var game = new Game();
+        var script = game.Write(
+            "blur.txt",
+            $"""
+            include {Path.Combine(Root, "tests", "Play", "journeys", "parts", "new-player.txt")}
+            pause 2
+            shot sharp.png
+            tap escape
+            wait "Leaving already?"
+            pause 1
+            shot soft.png
+            """
+        );
+        var folder = Path.GetDirectoryName(script)!;
+        var (code, output) = game.Run("--input", script, "--shots", folder);
+        Assert.True(code == 0, output);
+        var sharp = Edges(Path.Combine(folder, "sharp.png"));
+        var soft = Edges(Path.Combine(folder, "soft.png"));
+        Assert.True(sharp > 100 && soft < sharp / 10, $"{sharp} edges on the hero, {soft} behind the dialog.");
 
-        // Where his legs are.
+        // Where his feet are, on the plain top of the drum.
         static int Edges(string file)
         {
             using var picture = SKBitmap.Decode(file);
             return Enumerable
-                .Range(445, 30)
+                .Range(548, 20)
                 .Sum(y =>
                     Enumerable
-                        .Range(500, 280)
+                        .Range(600, 190)
                         .Count(x => Math.Abs(picture.GetPixel(x, y).Blue - picture.GetPixel(x + 2, y).Blue) > 60)
                 );
         }

@@ -68,11 +68,11 @@ public class AssetCatalogTests : IDisposable
         assets.Release(first);
         Assert.NotSame(first, assets.Load<Repeats>(Record));
 
-        var unheld = screen.UI.Views!.Template("controls/Card");
+        var unheld = screen.UI.Views!.Template("controls/Tab");
         assets.DropUnused().Subscribe();
         host.RunFrames(1);
         Assert.Same(view, screen.UI.Views.Template("controls/Button"));
-        Assert.NotSame(unheld, screen.UI.Views.Template("controls/Card"));
+        Assert.NotSame(unheld, screen.UI.Views.Template("controls/Tab"));
     }
 
     [Fact]

@@ -29,7 +29,7 @@ sealed class Session : IDisposable
     static readonly TimeSpan Patience = TimeSpan.FromSeconds(60);
 
     readonly TestDataFolder _folder = new();
-    readonly MetaOptions _serverOptions = new() { IsTester = true };
+    readonly MetaOptions _serverOptions;
     readonly Action<Container>? _bind;
     readonly ContentFolder _content;
     readonly bool _withScenes;
@@ -53,6 +53,7 @@ sealed class Session : IDisposable
         _bind = bind;
         _withScenes = withScenes;
         _content = content ?? ContentFolder.Find();
+        _serverOptions = new() { IsTester = true, ReadScript = ReadScript };
         _servers = new LocalServers(DataFolder.Require("servers"), 0, 0, _serverOptions);
         _port = _servers.Balancer.Port;
         if (asGuest)
@@ -217,6 +218,9 @@ sealed class Session : IDisposable
         _servers?.Dispose();
         _folder.Dispose();
     }
+
+    string? ReadScript(string name) =>
+        _content.PathOf($"config/scripts/{name}") is var path && File.Exists(path) ? File.ReadAllText(path) : null;
 
     static void Connect(Container services)
     {

@@ -18,7 +18,7 @@ public sealed partial class ShopModuleModel
                         .Select(offer =>
                             offerModelFactory.CreateUpgradeOffer(
                                 offer,
-                                new(section, build, OnComplete: UpdateOfferState)
+                                new(section, build, IsSmall: IsSmall(offer), OnComplete: UpdateOfferState)
                             )
                         )
                 );

@@ -2,6 +2,13 @@ namespace Pexa.Meta.Presenters.Shop;
 
 public sealed class ShopComplexOfferControl : ShopOfferBaseControl<ShopComplexOfferPresentationModel>
 {
+    /// <summary>Into the tray, at their full size.</summary>
+    const float RowsThatFit = 1.55f;
+    const float HeaderMargin = 28;
+
+    /// <summary>What the sticker of a sale covers of the header's line.</summary>
+    const float SaleWidth = 112;
+
     Vector2 _pictureSize;
     Vector2 _picturePosition;
 
@@ -12,6 +19,9 @@ public sealed class ShopComplexOfferControl : ShopOfferBaseControl<ShopComplexOf
     /// <summary>The things side by side, when they fit in a row.</summary>
     public CommonCollectionControl Things { get; set; } = null!;
     public CommonCollectionControl Rows { get; set; } = null!;
+
+    [States("Row", "Rows")]
+    public StateSwitcher Arrangement { get; set; } = null!;
 
     protected override void OnAwake()
     {
@@ -24,13 +34,15 @@ public sealed class ShopComplexOfferControl : ShopOfferBaseControl<ShopComplexOf
     {
         base.OnModelUpdate(model, modelBindings);
         Header.SetBindingAndSetActive(model.Alias);
+        var header = Header.Object.GetOrAdd<RectTransform>();
+        header.OffsetMax = header.OffsetMax with { X = model.DiscountLabel == null ? -HeaderMargin : -SaleWidth };
 
         var isInRows = model.Loot.Items is [PoolableScrollContainerModel, ..];
         Things.SetBindingAndSetActive(isInRows ? null : model.Loot);
         Rows.SetBindingAndSetActive(isInRows ? model.Loot : null);
 
-        // The rows share the height of one and a quarter.
-        Rows.Object.GetOrAdd<RectTransform>().Scale = new Vector3(isInRows ? 1.25f / model.Loot.Items.Count : 1);
+        Arrangement.SwitchState(isInRows ? "Rows" : "Row");
+        Rows.Object.GetOrAdd<RectTransform>().Scale = new Vector3(isInRows ? RowsThatFit / model.Loot.Items.Count : 1);
 
         Holder.SetBindingAndSetActive(model.PreviewLoot);
         Goods.LoadSpriteByPathAndActive(model.PreviewLoot == null ? model.Visual?.Image : null);

@@ -11,6 +11,9 @@ public interface IProfileModuleModel : IBaseFullscreenModuleModel
     IObservable<ITabCollectionModel> TabsModel { get; }
     IObservable<RecycleCollectionPresentationModel> CurrentSectionModels { get; }
 
+    /// <summary>A row for the view to bring into sight: that of the chosen item, when a section opens.</summary>
+    IObservable<int> SelectElementWithGrid { get; }
+
     /// <summary>Before all else.</summary>
     void OnOpen();
 

@@ -18,8 +18,11 @@ public sealed partial class ProfileModuleModel
         inverseLeftRight: false,
         enableNearestJump: false
     );
+    readonly ReactiveEvent<int> _selectElementWithGrid = new();
     RecycleCollectionPresentationModel? _gridModel;
     int _hoveredId;
+
+    public IObservable<int> SelectElementWithGrid => _selectElementWithGrid;
 
     public void NavigateByGrid(GridNavDirection direction)
     {
@@ -64,9 +67,11 @@ public sealed partial class ProfileModuleModel
         observer.OnNext(_gridModel);
 
         _hoveredId = section.Chosen;
-        var chosen = _owned.GetValueOrDefault(section.Chosen);
-        chosen?.Select();
-        chosen?.OnHoverEnter();
+        if (!_owned.TryGetValue(section.Chosen, out var chosen))
+            return;
+        chosen.Select();
+        chosen.OnHoverEnter();
+        _selectElementWithGrid.Raise(_gridNavigator.IndexOfRow(section.Chosen));
     }
 
     ProfileCustomizationElementModel CreateTile(

@@ -42,6 +42,7 @@ public sealed class ProfileModulePresenter : FullscreenModulePresenter<IProfileM
         Card.SetBinding(Model.HeroStatisticCard);
         OfferKeys();
         OnDestroyDisposables.Add(Rename.Clicked.Subscribe(_ => Model.RequestChangeName()));
+        OnDestroyDisposables.Add(Model.SelectElementWithGrid.Subscribe(Items.FocusOnItem));
         OnDestroyDisposables.Add(Model.CurrentSectionModels.Subscribe(Items.SetBindingAndSetActive));
         OnDestroyDisposables.Add(Model.TabsModel.Subscribe(ShowTabs));
     }

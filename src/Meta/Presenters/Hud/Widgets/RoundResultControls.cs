@@ -53,7 +53,9 @@ public sealed class RoundResultTeamsCollectionControl : CommonCollectionControl
         var tallest = Items.OfType<RoundResultTeamInfoControl>().Select(team => team.Height).DefaultIfEmpty().Max();
         Grid.CellSize = Grid.CellSize with { Y = tallest };
         var rowsThatFit = (int)(Object.Get<RectTransform>()!.Size.Y / (tallest + Grid.Spacing.Y));
-        Grid.Count = Grid.Limit == GridLimit.Rows ? Math.Clamp(rowsThatFit, 1, MaxLines) : MaxLines;
+        // Four teams stand two by two.
+        var columns = Items.Count > MaxLines ? (Items.Count + 1) / 2 : MaxLines;
+        Grid.Count = Grid.Limit == GridLimit.Rows ? Math.Clamp(rowsThatFit, 1, MaxLines) : columns;
     }
 }
 

@@ -95,6 +95,41 @@ public class ViewTests
         );
     }
 
+    [Fact]
+    public void States_place_arrange_and_letter_their_targets()
+    {
+        using var menu = new Menu();
+        var template = Template(
+            menu,
+            """
+            { "CompositeStateSwitcher": {},
+              "LocalTransformPositionStatesComponent": { "states": [ { "target": "Moved", "states": [ { "name": "Locked", "value": [7, 9, 0] } ] } ] },
+              "RectTransformAnchorsStatesComponent": { "states": [ { "target": "Row", "states": [
+                { "name": "Locked", "value": { "anchoredPosition": [1, 2], "anchorMin": [0, 0], "anchorMax": [1, 0], "pivot": [0, 1] } } ] } ] },
+              "LayoutStatesComponent": { "states": [ { "target": "Row", "states": [
+                { "name": "Locked", "value": { "padding": [1, 2, 3, 4], "spacing": 12, "anchor": "LowerRight" } } ] } ] },
+              "TextAlignmentStatesComponent": { "states": [ { "target": "Word", "states": [ { "name": "Locked", "value": "UpperLeft" } ] } ] },
+              "TextFontDataStatesComponent": { "states": [ { "target": "Word", "states": [
+                { "name": "Locked", "value": { "bestFit": true, "minSize": 9, "maxSize": 31, "fontSize": 20 } } ] } ] },
+              "MaterialStatesComponent": { "states": [ { "target": "Moved", "states": [ { "name": "Locked", "value": { "shader": "Gleam" } } ] } ] },
+              "MaterialParamStatesComponent": { "states": [ { "target": "Moved", "states": [
+                { "name": "Locked", "value": { "propertyName": "_Gleam_Position", "propertyValue": 0.25 } } ] } ] },
+              "children": [ { "name": "Moved", "Box": {} }, { "name": "Row", "HorizontalGroup": {} }, { "name": "Word", "Label": {} } ] }
+            """
+        );
+        var view = template.Copy(menu.UI.Stage, menu.Canvas.Object);
+        view.Get<CompositeStateSwitcher>()!.SwitchState(Look.Locked);
+
+        var moved = view.Find<Box>()!;
+        var row = view.Find<HorizontalGroup>()!;
+        var word = view.Find<Label>()!;
+        Assert.Equal(new Vector2(7, 9), moved.Rect.LocalPosition);
+        Assert.Equal(0.25f, moved.Material!.GetFloat("_Gleam_Position"));
+        Assert.Equal(Vector2.UnitX, row.Object.Get<RectTransform>()!.AnchorMax);
+        Assert.Equal((12, Alignment.LowerRight), (row.Spacing, row.Alignment));
+        Assert.Equal((9, 31, Alignment.UpperLeft), (word.MinSize, word.Size, word.Alignment));
+    }
+
     static SceneObject Template(Menu menu, string json)
     {
         var folder = Directory.CreateTempSubdirectory("pexa-");

@@ -1,9 +1,9 @@
 using Pexa.Meta.Models.Navigators;
-using Pexa.Meta.State.Helpers;
 using Pexa.Meta.Operations;
 using Pexa.Meta.PresentationModels;
 using Pexa.Meta.Presenters.Modules.Gacha;
 using Pexa.Meta.State;
+using Pexa.Meta.State.Helpers;
 using static Pexa.Meta.Tests.SessionEconomy;
 using ShopType = pexaDTO.ShopType;
 
@@ -26,7 +26,10 @@ public sealed class OtherTablesTests : IDisposable
         var rubies = session.Balance(Ruby);
         var keys = session.Balance(Key);
         var menus = session.OpenMenus();
-        using var gacha = menus.Make<GachaModuleModel>(new GachaBannersArgs(classic), menus.Make<GachaDetailsDialogDataFactory>());
+        using var gacha = menus.Make<GachaModuleModel>(
+            new GachaBannersArgs(classic),
+            menus.Make<GachaDetailsDialogDataFactory>()
+        );
         gacha.Initialize();
         var buttons = gacha.RollButtons.Recorded();
 
@@ -73,7 +76,9 @@ public sealed class OtherTablesTests : IDisposable
         Assert.False(Page()!.Page.Active);
 
         GachaModulePresenter? Page() =>
-            session.UI.Canvases.Select(canvas => canvas.Object.Find<GachaModulePresenter>()).FirstOrDefault(page => page != null);
+            session
+                .UI.Canvases.Select(canvas => canvas.Object.Find<GachaModulePresenter>())
+                .FirstOrDefault(page => page != null);
     }
 
     [Fact]
@@ -82,7 +87,11 @@ public sealed class OtherTablesTests : IDisposable
         using var session = With("rules/shop.js", "CardVisual.layout = Layout.Small;");
         using var shop = session.OpenMenus().Make<ShopModuleModel>();
         shop.SetRectSize(1168);
-        var kinds = shop.ScrollModel.Recorded()[0].Items.OfType<DoubleOfferSlotModel>().Select(slot => slot.TopItem!.Type).ToList();
+        var kinds = shop
+            .ScrollModel.Recorded()[0]
+            .Items.OfType<DoubleOfferSlotModel>()
+            .Select(slot => slot.TopItem!.Type)
+            .ToList();
 
         Assert.Contains(PoolableComponentType.ShopSmallOfferHero, kinds);
         Assert.All(kinds, kind => Assert.StartsWith("ShopSmall", kind.ToString()));

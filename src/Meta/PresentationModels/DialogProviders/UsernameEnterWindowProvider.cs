@@ -37,3 +37,11 @@ public sealed class UsernameEnterWindowProvider(
 
     protected override ICompleteButtonPresentationModel? CreateCancelButton() => null;
 }
+
+/// <summary>For a start that is to ask for no name.</summary>
+public sealed class DummyUsernameEnterWindowProvider : IUsernameEnterWindowProvider
+{
+    public void ShowInputPopup() { }
+
+    public void SetUsernameProgrammatically(string username) { }
+}

@@ -225,7 +225,10 @@ sealed class MotionPage : UIElementBase, ITableViewDataSource
         Offer<TableView>(
             "Table",
             one => Later(() => one.Init(this), () => one.ScrollToCell(60, 1)),
-            one => one.GetCurrentCellRow() == 60 && one.Scroll.Content.Object.Children.Count < 12
+            one =>
+                one.GetCurrentCellRow() == 60
+                && one.GetCurrentCellOnCenter()?.RowNumber is 60 or 61 or 62
+                && one.Scroll.Content.Object.Children.Count < 12
         );
         Offer<UIArc>(
             "Figures",

@@ -10,7 +10,8 @@ namespace Pexa.Meta.Gallery;
 /// <summary>Twelve players, in teams of one size.</summary>
 static class SampleTeams
 {
-    static readonly string[] Names = "Wobble Biscuit Noodle Sprocket Pudding Ziggy Marble Tofu Bumper Waffle Pickle Doodle".Split();
+    static readonly string[] Names =
+        "Wobble Biscuit Noodle Sprocket Pudding Ziggy Marble Tofu Bumper Waffle Pickle Doodle".Split();
 
     static readonly (string Name, string Color)[] Teams =
     [
@@ -23,7 +24,12 @@ static class SampleTeams
     ];
 
     public static ResultTeam[] Of(int size, int winners) =>
-        [.. Enumerable.Range(0, Names.Length).Chunk(size).Select((seats, place) => Team(seats, place, place < winners))];
+        [
+            .. Enumerable
+                .Range(0, Names.Length)
+                .Chunk(size)
+                .Select((seats, place) => Team(seats, place, place < winners)),
+        ];
 
     static ResultTeam Team(int[] seats, int place, bool hasWon)
     {
@@ -59,7 +65,13 @@ sealed class WinnersPage : DialogPage, IProfileElementsFactory
     protected override BaseDialogData NewData()
     {
         var winners = TeamSize == 1 ? 3 : 1;
-        return new WinnerDialogData(SampleTeams.Of(TeamSize, winners), winners, TeamSize > 1, this, CoreUiGameMode.Blitz);
+        return new WinnerDialogData(
+            SampleTeams.Of(TeamSize, winners),
+            winners,
+            TeamSize > 1,
+            this,
+            CoreUiGameMode.Blitz
+        );
     }
 }
 
@@ -103,7 +115,11 @@ sealed class BarsPage : SceneBehaviour, IUserInfoPresentationModel
 
     protected override void OnStart()
     {
-        var download = new BasicBasicPreloaderPresentationModel(this, LabelModel.Alias("bundle_downloading_content_set"), shouldShowProgress: true);
+        var download = new BasicBasicPreloaderPresentationModel(
+            this,
+            LabelModel.Alias("bundle_downloading_content_set"),
+            shouldShowProgress: true
+        );
         Preloader.SetBinding(download);
         download.ProgressBarPresentationModel!.SetProgress(0.3f);
         download.SetProgress("30% (3 / 10 Mb) - 1 Mb/s");
@@ -114,7 +130,12 @@ sealed class BarsPage : SceneBehaviour, IUserInfoPresentationModel
             ItemIconPath = new("toys/Fish"),
             ItemNameAlias = new("toy_Fish"),
         };
-        _toy = new() { VisualData = look, Time = Lifetime, MaxTime = Lifetime };
+        _toy = new()
+        {
+            VisualData = look,
+            Time = Lifetime,
+            MaxTime = Lifetime,
+        };
         _panel = new EquippedItemPanelPresentationModelFactory().Create(_toy, root: null);
         Panel.SetBinding(_panel);
     }

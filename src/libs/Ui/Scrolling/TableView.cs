@@ -22,9 +22,26 @@ public interface ITableViewDelegate
     void TableViewDoubleClickCellForRow(TableView table, int row);
 }
 
+public interface ITableView
+{
+    ITableViewDataSource? DataSource { get; set; }
+    ITableViewDelegate? Delegate { get; set; }
+    SceneObject? CellTemplate { get; set; }
+
+    /// <summary>The rows that have cells.</summary>
+    (int First, int Count) VisibleRange { get; }
+    float ContentSize { get; }
+    float Position { get; }
+    TableViewCell? ReusableCellForRow(int row);
+    TableViewCell? CellForRow(int row);
+    float PositionForRow(int row, float pivot = 0);
+    void ReloadData();
+    void SetPosition(float newPosition, float time = 0, float pivot = 0);
+}
+
 /// <summary>Rows of any size, of which only those near the view have cells. The row nearest to the view's start is the
 /// selected one.</summary>
-public sealed class TableView : SceneBehaviour
+public sealed class TableView : SceneBehaviour, ITableView
 {
     readonly Dictionary<int, TableViewCell> _visibleCells = [];
     readonly Queue<TableViewCell> _reusableCells = [];
@@ -97,6 +114,20 @@ public sealed class TableView : SceneBehaviour
         }
         Scroll.Size = at - Spacing + EndOffset;
         RefreshVisibleCells();
+    }
+
+    /// <summary>Asks for the cells anew, and keeps the rows and their sizes.</summary>
+    public void CreateCells()
+    {
+        ParkAllBut(0, -1);
+        RefreshVisibleCells();
+    }
+
+    /// <summary>The one that lies under the middle of the view.</summary>
+    public TableViewCell? GetCurrentCellOnCenter()
+    {
+        var middle = Position + ViewSize / 2;
+        return CellForRow(Array.FindLastIndex(_starts, start => start <= middle));
     }
 
     public int NumberOfRows() => _sizes.Length;

@@ -8,6 +8,12 @@ public class TableViewCell : Selectable, ISubmit, IPointerClick
 {
     bool _isAlreadyClicked;
 
+    /// <summary>Each tells the row.</summary>
+    public event Action<int>? DidHighlightEvent,
+        DidSelectEvent,
+        DoubleClickEvent,
+        ClickEvent;
+
     public int RowNumber
     {
         get;
@@ -26,15 +32,19 @@ public class TableViewCell : Selectable, ISubmit, IPointerClick
     }
     internal TableView? Table { get; set; }
 
+    public Rect GetSize() => Rect.Rect;
+
     public override void OnSelect()
     {
         SetHighlighted();
+        DidHighlightEvent?.Invoke(RowNumber);
         Table?.Delegate?.TableViewDidHighlightCellForRow(Table, RowNumber);
     }
 
     public virtual void OnSubmit()
     {
         SetSelected();
+        DidSelectEvent?.Invoke(RowNumber);
         Table?.Delegate?.TableViewDidSelectCellForRow(Table, RowNumber);
     }
 
@@ -43,7 +53,11 @@ public class TableViewCell : Selectable, ISubmit, IPointerClick
         if (_isAlreadyClicked)
             return;
         _isAlreadyClicked = true;
-        Table?.CellClick(this, pointer.ClickCount > 1);
+        var isDouble = pointer.ClickCount > 1;
+        if (isDouble)
+            DoubleClickEvent?.Invoke(RowNumber);
+        ClickEvent?.Invoke(RowNumber);
+        Table?.CellClick(this, isDouble);
         OnSubmit();
     }
 

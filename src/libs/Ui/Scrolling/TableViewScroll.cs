@@ -24,6 +24,9 @@ public sealed class TableViewScroll : QuibScrollRect
         set => Content.SetSize(Axis, value);
     }
 
+    /// <summary>Makes the content, for a scroll view that is put together in code.</summary>
+    public void Init() => Content = Stage.Create("Table View Content", Object).Add<NonDrawingGraphic>().Rect;
+
     public void SetOrientation(TableViewOrientation orientation)
     {
         Vertical = orientation == TableViewOrientation.Vertical;

@@ -52,3 +52,16 @@ public sealed record GachaRewardHolderPresentationModel(
 {
     public PoolableComponentType Type => PoolableComponentType.GachaDetailsRewardHolder;
 }
+
+public interface IGachaDetailsDropProbabilitesPresentationModel
+{
+    ILabelModel Title { get; }
+}
+
+/// <summary>A titled table of chances. Its kind has no template: the page of odds is made of the rows above.</summary>
+public sealed record GachaDetailsDropProbabilitesPresentationModel(ILabelModel Title)
+    : IGachaDetailsDropProbabilitesPresentationModel,
+        IPoolablePresentationModel
+{
+    public PoolableComponentType Type => PoolableComponentType.GachaDetailsDropProbabilites;
+}

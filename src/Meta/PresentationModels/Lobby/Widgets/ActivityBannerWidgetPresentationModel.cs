@@ -72,14 +72,21 @@ public sealed class ActivityBannerWidgetPresentationModel(
 
     public void Click() => navigator.OpenGacha(GachaOf(Item));
 
-    int Neighbour(bool next) => (ItemIndex + (next ? 1 : items.Count - 1)) % items.Count;
+    /// <summary>Tells nobody.</summary>
+    public void SetIndex(int index) => ItemIndex = position.Index = index;
+
+    public int GetNextIndex() => (ItemIndex + 1) % items.Count;
+
+    public int GetPreviousIndex() => (ItemIndex + items.Count - 1) % items.Count;
+
+    int Neighbour(bool next) => next ? GetNextIndex() : GetPreviousIndex();
 
     void Swipe(bool next)
     {
         if (items.Count < 2)
             return;
         _beforeSwipe.Raise();
-        ItemIndex = position.Index = Neighbour(next);
+        SetIndex(Neighbour(next));
         _onSwipe.Raise(next);
     }
 

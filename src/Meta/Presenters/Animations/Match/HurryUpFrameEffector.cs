@@ -3,6 +3,8 @@ namespace Pexa.Meta.Presenters.Animations;
 /// <summary>A flickering frame with sparks. One number blends between its calmest and its wildest look.</summary>
 public sealed class HurryUpFrameEffector : SceneBehaviour
 {
+    /// <summary>Filled anew in each frame in which the power changes.</summary>
+    readonly EffectParameters _blend = new();
     float? _previousEffectPower;
     Material? _sharedMaterial;
 
@@ -31,29 +33,25 @@ public sealed class HurryUpFrameEffector : SceneBehaviour
             particles.StopEmitting();
     }
 
-    public void ApplyBlendEffectParameters(float power)
+    public void ApplyBlendEffectParameters(float power) =>
+        ApplyEffectParameters(Blend(MinEffectParameters, MaxEffectParameters, power, _blend));
+
+    public EffectParameters GetBlendEffectParameters(EffectParameters min, EffectParameters max, float power) =>
+        Blend(min, max, power, new());
+
+    public void ApplyEffectParameters(EffectParameters parameters)
     {
-        var (min, max) = (MinEffectParameters, MaxEffectParameters);
-        var share = Math.Clamp(power, 0, 1);
-        for (var i = 0; i < min.MaterialPropertyValues.Length; i++)
-        {
-            var eased =
-                i < MaterialPropertyCurves.Length ? Math.Clamp(MaterialPropertyCurves[i].Evaluate(power), 0, 1) : share;
-            var from = min.MaterialPropertyValues[i];
-            FrameImage.Material?.SetFloat(
-                from.PropertyName,
-                float.Lerp(from.Value, max.MaterialPropertyValues[i].Value, eased)
-            );
-        }
+        foreach (var property in parameters.MaterialPropertyValues)
+            FrameImage.Material?.SetFloat(property.PropertyName, property.Value);
 
         foreach (var particles in ParticleSystems)
         foreach (var emitter in particles.Recipe.Emitters)
         {
-            emitter.Rate = float.Lerp(min.ParticlesEmissionRate, max.ParticlesEmissionRate, share);
-            emitter.Speed = Vector2.Lerp(min.ParticlesStartSpeed, max.ParticlesStartSpeed, share);
-            emitter.Life = Vector2.Lerp(min.ParticlesStartLifetime, max.ParticlesStartLifetime, share);
+            emitter.Rate = parameters.ParticlesEmissionRate;
+            emitter.Speed = parameters.ParticlesStartSpeed;
+            emitter.Life = parameters.ParticlesStartLifetime;
         }
-        FrameImage.Rect.Fill(new Vector4(float.Lerp(min.RectOffset, max.RectOffset, share)));
+        FrameImage.Rect.Fill(new Vector4(parameters.RectOffset));
     }
 
     protected override void OnEnabled()
@@ -71,6 +69,31 @@ public sealed class HurryUpFrameEffector : SceneBehaviour
             return;
         _previousEffectPower = EffectPowerNormalized;
         ApplyBlendEffectParameters(EffectPowerNormalized);
+    }
+
+    EffectParameters Blend(EffectParameters min, EffectParameters max, float power, EffectParameters blend)
+    {
+        var share = Math.Clamp(power, 0, 1);
+        if (blend.MaterialPropertyValues.Length != min.MaterialPropertyValues.Length)
+            blend.MaterialPropertyValues = Array.ConvertAll(
+                min.MaterialPropertyValues,
+                _ => new MaterialPropertyValue()
+            );
+
+        for (var i = 0; i < min.MaterialPropertyValues.Length; i++)
+        {
+            var hasCurve = i < MaterialPropertyCurves.Length;
+            var eased = hasCurve ? Math.Clamp(MaterialPropertyCurves[i].Evaluate(power), 0, 1) : share;
+            var from = min.MaterialPropertyValues[i];
+            blend.MaterialPropertyValues[i].PropertyName = from.PropertyName;
+            blend.MaterialPropertyValues[i].Value = float.Lerp(from.Value, max.MaterialPropertyValues[i].Value, eased);
+        }
+
+        blend.RectOffset = float.Lerp(min.RectOffset, max.RectOffset, share);
+        blend.ParticlesEmissionRate = float.Lerp(min.ParticlesEmissionRate, max.ParticlesEmissionRate, share);
+        blend.ParticlesStartSpeed = Vector2.Lerp(min.ParticlesStartSpeed, max.ParticlesStartSpeed, share);
+        blend.ParticlesStartLifetime = Vector2.Lerp(min.ParticlesStartLifetime, max.ParticlesStartLifetime, share);
+        return blend;
     }
 
     public sealed class EffectParameters : IOwnedData

@@ -20,6 +20,9 @@ public sealed class TransitionScreenAnimator : TweenAnimator, ITransitionScreenA
 
     /// <summary>The part of the sweep after which the screen is covered.</summary>
     public float TransitionMomentDelta { get; set; } = 0.43f;
+
+    /// <summary>The blot stays where it covers the screen, to see whether it does.</summary>
+    public bool TestStopOnMiddle { get; set; }
     public Hash128 SoundBack { get; set; }
     public Hash128 SoundNext { get; set; }
 
@@ -56,14 +59,28 @@ public sealed class TransitionScreenAnimator : TweenAnimator, ITransitionScreenA
                     .To(() => Blot.Scale.Y, y => Blot.Scale = Blot.Scale with { Y = y }, PeakScale.Y, Duration)
                     .Eased(ScaleYCurve)
             )
-            .Insert(Delay + Duration * TransitionMomentDelta, () => onMiddle?.Invoke())
+            .Insert(Delay + Duration * TransitionMomentDelta, PassMiddle)
             .OnComplete(() => End(onComplete, destroyOnComplete))
             .Unscaled();
+
+        void PassMiddle()
+        {
+            onMiddle?.Invoke();
+            if (!TestStopOnMiddle)
+                return;
+            Stop(false);
+            _animationInProgress = false;
+            onComplete?.Invoke();
+        }
     }
 
     /// <summary>Stops in the middle until <see cref="ResumeAnimation"/>.</summary>
     public void AnimateOpenTransition(TransitionType transitionType) =>
         AnimateTransition(transitionType, onMiddle: Wait);
+
+    public void TestAnimateTransitionNext() => AnimateTransition(TransitionType.Next);
+
+    public void TestAnimateTransitionBack() => AnimateTransition(TransitionType.Back);
 
     public void ResumeAnimation()
     {

@@ -1,0 +1,241 @@
+using System.Numerics;
+using System.Reactive.Disposables;
+using Engine.Rendering;
+using Engine.Scenes;
+using Engine.UI;
+using Kestro.UI;
+using Kestro.UI.Base;
+using Kestro.UI.StateSwitcher;
+using Pexa.Client.UI.BattleUI;
+using Pexa.Common.GameFlow;
+using Pexa.Meta.PresentationModels;
+using Pexa.Meta.Presenters.Animations;
+using Pexa.Meta.Presenters.Common;
+using Pexa.Meta.Presenters.Hud;
+using Pexa.Meta.Presenters.Modules.Gacha;
+using Pexa.Platform;
+
+namespace Pexa.Meta.Tests;
+
+/// <summary>Parts of the kit that no screen uses yet, and that the gallery cannot show.</summary>
+public sealed class SpareKitTests : IDisposable
+{
+    readonly Kit _kit = new();
+
+    Menu Menu => _kit.Menu;
+
+    public void Dispose() => _kit.Dispose();
+
+    [Fact]
+    public void A_composite_row_has_its_children_only_within_the_viewport()
+    {
+        var row = Menu.Add("Row").Add<Composite>();
+        var place = row.Rect.GetWorldCornersRect();
+        var touching = place with { Min = place.Min + new Vector2(place.Size.X, 0) };
+        Assert.False(Cull(touching));
+
+        Assert.True(Cull(place));
+        var child = row.Object.Children.Single();
+        Assert.True(Cull(place));
+        Assert.Single(child.Children);
+
+        Assert.False(Cull(touching));
+        Assert.True(child.IsDestroyed);
+        Assert.True(Cull(place));
+
+        bool Cull(Rect viewport) => GachaDetailsCompositeControlHelper.EnableElements([row], viewport);
+    }
+
+    [Fact]
+    public void The_camera_of_the_interface_runs_behind_a_loading_screen_and_after_a_round()
+    {
+        using var preloader = new PreloaderProvider(new PlainPreloaders());
+        var flow = Menu.Add("Flow").Add<GameFlowEventReceiver>();
+        var switcher = Hidden<CoreUiCameraSwitcher>();
+        switcher.SetDependency(preloader, flow);
+        switcher.MainCamera = Menu.Add("Main").Add<SceneCamera>();
+        switcher.UiCamera = Menu.Add("Interface").Add<SceneCamera>();
+        switcher.SwitchableUiCanvases = [Menu.Canvas];
+        switcher.Object.Active = true;
+        var camera = switcher.UiCamera.Camera;
+        AssertOn(false);
+
+        preloader.ShowBasicPreloader();
+        AssertOn(true);
+        preloader.Hide();
+        AssertOn(false);
+        flow.UpdateView(new() { State = GameFlowState.RoundIsOver });
+        AssertOn(true);
+        flow.UpdateView(default);
+        AssertOn(false);
+
+        switcher.Object.Destroy();
+        AssertOn(true);
+        Assert.False(camera.IsOverlay);
+
+        void AssertOn(bool isOn)
+        {
+            Assert.Equal(isOn, Menu.UI.Stage.Picture.Cameras.Contains(camera));
+            Assert.Equal(isOn ? camera : null, Menu.Canvas.Camera);
+        }
+    }
+
+    [Fact]
+    public void The_frame_of_the_last_seconds_blends_no_further_than_its_two_looks()
+    {
+        var frame = Kit.All<HurryUpFrameEffector>(Menu.UI.Views!.Template("hud/Score")).Single();
+        var (min, max) = (frame.MinEffectParameters, frame.MaxEffectParameters);
+        var middle = frame.GetBlendEffectParameters(min, max, 0.5f);
+        var beyond = frame.GetBlendEffectParameters(min, max, 3);
+
+        Assert.Equal((min.RectOffset + max.RectOffset) / 2, middle.RectOffset);
+        Assert.Equal(max.ParticlesStartSpeed, beyond.ParticlesStartSpeed);
+        Assert.Equal(
+            max.MaterialPropertyValues.Select(one => one.Value),
+            beyond.MaterialPropertyValues.Select(one => one.Value)
+        );
+    }
+
+    [Fact]
+    public void A_table_that_is_made_in_code_reuses_its_cells_and_tells_of_a_click_once()
+    {
+        var rows = new Rows();
+        var table = Menu.Add("Table").Add<TableView>();
+        table.Scroll = table.Object.Add<TableViewScroll>();
+        table.Scroll.Init();
+        table.CellTemplate = Hidden<TableViewCell>().Object;
+        table.Init(rows);
+        table.ScrollToCell(50);
+        Menu.Frames(2);
+        var cells = table.Scroll.Content.Object.Children.Count;
+        table.CreateCells();
+        Assert.Equal(cells, table.Scroll.Content.Object.Children.Count);
+
+        var clicked = new List<int>();
+        var middle = table.GetCurrentCellOnCenter()!;
+        middle.ClickEvent += clicked.Add;
+        middle.OnPointerClick(new(default));
+        middle.OnPointerClick(new(default));
+        Assert.Equal([51], clicked);
+    }
+
+    [Fact]
+    public void Baked_anchors_spread_children_with_their_container()
+    {
+        var baker = Menu.Add("Container").Add<UIContainerItemsAnchorsBaker>();
+        baker.RectTransform = baker.Object.Get<RectTransform>()!;
+        var child = Menu.Add("Child", 25, baker.Object).Get<RectTransform>()!;
+        baker.GetAllChildRects();
+        baker.BakeItemsAnchores();
+        baker.RectTransform.SizeDelta *= 2;
+        Assert.Equal(50, child.LocalPosition.X);
+
+        baker.SetDefaultAnchores();
+        Assert.Equal(new Vector2(50, 0), child.AnchoredPosition);
+    }
+
+    [Fact]
+    public void A_long_screen_moves_an_object_part_of_the_way_to_its_place_on_the_longest()
+    {
+        var fixer = Hidden<UIIphoneXFixer>();
+        fixer.AnchorePositionOnXIphone = new(100, 0);
+        fixer.Object.Active = true;
+        Assert.Equal(57.3, fixer.Object.Get<RectTransform>()!.AnchoredPosition.X, 1);
+    }
+
+    [Fact]
+    public void A_container_leaves_room_for_hints_by_the_shape_of_the_screen_unless_it_is_a_phone()
+    {
+        var screen = new ScreenUtils();
+        var page = Menu.Add("Page").Get<RectTransform>()!;
+        page.Fill();
+        var container = Hidden<MetaContainerPresenter>();
+        container.SetDependency(screen);
+        container.Component = container.Object.Add<RectTransformSizeStatesComponent>();
+        container.Component.States = [new() { Target = page, States = [Size("HintPanel"), Size("Fullscreen")] }];
+        container.Switcher = container.Object.Add<CompositeStateSwitcher>();
+        container.StretchContainers =
+        [
+            Insets(screen.AspectRatio.Value + 0.02f, 10),
+            Insets(screen.AspectRatio.Value + 0.005f, 40),
+        ];
+        container.Object.Active = true;
+        Menu.Frames();
+        Assert.Equal(40, page.OffsetMin.X);
+
+        screen.OverridePlatform(mobile: true);
+        Assert.Equal(0, page.OffsetMin.X);
+
+        static RectTransformSizeDeltaState Size(string name) => new() { Name = name, Value = new() };
+        StretchContainer Insets(float ratio, float left) =>
+            new() { AspectRatio = ratio, ObjectSettings = [new() { Target = page.Object, Left = left }] };
+    }
+
+    [Fact]
+    public void A_wipe_that_is_told_to_stop_in_the_middle_completes_there_and_can_run_again()
+    {
+        var wipe = _kit.Show<TransitionScreenAnimator>("navigation/Wipe");
+        wipe.TestStopOnMiddle = true;
+        var story = "";
+        for (var i = 0; i < 2; i++)
+        {
+            wipe.AnimateTransition(default, onComplete: () => story += "end ", onMiddle: () => story += "middle ");
+            Menu.Frames(20);
+        }
+
+        Assert.Equal("middle end middle end ", story);
+        Assert.True(wipe.Blot.Object.Active);
+    }
+
+    [Theory]
+    [InlineData("<b>a</b><sprite=x><quad name=y/>", true, "")]
+    [InlineData("<b>a<i>b</i>", false, "ab")]
+    [InlineData("</b>a<b>", false, "a")]
+    public void Tags_that_are_not_closed_are_all_taken_out(string text, bool isValid, string cleaned) =>
+        Assert.Equal((isValid, cleaned), LocalizationUtils.ProtectFromInvalidMarkup(text, deleteInvalidMarkup: true));
+
+    [Fact]
+    public void Places_where_a_line_may_end_are_coloured_outside_of_tags() =>
+        Assert.Equal(
+            "<color=#FF0000>a</color>\u2060<color=#FFFF00>b</color> <b>c d</b>",
+            LocalizationUtils.HighlightThaiLineBreaks("a\u2060b <b>c d</b>")
+        );
+
+    /// <summary>It wakes when its object is shown.</summary>
+    T Hidden<T>()
+        where T : SceneBehaviour, new()
+    {
+        var holder = Menu.Add(typeof(T).Name);
+        holder.Active = false;
+        return holder.Add<T>();
+    }
+
+    sealed class Composite : GachaDetailsCompositeControl<IPoolablePresentationModel>
+    {
+        protected override void OnModelUpdate(IPoolablePresentationModel model, CompositeDisposable modelBindings) { }
+
+        protected override IReadOnlyList<IGachaDetailsCompositeControl> CreateElements() =>
+            [Stage.Create("Child", Object).Add<Composite>()];
+    }
+
+    sealed class Rows : ITableViewDataSource
+    {
+        public int NumberOfRowsInTableView(TableView table) => 100;
+
+        public float SizeForRowInTableView(TableView table, int row) => 40;
+
+        public TableViewCell CellForRowInTableView(TableView table, int row) => table.ReusableCellForRow(row)!;
+    }
+
+    sealed class PlainPreloaders : IPreloaderPresentationModelFactory
+    {
+        public IBasicPreloaderPresentationModel CreateBasicPreloader(ILabelModel? label, bool shouldShowProgress) =>
+            new BasicBasicPreloaderPresentationModel(null!, label, shouldShowProgress);
+
+        public ISelectLevelPreloaderPresentationModel CreateSelectLevelPreloader(
+            string map,
+            IEnumerable<string> mapPool,
+            LevelSelectState state
+        ) => throw new NotSupportedException();
+    }
+}

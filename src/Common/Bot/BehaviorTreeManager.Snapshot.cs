@@ -27,6 +27,10 @@ partial class BehaviorTreeManager
     public Dictionary<Entity, Vector3> VincibleCharacterPositionsAsDictionary { get; } = new(12);
     public Dictionary<Entity, Vector3> DispenserPositions { get; } = new(32);
     public Dictionary<Entity, Vector3> CollectablePositions { get; } = new(32);
+    public Dictionary<Entity, Vector3> SpawnPositions { get; } = new(32);
+
+    /// <summary>Objects of the level that a blow sets off.</summary>
+    public Dictionary<Entity, Vector3> SwitchPositions { get; } = new(8);
     public Dictionary<Entity, bool> CharacterHoldPickup { get; } = new(12);
     public Dictionary<Entity, ItemType> PickupHeldByCharacter { get; } = new(12);
 
@@ -84,6 +88,8 @@ partial class BehaviorTreeManager
         VincibleCharacterPositionsAsDictionary.Clear();
         DispenserPositions.Clear();
         CollectablePositions.Clear();
+        SpawnPositions.Clear();
+        SwitchPositions.Clear();
         CharacterHoldPickup.Clear();
         PickupHeldByCharacter.Clear();
         Inputs.Clear();

@@ -1,3 +1,5 @@
+using Pexa.Common.Spawn.Components;
+using System.Numerics;
 using Engine.Character;
 using Engine.Entities;
 using Engine.Netcode;
@@ -135,6 +137,11 @@ public sealed class ExecuteBotBtSystem : SystemBase
                 btm.AllPositions[row.Entity] = btm.CollectablePositions[row.Entity] = World
                     .WorldTransform(row.Entity)
                     .Position;
+        if (!isRace)
+        {
+            NotePlaces(btm, World.Query<SpawnPointSetup, LocalTransform>(), btm.SpawnPositions);
+            NotePlaces(btm, World.Query<HitBox, LocoStateMachineComponent>(), btm.SwitchPositions);
+        }
         btm.CurrentGameMode =
             isRace ? GameMode.Race
             : btm.CollectablePositions.Count > 0 ? GameMode.Coin
@@ -148,6 +155,12 @@ public sealed class ExecuteBotBtSystem : SystemBase
             btm.VincibleCharacterPositions.Add(new BehaviorTreeManager.VincibleCharacter(row.Entity, position));
             btm.VincibleCharacterPositionsAsDictionary[row.Entity] = position;
         }
+    }
+
+    void NotePlaces(BehaviorTreeManager btm, Query query, Dictionary<Entity, Vector3> places)
+    {
+        foreach (var row in query)
+            btm.AllPositions[row.Entity] = places[row.Entity] = World.WorldTransform(row.Entity).Position;
     }
 
     void UpdateCheckpointsCaches(RaceCheckpointParentData track)

@@ -110,7 +110,7 @@ partial class GraphCreator
                             AlongWall = along,
                             Steps =
                             [
-                                .. RunUpTo(border, along),
+                                .. RunUpTo(border.Point - border.Out * EdgeMargin, along, border.Area),
                                 new LinkStep(LinkStepType.JumpToPoint, contact),
                                 new LinkStep(LinkStepType.WallRunToPoint, at),
                                 new LinkStep(LinkStepType.JumpToPoint, end),
@@ -127,12 +127,11 @@ partial class GraphCreator
                 Add([part], from, to, part.Steps[0].Point, part.Steps[^1].Point, cost);
     }
 
-    /// <summary>Where there is room, the last steps before the edge go the way of the wall: who comes at it askew glances off.</summary>
-    LinkStep[] RunUpTo(in Border border, Vector3 along)
+    /// <summary>Where there is room, the last steps before a wall run or a slide go its way: both keep the direction they begin with.</summary>
+    LinkStep[] RunUpTo(Vector3 takeOff, Vector3 along, int area)
     {
-        var takeOff = border.Point - border.Out * EdgeMargin;
         var start = takeOff - along * RunUp;
-        return AreaAt(start, 0.2f) == border.Area && IsFree(start, takeOff)
+        return AreaAt(start, 0.2f) == area && IsFree(start, takeOff)
             ? [new(LinkStepType.NavMeshToPoint, start), new(LinkStepType.WalkToPoint, takeOff)]
             : [new(LinkStepType.NavMeshToPoint, takeOff)];
     }

@@ -373,9 +373,11 @@ public sealed partial class GraphCreator
         }
     }
 
-    static LinkStep[] StepsOf(in Candidate way) =>
+    LinkStep[] StepsOf(in Candidate way) =>
         [
-            new LinkStep(LinkStepType.NavMeshToPoint, way.Start),
+            .. way.Type == PathfindLinkType.Slide
+                ? RunUpTo(way.Start, (way.End - way.Start).Horizontal().NormalizeOrZero(), way.From)
+                : [new LinkStep(LinkStepType.NavMeshToPoint, way.Start)],
             new LinkStep(
                 way.Type switch
                 {

@@ -7,10 +7,12 @@ namespace Pexa.Server.Bot.Tasks;
 partial class PathfindToEntity
 {
     const float MinProgress = 0.6f,
-        WriggleTime = 0.5f;
+        WriggleTime = 0.5f,
+        LongestWaitOnBoard = 5;
 
     Vector3 lastPosition;
     float lastCheckTime,
+        lastProgressTime,
         wriggleUntil;
     Vector2 wriggle;
 
@@ -28,7 +30,10 @@ partial class PathfindToEntity
     {
         if (Btm.Time - lastCheckTime > HowOftenToCheckForGettingStuck)
         {
-            if (Steering.SquareDistance(ours, lastPosition) < MinProgress * MinProgress && !IsWaiting(ours))
+            if (Vector3.DistanceSquared(ours, lastPosition) >= MinProgress * MinProgress)
+                lastProgressTime = Btm.Time;
+            var isInPlace = Steering.SquareDistance(ours, lastPosition) < MinProgress * MinProgress;
+            if (isInPlace && !IsWaiting)
             {
                 state.Reset(StateResetReason_Stuck);
                 wriggle = Steering.AnyDirection(ref Btm.Random);
@@ -46,5 +51,9 @@ partial class PathfindToEntity
         return true;
     }
 
-    bool IsWaiting(Vector3 ours) => IsCarried || state.LinkStepIsValid && !IsNavLinkTraversable(state.CurrentNavLink!);
+    /// <summary>On a platform only for a while: a lift may stay where it is for as long as somebody stands on it.</summary>
+    bool IsWaiting =>
+        IsCarried
+            ? Btm.Time - lastProgressTime < LongestWaitOnBoard
+            : state.LinkStepIsValid && !IsNavLinkTraversable(state.CurrentNavLink!);
 }

@@ -1,4 +1,3 @@
-using Pexa.Common.Spawn.Components;
 using System.Numerics;
 using Engine.Character;
 using Engine.Entities;
@@ -15,6 +14,7 @@ using Pexa.Common.Input;
 using Pexa.Common.Items;
 using Pexa.Common.LocoStateMachine;
 using Pexa.Common.Player;
+using Pexa.Common.Spawn.Components;
 using Pexa.Common.Team;
 using Pexa.Generated;
 

@@ -9,6 +9,9 @@ namespace Pexa.Common.Items
     {
         public ItemType ItemType;
         public int SkinId;
+
+        /// <summary>The body on whose bones they hang; they go with it.</summary>
+        public Entity Body;
     }
 
     /// <summary>On a character: the views of the item in its hand, in the order of the attach data.</summary>

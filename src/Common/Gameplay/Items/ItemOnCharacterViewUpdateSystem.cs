@@ -51,10 +51,13 @@ public sealed class ItemOnCharacterViewUpdateSystem : SystemBase
     bool TryUpdate(Entity character, in ItemHandCharacter hand, DynamicBuffer<BoneElement> bones)
     {
         ref var shown = ref World.Get<CharacterItemViewData>(character);
-        if (hand.Type == shown.ItemType && hand.SkinId == shown.SkinId)
+        var body = World.Get<ActualSkinData>(character).GradeEntity;
+        var isStillHeld = hand.Type == ItemType.None || body == shown.Body;
+        if (hand.Type == shown.ItemType && hand.SkinId == shown.SkinId && isStillHeld)
             return false;
         shown.ItemType = hand.Type;
         shown.SkinId = hand.SkinId;
+        shown.Body = body;
 
         var views = World.Buffer<CharacterViewItemsVisuals>(character);
         foreach (ref var view in views)

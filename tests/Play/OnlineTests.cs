@@ -27,6 +27,47 @@ public class OnlineTests
             );
     }
 
+    [Fact]
+    public async Task A_tester_hosts_and_a_second_program_joins_by_the_code()
+    {
+        using var probe = new TcpListener(IPAddress.Loopback, 0);
+        probe.Start();
+        var port = ((IPEndPoint)probe.LocalEndpoint).Port;
+        probe.Stop();
+
+        var host = Walk("relay-host.txt");
+        while (!host.IsCompleted && !await IsHosted())
+            await Task.Delay(200, TestContext.Current.CancellationToken);
+        var runs = await Task.WhenAll(host, Walk("relay-guest.txt"));
+
+        Assert.All(runs, run => Assert.True(run.code == 0, run.output));
+
+        Task<(int code, string output)> Walk(string name) =>
+            Task.Run(() =>
+                Play(
+                    "--headless",
+                    "--tester",
+                    "--port",
+                    $"{port}",
+                    "--input",
+                    Path.Combine(Root, "tests", "Play", "journeys", "parts", name)
+                )
+            );
+
+        async Task<bool> IsHosted()
+        {
+            using var web = new HttpClient(new SocketsHttpHandler { UseProxy = false });
+            try
+            {
+                return (await web.GetAsync($"http://127.0.0.1:{port}/relay/join?code=TOY001")).IsSuccessStatusCode;
+            }
+            catch (HttpRequestException)
+            {
+                return false;
+            }
+        }
+    }
+
     static JObject FiguresOf((int code, string output) run)
     {
         Assert.True(run.code == 0, run.output);

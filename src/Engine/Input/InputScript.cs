@@ -223,6 +223,7 @@ public static class Buttons
         ["select"] = PadButton.Select,
         ["start"] = PadButton.Start,
         ["home"] = PadButton.Home,
+        ["guide"] = PadButton.Home, // in a script, "home" is the key
         ["leftStickPress"] = PadButton.LeftStickPress,
         ["rightStickPress"] = PadButton.RightStickPress,
         ["touchpadButton"] = PadButton.Touchpad,

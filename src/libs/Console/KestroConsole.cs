@@ -54,7 +54,7 @@ public sealed class KestroConsole : LogConsole
     protected override void OnFrame(in FrameTime time)
     {
         var devices = UI.Devices;
-        if (devices.WasPressed(Key.Backquote) || Array.Exists(devices.Gamepads, HasPressedBothSticks))
+        if (devices.WasPressed(Key.Backquote) || Array.Exists(devices.Gamepads, HasPressedHome))
         {
             Open();
             Toggle(devices.IsDown(Key.LeftShift) ? ConsoleView.Settings : ConsoleView.Commands);
@@ -87,7 +87,7 @@ public sealed class KestroConsole : LogConsole
             return;
         if (!isShown)
             UI.Focus.Select(null);
-        else if (Array.Exists(UI.Devices.Gamepads, HasPressedBothSticks))
+        else if (Array.Exists(UI.Devices.Gamepads, HasPressedHome))
             UI.Focus.Select(CommandsTab.Object);
         else
             LogPane.Filter.Activate();
@@ -99,7 +99,6 @@ public sealed class KestroConsole : LogConsole
     static bool WantsBack(InputDevices devices) =>
         devices.WasPressed(Key.Escape) || Array.Exists(devices.Gamepads, pad => pad.WasPressed(PadButton.East));
 
-    static bool HasPressedBothSticks(GamepadState pad) =>
-        pad.IsDown(PadButton.LeftStickPress) && pad.WasPressed(PadButton.RightStickPress)
-        || pad.IsDown(PadButton.RightStickPress) && pad.WasPressed(PadButton.LeftStickPress);
+    /// <summary>The one button of a pad that a game has no use for.</summary>
+    static bool HasPressedHome(GamepadState pad) => pad.WasPressed(PadButton.Home);
 }

@@ -1,3 +1,5 @@
+using Pexa.Meta.Operations;
+using Pexa.Meta.State;
 using Engine.Injection;
 using Engine.UI.Journeys;
 using Pexa.Meta.PresentationModels;
@@ -47,6 +49,21 @@ public sealed class InterfaceCheatTests
             popup.Close();
             return popup.TitleLabelModel!.LabelValue;
         }
+    }
+
+    [Fact]
+    public void Invented_progress_claims_no_quest()
+    {
+        using var session = new Session();
+        var menus = OpenQuietMenus(session);
+        var quests = session.Player.QuestData.GetQuests(QuestType.DAILY_QUEST).Select(quest => quest.Id).ToList();
+        var finished = quests.ToDictionary(id => id, id => session.Ask(new QuestsQuery.GetQuestCondition(id)));
+        var window = new RewardsDialogData(menus.Get<RewardWindowServices>(), quests.ToDictionary(id => id, _ => 0), finished);
+
+        menus.Get<IDialogDataQueue>().Enqueue(window);
+        session.Frames(300);
+
+        Assert.DoesNotContain(quests, id => session.Player.IsQuestClaimed(id));
     }
 
     [Fact]

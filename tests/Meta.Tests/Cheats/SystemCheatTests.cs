@@ -1,3 +1,4 @@
+using Engine.Rendering;
 using System.Collections.Concurrent;
 using System.Reactive.Linq;
 using Engine.Hosting;
@@ -98,7 +99,8 @@ public sealed class SystemCheatTests
     [Fact]
     public void Diagnostics_reach_the_log_and_tokens_only_the_screen()
     {
-        using var session = new Session();
+        var render = new RenderSettings();
+        using var session = new Session(services => services.Given(render));
         session.OpenMenus();
         using var errors = new LoggedErrors();
         var written = new ConcurrentQueue<string>();
@@ -114,8 +116,8 @@ public sealed class SystemCheatTests
         session.Cheat("Notifications/PushPrint");
         Assert.Contains(written, line => line.StartsWith("Notifications: \n[push_ads_offer_available:"));
 
-        session.Cheat("User/PrintGamingServiceToken");
-        session.Cheat("Notifications/PrintFirebaseToken");
+        Assert.Null(session.TryCheat("User/PrintGamingServiceToken"));
+        Assert.Null(session.TryCheat("Notifications/PrintFirebaseToken"));
         foreach (var start in new[] { "GamingService verificationToken: ", "[FIREBASE] Received Registration Token: " })
         {
             Assert.Contains(session.ConsoleLines(), line => line.StartsWith(start));
@@ -129,6 +131,13 @@ public sealed class SystemCheatTests
         Assert.Equal(1, Workers.Count);
         session.Cheat("System/Change worker count", ("Count", 0));
         Assert.Equal(Workers.MaxCount, Workers.Count);
+
+        session.Cheat("System/Set Target Framerate", ("Value", 24));
+        Assert.Equal(24, render.TargetFrameRate);
+
+        var collections = GC.CollectionCount(2);
+        session.Cheat("System/GC");
+        Assert.True(GC.CollectionCount(2) > collections);
 
         const string Trash = "Client/Crash/Allocate trash memory";
         var allocated = GC.GetAllocatedBytesForCurrentThread();

@@ -77,21 +77,21 @@ public sealed class ShowTutorialDialogCheat(ITutorialDialogProvider provider) : 
         [
             new(
                 new LabelModel(Text1, IsAlias1),
-                new ButtonModel(UiKeyCommand.Continue),
+                NextButton(),
                 Speaker(LeftSprite1, LeftSpriteIsFlippedX1),
                 Speaker(RightSprite1, RightSpriteIsFlippedX1),
                 BackgroundColor1
             ),
             new(
                 new LabelModel(Text2, IsAlias2),
-                new ButtonModel(UiKeyCommand.Continue),
+                NextButton(),
                 Speaker(LeftSprite2, LeftSpriteIsFlippedX2),
                 Speaker(RightSprite2, RightSpriteIsFlippedX2),
                 BackgroundColor2
             ),
             new(
                 new LabelModel(Text3, IsAlias3),
-                new ButtonModel(UiKeyCommand.Continue),
+                NextButton(),
                 Speaker(LeftSprite3, LeftSpriteIsFlippedX3),
                 Speaker(RightSprite3, RightSpriteIsFlippedX3),
                 BackgroundColor3
@@ -99,6 +99,8 @@ public sealed class ShowTutorialDialogCheat(ITutorialDialogProvider provider) : 
         ];
         provider.ShowDialog(new TutorialDialogData(steps[..Math.Clamp(StepCount, 1, steps.Length)]));
     }
+
+    static ButtonModel NextButton() => new(UiKeyCommand.Continue, "continue");
 
     static TutorialDialogData.SpriteData? Speaker(string path, bool flipX) => path == "" ? null : new(path, flipX);
 }

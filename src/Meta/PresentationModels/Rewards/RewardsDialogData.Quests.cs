@@ -62,6 +62,10 @@ public partial class RewardsDialogData
 
     void ClaimQuest(int id)
     {
+        // The server knows nothing of invented progress, and would refuse the claim.
+        if (_currentQuestProgress != null)
+            return;
+
         // The rows play again when the window comes back after a more important one.
         if (Player.QuestData.HasQuest(id) && !Player.IsQuestClaimed(id))
             Mediator.Dispatch(new QuestsCommand.ClaimReward(id, LootStorageType.Queue)).Subscribe();

@@ -16,9 +16,9 @@ namespace Engine.Tests;
 
 public class AssetCatalogTests : IDisposable
 {
-    sealed record Repeats(float InitClickRepeatDelay, float ClickRepeatInterval, float ChangeDirectionTimeout);
+    sealed record Purchase(string DefaultProduct);
 
-    const string Record = "Configs/Presenters/UiControlsSettingsConfig.asset";
+    const string Record = "Configs/Presenters/TestPurchaseConfig.asset";
 
     readonly GameHost host = new() { Strict = true };
     readonly Screen screen = new();
@@ -41,8 +41,8 @@ public class AssetCatalogTests : IDisposable
         Assert.Same(assets.Load<Sprite>("icons/coin")!.Texture, assets.Load<Texture>("icons/coin"));
         Assert.NotNull(assets.Load<SceneObject>("Controls/Button.view")!.Get<Button>());
         Assert.Equal("Mitr", assets.Load<TextFont>("Fonts/thai.asset")!.Family);
-        Assert.Contains("ClickRepeatInterval", assets.Load<TextAsset>(Record)!.Text);
-        Assert.True(assets.Exists(Record) && assets.Load<Repeats>(Record)!.ClickRepeatInterval > 0);
+        Assert.Contains("defaultProduct", assets.Load<TextAsset>(Record)!.Text);
+        Assert.True(assets.Exists(Record) && assets.Load<Purchase>(Record)!.DefaultProduct != "");
         Assert.Null(assets.Load<Sprite>("controls/Button"));
         foreach (
             var key in new[]
@@ -59,14 +59,14 @@ public class AssetCatalogTests : IDisposable
     [Fact]
     public void A_thing_is_shared_until_the_last_who_loaded_it_has_released_it()
     {
-        var first = assets.Load<Repeats>(Record)!;
+        var first = assets.Load<Purchase>(Record)!;
         var view = assets.Load<SceneObject>("controls/Button")!;
-        assets.Load<Repeats>(Record);
+        assets.Load<Purchase>(Record);
         assets.Release(first);
-        Assert.Same(first, assets.Load<Repeats>(Record));
+        Assert.Same(first, assets.Load<Purchase>(Record));
         assets.Release(first);
         assets.Release(first);
-        Assert.NotSame(first, assets.Load<Repeats>(Record));
+        Assert.NotSame(first, assets.Load<Purchase>(Record));
 
         var unheld = screen.UI.Views!.Template("controls/Tab");
         assets.DropUnused().Subscribe();
@@ -79,7 +79,7 @@ public class AssetCatalogTests : IDisposable
     public void What_is_loaded_beside_the_game_comes_later_on_the_main_thread()
     {
         var got = new List<object?>();
-        assets.LoadAsync<Repeats>(Record).Subscribe(Take);
+        assets.LoadAsync<Purchase>(Record).Subscribe(Take);
         assets.LoadAsync<SpriteAtlas>("waiting").Subscribe(Take);
         assets.LoadAsync<Sprite>("nothing").Subscribe(Take);
         assets.LoadAsync<Sprite>("icons/gem").Subscribe(Take).Dispose();
@@ -96,7 +96,7 @@ public class AssetCatalogTests : IDisposable
             )
         );
         Assert.Equal(
-            ["", "ContentException", "Repeats", "SpriteAtlas"],
+            ["", "ContentException", "Purchase", "SpriteAtlas"],
             got.Select(thing => thing?.GetType().Name ?? "").Order()
         );
 

@@ -1,8 +1,8 @@
-using Pexa.Meta.Operations;
-using Pexa.Meta.State;
 using Engine.Injection;
 using Engine.UI.Journeys;
+using Pexa.Meta.Operations;
 using Pexa.Meta.PresentationModels;
+using Pexa.Meta.State;
 
 namespace Pexa.Meta.Tests;
 
@@ -58,7 +58,11 @@ public sealed class InterfaceCheatTests
         var menus = OpenQuietMenus(session);
         var quests = session.Player.QuestData.GetQuests(QuestType.DAILY_QUEST).Select(quest => quest.Id).ToList();
         var finished = quests.ToDictionary(id => id, id => session.Ask(new QuestsQuery.GetQuestCondition(id)));
-        var window = new RewardsDialogData(menus.Get<RewardWindowServices>(), quests.ToDictionary(id => id, _ => 0), finished);
+        var window = new RewardsDialogData(
+            menus.Get<RewardWindowServices>(),
+            quests.ToDictionary(id => id, _ => 0),
+            finished
+        );
 
         menus.Get<IDialogDataQueue>().Enqueue(window);
         session.Frames(300);

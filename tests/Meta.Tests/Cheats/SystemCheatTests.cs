@@ -1,7 +1,7 @@
-using Engine.Rendering;
 using System.Collections.Concurrent;
 using System.Reactive.Linq;
 using Engine.Hosting;
+using Engine.Rendering;
 using Engine.UI.Journeys;
 using Kestro.KeyChain;
 using Kestro.Localization;

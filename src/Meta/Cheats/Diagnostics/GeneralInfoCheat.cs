@@ -36,7 +36,7 @@ public sealed class GeneralInfoCheat(ConsoleManager console, IReadOnlyStateConta
                 $"Ping: {ping.getPing()}",
                 $"Current server time: {now:D} {now:T}",
                 $"PlayerID: {playerId}",
-                $"Guid: {guid.Guid}",
+                $"Guid: {Fingerprint.Of(guid.Guid)}",
                 $"Shard: {world.World}",
                 $"ConfigVersion: {configVersion.Settings.Full}",
                 $"BranchName: {VersionManager.BranchName}",

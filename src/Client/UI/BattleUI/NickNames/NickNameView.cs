@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine.Entities;
+using Engine.Hosting;
 using Engine.Maths;
 using Engine.Rendering;
 using Engine.Scenes;
@@ -24,11 +25,18 @@ public sealed class NickNameView : SceneBehaviour
     const string SingleEnemy = "SingleEnemy";
     const string YouIndicator = "YouIndicator";
 
+    const float FadeSeconds = 0.15f;
+
     FixedString64 _lastSetName;
     int _lastTick;
+    float _distance;
+
+    /// <summary>Where the name stands in the picture, in metres at a distance of one metre.</summary>
+    Rect _nameArea;
     Engine.Rendering.Camera _camera = null!;
     (TeamViewData Relation, bool IsBetweenRounds)? _marking;
 
+    public CanvasGroup Fade { get; set; } = null!;
     public StateSwitcher States { get; set; } = null!;
     public Label Title { get; set; } = null!;
     public Label YouText { get; set; } = null!;
@@ -43,6 +51,18 @@ public sealed class NickNameView : SceneBehaviour
 
     /// <summary>Farther away than this it shrinks like everything else. On a stage it is the other way round: it grows when nearer.</summary>
     public float FullSizeWithin { get; set; }
+
+    /// <summary>It fades while a nearer name lies over it, so that one of the two can be read.</summary>
+    public bool IsCovered { get; set; }
+
+    bool IsRivalInPlay => _marking is ({ IsOwner: false } relation, false) && !(relation.IsCoop && relation.IsAlly);
+
+    public bool GivesWayTo(NickNameView other)
+    {
+        var shared = Vector2.Min(_nameArea.Max, other._nameArea.Max) - Vector2.Max(_nameArea.Min, other._nameArea.Min);
+        var isSecond = other._distance < _distance || !other.IsRivalInPlay;
+        return IsRivalInPlay && isSecond && shared is { X: > 0, Y: > 0 };
+    }
 
     public void LookThrough(Engine.Rendering.Camera camera) => _camera = camera;
 
@@ -67,6 +87,9 @@ public sealed class NickNameView : SceneBehaviour
         SetTeamIcons(teamViewData, isBetweenRounds);
     }
 
+    protected override void OnFrame(in FrameTime time) =>
+        Fade.Alpha = Math.Clamp(Fade.Alpha + (IsCovered ? -1 : 1) * time.UnscaledDelta / FadeSeconds, 0, 1);
+
     void Place(Vector3 position, bool isBetweenRounds)
     {
         var distance = Math.Max(0.01f, Vector3.Dot(position - _camera.Position, _camera.Forward));
@@ -76,6 +99,11 @@ public sealed class NickNameView : SceneBehaviour
             * zoom
             * (isBetweenRounds ? Math.Max(distance, FullSizeWithin) : Math.Min(distance, FullSizeWithin));
         Object.World = new LocalTransform(position, _camera.Rotation, scale);
+
+        var seen = Vector3.Transform(position - _camera.Position, Quaternion.Conjugate(_camera.Rotation));
+        var size = Title.Object.Active ? Title.TextArea.Size * scale / distance : default;
+        _distance = distance;
+        _nameArea = new Rect(new Vector2(seen.X, seen.Y) / distance - size / 2, size);
     }
 
     void SetTeamIcons(in TeamViewData team, bool isBetweenRounds)

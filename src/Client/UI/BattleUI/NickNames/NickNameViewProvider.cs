@@ -1,3 +1,4 @@
+using Engine.Hosting;
 using Engine.Scenes;
 using Kestro.Localization;
 
@@ -39,6 +40,16 @@ public sealed class NickNameViewProvider : SceneBehaviour
                 continue;
             view.Object.Destroy();
             _views.Remove(playerId);
+        }
+    }
+
+    protected override void OnFrame(in FrameTime time)
+    {
+        foreach (var view in _views.Values)
+        {
+            view.IsCovered = false;
+            foreach (var other in _views.Values)
+                view.IsCovered |= view.GivesWayTo(other);
         }
     }
 

@@ -2,6 +2,7 @@ using Engine.Content;
 using Engine.Hosting;
 using Pexa.Common.GameFlow;
 using Pexa.Common.Match;
+using Pexa.Common.WinConditions.Systems;
 using Pexa.Local;
 
 namespace Pexa.Bench;
@@ -11,7 +12,18 @@ static class MatchRows
     /// <summary>A match without a window should run so many times as fast as it is played.</summary>
     const int Speed = 30;
 
-    const int WarmUpTicks = 3000;
+    /// <summary>Ticks.</summary>
+    const int Sample = 50,
+        WarmUp = 2000;
+
+    /// <summary>The first kill, shot or drop of a match makes tables grow. The measure begins after so many seconds of play, when most of
+    /// that is over; in a race before anybody arrives.</summary>
+    static readonly (string Kind, string Map, int Seconds)[] Kinds =
+    [
+        ("race", "candy-volcano", 20),
+        ("deathmatch", "toybox", 60),
+        ("blitz", "coin-garden", 60),
+    ];
 
     /// <summary>A tick of each kind of match, with a player and 11 bots in full play.</summary>
     [Row]
@@ -19,35 +31,33 @@ static class MatchRows
     {
         Log.Quiet = true;
         var content = new MatchContent(ContentFolder.Find());
-        foreach (
-            var (kind, map) in ((string, string)[])
-                [("race", "first-steps"), ("deathmatch", "toybox"), ("blitz", "coin-garden")]
-        )
-        {
-            // Once unmeasured: the runtime takes many thousand ticks until it has optimized all that a match runs.
-            Play(content, map, host => host.RunFrames(WarmUpTicks));
+
+        // Once unmeasured: the runtime takes many thousand ticks until it has optimized all that a match runs.
+        foreach (var (_, map, _) in Kinds)
+            Play(content, map, WarmUp, _ => { });
+
+        var limit = TimeSpan.FromSeconds(1 / 60.0 / Speed);
+        foreach (var (kind, map, seconds) in Kinds)
             Play(
                 content,
                 map,
+                seconds * 60,
                 host =>
-                    measure.Within(
-                        $"12 characters in a {kind}, one tick",
-                        () => host.RunFrames(1),
-                        TimeSpan.FromSeconds(1 / 60.0 / Speed)
-                    )
+                    measure.Within($"12 characters in a {kind}, one tick", () => host.RunFrames(1), limit, runs: Sample)
             );
-        }
     }
 
-    static void Play(MatchContent content, string map, Action<GameHost> inFullPlay)
+    static void Play(MatchContent content, string map, int ticks, Action<GameHost> inFullPlay)
     {
         using var host = new GameHost();
         using var match = new LocalMatch(content, map, 1);
         host.Add(match.World);
         while (match.State != GameFlowState.Play)
             host.RunFrames(1);
-        match.World.Singleton<GameFlowData>().RoundCtx.TeamsToPass = 12;
-        host.RunFrames(120);
+
+        // Nobody wins, so all twelve stay.
+        match.World.System<CheckWinConditionsSystem>().Enabled = false;
+        host.RunFrames(ticks);
         inFullPlay(host);
     }
 }

@@ -42,9 +42,10 @@ sealed class Measure
 
     /// <summary>One action against the time that it may take. It must not allocate, unless it is no work of every frame. What
     /// happens for the first time does not count: most samples decide.</summary>
-    public void Within(string name, Action action, TimeSpan limit, bool mayAllocate = false)
+    /// <param name="runs">A sample, for what changes as it runs and has to be measured at the same stretch each time.</param>
+    public void Within(string name, Action action, TimeSpan limit, bool mayAllocate = false, int? runs = null)
     {
-        var count = Repeats(action);
+        var count = runs ?? Repeats(action);
         Span<double> times = stackalloc double[Samples];
         Span<long> used = stackalloc long[Samples];
         for (var i = 0; i < Samples; i++)

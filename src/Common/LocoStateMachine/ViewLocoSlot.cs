@@ -37,6 +37,9 @@ public struct ViewLocoSlot : IBufferElement
 
     /// <summary>Of the slot's name.</summary>
     public uint Hash;
+
+    // Not HasFlag: that boxes in code which runs too seldom to be optimized.
+    public readonly bool Is(SlotType kind) => (Type & kind) == kind;
 }
 
 /// <summary>Names a view slot in the preset of an action.</summary>

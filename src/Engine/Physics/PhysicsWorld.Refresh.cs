@@ -120,7 +120,12 @@ public sealed partial class PhysicsWorld
         tree.Build(boxes.AsSpan(0, count));
     }
 
-    void Forget(World world) => displaced.RemoveWhere(entity => !world.Exists(entity));
+    void Forget(World world)
+    {
+        foreach (var entity in displaced)
+            if (!world.Exists(entity))
+                displaced.Remove(entity);
+    }
 
     static bool IsSamePlace(in RigidBody a, in RigidBody b) =>
         a.WorldFromBody.pos == b.WorldFromBody.pos && a.WorldFromBody.rot == b.WorldFromBody.rot && a.Scale == b.Scale;

@@ -138,7 +138,7 @@ public sealed class PotentialEnemyTarget : ConditionalBase
     public int TryPickTargetMaxTries = 6;
     public int MaxRandomTargetsToPickFrom = 4;
 
-    readonly List<Entity> allTargets = [];
+    readonly List<Entity> allTargets = new(12);
     readonly VincibleCharacterSqrDistanceComparer comparer = new();
     Comparison<BehaviorTreeManager.VincibleCharacter> compare = null!;
 

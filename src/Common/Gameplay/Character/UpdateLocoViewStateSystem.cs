@@ -54,7 +54,7 @@ public sealed class UpdateLocoViewStateSystem : SystemBase
                 continue;
             }
             commands.SetActive(slots[i].Value, on);
-            if ((slots[i].Type & SlotType.Collider) != 0)
+            if (slots[i].Is(SlotType.Collider))
                 SetCollides(owner, slots[i].Value, on);
         }
     }

@@ -39,7 +39,7 @@ public sealed class PlatformRidersSystem : SystemBase
                 if (carrier.IsNull)
                     continue;
                 foreach (ref readonly var slot in slots)
-                    if (slot.Value == carrier && slot.Type.HasFlag(SlotType.MovingPlatform))
+                    if (slot.Value == carrier && slot.Is(SlotType.MovingPlatform))
                         riders++;
             }
             machine.Buffer<VarSlot>()[machine.Get<PlatformRiders>().Variable].Value = riders;

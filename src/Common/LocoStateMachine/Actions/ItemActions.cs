@@ -62,7 +62,7 @@ public struct SpawnItemFormQueueActionHandler
     {
         if (
             SlotActionHelper.TryGetValidSlot("SpawnItemFromQueue", machine, preset, context, out var slot, out _)
-            && slot.Type.HasFlag(SlotType.DispenserManager)
+            && slot.Is(SlotType.DispenserManager)
         )
             context.CommandBuffer.Create(
                 new SpawnFromQueueRequest

@@ -23,7 +23,7 @@ public interface ISlotAction<TSelf> : IActionHandlerWithPreset<TSelf, LocoStateM
     {
         if (
             SlotActionHelper.TryGetValidSlot(TSelf.Name, machine, preset, context, out var slot, out _)
-            && slot.Type.HasFlag(TSelf.Kind)
+            && slot.Is(TSelf.Kind)
         )
             TSelf.Execute(slot.Value, context.CommandBuffer);
     }
@@ -87,7 +87,7 @@ public struct UpdateSlotHitMark
         const string Name = nameof(Slot_HitMark_Update);
         if (
             SlotActionHelper.TryGetValidSlot(Name, machine, preset, context, out var slot, out _)
-            && slot.Type.HasFlag(SlotType.SpecialObject)
+            && slot.Is(SlotType.SpecialObject)
         )
             context.CommandBuffer.Set(slot.Value, mark);
     }

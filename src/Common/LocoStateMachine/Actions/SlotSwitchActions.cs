@@ -51,7 +51,7 @@ public interface ICollisionSwitch<TSelf>
         if (
             machine.TryGetViewSlotIndex(preset.Hash, out var index)
             && index < context.Slots.Length
-            && context.Slots[index].Type.HasFlag(SlotType.Collider)
+            && context.Slots[index].Is(SlotType.Collider)
         )
             state.SetCollisionState(index, TSelf.On);
     }

@@ -35,6 +35,7 @@ sealed class Options
           --for SECONDS         end after this time
           --shot FILE@SECONDS   save a picture of the window at that time; can be given several times
           --input FILE          play from a script: keys by time, or a journey through the menus (docs/journeys.md)
+          --live                the script is played as by a person: by the real clock, every frame drawn, levels read in the background
           --shots FOLDER        where the pictures of a journey go; "shots" unless told
           --proofread           at each picture of a journey, read the screen in every language; a text that doesn't fit fails the run
           --touch               a stick and a look area on the screen, as on a phone; the mouse moves them
@@ -70,6 +71,7 @@ sealed class Options
         "--for",
         "--shot",
         "--input",
+        "--live",
         "--shots",
         "--proofread",
         "--touch",
@@ -109,6 +111,7 @@ sealed class Options
     public double? For { get; private set; }
     public List<Shot> Shots { get; } = [];
     public string? Input { get; private set; }
+    public bool Live { get; private set; }
     public string ShotFolder { get; private set; } = "shots";
 
     /// <summary>Which of the input file's runs this process plays; see <see cref="JourneyRuns"/>.</summary>
@@ -156,6 +159,9 @@ sealed class Options
                     options.Port = ushort.TryParse(Next(words, ref i, "a port"), out var port)
                         ? port
                         : throw new OptionException("--port needs a number up to 65535.");
+                    break;
+                case "--live":
+                    options.Live = true;
                     break;
                 case "--hud":
                     options.Hud = true;
@@ -265,6 +271,8 @@ sealed class Options
         }
         if (options is { Headless: true, Shots.Count: > 0 })
             throw new OptionException("--shot needs the window; leave out --headless.");
+        if (options is { Headless: true, Live: true })
+            throw new OptionException("--live needs the window; leave out --headless.");
         if (options is { Net: not null, IsNetworked: false })
             throw new OptionException("--net needs a server: add --connect or --hosted.");
         return options;

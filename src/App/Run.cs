@@ -101,6 +101,9 @@ sealed class Run : IDisposable
         journey.Add("excuse", line => ExpectedExceptions.Add(line[0]));
         journey.Add("kill", _ => Process.GetCurrentProcess().Kill());
         journey.Add(Journey.EndsVerb, _ => Host.App.WantsToQuit);
+        var measurements = new Measurements(Host);
+        journey.Add("measure", line => measurements.PrintTime(line[0]));
+        journey.Add("weigh", line => Measurements.PrintMemory(line[0]));
         return journey;
 
         void Save(string name)

@@ -16,7 +16,7 @@ static class WindowRun
     public static int Play(Options options)
     {
         var hasJourney = options.Input != null && JourneyRuns.LinesOf(options).Any(line => !line.IsTimed);
-        var steady = options.Shots.Count > 0 || (hasJourney && options.For == null);
+        var steady = !options.Live && (options.Shots.Count > 0 || (hasJourney && options.For == null));
         var content = ContentFolder.Find(options.Content);
         using var window = new Window(
             options.Render,
@@ -81,11 +81,8 @@ static class WindowRun
         }
     }
 
-    static string Describe(List<double> frames, FrameCost cost, FrameTimes gpu)
-    {
-        frames.Sort();
-        return $"{frames.Count} frames, half of them within {frames[frames.Count / 2]:0.0} ms, 99 of 100 within {frames[frames.Count * 99 / 100]:0.0} ms, the longest {frames[^1]:0.0} ms; "
-            + $"the last took {cost.Draws} draws of {cost.Triangles} triangles, prepared in {cost.Milliseconds:0.0} ms; "
-            + $"the driver drew 95 of 100 within {gpu.Percentile(95):0.0} ms.";
-    }
+    static string Describe(List<double> frames, FrameCost cost, FrameTimes gpu) =>
+        $"{Measurements.Describe(frames)}; "
+        + $"the last took {cost.Draws} draws of {cost.Triangles} triangles, prepared in {cost.Milliseconds:0.0} ms; "
+        + $"the driver drew 95 of 100 within {gpu.Percentile(95):0.0} ms.";
 }

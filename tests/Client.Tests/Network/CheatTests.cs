@@ -329,7 +329,7 @@ public sealed class CheatTests : IDisposable
                 HitReactionBeginTick = next,
                 HitReactionType = new(mega),
                 ActualSource = ServedHero,
-                HitDirection = Vector3.Normalize(-Server.Get<LocalTransform>(victim).Position with { Y = 0 }),
+                HitDirection = new Vector3(0, 0, 0.01f), // nearly straight up, so that nothing of the level is met
             }
         );
         _match.Until(() => Server.Get<LocoStateMachineComponent>(victim).CurrentStateName == "GettingUp", 10);

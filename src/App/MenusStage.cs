@@ -31,7 +31,7 @@ sealed class MenusStage : IStage
         matchServers = new OwnMatchServers(tools.Content);
         ui = new UserInterface(tools.Picture, tools.Input, tools.Content);
         var options = new SessionOptions(servers.Address, tools.Options.Tester) { IsLive = tools.IsLive };
-        session = new GameSession(ui, tools.Sound, options, Bind);
+        session = new GameSession(ui, tools.Sound, options, Bind, Begin);
         tools.Host.Add(session);
         tools.Host.Add(ui);
         tools.Proofreading?.Languages = () => session.Services!.Get<ILocalizationConfigProvider>();
@@ -59,7 +59,6 @@ sealed class MenusStage : IStage
         tools.Journey?.Add("forget-device", _ => ForgetDevice());
         tools.Journey?.Add("sign-out", _ => session.Services!.Get<IQuorlIdGameService>().logout());
         session.Start();
-        PlayedMatches.ChooseDevice(tools, session.Services!);
     }
 
     public World World { get; } = new("Menus");
@@ -89,6 +88,12 @@ sealed class MenusStage : IStage
     {
         File.Delete(session.Services!.Get<KeyChainBinding>().KeyChainPath);
         Directory.Delete(PexaPathsUtil.GameDataPath, recursive: true);
+    }
+
+    void Begin(Container services)
+    {
+        PlayedMatches.ChooseDevice(tools, services);
+        GameSession.LoadFirstScene(services);
     }
 
     void Bind(Container services)

@@ -131,6 +131,7 @@ readonly struct InputControl
             return default;
         return part switch
         {
+            Part.MouseButton or Part.MouseDelta when devices.MouseIsFinger => default,
             Part.MouseButton => Held(devices.IsDown((MouseButton)code)),
             Part.MouseDelta => devices.MouseDelta,
             Part.MousePosition => devices.MousePosition,

@@ -251,6 +251,9 @@ public sealed partial class InputDevices
     /// <summary>The game wants the mouse caught and hidden; the window obeys.</summary>
     public bool CapturesMouse;
 
+    /// <summary>The mouse only points at the screen: no action hears its buttons or its movement.</summary>
+    public bool MouseIsFinger;
+
     public bool IsDown(Key key) => (keys >> (int)key & 1) != 0;
 
     public bool WasPressed(Key key) => IsDown(key) && (before >> (int)key & 1) == 0;

@@ -123,6 +123,6 @@ public sealed class GameSession : IFrameStep, IGameRestarterBehaviour, IDisposab
         }
     }
 
-    static void LoadFirstScene(Container services) =>
+    public static void LoadFirstScene(Container services) =>
         services.Get<ISceneLoader<EnterPointSceneLoader.Data>>().Load(new());
 }

@@ -55,6 +55,7 @@ public sealed class CursorService(IInputDeviceDetector detector, InputDevices de
         var device = detector.CurrentDeviceType.Value;
         var isFinger = device == InputDeviceType.Touch && detector.ForceMobilePlatform;
         var isNeeded = forceShow || isNeededByTool || isFinger;
+        devices.MouseIsFinger = isFinger;
         devices.CapturesMouse = !isNeeded && (forceHide || device != InputDeviceType.KeyboardMouse);
     }
 }

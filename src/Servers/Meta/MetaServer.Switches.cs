@@ -18,6 +18,9 @@ public sealed partial class MetaServer
 
     public bool IsUnderMaintenance { get; private set; }
 
+    /// <summary>When the logs of all who log in were asked for, in milliseconds since 1970; none where nobody has.</summary>
+    public long? LogsWantedSince { get; set; }
+
     /// <summary>The players who are logged in.</summary>
     public IReadOnlyList<long> Online
     {

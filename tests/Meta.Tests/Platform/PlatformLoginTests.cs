@@ -1,6 +1,7 @@
 using Kestro.GamingService;
 using Pexa.Meta.Platform.Accounts;
 using Pexa.Meta.PresentationModels;
+using Pexa.Platform.Outside;
 using Quorl;
 
 namespace Pexa.Meta.Tests;
@@ -48,6 +49,33 @@ public sealed class PlatformLoginTests
         );
     }
 
+    [Fact]
+    public void The_platforms_button_is_left_alone_until_he_is_signed_in()
+    {
+        using var session = new Session();
+        var access = new GCAccessPoint(session.Get<IPlatformLogin>(), new PlatformButton());
+        access.ShowAccessPoint(1);
+        access.Trigger();
+
+        session.Get<StandInSettings>().PlatformUser = "Ann";
+        Authorize(session, Make<GameCenterGS>(session));
+        Assert.False(access.IsVisible() || access.IsPresentingGameCenter());
+
+        access.ShowAccessPoint(1);
+        access.Trigger();
+        Assert.True(access.IsVisible() && access.IsPresentingGameCenter());
+    }
+
+    [Fact]
+    public void The_login_for_tools_works_and_proves_nobody()
+    {
+        using var session = new Session();
+        var service = Make<EditorGamingService>(session);
+
+        Assert.Equal(GamingService.AuthStatus.Successful, Authorize(session, service));
+        Assert.False(service.HasVerificationToken());
+    }
+
     static T Make<T>(Session session)
         where T : GamingService =>
         session.Services.Make<T>(new PexaGamingServiceDataHolder(session.Get<PlayerPrefsBase>(), "test"));
@@ -58,5 +86,15 @@ public sealed class PlatformLoginTests
         service.authorize(answer => status = answer, new GamingSettingsInfo(), preferSilent: false);
         session.Until(() => status != null);
         return status;
+    }
+
+    sealed class PlatformButton : IPlatformAccessPoint
+    {
+        public bool IsVisible { get; set; }
+        public int Corner { get; set; }
+        public bool ShowsHighlights { get; set; }
+        public bool IsOpen { get; private set; }
+
+        public void Open() => IsOpen = true;
     }
 }

@@ -24,6 +24,23 @@ public sealed class ReminderTests
     }
 
     [Fact]
+    public void Platforms_that_show_none_keep_the_list_all_the_same()
+    {
+        using var session = new Session();
+        ILocalPush[] senders = [session.Services.Make<LocalPushIOS>(), session.Services.Make<LocalPushStandalone>()];
+
+        foreach (var sender in senders)
+        {
+            sender.SendPushNotification("arcade_mode_available", Day, ignorePredelay: false);
+            Assert.NotNull(sender.GetLocalNotificationByName("push_arcade_mode_available"));
+            Assert.Empty(session.Get<Engine.Hosting.Notifications>().Planned);
+
+            sender.ClearLocalNotificationByID("arcade_mode_available");
+            Assert.Empty(sender.GetAllLocalNotifications());
+        }
+    }
+
+    [Fact]
     public void Two_are_kept_over_a_restart_and_one_that_has_come_makes_room()
     {
         using var session = new Session();

@@ -25,6 +25,24 @@ public sealed class SupportTests
     }
 
     [Fact]
+    public void The_servers_wish_for_logs_counts_for_three_days()
+    {
+        using var session = new Session();
+        LogInAfter(hours: 73);
+        Assert.Empty(session.Servers.Logs.Archives);
+
+        LogInAfter(hours: 71);
+        session.Until(() => session.Servers.Logs.Archives.Length == 1);
+
+        void LogInAfter(int hours)
+        {
+            session.Servers.Meta.LogsWantedSince = DateTimeOffset.UtcNow.AddHours(-hours).ToUnixTimeMilliseconds();
+            session.Reconnect();
+            session.Settle();
+        }
+    }
+
+    [Fact]
     public void The_help_centre_learns_nothing_that_logs_in()
     {
         using var session = new Session();

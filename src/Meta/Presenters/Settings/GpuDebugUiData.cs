@@ -5,7 +5,7 @@ namespace Pexa.Meta.Presenters.Settings;
 /// <summary>For developers: runs an <see cref="AutoRenderScale"/>, and shows each second what it has found and done.</summary>
 public sealed class GpuDebugUiData : SceneBehaviour
 {
-    AutoRenderScale _scaler = null!;
+    AutoRenderScale? _scaler;
     float _seconds;
 
     public uint FramesToAnalyze { get; set; } = 30;
@@ -13,12 +13,11 @@ public sealed class GpuDebugUiData : SceneBehaviour
     public Label RenderScale { get; set; } = null!;
     public Label GpuTime { get; set; } = null!;
 
-    /// <param name="render">None where the command line has said how to draw.</param>
-    public void SetDependency(RenderSettings? render = null) =>
-        _scaler = new AutoRenderScale(render ?? new(), FramesToAnalyze, TargetFps);
-
     protected override void OnFrame(in FrameTime time)
     {
+        if (Stage.Picture.DrawnWith is not { } render)
+            return;
+        _scaler ??= new AutoRenderScale(render, FramesToAnalyze, TargetFps);
         _scaler.Tick();
         _seconds += time.Delta;
         if (_seconds < 1)

@@ -32,6 +32,7 @@ static class Profiles
             PrimaryPlayer = player,
             PrimaryAccount = call.Session.Login,
             Timestamp = Stamp.At(call.Now),
+            AdminLogDemand = call.Server.LogsWantedSince is { } since ? Stamp.At(since) : null,
             AllAccounts = { own.Select(account => Describe(call, account, player)), foreign },
         };
     }

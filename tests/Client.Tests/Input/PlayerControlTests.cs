@@ -86,6 +86,16 @@ public sealed class PlayerControlTests : IDisposable
     }
 
     [Fact]
+    public void What_a_rig_has_not_asked_for_yet_adds_up()
+    {
+        var provider = scene.Create("Look").Add<CameraRigInputCustomProvider>();
+        provider.XYAxis = controls.asset.FindAction("Move");
+        Play("0 down d");
+        Frame();
+        Assert.Equal([7, 0, 0], [provider.GetValue(0), provider.GetValue(0), provider.GetValue(1)]);
+    }
+
+    [Fact]
     public void Switched_off_or_dead_nobody_moves()
     {
         controls.Disable();

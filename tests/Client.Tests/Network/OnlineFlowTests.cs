@@ -4,6 +4,7 @@ using Engine.Netcode;
 using Engine.Reactive;
 using Pexa.Client.Bootstrap;
 using Pexa.Client.Network;
+using Pexa.Common;
 using Pexa.Common.Bot;
 using Pexa.Common.GameFlow;
 using Pexa.Common.Match;
@@ -127,6 +128,32 @@ public class OnlineFlowTests
 
         Assert.Equal(2, match.Client.Flow!.Value.Round);
         Assert.False(IsSteeredByBot(match, NetMatch.HeroOf(match.Server.World, match.PlayerWith(1))));
+    }
+
+    [Fact]
+    public void An_error_that_ends_the_match_on_the_server_reaches_the_player_before_it_closes()
+    {
+        using var match = new NetMatch("toybox", LineQuality.Good);
+        match.UntilPlay();
+
+        Fail(ErrorCodes.InitBattleFault, GameErrorScope.LocalOnly);
+        Fail(ErrorCodes.FailedLoadingScene, GameErrorScope.BroadcastToClients);
+        match.Until(() => match.Client.Failure != null, 1);
+
+        Assert.Equal("Failed Loading Scene", match.Client.Failure);
+        Assert.False(match.Server.IsClosed);
+        match.Until(() => match.Server.IsClosed, 10);
+
+        void Fail(int code, GameErrorScope scope)
+        {
+            var error = new GameError
+            {
+                ErrorCode = code,
+                Severity = GameErrorSeverity.Critical,
+                Scope = scope,
+            };
+            match.Server.World.SingletonBuffer<ErrorEvent>().Add(new ErrorEvent { Error = error });
+        }
     }
 
     [Fact]

@@ -14,9 +14,7 @@ namespace Kestro.Tests;
 
 /// <summary>A small game on the real connection: a few commands, the queue behind its pings, and the offline queue.</summary>
 sealed class TestClient
-    : IServerTimeProvider,
-        INetworkRequestsSender<ServerRequest>,
-        INetworkEventsBroadcaster<ServerEvent>,
+    : INetworkConnection<ServerRequest, ServerEvent>,
         IAuthManager,
         ISyncWatchPersistentStorage,
         IOfflineRequestSendCondition,
@@ -90,6 +88,26 @@ sealed class TestClient
 
     public string Login { get; }
     public float RequestTimeout { get; set; }
+
+    public EventListener<ConnectionEvent> OnConnectionEvent => Connection.OnConnectionEvent;
+    public INetworkProtocolDefinitionContainer<ServerRequest, ServerEvent> ProtocolDefinition => Commands;
+
+    public event Action? OnNetworkEstablished
+    {
+        add { }
+        remove { }
+    }
+    public event Action<string>? OnNetworkCutoff
+    {
+        add { }
+        remove { }
+    }
+
+    public System.Type? GetCurrentStateType() => null;
+
+    public bool IsNetworkEstablished() => Connection.IsConnectionActive();
+
+    public void UpdateNetwork() => Connection.Update();
 
     void IAuthManager.Clear() { }
 
@@ -229,7 +247,7 @@ sealed class TestClient
         return table;
     }
 
-    sealed class Protocol : SFSProtocol
+    public sealed class Protocol : SFSProtocol
     {
         public override LoginRequest GetLoginRequest(
             string? sessionToken,
@@ -245,7 +263,7 @@ sealed class TestClient
             };
     }
 
-    sealed class Errors : ErrorConverter
+    public sealed class Errors : ErrorConverter
     {
         public override IReadOnlyList<System.Type> Types { get; } =
         [

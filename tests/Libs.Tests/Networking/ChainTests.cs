@@ -22,15 +22,7 @@ public sealed class ChainTests : IDisposable
         var balancerPort = new Uri(servers.Balancer.Url).Port;
         var client = new TestClient(box, 0, logsIn: false);
         var balancer = new Balancer(servers.Balancer.Url);
-        var transitions = new TCPTransitionFactory();
-        transitions.AddSuccessTransition<BalancerNetworkState, ToServer>();
-        transitions.AddSuccessTransition<ConnectionNetworkState, SimpleTransitionStrategy<LoginNetworkState>>();
-        transitions.AddSuccessTransition<LoginNetworkState, SimpleTransitionStrategy<JoinZone>>();
-        transitions.AddSuccessTransition<JoinZone, SimpleTransitionStrategy<ActiveNetworkState>>();
-        transitions.AddSuccessTransition<TimeoutNetworkState, SimpleTransitionStrategy<BalancerNetworkState>>();
-        using var chain = new Chain(client.Connection.Disconnect, new Factory(client, balancer), transitions);
-        chain.SetStartState<BalancerNetworkState>();
-        chain.SetFinalStates(typeof(ActiveNetworkState));
+        using var chain = new Builder().Build(client.Connection.Disconnect, States(client, balancer), new Lines());
         Assert.True(chain.IsChainValid());
         var errors = new List<string?>();
         chain.OnStateEndedWithoutSuccess += (_, error) => errors.Add(error?.Error);
@@ -88,36 +80,23 @@ public sealed class ChainTests : IDisposable
             );
     }
 
-    sealed class Chain(Action disconnect, INetworkStateFactory states, ITransitionFactory transitions)
-        : NetworkChain(disconnect, states, transitions, new Lines()),
-            ITimeoutManager
+    static TCPNetworkStateFactory<ServerRequest, ServerEvent> States(TestClient client, Balancer balancer)
     {
-        protected override ITimeoutManager GetTimeoutStateData() => this;
+        const int Patience = (int)TestClient.Patience;
+        return new(
+            client,
+            new() { ConnectTimeout = Patience * 1000, LoginTimeout = Patience * 1000 },
+            data => client.Connection.RequestLogin(data),
+            Connect,
+            OwnState,
+            new NoApplicationEvents()
+        );
 
-        public float GetTimeout() => 0.05f;
-    }
-
-    sealed class Factory(TestClient client, Balancer balancer) : INetworkStateFactory
-    {
-        public NetworkStateBase? CreateStateOfType(Type type)
-        {
-            NetworkStateBase? state =
-                type == typeof(BalancerNetworkState)
-                    ? new BalancerNetworkState(
-                        balancer,
-                        new ConfigVersion("1.0.0.1-test", null),
-                        (int)TestClient.Patience
-                    )
-                : type == typeof(ConnectionNetworkState) ? new ConnectionNetworkState(Connect, TestClient.Patience)
-                : type == typeof(LoginNetworkState)
-                    ? new LoginNetworkState(data => client.Connection.RequestLogin(data), TestClient.Patience)
-                : type == typeof(TimeoutNetworkState) ? new TimeoutNetworkState(new NoApplicationEvents())
-                : type == typeof(JoinZone) ? new JoinZone(client)
-                : null;
-            if ((state ??= (NetworkStateBase)Activator.CreateInstance(type)!) is TCPNetworkState tcp)
-                tcp.SetEventListener(client.Connection.OnConnectionEvent);
-            return state;
-        }
+        NetworkStateBase? OwnState(Type type) =>
+            type == typeof(BalancerNetworkState)
+                ? new BalancerNetworkState(balancer, new ConfigVersion("1.0.0.1-test", null), Patience)
+            : type == typeof(JoinZone) ? new JoinZone(client)
+            : null;
 
         void Connect(string host, int port)
         {
@@ -125,6 +104,40 @@ public sealed class ChainTests : IDisposable
             client.Connection.TCPPort = port;
             client.Connection.Connect();
         }
+    }
+
+    sealed class Builder : ChainBuilder
+    {
+        protected override NetworkChain CreateChain(
+            Action disconnect,
+            INetworkStateFactory? states,
+            ITransitionFactory transitions,
+            ILog log
+        ) => new Chain(disconnect, states, transitions, log);
+
+        protected override void SetupInitialState(IChainSetup chain) => chain.SetStartState<BalancerNetworkState>();
+
+        protected override void SetupFinalState(IChainSetup chain) => chain.SetFinalStates(typeof(ActiveNetworkState));
+
+        protected override ITransitionFactory GetTransitionFactory()
+        {
+            var transitions = new TCPTransitionFactory();
+            transitions.AddSuccessTransition<BalancerNetworkState, ToServer>();
+            transitions.AddSuccessTransition<ConnectionNetworkState, SimpleTransitionStrategy<LoginNetworkState>>();
+            transitions.AddSuccessTransition<LoginNetworkState, SimpleTransitionStrategy<JoinZone>>();
+            transitions.AddSuccessTransition<JoinZone, SimpleTransitionStrategy<ActiveNetworkState>>();
+            transitions.AddSuccessTransition<TimeoutNetworkState, SimpleTransitionStrategy<BalancerNetworkState>>();
+            return transitions;
+        }
+    }
+
+    sealed class Chain(Action disconnect, INetworkStateFactory? states, ITransitionFactory transitions, ILog log)
+        : NetworkChain(disconnect, states, transitions, log),
+            ITimeoutManager
+    {
+        protected override ITimeoutManager GetTimeoutStateData() => this;
+
+        public float GetTimeout() => 0.05f;
     }
 
     sealed class ToServer : TypedTransition<INetworkBalancerManager>

@@ -4,6 +4,7 @@ using CarrowmoorDTO;
 using Engine.Hosting;
 using Google.Protobuf.WellKnownTypes;
 using Kestro.Networking;
+using Kestro.Offline.Limiter;
 using Pexa.Servers;
 using pexaDTO;
 using static Kestro.Tests.TestClient;
@@ -61,6 +62,86 @@ public sealed class SessionTests : IDisposable
             client.Ask(GetPlayer, new GetPlayerRequest()).getExtensible<ExtendedPlayer>()!.PrimaryPlayer.PlayerId
         );
         client.Connection.Disconnect();
+    }
+
+    [Fact]
+    public void The_ready_made_connection_sends_nothing_before_the_zone_is_joined()
+    {
+        var connection = new NetworkConnectionBase<NetworkProtocolDefinitionContainer<ServerRequest, ServerEvent>>(
+            Commands,
+            new NetworkEventFactory(new Errors())
+        );
+        var player = new SFSGameData(new TestClient(box, 0));
+        connection.Init(new SFSConfiguration(new Protocol(), player, "", 1, _ => Patience));
+        var happened = new List<ConnectionEvent>();
+        connection.OnConnectionEvent.addAnyListener(e => happened.Add(e.Event));
+        connection.Connect("127.0.0.1", server.Port);
+        Until(() => happened.Contains(ConnectionEvent.CONNECTION));
+
+        var ping = Commands[Ping].CommandString;
+        var ends = new List<NetworkEvent>();
+        Assert.Equal(-1, connection.send(ping, new Networking.Proto.Timestamp(), Patience, ends.Add));
+        Assert.False(Assert.Single(ends).success);
+
+        connection.JoinedZone = true;
+        Assert.NotEqual(-1, connection.send(ping, new Networking.Proto.Timestamp(), Patience, ends.Add));
+        connection.TestKillConnection();
+        connection.cancelAllRequests();
+        Until(() => ends.Count == 2);
+
+        void Until(Func<bool> isSo) =>
+            box.Until(() =>
+            {
+                connection.Update();
+                return isSo();
+            });
+    }
+
+    [Fact]
+    public void A_long_offline_queue_asks_for_the_server_but_not_during_a_fight()
+    {
+        var client = new TestClient(box, server.Port);
+        var queue = client.OpenOfflineQueue();
+        var pocket = new DarkPocket();
+        var syncs = 0;
+        using var limiter = new OfflinePlayLimiter(client, pocket, queue, () => syncs++);
+        limiter.AddCondition(new QueueLimitCondition(1, queue));
+
+        Assert.Equal([0, 1], [Change(), Change()]);
+        pocket.Enter("fight");
+        Assert.Equal([1, 1], [Change(), Change()]);
+        pocket.Exit("fight");
+        Assert.Equal(2, syncs);
+
+        int Change()
+        {
+            queue.AddRequest(Commands[TestClient.SetVar].CommandString, new Empty(), "1");
+            return syncs;
+        }
+    }
+
+    [Fact]
+    public void Actions_wait_for_the_servers_clock_and_the_youngest_comes_first()
+    {
+        const long Noon = 1_704_888_000_000,
+            Hour = 3_600_000;
+        var client = new TestClient(box, server.Port);
+        var clock = new SyncWatch(new CachedSyncWatchPersistentStorage(client)) { LastOriginTime = Noon };
+        using var dispatcher = new TimeDispatcher();
+        dispatcher.Start(client);
+        var called = "";
+        dispatcher.CallOnceAt(Noon + Hour, Call, "replaced ");
+        dispatcher.CallOnceAt(Noon + Hour, Call, "older ");
+        dispatcher.CallDelegateAt(Noon + 2 * Hour, Call, "younger ");
+        dispatcher.CallDelegateAt(Noon + 9 * Hour, Call, "later ");
+        box.Host.RunFrame(1);
+        Assert.Equal("", called);
+
+        clock.LastOriginTime = Noon + 3 * Hour;
+        box.Host.RunFrames(2);
+        Assert.Equal("younger older ", called);
+
+        void Call(object? word) => called += word;
     }
 
     [Fact]

@@ -4,6 +4,7 @@ using Engine.Rendering;
 using Kestro.WebRequest;
 using Pexa.Servers;
 using static Kestro.WebRequest.KestroWebHandler;
+using Accessibility = Kestro.WebRequest.InternetAccessibilityChecker.InternetAccessibilityType;
 
 namespace Kestro.Tests;
 
@@ -210,6 +211,43 @@ public sealed class WebTests : IDisposable
         Assert.Equal(Body, File.ReadAllBytes(target));
         Assert.Equal(path == "whole" ? "bytes=1000-" : "bytes=100000-", ranges[^1]);
         Assert.False(File.Exists(box.PathOf("folder/archive_download.quorl")));
+    }
+
+    [Fact]
+    public void A_writer_that_gets_nothing_says_so()
+    {
+        var impatient = new KestroWebHandlerDownloadSettings { LongestWait = TimeSpan.FromMilliseconds(20) };
+        var download = web.DownloadFileWithMultiThreading(
+            new(url + "stalls", box.PathOf("file.zip"), handlerDownloadSettings: impatient)
+        );
+        box.Until(() => box.Logged(LogLevel.Error).Any(line => line.Contains("waiting too long")));
+        download.Abort();
+        box.Until(() => download.WebHandler!.IsDoneVolatile);
+    }
+
+    [Fact]
+    public void An_old_answer_about_the_internet_is_given_once_more_while_a_new_one_is_fetched()
+    {
+        var checker = new InternetAccessibilityChecker(url, 3600, web);
+        Assert.Equal(Accessibility.Unknown, checker.GetInternetAccessibility());
+        checker.StartInternetAccessibilityCheck();
+        box.Until(() => checker.GetInternetAccessibility() == Accessibility.Available);
+
+        checker.SetInternetCheckerUrl(url + "error");
+        checker.SetInvalidateLastInternetCheckTime(-1);
+        Assert.Equal(Accessibility.Available, checker.GetInternetAccessibility());
+        checker.SetInvalidateLastInternetCheckTime(3600);
+        box.Until(() => checker.GetInternetAccessibility() == Accessibility.NotAvailable);
+        Assert.Equal(Accessibility.NotAvailable, checker.GetComplexInternetAccessibility());
+
+        // An address that is not trusted is answered before the call returns; the next check must still be possible.
+        checker.Clear();
+        checker.SetInternetCheckerUrl("https://example.com/");
+        checker.StartInternetAccessibilityCheck();
+        Assert.Equal(Accessibility.NotAvailable, checker.GetInternetAccessibility());
+        checker.SetInternetCheckerUrl(url);
+        checker.StartInternetAccessibilityCheck();
+        box.Until(() => checker.GetInternetAccessibility() == Accessibility.Available);
     }
 
     [Fact]

@@ -51,6 +51,14 @@ public sealed class PreferenceTests : IDisposable
     }
 
     [Fact]
+    public void Plain_preferences_need_no_key_and_leave_the_encrypted_ones_alone()
+    {
+        Prefs().SetInt("level", 1, saveNow: true);
+        new PlayerPrefsOriginal().SetInt("level", 2, saveNow: true);
+        Assert.Equal((1, 2), (Prefs().GetInt("level"), new PlayerPrefsOriginal().GetInt("level")));
+    }
+
+    [Fact]
     public void The_install_keeps_its_name()
     {
         var guid = new GuidContainer(KeyChain());

@@ -145,6 +145,39 @@ public sealed class EventTests : IDisposable
         Assert.True(obj.IsDestroyed && held.IsDestroyed);
     }
 
+    [Fact]
+    public void Bound_logic_lives_the_life_of_its_behaviour()
+    {
+        var scene = new Engine.Scenes.SceneStage(new Engine.Rendering.RenderScene());
+        box.Host.Add(scene);
+        var logic = new Diary();
+        DataLogicBinderComponent.AddBindingPair(typeof(DataLogicBinderComponent), _ => logic);
+        var bound = scene.Create("Bound").Add<DataLogicBinderComponent>();
+        box.Host.RunFrame(1);
+        DataLogicBinderComponent.ClearBindingPairs();
+        bound.Object.Destroy();
+        scene.Create("Unbound").Add<DataLogicBinderComponent>();
+        box.Host.RunFrame(1);
+        Assert.Equal(["on", "start", "frame", "late", "off", "end"], logic.Lines);
+    }
+
+    sealed class Diary : ISceneBehaviourCoreEvents
+    {
+        public List<string> Lines { get; } = [];
+
+        public void OnEnable() => Lines.Add("on");
+
+        public void Start() => Lines.Add("start");
+
+        public void Update() => Lines.Add("frame");
+
+        public void LateUpdate() => Lines.Add("late");
+
+        public void OnDisable() => Lines.Add("off");
+
+        public void OnDestroy() => Lines.Add("end");
+    }
+
     sealed class CountsFrames : Engine.Scenes.SceneBehaviour
     {
         public int Count;

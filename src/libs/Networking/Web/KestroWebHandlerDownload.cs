@@ -7,7 +7,11 @@ namespace Kestro.WebRequest;
 public sealed record KestroWebHandlerDownloadSettings(
     int FileStreamBufferSize = FilesUtil.DEFAULT_FILE_STREAM_BUFFER_SIZE,
     byte[]? IoBuffer = null
-);
+)
+{
+    /// <summary>A writing thread that gets nothing for so long says so in the log, and waits on.</summary>
+    public TimeSpan LongestWait { get; init; } = TimeSpan.FromMinutes(2);
+}
 
 /// <summary>Puts the body behind what a file already has of it. The request is done when the file is closed.</summary>
 public abstract class KestroWebHandlerDownload(
@@ -230,8 +234,16 @@ public sealed class KestroWebHandlerMultiThreadDownload(
     {
         lock (_lock)
         {
+            var waited = TimeSpan.Zero;
             while (_bufferQueue.Count == 0 && !_isDownloadHandlerClosing)
-                Monitor.Wait(_lock);
+            {
+                if (Monitor.Wait(_lock, Settings.LongestWait))
+                    continue;
+                waited += Settings.LongestWait;
+                Engine.Hosting.Log.Error(
+                    $"*** Worker Thread is waiting too long: {waited.TotalMinutes:F1}:{waited.Seconds} ***"
+                );
+            }
             return _bufferQueue.Count > 0 && !IsAborted ? _bufferQueue.Peek() : default;
         }
     }

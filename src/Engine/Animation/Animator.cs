@@ -35,7 +35,7 @@ public static class Animator
         ClipOverrides overrides
     )
     {
-        if ((uint)now.Source.Id >= (uint)layer.States.Length)
+        if (!Fits(now, layer))
             now = LayerState.At(layer.DefaultState);
         Move(ref now.Source);
         if (now.Destination.Id >= 0)
@@ -68,8 +68,21 @@ public static class Animator
         }
     }
 
+    /// <summary>A state may have come over the network, and name what the layer does not have.</summary>
+    static bool Fits(in LayerState now, ControllerLayer layer)
+    {
+        var states = layer.States.Length;
+        var highest = Math.Max(now.Destination.Id, Math.Max(now.PreviousDestination.Id, now.TransitionHolder));
+        if ((uint)now.Source.Id >= (uint)states || highest >= states)
+            return false;
+        return now.Destination.Id < 0 || (uint)now.Transition.Id < (uint)TransitionsOfHolder(now, layer).Length;
+    }
+
+    static Transition[] TransitionsOfHolder(in LayerState now, ControllerLayer layer) =>
+        now.TransitionHolder < 0 ? layer.FromAny : layer.States[now.TransitionHolder].Transitions;
+
     static Transition Running(in LayerState now, ControllerLayer layer) =>
-        (now.TransitionHolder < 0 ? layer.FromAny : layer.States[now.TransitionHolder].Transitions)[now.Transition.Id];
+        TransitionsOfHolder(now, layer)[now.Transition.Id];
 
     /// <summary>Takes the first transition that may be taken: those from any state first, then those of the state that
     /// plays, then, where the running one allows it, those of the state it leads to.</summary>

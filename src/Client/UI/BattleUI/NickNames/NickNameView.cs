@@ -27,6 +27,9 @@ public sealed class NickNameView : SceneBehaviour
 
     const float FadeSeconds = 0.15f;
 
+    /// <summary>Metres from his middle.</summary>
+    const float ClearOfSubject = 0.9f;
+
     FixedString64 _lastSetName;
     int _lastTick;
     float _distance;
@@ -88,7 +91,18 @@ public sealed class NickNameView : SceneBehaviour
     }
 
     protected override void OnFrame(in FrameTime time) =>
-        Fade.Alpha = Math.Clamp(Fade.Alpha + (IsCovered ? -1 : 1) * time.UnscaledDelta / FadeSeconds, 0, 1);
+        Fade.Alpha = Math.Clamp(Fade.Alpha + (IsCovered || CoversSubject() ? -1 : 1) * time.UnscaledDelta / FadeSeconds, 0, 1);
+
+    /// <summary>Whether the name would be written across the hero who is filmed.</summary>
+    bool CoversSubject()
+    {
+        if (!IsRivalInPlay || _camera.Subject is not { } subject)
+            return false;
+        var toSubject = subject - _camera.Position;
+        var toPlate = Object.World.Position - _camera.Position;
+        var aside = Vector3.Cross(toPlate.NormalizeOrZero(), toSubject).Length();
+        return aside < ClearOfSubject && toPlate.Length() < toSubject.Length() - ClearOfSubject;
+    }
 
     void Place(Vector3 position, bool isBetweenRounds)
     {

@@ -49,13 +49,19 @@ sealed class MapStage : IStage, IFrameStep
 
     public void Frame(in FrameTime time)
     {
+        if (World.Query<MapPictureCamera>().First is { IsNull: false } own)
+            LookFrom(own, World.Get<MapPictureCamera>(own).Fov);
+        else if (World.Query<FixedCameraPosition, CustomCameraFov>().First is { IsNull: false } level)
+            LookFrom(level, World.Get<CustomCameraFov>(level).Value);
+    }
+
+    void LookFrom(Entity place, float degrees)
+    {
         var camera = _scene.Find<CamerasList>()!.Brain.OutputCamera;
-        foreach (var row in World.Query<FixedCameraPosition, CustomCameraFov, LocalTransform>())
-        {
-            camera.Position = row.Get<LocalTransform>().Position;
-            camera.Rotation = row.Get<LocalTransform>().Rotation;
-            camera.FieldOfView = row.Get<CustomCameraFov>().Value;
-        }
+        camera.Position = World.Get<LocalTransform>(place).Position;
+        camera.Rotation = World.Get<LocalTransform>(place).Rotation;
+        camera.FieldOfView = degrees;
+        camera.Subject = null;
     }
 
     public void Dispose()

@@ -91,7 +91,11 @@ public sealed class NickNameView : SceneBehaviour
     }
 
     protected override void OnFrame(in FrameTime time) =>
-        Fade.Alpha = Math.Clamp(Fade.Alpha + (IsCovered || CoversSubject() ? -1 : 1) * time.UnscaledDelta / FadeSeconds, 0, 1);
+        Fade.Alpha = Math.Clamp(
+            Fade.Alpha + (IsCovered || CoversSubject() ? -1 : 1) * time.UnscaledDelta / FadeSeconds,
+            0,
+            1
+        );
 
     /// <summary>Whether the name would be written across the hero who is filmed.</summary>
     bool CoversSubject()

@@ -25,9 +25,12 @@ sealed class MonkeyRun(
 )
 {
     const int RememberedSteps = 25;
+    const int MostStepsInOnePlace = 2000;
+    const int MostStepsUnderOneBlock = 700;
     const int StepsBetweenComparisons = 20;
     const int MeanStepsBetweenTroubles = 120;
     const int MeanStepsOfAnOutage = 15;
+    const int MeanStepsOfASlowLine = 30;
     const int StepsOfARound = 15;
     const double SecondsBetweenBlockChecks = 5;
 
@@ -38,11 +41,15 @@ sealed class MonkeyRun(
     static readonly TimeSpan ArrivalLimit = TimeSpan.FromSeconds(10);
 
     readonly Random _random = new((int)tools.Options.Seed + (int)line.Number(0));
+    readonly int _stepsBetweenTroubles = line.After("troubles") is >= 0 and var every ? (int)line.Number(every) : MeanStepsBetweenTroubles;
     readonly Queue<string> _lastSteps = [];
     readonly Stopwatch _blockedInRealTime = new();
     double _lastFreeAt = tools.Host.Time.UnscaledElapsed;
     int _exceptionsTold = Log.ExceptionCount;
+    UIBlockData? _block;
+    int _stepsUnderBlock;
     int _step;
+    int _stepsUncompared;
     int _comparisons;
     int _troubles;
 
@@ -54,10 +61,9 @@ sealed class MonkeyRun(
         tools.Journey!.TakesOverQuitting = true;
 
         // After the last step it goes on without troubles, until the game is in a state that can be compared.
-        var stepsUncompared = 0;
-        for (_step = 1; _step <= steps || stepsUncompared > 0; _step++)
+        for (_step = 1; _step <= steps || _stepsUncompared > 0; _step++)
         {
-            if (_step > 2 * steps + 1000)
+            if (_step > steps + MostStepsInOnePlace)
                 throw Failure("The game doesn't come back to the menus and its server.");
             if (matches.Count >= lastMatch && !matches.IsPlayed && !servers.IsFull)
                 foreach (var frame in Do(["server full"]))
@@ -67,19 +73,16 @@ sealed class MonkeyRun(
                 yield return frame;
             foreach (var frame in SitOutSearch())
                 yield return frame;
-            stepsUncompared++;
+            _stepsUncompared++;
             StartAgainInsteadOfQuitting();
             TellOfExceptions();
             CheckForBlock();
 
             // A new login would hide a difference, so each trouble is preceded by a comparison.
             var trouble = ChooseTrouble(mayBegin: _step < steps);
-            if (IsCalm && (trouble != null || stepsUncompared >= StepsBetweenComparisons || _step >= steps))
-            {
+            if (IsCalm && (trouble != null || _stepsUncompared >= StepsBetweenComparisons || _step >= steps))
                 foreach (var frame in ComparePlayers())
                     yield return frame;
-                stepsUncompared = 0;
-            }
             if (trouble != null)
                 foreach (var frame in Do(trouble))
                     yield return frame;
@@ -106,12 +109,19 @@ sealed class MonkeyRun(
         if (servers.Meta == null)
             return OneIn(MeanStepsOfAnOutage) ? ["server start"] : null;
 
+        // On loopback an answer is there before the next press; only a slow line lets presses cross it.
+        var isSlow = servers.Meta.Lag > TimeSpan.Zero;
+        if (isSlow ? OneIn(MeanStepsOfASlowLine) || !mayBegin : mayBegin && OneIn(_stepsBetweenTroubles))
+            return [isSlow ? "server lag 0" : Any("server lag 0.1", "server lag 0.3", "server lag 1")];
+
         // A match runs in real time, so it is cut short.
         if (matches.IsInRound && _step % StepsOfARound == 0)
             return [Any("match win", "match win", "match bots-win 11", "match die")];
-        if (!mayBegin || !OneIn(MeanStepsBetweenTroubles * (matches.IsPlayed ? 3 : 1)))
+        if (!mayBegin || !OneIn(_stepsBetweenTroubles * (matches.IsPlayed ? 3 : 1)))
             return null;
         _troubles++;
+        if (OneIn(5))
+            return ["away 2"];
         var trouble = Any("server drop", "server drop", "server drop", "server stop", "server stop", "server kick");
         return OneIn(4) ? [$"server skip {_random.Next(1, 60)}", trouble] : [trouble];
     }
@@ -150,6 +160,7 @@ sealed class MonkeyRun(
             if (differences.Count == 0)
             {
                 _comparisons++;
+                _stepsUncompared = 0;
                 yield break;
             }
             if (waited.Elapsed > ArrivalLimit)
@@ -160,9 +171,16 @@ sealed class MonkeyRun(
         }
     }
 
-    /// <summary>Input counts as blocked while nothing on the screen answers a pointer; in a round the keys are all there is.</summary>
+    /// <summary>Input counts as blocked while a dialog has no way out, or nothing on the screen answers a pointer. In a round
+    /// the keys are all there is.</summary>
     void CheckForBlock()
     {
+        var block = session.Services?.Get<IUIBlockerDataProvider>().CurrentItem.Value;
+        _stepsUnderBlock = block != null && block == _block ? _stepsUnderBlock + 1 : 0;
+        _block = block;
+        if (_stepsUnderBlock > MostStepsUnderOneBlock)
+            throw Failure($"No press leads out of the block '{block}'.");
+
         var now = tools.Host.Time.UnscaledElapsed;
         if (now - _lastFreeAt < SecondsBetweenBlockChecks)
             return;
@@ -177,7 +195,6 @@ sealed class MonkeyRun(
         if (now - _lastFreeAt < BlockLimit.TotalSeconds)
             return;
         Thread.Sleep(100);
-        var block = session.Services?.Get<IUIBlockerDataProvider>().CurrentItem.Value;
         if (_blockedInRealTime.Elapsed > BlockLimit)
             throw Failure($"Nothing can be pressed any more. The block in force: {block?.BlockReason ?? "none"}.");
     }

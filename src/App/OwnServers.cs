@@ -70,6 +70,9 @@ sealed class OwnServers : IDisposable
             case "full":
                 options = options with { MaxMatches = 0 };
                 goto case "start";
+            case "lag":
+                Running(line).Meta.Lag = TimeSpan.FromSeconds(line.Number(1));
+                break;
             case "drop":
                 ForEachPlayer(line, (meta, id) => meta.Drop(id));
                 break;
@@ -100,7 +103,7 @@ sealed class OwnServers : IDisposable
                 break;
             default:
                 throw line.Error(
-                    "The server knows stop, start, full, drop, skip HOURS, kick, ban REASON, version VERSION, offers MEGABYTES, accounts down|up, logs down|up and relay down|up."
+                    "The server knows stop, start, full, drop, lag SECONDS, skip HOURS, kick, ban REASON, version VERSION, offers MEGABYTES, accounts down|up, logs down|up and relay down|up."
                 );
         }
     }

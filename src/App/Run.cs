@@ -99,6 +99,7 @@ sealed class Run : IDisposable
         else
             journey.Add("shot", line => _proofreading.Read(line[0], Save));
         journey.Add("excuse", line => ExpectedExceptions.Add(line[0]));
+        journey.Add("away", line => BeAway(journey, line));
         journey.Add("kill", _ => Process.GetCurrentProcess().Kill());
         journey.Add(Journey.EndsVerb, _ => Host.App.WantsToQuit);
         var measurements = new Measurements(Host);
@@ -111,6 +112,17 @@ sealed class Run : IDisposable
             if (!options.Headless)
                 WantedShots.Enqueue(Path.Combine(options.ShotFolder, name));
         }
+    }
+
+    /// <summary>The window is minimised for so many seconds.</summary>
+    IEnumerable<JourneyStep> BeAway(Journey journey, JourneyLine line)
+    {
+        Host.App.Focused = false;
+        Host.App.Paused = true;
+        foreach (var frame in journey.Play($"pause {line[0]}"))
+            yield return frame;
+        Host.App.Paused = false;
+        Host.App.Focused = true;
     }
 
     public void Dispose()

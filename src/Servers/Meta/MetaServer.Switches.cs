@@ -16,6 +16,9 @@ public sealed partial class MetaServer
     /// <summary>Whether cheats are served.</summary>
     public bool IsTester { get; set; }
 
+    /// <summary>Each request waits this long before it is read, as on a slow line.</summary>
+    public TimeSpan Lag { get; set; }
+
     public bool IsUnderMaintenance { get; private set; }
 
     /// <summary>When the logs of all who log in were asked for, in milliseconds since 1970; none where nobody has.</summary>

@@ -115,6 +115,8 @@ sealed partial class MetaSession(MetaServer server, TcpClient client, int id)
     {
         if (packet.Cmd.Length > MaxCommandLength)
             throw new InvalidDataException("the name of a command is too long");
+        if (server.Lag > TimeSpan.Zero)
+            Thread.Sleep(server.Lag);
         lock (server.Gate)
         {
             if (_isOver)

@@ -5,6 +5,7 @@ namespace Engine.UI.Journeys;
 /// <summary>Makes up what a restless player does next, as lines of a journey. The same seed before the same screens does the same.</summary>
 public sealed class Monkey(UserInterface ui, Random random)
 {
+    const int MeanStepsOfAMood = 40;
     const string QuickPress = "0.03";
 
     static readonly string[] Keys =
@@ -21,16 +22,25 @@ public sealed class Monkey(UserInterface ui, Random random)
     readonly ScreenReader screen = new(ui);
     readonly Dictionary<string, int> presses = [];
 
+    /// <summary>Then it only clicks, and waits to see what comes. Otherwise some key would close each dialog before it is explored.</summary>
+    bool isCurious;
+
     /// <summary>The number of different controls that it has aimed at.</summary>
     public int ControlsTried => presses.Count;
 
     /// <summary>The lines of one deed, with the pause after it.</summary>
     public List<string> Next()
     {
+        if (random.Next(MeanStepsOfAMood) == 0)
+            isCurious = !isCurious;
         var isInField = ui.Focus.Selected?.Get<InputField>() != null;
+        if (isCurious && !isInField)
+            return [.. Click(), "pause 0.35"];
+
         var deed = random.Next(100) switch
         {
-            < 50 when isInField => [$"type {Any(Words)}"],
+            < 20 when isInField => [$"type {Any(Words)}"],
+            < 40 when isInField => ["hold backspace 2", $"type {Any(Words)}", Tap("enter")],
             < 54 => Click(),
             < 58 => [.. Click(), Tap("leftButton")],
             < 61 => [.. Click(), Tap(Any(Keys))],
@@ -91,7 +101,7 @@ public sealed class Monkey(UserInterface ui, Random random)
         double Lot(ScreenItem control)
         {
             var name = NameOf(control);
-            return -Math.Log(random.NextDouble()) * (1 + presses.GetValueOrDefault(name)) * Math.Sqrt(alike[name]);
+            return -Math.Log(random.NextDouble()) * Math.Pow(1 + presses.GetValueOrDefault(name), 2) * Math.Sqrt(alike[name]);
         }
     }
 

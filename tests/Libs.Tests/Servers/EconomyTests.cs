@@ -197,6 +197,18 @@ public sealed class EconomyTests : ServerTest
     }
 
     [Fact]
+    public void A_pass_that_is_paid_for_a_second_time_comes_as_rubies()
+    {
+        var rubies = Balance(Ruby);
+
+        Pip.Ask<MakePurchaseResponse>(MAKE_PURCHASE, new MakePurchaseRequest { PurchaseId = 5, Data = """{"pack_id":"pass_plus","transaction_id":"a"}""" });
+        Pip.Ask<MakePurchaseResponse>(MAKE_PURCHASE, new MakePurchaseRequest { PurchaseId = 4, Data = """{"pack_id":"pass","transaction_id":"b"}""" });
+        Pip.AcceptOrders();
+
+        Assert.Equal(rubies + 550, Balance(Ruby));
+    }
+
+    [Fact]
     public async Task The_payment_page_pays_once_and_only_when_it_is_posted()
     {
         var payment = new UmoneyPayment.UMoneyPaymentCreateRequest { PurchaseId = 5 };

@@ -29,7 +29,7 @@ var Shop = {
     1: { product: "rubies_100", dollars: 0.99, loot: Loot.rubies(100) },
     2: { product: "rubies_550", dollars: 4.99, loot: Loot.rubies(550) },
     3: { product: "rubies_1200", dollars: 9.99, loot: Loot.rubies(1200) },
-    4: { product: "pass", dollars: 4.99, pass: true },
+    4: { product: "pass", dollars: 4.99, pass: true, spareLoot: Loot.rubies(550) },
     5: { product: "pass_plus", dollars: 7.99, pass: true, plus: true },
     6: { product: "ruby_club", dollars: 2.99, days: 30, dailyLoot: Loot.rubies(20) },
   },

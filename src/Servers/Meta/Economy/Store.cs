@@ -6,6 +6,7 @@ namespace Pexa.Servers;
 static class Store
 {
     /// <summary>A product gives loot, the paid pass, or a daily loot for some days.</summary>
+    /// <param name="SpareLoot">In place of a pass that the player has already.</param>
     public sealed record InApp(
         string Product,
         double Dollars,
@@ -13,7 +14,8 @@ static class Store
         bool Pass,
         bool Plus,
         int Days,
-        Loot? DailyLoot
+        Loot? DailyLoot,
+        Loot? SpareLoot
     );
 
     public static InApp Find(MetaCall call, int id) =>
@@ -79,9 +81,12 @@ static class Store
             // Bought in a season that has just ended, it counts for the new one.
             if (Seasons.StartDay(call) is { } leftOver)
                 orders.Add(leftOver);
+
+            // A receipt can wait for the connection while the other pass is bought. The money is gone, so it has to bring something.
             if (call.Player.FandraPassSeason.Paid && !inApp.Plus)
-                throw new MetaError(RequestErrorCode.PurchaseLootIsNotValid);
-            Seasons.OpenPaidTrack(call, inApp.Plus);
+                orders.Add(Orders.Give(call, AssetsChangeReason.InAppPurchase, inApp.SpareLoot ?? new Loot()));
+            else
+                Seasons.OpenPaidTrack(call, inApp.Plus);
         }
         if (inApp.Days > 0)
         {

@@ -59,6 +59,7 @@ public sealed class ShowQuestProgressPopup(IDialogDataQueue dialogs, RewardWindo
     }
 }
 
+/// <summary>The server would refuse the reward of a chapter that isn't over, so none is claimed.</summary>
 [ExecutableCommand("Story/ShowStoryChapterCompletePopup")]
 public sealed class ShowStoryChapterCompletePopup(
     IDialogDataQueue dialogs,
@@ -67,7 +68,7 @@ public sealed class ShowStoryChapterCompletePopup(
     IRewardCardModelFactory cards
 ) : ConsoleCommand
 {
-    public override void Execute() => dialogs.Enqueue(new StoryChapterCompletedDialogData(1, mediator, rewards, cards));
+    public override void Execute() => dialogs.Enqueue(new StoryChapterCompletedDialogData(1, mediator, rewards, cards) { IsPreview = true });
 }
 
 [ExecutableCommand("Dialogs/ShowWebViewDialog")]

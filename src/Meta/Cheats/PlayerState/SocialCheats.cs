@@ -1,3 +1,4 @@
+using Pexa.Meta.Models.Team;
 using Pexa.Matchmaking;
 
 namespace Pexa.Meta.Cheats;
@@ -55,13 +56,20 @@ public sealed class AddFakeTeammateCheat(IMediator mediator) : ConsoleCommand
 public sealed class SetTeamPlayerReadyCheat(
     IMediator mediator,
     IPlayerAuthentication authentication,
-    IQosResultProvider qos
+    IQosResultProvider qos,
+    ITeamModel team,
+    PlayerState state
 ) : ConsoleCommand
 {
     [Variable("Ready")]
     public bool Ready;
 
-    public override void Execute() => SetReady(Ready).Forget();
+    public override void Execute()
+    {
+        if (!team.Team.Value.ContainsPlayerId(state.State.PlayerId))
+            throw new CommandArgumentException("It takes a player who is in a team.");
+        SetReady(Ready).Forget();
+    }
 
     async Task SetReady(bool ready)
     {

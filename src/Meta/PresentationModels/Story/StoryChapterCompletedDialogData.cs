@@ -19,6 +19,9 @@ public sealed class StoryChapterCompletedDialogData(
     bool _isClaiming;
 
     public override FullScreenDialogType DialogType => FullScreenDialogType.StoryChapterCompleted;
+
+    /// <summary>Its button only closes it.</summary>
+    public bool IsPreview { get; init; }
     public IObservable<Unit> OnClaimed => _onClaimed;
     public string? PrevChapterImagePath => LookOf(completedChapter).DojoImage;
     public string? PrevChapterBg => LookOf(completedChapter).DojoBg;
@@ -50,6 +53,11 @@ public sealed class StoryChapterCompletedDialogData(
 
     void Claim()
     {
+        if (IsPreview)
+        {
+            Close();
+            return;
+        }
         _isClaiming = true;
         mediator
             .Dispatch(new StoryCommand.ClaimStoryReward(completedChapter))

@@ -41,7 +41,9 @@ sealed class MonkeyRun(
     static readonly TimeSpan ArrivalLimit = TimeSpan.FromSeconds(10);
 
     readonly Random _random = new((int)tools.Options.Seed + (int)line.Number(0));
-    readonly int _stepsBetweenTroubles = line.After("troubles") is >= 0 and var every ? (int)line.Number(every) : MeanStepsBetweenTroubles;
+    readonly int _stepsBetweenTroubles = line.After("troubles") is >= 0 and var every
+        ? (int)line.Number(every)
+        : MeanStepsBetweenTroubles;
     readonly Queue<string> _lastSteps = [];
     readonly Stopwatch _blockedInRealTime = new();
     double _lastFreeAt = tools.Host.Time.UnscaledElapsed;

@@ -201,8 +201,14 @@ public sealed class EconomyTests : ServerTest
     {
         var rubies = Balance(Ruby);
 
-        Pip.Ask<MakePurchaseResponse>(MAKE_PURCHASE, new MakePurchaseRequest { PurchaseId = 5, Data = """{"pack_id":"pass_plus","transaction_id":"a"}""" });
-        Pip.Ask<MakePurchaseResponse>(MAKE_PURCHASE, new MakePurchaseRequest { PurchaseId = 4, Data = """{"pack_id":"pass","transaction_id":"b"}""" });
+        Pip.Ask<MakePurchaseResponse>(
+            MAKE_PURCHASE,
+            new MakePurchaseRequest { PurchaseId = 5, Data = """{"pack_id":"pass_plus","transaction_id":"a"}""" }
+        );
+        Pip.Ask<MakePurchaseResponse>(
+            MAKE_PURCHASE,
+            new MakePurchaseRequest { PurchaseId = 4, Data = """{"pack_id":"pass","transaction_id":"b"}""" }
+        );
         Pip.AcceptOrders();
 
         Assert.Equal(rubies + 550, Balance(Ruby));

@@ -1,4 +1,5 @@
 using Pexa.Meta.Models;
+using Pexa.Meta.Network;
 using Pexa.Meta.Operations;
 using Pexa.Meta.Platform.Payments;
 using Pexa.Meta.State;
@@ -136,6 +137,34 @@ public sealed class AgreementTests
         session.Start();
 
         Assert.Equal(1, session.Player.GetHeroById(1)!.Value.Customization.SkinId);
+    }
+
+    [Fact]
+    public void A_claim_that_crosses_the_end_of_its_season_is_neither_refused_nor_paid_twice()
+    {
+        var notices = new RecordedNotices();
+        using var session = NewSession(notices);
+        session.Grant(
+            new()
+            {
+                Points =
+                {
+                    new pexaDTO.RoadmapPoints { Type = (int)RoadmapType.RM_FANDRA_PASS, Amount = 300 },
+                },
+            }
+        );
+        session.Settle();
+        var before = session.Player;
+
+        // The server has begun the new season, and the client has not heard of it yet.
+        session.Servers.Meta.Clock.Advance(TimeSpan.FromDays(28));
+        session.Send(MSP.Request.GET_PLAYER, new pexaDTO.GetPlayerRequest());
+        session.Run(new FandraPassCommand.ClaimReward(claimAll: true, claimInfiniteReward: false));
+        session.Reconnect();
+
+        Assert.Empty(notices.Shown);
+        Assert.Equal(before.GetCurrencyAmountByType(GOLD), session.Balance(GOLD));
+        Assert.Single(session.Player.GetUnacceptedOrders(AssetsChangeReason.FandraPassReward));
     }
 
     [Fact]

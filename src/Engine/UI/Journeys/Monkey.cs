@@ -101,7 +101,9 @@ public sealed class Monkey(UserInterface ui, Random random)
         double Lot(ScreenItem control)
         {
             var name = NameOf(control);
-            return -Math.Log(random.NextDouble()) * Math.Pow(1 + presses.GetValueOrDefault(name), 2) * Math.Sqrt(alike[name]);
+            return -Math.Log(random.NextDouble())
+                * Math.Pow(1 + presses.GetValueOrDefault(name), 2)
+                * Math.Sqrt(alike[name]);
         }
     }
 

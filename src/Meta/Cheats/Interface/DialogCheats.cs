@@ -68,7 +68,8 @@ public sealed class ShowStoryChapterCompletePopup(
     IRewardCardModelFactory cards
 ) : ConsoleCommand
 {
-    public override void Execute() => dialogs.Enqueue(new StoryChapterCompletedDialogData(1, mediator, rewards, cards) { IsPreview = true });
+    public override void Execute() =>
+        dialogs.Enqueue(new StoryChapterCompletedDialogData(1, mediator, rewards, cards) { IsPreview = true });
 }
 
 [ExecutableCommand("Dialogs/ShowWebViewDialog")]

@@ -1,5 +1,5 @@
-using Pexa.Meta.Models.Team;
 using Pexa.Matchmaking;
+using Pexa.Meta.Models.Team;
 
 namespace Pexa.Meta.Cheats;
 

@@ -9,6 +9,9 @@ sealed class FandraPassClaimReward : MetaHandler<FandraPassClaimRewardRequest>
 
     protected override IMessage? Handle(MetaCall call, FandraPassClaimRewardRequest request)
     {
+        // A claim can cross the login that ends its season. Its reward is among what was sent on then.
+        if (request.SeasonId == call.Player.FandraPassSeason.Id - 1)
+            return null;
         MetaError.Unless(request.SeasonId == call.Player.FandraPassSeason.Id, RequestErrorCode.FandraPassInvalid);
         if (request.Single is { } single)
             Claim(call, OneOf(Seasons.Unclaimed(call), single));

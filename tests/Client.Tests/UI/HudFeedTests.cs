@@ -9,6 +9,7 @@ using Pexa.Common.Character.Processors.LocoProcessors;
 using Pexa.Common.Character.TargetSelection.Components;
 using Pexa.Common.GameFlow;
 using Pexa.Common.Items;
+using Pexa.Common.LocoStateMachine;
 using Pexa.Common.Player;
 using Pexa.Common.Score;
 using Pexa.Common.Team;
@@ -124,6 +125,27 @@ public sealed class HudFeedTests
             for (var i = 0; i < frames; i++)
                 world.System<TargetSelectionMarkSystem>().UpdateNow();
         }
+    }
+
+    [Fact]
+    public void A_timer_of_the_hero_is_told_as_a_share_and_is_full_at_rest()
+    {
+        using var game = new ShownMatch("training");
+        var dizzy = new TimerRefSo { Name = "Dizzy" };
+        var share = 0f;
+        game.Find<IPlayerTimersEventReceiver>().ObserveTimer(dizzy).Subscribe(told => share = told);
+        game.UntilPlay();
+        Assert.True(
+            game.World.Get<LocoStateMachineComponent>(game.Hero).TryGetTimerSlotIndex(dizzy.GetHash(), out var slot)
+        );
+
+        game.World.Buffer<TimerSlot>(game.Hero)[slot] = new TimerSlot { StartTime = game.Now, Duration = 60 };
+        game.Run(15);
+        Assert.Equal(0.25, share, 0.02);
+
+        game.World.Buffer<TimerSlot>(game.Hero)[slot].Reset();
+        game.Run();
+        Assert.Equal(1, share);
     }
 
     [Fact]

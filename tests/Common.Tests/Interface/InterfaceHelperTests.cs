@@ -102,6 +102,22 @@ public class InterfaceHelperTests
     }
 
     [Fact]
+    public void A_serial_holder_ends_what_it_held_and_serves_again()
+    {
+        GenericDisposablePool.ClearAll();
+        var ended = "";
+        var holder = GenericDisposablePool.Get<PoolableSerialDisposable>();
+        holder.Disposable = Disposable.Create(() => ended += "a");
+        holder.Disposable = Disposable.Create(() => ended += "b");
+        Assert.Equal("a", ended);
+        holder.Dispose();
+
+        Assert.Same(holder, GenericDisposablePool.Get<PoolableSerialDisposable>());
+        holder.Disposable = Disposable.Create(() => ended += "c");
+        Assert.Equal("ab", ended);
+    }
+
+    [Fact]
     public void A_pooled_holder_disposes_its_nodes_from_the_last_and_comes_back_empty()
     {
         GenericDisposablePool.ClearAll();

@@ -255,6 +255,33 @@ public class UtilityTests
     }
 
     [Fact]
+    public void References_to_destroyed_objects_count_as_missing()
+    {
+        var scene = new SceneStage(new RenderScene());
+        var kept = scene.Create("Kept");
+        List<SceneObject?> objects = [kept, scene.Create("Gone"), null];
+        objects[1]!.Destroy();
+        Assert.Equal(1, ProjectUtility.IsMissingReference(objects));
+        Assert.True(ProjectUtility.ClearMissings(objects));
+        Assert.Equal([kept], objects);
+    }
+
+    [Fact]
+    public void A_debug_box_has_twelve_edges_and_a_cylinder_keeps_its_radius()
+    {
+        var box = new DebugLines();
+        box.DrawLocalCube(Matrix4x4.Identity, new Vector3(1, 2, 3));
+        Assert.Equal(
+            [1, 1, 1, 1, 2, 2, 2, 2, 3, 3, 3, 3],
+            box.Lines.Select(line => Vector3.Distance(line.From, line.To)).Order()
+        );
+
+        var cylinder = new DebugLines();
+        cylinder.DrawCylinder(Vector3.Zero, Vector3.UnitY, 2);
+        Assert.All(cylinder.Lines, line => Assert.Equal(2, MathU.lengthXZ(line.To), 1e-4f));
+    }
+
+    [Fact]
     public void Debug_shapes_close_and_leave_the_colour_as_it_was()
     {
         var lines = new DebugLines { Color = Color.Black };

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Security.Cryptography;
 using Engine.Hosting;
 using Kestro.Maths;
 using Kestro.Utils;
@@ -236,6 +237,24 @@ public sealed class HelperTests : IDisposable
         Assert.Equal(0xC8F0, Checksum.Fletcher16("abcde"u8.ToArray()));
         Assert.Equal("<1.0, 2.5, -3.0>", new Vector3(1, 2.5f, -3).ToLog());
         Assert.Equal(new Vector3(-1, 2, -3), new Vector3(1, 2, 3).Negate(Vector3ValueType.X, Vector3ValueType.Z));
+    }
+
+    [Fact]
+    public void Three_numbers_make_a_vector_and_fewer_are_logged()
+    {
+        Assert.Equal(new Vector3(1, -2.5f, 3), Vector3D.GetFromString("1 -2.5 3"));
+        Assert.Equal(Vector3.Zero, Vector3D.GetFromString("1 2"));
+        Assert.Single(box.Logged(LogLevel.Error));
+    }
+
+    [Fact]
+    public void A_text_in_pieces_has_the_hash_of_the_whole()
+    {
+        using var hash = MD5.Create();
+        hash.AppendStringToHash("a", isFinal: false);
+        hash.AppendStringToHash(null, isFinal: false);
+        hash.AppendStringToHash("bc", isFinal: true);
+        Assert.Equal(MD5.HashData("abc"u8), hash.Hash);
     }
 
     [Fact]

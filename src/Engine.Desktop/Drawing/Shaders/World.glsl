@@ -80,7 +80,7 @@ void main()
 #ifdef SKINNED
     vec3 feet = moved(record, vec4(0.0, 0.0, 0.0, 1.0));
     float before = _Subject.w - dot(feet + vec3(0.0, 0.9, 0.0) - _Eye.xyz, _Subject.xyz);
-    vCovers = distance(feet, vPlace) < 4.0 ? clamp(before * 3.0 - 1.0, 0.0, 1.0) : 0.0;
+    vCovers = distance(feet, vPlace) < 4.0 ? clamp(before * 4.0 - 0.8, 0.0, 1.0) : 0.0;
 #endif
     vNormal = normalize(moved(record, vec4(way, 0.0)));
     vec4 tint = texelFetch(_Instances, record + 3);

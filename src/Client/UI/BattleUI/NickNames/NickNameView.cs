@@ -105,7 +105,7 @@ public sealed class NickNameView : SceneBehaviour
         var toSubject = subject - _camera.Position;
         var toPlate = Object.World.Position - _camera.Position;
         var aside = Vector3.Cross(toPlate.NormalizeOrZero(), toSubject).Length();
-        return aside < ClearOfSubject && toPlate.Length() < toSubject.Length() - ClearOfSubject;
+        return aside < ClearOfSubject && toPlate.Length() < toSubject.Length();
     }
 
     void Place(Vector3 position, bool isBetweenRounds)

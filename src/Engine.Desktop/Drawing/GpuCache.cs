@@ -72,6 +72,14 @@ sealed class GpuCache
         }
     }
 
+    /// <summary>For a camera to draw into in this frame.</summary>
+    public Surface SurfaceOf(RenderTexture target)
+    {
+        var held = this[target];
+        held.LastDrawnInto = frame;
+        return held.Surface;
+    }
+
     GpuTexture New() => new() { Number = ++numbers };
 
     GpuTexture Target(RenderTexture target)
@@ -93,7 +101,12 @@ sealed class GpuCache
         {
             var (owner, held) = targetsHeld[i];
             if (owner.TryGetTarget(out var target) && target.Version == held.Version)
+            {
+                // Most are portraits, which are drawn once.
+                if (held.LastDrawnInto < frame)
+                    held.Surface.DropDepthAndSamples();
                 continue;
+            }
             if (target != null)
                 targets.Remove(target);
             targetsHeld.RemoveAt(i);

@@ -14,6 +14,7 @@ sealed unsafe class GpuTexture : IDisposable
     public int Version = -1;
     public int Number;
     public long LastUsed;
+    public long LastDrawnInto;
 
     public uint Id => surface?.Color ?? id;
 

@@ -14,7 +14,7 @@ public sealed unsafe partial class Renderer : IInstantDrawing
             scene,
             Begin(scene, target.Height, camera),
             camera,
-            cache[target].Surface,
+            cache.SurfaceOf(target),
             target.Size,
             lastTime,
             clear: !camera.IsOverlay
@@ -25,7 +25,7 @@ public sealed unsafe partial class Renderer : IInstantDrawing
     public void Capture(RenderScene scene, RenderTexture target, CanvasPicture? without = null)
     {
         scene.Prepare();
-        var surface = cache[target].Surface;
+        var surface = cache.SurfaceOf(target);
         var main = DrawCameras(scene, Begin(scene, target.Height), surface, scene.Screen, lastTime);
         surface.BindColorOnly();
         Gl.ClearColor(0, 0, 0, 1);

@@ -197,7 +197,7 @@ public sealed unsafe partial class Renderer : IDisposable
         Camera? main = null;
         foreach (var camera in cameras)
         {
-            var surface = camera.Target is { } target ? cache[target].Surface : screen;
+            var surface = camera.Target is { } target ? cache.SurfaceOf(target) : screen;
             DrawCamera(
                 scene,
                 batches,

@@ -4,6 +4,7 @@ namespace Engine.Desktop.Drawing;
 /// shaders read what was last resolved.</summary>
 sealed unsafe class Surface : IDisposable
 {
+    readonly bool withDepth;
     uint frame,
         flat,
         color,
@@ -19,13 +20,17 @@ sealed unsafe class Surface : IDisposable
         Samples = samples;
         color = NewTexture(Gl.Rgba8, Gl.Rgba, Gl.UnsignedByte, width, height, Gl.Linear);
         flat = NewFrame(color, 0);
-        if (!withDepth)
-            return;
-        depth = NewTexture(Gl.Depth24, Gl.DepthComponent, Gl.UnsignedInt, width, height, Gl.Nearest);
+        this.withDepth = withDepth;
+    }
+
+    void MakeDepthAndSamples()
+    {
+        depth = NewTexture(Gl.Depth24, Gl.DepthComponent, Gl.UnsignedInt, Width, Height, Gl.Nearest);
         frame = NewFrame(color, depth);
         int most;
         Gl.GetIntegerv(Gl.MaxSamples, &most);
-        if ((samples = Math.Min(samples, most)) < 2)
+        var samples = Math.Min(Samples, most);
+        if (samples < 2)
             return;
         Gl.BindFramebuffer(Gl.Framebuffer, sampled = Gl.Make(Gl.GenFramebuffers));
         (sampledColor, sampledDepth) = (Attach(Gl.ColorAttachment, Gl.Rgba8), Attach(Gl.DepthAttachment, Gl.Depth24));
@@ -35,7 +40,7 @@ sealed unsafe class Surface : IDisposable
         {
             var buffer = Gl.Make(Gl.GenRenderbuffers);
             Gl.BindRenderbuffer(Gl.Renderbuffer, buffer);
-            Gl.RenderbufferStorageMultisample(Gl.Renderbuffer, samples, format, width, height);
+            Gl.RenderbufferStorageMultisample(Gl.Renderbuffer, samples, format, Width, Height);
             Gl.FramebufferRenderbuffer(Gl.Framebuffer, place, Gl.Renderbuffer, buffer);
             return buffer;
         }
@@ -54,7 +59,12 @@ sealed unsafe class Surface : IDisposable
         : frame != 0 ? frame
         : flat;
 
-    public void Bind() => Bind(Whole);
+    public void Bind()
+    {
+        if (withDepth && depth == 0)
+            MakeDepthAndSamples();
+        Bind(Whole);
+    }
 
     /// <summary>To go on drawing, without a depth test, while shaders read <see cref="Depth"/>.</summary>
     public void BindToReadDepth()
@@ -119,14 +129,22 @@ sealed unsafe class Surface : IDisposable
             throw new InvalidOperationException($"The driver can't draw into a texture (state {status:x}).");
     }
 
-    public void Dispose()
+    /// <summary>Keeps only the picture, which with four samples is a tenth of the memory. <see cref="Bind()"/> makes the rest anew.</summary>
+    public void DropDepthAndSamples()
     {
+        if (depth == 0)
+            return;
         Gl.Delete(Gl.DeleteFramebuffers, ref sampled);
         Gl.Delete(Gl.DeleteRenderbuffers, ref sampledColor);
         Gl.Delete(Gl.DeleteRenderbuffers, ref sampledDepth);
         Gl.Delete(Gl.DeleteFramebuffers, ref frame);
+        Gl.Delete(Gl.DeleteTextures, ref depth);
+    }
+
+    public void Dispose()
+    {
+        DropDepthAndSamples();
         Gl.Delete(Gl.DeleteFramebuffers, ref flat);
         Gl.Delete(Gl.DeleteTextures, ref color);
-        Gl.Delete(Gl.DeleteTextures, ref depth);
     }
 }

@@ -20,7 +20,7 @@ public sealed class EventInstance
 
     /// <summary>How far the parameters have come on their way to their values.</summary>
     internal readonly float[] Heard;
-    internal float[] Samples = [];
+    internal short[] Samples = [];
     internal double Place;
     internal float Left,
         Right,

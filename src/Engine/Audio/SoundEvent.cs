@@ -15,7 +15,7 @@ public sealed record ParameterDescription(
 /// <summary>A sound that the game asks for by its path, such as "hero/jump". Its samples are made when it first plays.</summary>
 public sealed class SoundEvent
 {
-    readonly Lazy<float[]>[] samples;
+    readonly Lazy<short[]>[] samples;
 
     /// <summary>The parameter that chooses among them, or -1.</summary>
     readonly int timbreParameter;
@@ -27,7 +27,7 @@ public sealed class SoundEvent
         var parameters = recipe.Parameters.Values.ToList();
         timbreParameter = parameters.FindIndex(parameter => parameter.Timbres.Length > 0);
         Timbre?[] timbres = timbreParameter < 0 ? [null] : [.. parameters[timbreParameter].Timbres];
-        samples = [.. timbres.Select(timbre => new Lazy<float[]>(() => Synthesizer.Make(recipe, timbre)))];
+        samples = [.. timbres.Select(timbre => new Lazy<short[]>(() => Pack(Synthesizer.Make(recipe, timbre))))];
         Parameters =
         [
             .. recipe.Parameters.Select(entry => new ParameterDescription(
@@ -44,11 +44,13 @@ public sealed class SoundEvent
     public string Path { get; }
     public SoundRecipe Recipe { get; }
     public IReadOnlyList<ParameterDescription> Parameters { get; }
-    public float[] Samples => samples[0].Value;
+
+    /// <summary>Sixteen bits each, as on a disc: minutes of music are kept in memory.</summary>
+    public short[] Samples => samples[0].Value;
     public double Seconds => (double)Samples.Length / Synthesizer.Rate;
 
     /// <summary>The samples for these values of its parameters.</summary>
-    internal float[] SamplesFor(float[] values) =>
+    internal short[] SamplesFor(float[] values) =>
         samples[timbreParameter < 0 ? 0 : Math.Clamp((int)values[timbreParameter], 0, samples.Length - 1)].Value;
 
     internal void MakeSamples()
@@ -72,6 +74,9 @@ public sealed class SoundEvent
                 return i;
         return -1;
     }
+
+    static short[] Pack(float[] samples) =>
+        Array.ConvertAll(samples, sample => (short)MathF.Round(sample * short.MaxValue));
 
     static ParameterId IdOf(string name)
     {

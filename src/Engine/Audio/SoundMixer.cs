@@ -253,10 +253,10 @@ public sealed class SoundMixer
                 at = (int)instance.Place;
             }
             var next =
-                at + 1 < samples.Length ? samples[at + 1]
+                at + 1 < samples.Length ? (int)samples[at + 1]
                 : loop ? samples[0]
                 : 0;
-            var sample = (samples[at] + (next - samples[at]) * (float)(instance.Place - at)) * instance.Fade;
+            var sample = (samples[at] + (next - samples[at]) * (float)(instance.Place - at)) * instance.Fade / short.MaxValue;
             output[i * 2] += sample * (instance.Left += leftStep);
             output[i * 2 + 1] += sample * (instance.Right += rightStep);
             instance.Place += pitch;

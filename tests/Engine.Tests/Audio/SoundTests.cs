@@ -20,7 +20,7 @@ public class SoundTests
         Assert.NotEmpty(Authored.Paths);
         foreach (var path in Authored.Paths)
         {
-            var samples = Authored.Find(path)!.Samples;
+            var samples = Synthesizer.Make(Authored.Find(path)!.Recipe);
             Assert.True(samples.All(float.IsFinite), path);
             Assert.InRange(samples.Max(MathF.Abs), 0.05f, 1.001f);
         }

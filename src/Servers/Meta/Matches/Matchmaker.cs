@@ -8,12 +8,11 @@ using pexaDTO;
 namespace Pexa.Servers;
 
 /// <summary>First come, first served. A match starts when it is full, or when its first player has waited a few seconds; bots take the
-/// other places. Whoever is alone on the server hardly waits.</summary>
+/// other places. Whoever is alone on the server does not wait.</summary>
 sealed class Matchmaker : IMatchmaker, IDisposable
 {
     const int MatchSize = 12;
     const int SecretLength = 48;
-    static readonly TimeSpan LoneWait = TimeSpan.FromSeconds(1);
 
     /// <param name="Party">The same for those who came together.</param>
     sealed record Search(long PlayerId, Ticket Ticket, Gathering Gathering, int Party);
@@ -51,7 +50,8 @@ sealed class Matchmaker : IMatchmaker, IDisposable
         if (gathering == null)
         {
             _open.Add(gathering = new Gathering(queue));
-            StartAfter(gathering, _server.OnlinePlayers.Except(playerIds).Any() ? _server.Options.MatchWait : LoneWait);
+            var othersMayCome = _server.OnlinePlayers.Except(playerIds).Any();
+            StartAfter(gathering, othersMayCome ? _server.Options.MatchWait : TimeSpan.Zero);
         }
 
         var party = playerIds.Count > 1 ? ++_lastParty : 0;

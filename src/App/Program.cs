@@ -1,3 +1,4 @@
+using System.Runtime;
 using Engine.Content;
 using Engine.Hosting;
 using Pexa.App;
@@ -41,6 +42,8 @@ try
 
     if (JourneyRuns.TryPlay(options, args) is { } played)
         return played;
+    if (options.IsLive)
+        CompileAhead();
     Programs.AreOnlyLogged = options.IsUnattended;
     SafeFile.RemoveLeftovers(DataFolder.Path, TimeSpan.FromHours(1));
     var code = options.Headless ? HeadlessRun.Play(options) : WindowRun.Play(options);
@@ -49,6 +52,13 @@ try
 catch (Exception error) when (Tell(error))
 {
     return 1;
+}
+
+// Much of a start goes into compiling. The runtime notes what it needed, and at the next start another core works through that list.
+static void CompileAhead()
+{
+    ProfileOptimization.SetProfileRoot(DataFolder.Require("cache"));
+    ProfileOptimization.StartProfile("compiled-methods.bin");
 }
 
 // Runs before anything is taken down, so that the log files of the run have it too.

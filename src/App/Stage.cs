@@ -31,7 +31,7 @@ sealed record StageTools(
     public bool HasScreen => Options.HasScreen;
 
     /// <summary>Somebody sits here, so the picture must never stop. Everywhere else each run must come out the same.</summary>
-    public bool IsLive => Options.Live || !Options.IsUnattended;
+    public bool IsLive => Options.IsLive;
 
     public required IGameWindow Window { get; init; }
 

@@ -67,6 +67,10 @@ public sealed class PresentMeshesSystem : SystemBase
             var material = look.MaterialId != 0 ? scene.Materials.Get(look.MaterialId) ?? look.Material : look.Material;
             if (look.Mesh == null || material == null || !chunk.Passes(i))
                 continue;
+
+            // A level gets its places a frame after it is filled, and must not be merged before that too.
+            if (still && places[i].Value == default)
+                continue;
             var instance = InstanceOf(
                 chunk.Entities[i],
                 look.Mesh,

@@ -20,6 +20,10 @@ static class SlotContents
         if (held.Carrier is { } carrier)
             AddShapes(machine, slot, carrier.Entity, held);
 
+        // Or each switch would have the whole level merged anew.
+        foreach (var member in held.Members.Where(world.Has<StaticRendering>))
+            world.Remove<StaticRendering>(member);
+
         var members = world.AddBuffer<SlotMember>(machine.Entity);
         foreach (var member in held.Members)
             if (member != machine.Entity)

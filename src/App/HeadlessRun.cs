@@ -58,6 +58,7 @@ static class HeadlessRun
             var start = Stopwatch.GetTimestamp();
             run.Frame(Tick);
             run.Picture.EndFrame(Tick);
+            run.Sound.Advance(Tick);
             run.KeepPace(start, Tick);
         }
         run.CheckJourney();

@@ -102,7 +102,7 @@ sealed class GpuCache
             var (owner, held) = targetsHeld[i];
             if (owner.TryGetTarget(out var target) && target.Version == held.Version)
             {
-                // Most are portraits, which are drawn once.
+                // Its camera rests, as that of the menus does during a match.
                 if (held.LastDrawnInto < frame)
                     held.Surface.DropDepthAndSamples();
                 continue;

@@ -83,12 +83,17 @@ public sealed unsafe partial class Renderer
         view.Surface.BindAgain();
     }
 
-    /// <summary>What is seen through: materials, particles, trails, lines.</summary>
-    void DrawThrough(RenderScene scene, View view, float time)
+    static void BeginBlending()
     {
         Gl.Enable(Gl.Blend);
         Gl.BlendFuncSeparate(Gl.SourceAlpha, Gl.OneMinusSourceAlpha, Gl.One, Gl.OneMinusSourceAlpha);
         Gl.DepthMask(0);
+    }
+
+    /// <summary>What is seen through: materials, particles, trails, lines.</summary>
+    void DrawThrough(RenderScene scene, View view, float time)
+    {
+        BeginBlending();
         DrawInstances(view, Variant.Instanced, scene, time, transparent: true);
 
         sprite.Use().Set("_ViewProjection", view.Matrix).Set("_MainTex", 0);

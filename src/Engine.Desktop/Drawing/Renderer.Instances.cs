@@ -27,6 +27,8 @@ public sealed unsafe partial class Renderer
             Outlined,
             OutlinedThroughWalls;
 
+        public readonly Variant Needs => (Skinned ? Variant.Skinned : 0) | (Effects ? Variant.Effects : 0);
+
         public readonly bool DrawsWith(in Item other) =>
             Mesh == other.Mesh
             && Texture == other.Texture
@@ -313,7 +315,7 @@ public sealed unsafe partial class Renderer
             while (i + count < itemCount && first.DrawsWith(items[i + count]) && Wanted(items[i + count]))
                 count++;
 
-            var variant = pass | (first.Skinned ? Variant.Skinned : 0) | (first.Effects ? Variant.Effects : 0);
+            var variant = pass | first.Needs;
             if (first.Texture != 0 && pass == Variant.Instanced)
                 variant |= Variant.Textured;
             var program =

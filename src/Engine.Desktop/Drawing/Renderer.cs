@@ -49,7 +49,6 @@ public sealed unsafe partial class Renderer : IDisposable
     Surface? picture;
     FrameCost cost;
     float lastTime;
-    bool hasNewLamps;
 
     public Renderer(RenderSettings settings, params string[] fontFiles)
     {
@@ -102,17 +101,6 @@ public sealed unsafe partial class Renderer : IDisposable
     {
         if (programs.TryGetValue((kind, variant, pattern), out var program))
             return program;
-        if (
-            variant.HasFlag(Variant.Lamps)
-            && programs.TryGetValue((kind, variant & ~Variant.Lamps, pattern), out var unlit)
-        )
-        {
-            // The first lamp would need a new program for everything in sight at once, and the picture would stop: its light spreads
-            // from frame to frame.
-            if (hasNewLamps)
-                return unlit;
-            hasNewLamps = true;
-        }
         var defines = new List<string> { kind.ToString().ToUpperInvariant(), $"PATTERN {pattern}" };
         defines.AddRange(
             keywords.Where(keyword =>
@@ -138,6 +126,7 @@ public sealed unsafe partial class Renderer : IDisposable
         foreach (var program in programs.Values)
             program.Dispose();
         programs.Clear();
+        rehearsed.Clear();
     }
 
     /// <summary>Draws the scene into the window, which is bound afterwards.</summary>
@@ -146,7 +135,6 @@ public sealed unsafe partial class Renderer : IDisposable
         var start = Stopwatch.GetTimestamp();
         cost = default;
         lastTime = time;
-        hasNewLamps = false;
         scene.DrawnWith = Settings;
         clock.Begin(Settings.GpuTimes);
         FollowKeywords();
@@ -253,6 +241,8 @@ public sealed unsafe partial class Renderer : IDisposable
             Gl.ClearColor(back.R, back.G, back.B, back.A);
         Gl.Clear(clear && camera.Background != null ? Gl.ColorBit | Gl.DepthBit : Gl.DepthBit);
 
+        if (camera.Target == null)
+            Rehearse(scene, batches, view, time);
         DrawSolid(scene, batches, view, time);
         if (clear && camera.Background == null)
             DrawSky(scene, view, time);
@@ -261,6 +251,8 @@ public sealed unsafe partial class Renderer : IDisposable
         canvases.DrawWorld(scene, camera, view.Matrix, time, ref cost);
         Gl.Disable(Gl.ScissorTest);
         surface.Resolve();
+        if (camera.Target is { IsDrawnOnce: true })
+            surface.DropDepthAndSamples();
     }
 
     void DrawSky(RenderScene scene, View view, float time)

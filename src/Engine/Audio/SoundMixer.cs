@@ -256,7 +256,8 @@ public sealed class SoundMixer
                 at + 1 < samples.Length ? (int)samples[at + 1]
                 : loop ? samples[0]
                 : 0;
-            var sample = (samples[at] + (next - samples[at]) * (float)(instance.Place - at)) * instance.Fade / short.MaxValue;
+            var sample =
+                (samples[at] + (next - samples[at]) * (float)(instance.Place - at)) * instance.Fade / short.MaxValue;
             output[i * 2] += sample * (instance.Left += leftStep);
             output[i * 2 + 1] += sample * (instance.Right += rightStep);
             instance.Place += pitch;

@@ -58,7 +58,11 @@ public sealed class ModelPictures(UserInterface ui, MatchContentSource source)
     public Sprite Make(string path)
     {
         var (kind, id, grade) = Parse(path)!.Value;
-        var texture = new RenderTexture(path, Sizes[kind], Sizes[kind]) { Samples = Studio.Samples };
+        var texture = new RenderTexture(path, Sizes[kind], Sizes[kind])
+        {
+            Samples = Studio.Samples,
+            IsDrawnOnce = true,
+        };
         if (ui.Picture.Instant != null)
             _work.Add(
                 Streams.RunInBackground(_ => Prepare(kind, id, grade)).Subscribe(subject => Pose(subject, texture))

@@ -1,0 +1,48 @@
+using System.Numerics;
+using Engine.Rendering;
+
+namespace Engine.Desktop.Drawing;
+
+public sealed unsafe partial class Renderer
+{
+    readonly HashSet<(ShaderKind, Variant, int pattern, bool isTransparent)> rehearsed = [];
+
+    /// <summary>Drivers finish a program when it first draws, and the picture stops for that. So all that a scene may come to need
+    /// draws nothing once, as soon as it is loaded: what is still out of sight, and everything by the light of a lamp.</summary>
+    void Rehearse(RenderScene scene, StaticBatches batches, View view, float time)
+    {
+        var lighting = LightingOf(scene) & ~Variant.Lamps;
+        for (var i = 0; i < batches.Batches.Count; i++)
+        {
+            var batch = batches.Batches[i];
+            DrawLitAndUnlit(batch.Mesh, batch.Kind, Variant.Static, batch.Pattern, isTransparent: false);
+        }
+        foreach (ref readonly var item in items.AsSpan(0, itemCount))
+        {
+            if ((view.Layers >> item.Layer & 1) == 0 || item.Texture != 0)
+                continue;
+            DrawLitAndUnlit(item.Mesh, item.Kind, item.Needs, item.Pattern, item.Transparent);
+        }
+
+        void DrawLitAndUnlit(GpuMesh mesh, ShaderKind kind, Variant variant, int pattern, bool isTransparent)
+        {
+            if (!rehearsed.Add((kind, variant | lighting, pattern, isTransparent)))
+                return;
+            if (isTransparent)
+                BeginBlending();
+            DrawNothing(mesh, Program(kind, variant | lighting, pattern));
+            if (Settings.Level.Lamps > 0)
+                DrawNothing(mesh, Program(kind, variant | lighting | Variant.Lamps, pattern));
+            Gl.Disable(Gl.Blend);
+            Gl.DepthMask(1);
+        }
+
+        void DrawNothing(GpuMesh mesh, ShaderProgram program)
+        {
+            Light(program.Use(), scene, view, time);
+            program.Set("_ViewProjection", default(Matrix4x4)).Set("_Base", 0);
+            mesh.Bind();
+            Gl.DrawElements(Gl.Triangles, Math.Min(3, mesh.IndexCount), Gl.UnsignedInt, 0);
+        }
+    }
+}

@@ -1,0 +1,25 @@
+using System.Runtime.InteropServices;
+
+namespace Engine.Desktop;
+
+/// <summary>The memory of the C library, where a driver that draws by the processor keeps its textures.</summary>
+static class NativeHeap
+{
+    const int TrimThreshold = -1;
+    const int MapThreshold = -3;
+    const int Megabyte = 1 << 20;
+
+    /// <summary>Has large blocks go back to the system when they are freed. Left alone, the library on Linux keeps them as holes.</summary>
+    public static void GiveLargeBlocksBack()
+    {
+        if (!OperatingSystem.IsLinux())
+            return;
+        _ = SetOption(MapThreshold, Megabyte / 2);
+
+        // What each frame takes and frees again stays at hand.
+        _ = SetOption(TrimThreshold, 16 * Megabyte);
+    }
+
+    [DllImport("libc.so.6", EntryPoint = "mallopt")]
+    static extern int SetOption(int option, int value);
+}

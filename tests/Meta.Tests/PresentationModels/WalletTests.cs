@@ -33,6 +33,21 @@ public sealed class WalletTests
     }
 
     [Fact]
+    public void Who_lacks_the_rubies_for_the_rest_too_finds_no_dialog_over_the_shop()
+    {
+        using var session = new Session();
+        var menus = session.OpenMenus();
+        var dialogs = session.Get<IDialogDataQueue>();
+        var price = PriceButton(menus, new pexaDTO.Currency { Type = GOLD, Amount = 1_000_000 });
+        dialogs.Enqueue(new RefreshConfirmDialogData(price, 1_000_000, "shop"));
+
+        price.Click();
+        Assert.IsType<AdditionalCurrencyDialogData>(dialogs.CurrentItem.Value).ButtonWithPriceModel.Click();
+
+        Assert.Null(dialogs.CurrentItem.Value);
+    }
+
+    [Fact]
     public void A_counter_counts_up_from_what_the_player_saw_last_also_in_a_later_wallet()
     {
         using var session = new Session();

@@ -10,6 +10,9 @@ public sealed partial class MetaNavigator
     public const string GACHA1_DESCRIPTION = "not_enough_gacha_keys1_description";
     public const string GACHA2_DESCRIPTION = "not_enough_gacha_keys2_description";
 
+    /// <summary>The last offer of what was missing, and the dialog whose price raised it.</summary>
+    (DialogData Offer, BaseDialogData? Origin)? _shortfall;
+
     public void CallAdditionalPurchasePopup(pexaDTO.Currency currency, Action? onSuccess = null)
     {
         switch (currency.Type)
@@ -56,11 +59,20 @@ public sealed partial class MetaNavigator
         dialogQueue.Enqueue(dialog);
     }
 
+    /// <summary>An offer takes along the dialog that it lies over, which would otherwise cover the shop.</summary>
     void DropCurrentDialog()
     {
-        if (dialogQueue.CurrentItem.Value is DialogData dialog)
+        var current = dialogQueue.CurrentItem.Value;
+        if (_shortfall is var (offer, origin) && offer == current)
+            Drop(origin);
+        Drop(current);
+    }
+
+    void Drop(BaseDialogData? data)
+    {
+        if (data is DialogData dialog)
             dialogQueue.Dequeue(dialog);
-        else if (dialogQueue.CurrentItem.Value is FullScreenPopupData popup)
+        else if (data is FullScreenPopupData popup)
             dialogQueue.Dequeue(popup);
     }
 
@@ -80,6 +92,7 @@ public sealed partial class MetaNavigator
             descriptionAlias
         );
         dialog.AddCurrency(price.Type, RUBY);
+        _shortfall = (dialog, dialogQueue.CurrentItem.Value);
         dialogQueue.Enqueue(dialog);
 
         void Buy()

@@ -51,7 +51,7 @@ public sealed partial class QuestsWidgetModel
         {
             var confirm = PriceButton(UiKeyCommand.Continue);
             var dialog = new RefreshConfirmDialogData(confirm, price[0].Amount, nameof(QuestType.DAILY_QUEST));
-            confirm.OnClick.Subscribe(_ => Refresh()).AddTo(dialog);
+            confirm.OnClick.Take(1).Subscribe(_ => Refresh()).AddTo(dialog);
             dialogs.Enqueue(dialog);
         }
     }

@@ -23,12 +23,15 @@ public sealed class SkinClothTable
         )
         foreach (var config in character.Skins)
         {
-            var skin = skins.Find($"{hero}/{config.Grade}");
             config.ColliderData = character.ColliderData;
-            foreach (var item in config.Items)
-                item.Cloth.Place = content.PathOf(File);
-            if (!_skinClothDataMap.TryAdd((skin.Id, skin.Grade), config))
-                throw new ContentException($"{content.PathOf(File)}: {hero}/{config.Grade} is dressed twice.");
+                foreach (var item in config.Items)
+                    item.Cloth.Place = content.PathOf(File);
+                for (int grade = config.Grade; grade <= Math.Max(config.Grade, config.LastGrade); grade++)
+                {
+                    var skin = skins.Find($"{hero}/{grade}");
+                    if (!_skinClothDataMap.TryAdd((skin.Id, skin.Grade), config))
+                        throw new ContentException($"{content.PathOf(File)}: {hero}/{grade} is dressed twice.");
+                }
         }
     }
 
@@ -66,6 +69,9 @@ public sealed class CharacterSkinCloth
 public sealed class SkinClothConfig
 {
     public byte Grade;
+
+    /// <summary>Finer grades up to this one wear the same.</summary>
+    public byte LastGrade;
     public ItemData[] Items = [];
 
     /// <summary>That of the hero.</summary>

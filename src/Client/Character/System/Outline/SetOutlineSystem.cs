@@ -1,3 +1,6 @@
+using Engine.Transforms;
+using Engine.Rendering;
+using System.Numerics;
 using Engine.Entities;
 using Engine.Netcode;
 using Pexa.Client.Bounds.Outline;
@@ -10,8 +13,8 @@ using Pexa.Common.Team;
 
 namespace Pexa.Client.Character;
 
-/// <summary>Lights up the outlines of those whom somebody wants to see, and those of teammates. All others keep their dark
-/// contour.</summary>
+/// <summary>Lights up the outlines of those whom somebody wants to see, those of teammates, and that of the own hero in a
+/// crowd. All others keep their dark contour.</summary>
 [InGroup<PresentationGroup>]
 [After<CheckOutlineArea>]
 [After<Camera.CameraLookAtTargetHighlightingSystem>]
@@ -19,11 +22,17 @@ namespace Pexa.Client.Character;
 [RunsIn(WorldKind.Client)]
 public sealed class SetOutlineSystem : SystemBase
 {
+    /// <summary>Another hero within so many metres makes a crowd.</summary>
+    const float Crowded = 3;
+
+    /// <summary>As the mark above the own hero.</summary>
+    static readonly Color Own = Color.Hex("#ffe81f");
+
     Query characters = null!;
 
     protected override void OnCreate()
     {
-        characters = Query().All<AreaOutlineComponent, ActualSkinData, Health, PlayerLink>();
+        characters = Query().All<AreaOutlineComponent, ActualSkinData, Health, PlayerLink>().All<LocalTransform>();
         Require<NetworkTime>();
         Require<GameFlowData>();
     }
@@ -47,7 +56,10 @@ public sealed class SetOutlineSystem : SystemBase
                 if (isMate || team.IsLocalOwner)
                     outline.Color = team.OutlineColor;
             }
-            var wanted = (isAsked || isMate) && !row.Get<Health>().IsDead;
+            var isOwnInCrowd = World.IsEnabled<OwnedLocally>(row.Entity) && IsInCrowd(row);
+            if (isOwnInCrowd)
+                outline.Color = Own;
+            var wanted = (isAsked || isMate || isOwnInCrowd) && !row.Get<Health>().IsDead;
             if (!wanted && !outline.IsVisableInLastUpdate)
                 continue; // while it shows, its colour and the body may change
             outline.IsVisableInLastUpdate = wanted;
@@ -55,10 +67,17 @@ public sealed class SetOutlineSystem : SystemBase
                 body,
                 new OutlineColorMaterialProperty { Value = wanted ? outline.Color : SkinContent.Contour }
             );
-            World.SetOnParts(
-                body,
-                new EnableVisableOutlineProperty { Value = wanted && (!isMate || looks.EnableUnvisibleOutline) ? 1 : 0 }
-            );
+            var isSeenThroughWalls = wanted && (isMate ? looks.EnableUnvisibleOutline : isAsked && !isOwnInCrowd);
+            World.SetOnParts(body, new EnableVisableOutlineProperty { Value = isSeenThroughWalls ? 1 : 0 });
         }
+    }
+
+    bool IsInCrowd(in Row hero)
+    {
+        var place = hero.Get<LocalTransform>().Position;
+        foreach (var other in characters)
+            if (other.Entity != hero.Entity && Vector3.Distance(other.Get<LocalTransform>().Position, place) < Crowded)
+                return true;
+        return false;
     }
 }

@@ -21,7 +21,7 @@ public sealed class CollectablesDispenserViewUpdateSystem : SystemBase
         Require<WorldContext>();
         Require<CollectablesTableVisual>();
         Require(
-            dispensers = Query().All<CollectablesDispenserState, CollectablesDispenserViewData, CleanUpBuffer>(),
+            dispensers = Query().All<CollectablesDispenserState, CollectablesDispenserViewData, CleanUpBuffer>().IncludeDisabled(),
             nameof(CollectablesDispenserState)
         );
     }
@@ -32,6 +32,9 @@ public sealed class CollectablesDispenserViewUpdateSystem : SystemBase
         foreach (var dispenser in all)
         {
             var state = World.Get<CollectablesDispenserState>(dispenser);
+            // One that a machine has switched off has nothing to show.
+            if (World.Has<Disabled>(dispenser))
+                state.CurrentItem = CollectablesType.None;
             ref var shown = ref World.Get<CollectablesDispenserViewData>(dispenser);
             if (state.CurrentItem == shown.ItemType)
                 continue;

@@ -48,6 +48,22 @@ public sealed class LevelMarkTests
     }
 
     [Fact]
+    public void A_coin_that_is_switched_off_is_no_longer_seen()
+    {
+        using var game = new ShownMatch("coin-garden");
+        game.UntilPlay();
+        game.Run(5);
+        var coin = game.World.Query<CollectablesDispenserViewData>().First;
+        var view = game.World.Get<CollectablesDispenserViewData>(coin).Entity;
+        Assert.True(game.World.Exists(view));
+
+        game.World.SetActive(coin, false);
+        game.Run(5);
+
+        Assert.False(game.World.Exists(view));
+    }
+
+    [Fact]
     public void The_barrier_crumbles_and_a_passed_gate_lights_up_with_one_effect()
     {
         using var game = new ShownMatch("candy-volcano");

@@ -21,6 +21,9 @@ namespace Pexa.Tests;
 /// <summary>One hero alone in the level that has every toy and hazard.</summary>
 public sealed class ToyBoxTests : IDisposable
 {
+    /// <summary>Its death card.</summary>
+    const int Pudding = 3;
+
     static readonly MatchContent Content = new(ContentFolder.Find());
 
     readonly LocalMatch match = new(Content, "toybox", 7);
@@ -95,7 +98,7 @@ public sealed class ToyBoxTests : IDisposable
         Assert.Equal("Thrown", world.Get<LocoStateMachineComponent>(hero).CurrentStateName);
         Assert.False(world.Get<Health>(hero).IsDead);
 
-        GoTo(Find<SpecialObject>(hazard => hazard is { Type: SpecialObjectType.RedObject, DeathInfoIndex: > 0 }));
+        GoTo(Find<SpecialObject>(hazard => hazard is { Type: SpecialObjectType.RedObject, DeathInfoIndex: Pudding }));
         Assert.True(world.Get<Health>(hero).IsDead);
     }
 

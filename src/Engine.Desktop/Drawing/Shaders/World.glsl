@@ -79,7 +79,9 @@ void main()
     vPlace = moved(record, place);
 #ifdef SKINNED
     vec3 feet = moved(record, vec4(0.0, 0.0, 0.0, 1.0));
-    float before = _Subject.w - dot(feet + vec3(0.0, 0.9, 0.0) - _Eye.xyz, _Subject.xyz);
+    // Measured over the ground: what the subject wears or holds hangs above his feet, not before them.
+    vec3 subject = _Eye.xyz + _Subject.xyz * _Subject.w;
+    float before = dot(subject.xz - feet.xz, _Subject.xz) / max(length(_Subject.xz), 0.01);
     vCovers = distance(feet, vPlace) < 4.0 ? clamp(before * 4.0 - 0.8, 0.0, 1.0) : 0.0;
 #endif
     vNormal = normalize(moved(record, vec4(way, 0.0)));

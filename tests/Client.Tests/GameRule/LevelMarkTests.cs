@@ -1,3 +1,4 @@
+using Pexa.Common.Gameplay.Collectables;
 using Engine.Audio;
 using Engine.Entities;
 using Engine.Rendering;

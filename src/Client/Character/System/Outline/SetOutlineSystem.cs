@@ -23,7 +23,7 @@ namespace Pexa.Client.Character;
 public sealed class SetOutlineSystem : SystemBase
 {
     /// <summary>Another hero within so many metres makes a crowd.</summary>
-    const float Crowded = 3;
+    const float Crowded = 1.9f;
 
     /// <summary>As the mark above the own hero.</summary>
     static readonly Color Own = Color.Hex("#ffe81f");

@@ -24,14 +24,14 @@ public sealed class SkinClothTable
         foreach (var config in character.Skins)
         {
             config.ColliderData = character.ColliderData;
-                foreach (var item in config.Items)
-                    item.Cloth.Place = content.PathOf(File);
-                for (int grade = config.Grade; grade <= Math.Max(config.Grade, config.LastGrade); grade++)
-                {
-                    var skin = skins.Find($"{hero}/{grade}");
-                    if (!_skinClothDataMap.TryAdd((skin.Id, skin.Grade), config))
-                        throw new ContentException($"{content.PathOf(File)}: {hero}/{grade} is dressed twice.");
-                }
+            foreach (var item in config.Items)
+                item.Cloth.Place = content.PathOf(File);
+            for (int grade = config.Grade; grade <= Math.Max(config.Grade, config.LastGrade); grade++)
+            {
+                var skin = skins.Find($"{hero}/{grade}");
+                if (!_skinClothDataMap.TryAdd((skin.Id, skin.Grade), config))
+                    throw new ContentException($"{content.PathOf(File)}: {hero}/{grade} is dressed twice.");
+            }
         }
     }
 

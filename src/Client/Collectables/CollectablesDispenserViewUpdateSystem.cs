@@ -21,7 +21,9 @@ public sealed class CollectablesDispenserViewUpdateSystem : SystemBase
         Require<WorldContext>();
         Require<CollectablesTableVisual>();
         Require(
-            dispensers = Query().All<CollectablesDispenserState, CollectablesDispenserViewData, CleanUpBuffer>().IncludeDisabled(),
+            dispensers = Query()
+                .All<CollectablesDispenserState, CollectablesDispenserViewData, CleanUpBuffer>()
+                .IncludeDisabled(),
             nameof(CollectablesDispenserState)
         );
     }

@@ -1,10 +1,10 @@
-using Pexa.Common.Gameplay.Collectables;
 using Engine.Audio;
 using Engine.Entities;
 using Engine.Rendering;
 using Pexa.Client.GameRule.ScoreLeaderIndication;
 using Pexa.Common.Base;
 using Pexa.Common.GameFlow.PrepareGameBarrier;
+using Pexa.Common.Gameplay.Collectables;
 using Pexa.Common.GameRule.Race;
 using Pexa.Common.ImpactEffects;
 

@@ -1,8 +1,8 @@
-using Engine.Transforms;
-using Engine.Rendering;
 using System.Numerics;
 using Engine.Entities;
 using Engine.Netcode;
+using Engine.Rendering;
+using Engine.Transforms;
 using Pexa.Client.Bounds.Outline;
 using Pexa.Common.Character;
 using Pexa.Common.Character.Skins;

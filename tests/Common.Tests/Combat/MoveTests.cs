@@ -109,6 +109,22 @@ public sealed class MoveTests : IDisposable
         Assert.Equal(8, Speed(victim), 0.1f);
     }
 
+    [Fact]
+    public void A_tester_flies_through_walls_until_the_key_is_pressed_again()
+    {
+        arena.Build("""{ "box": [10, 6, 1], "at": [0, 0, 3] }""");
+        var hero = arena.Add(0, 0, 0);
+        Play(hero, 10);
+
+        Play(hero, 1, Buttons.Debug0);
+        Play(hero, 40, stick: Vector2.UnitY);
+        Assert.InRange(hero.Position.Z, 5, 8);
+
+        Play(hero, 1, Buttons.Debug0);
+        Play(hero, 60);
+        Assert.Equal("Idle", hero.State);
+    }
+
     float Speed(Arena.Fighter hero) => arena.World.Get<KinematicCharacterBody>(hero.Entity).RelativeVelocity.Length();
 
     /// <summary>With a sprint kick along Z.</summary>

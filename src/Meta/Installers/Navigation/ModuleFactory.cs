@@ -22,7 +22,6 @@ public class ModuleInstaller<TPresenter> : Installer
     public override void InstallBindings() => Container.InScene<TPresenter>().Eager();
 }
 
-/// <summary>A module for which no feature has an installer is an empty page.</summary>
 sealed class ModuleFactory(
     Container scene,
     Contexts context,
@@ -40,7 +39,8 @@ sealed class ModuleFactory(
 
     public IModule Create(ModuleName name, object? args = null)
     {
-        var installer = Installers.GetValueOrDefault((name, context), typeof(ModuleInstaller<EmptyModulePresenter>));
+        if (!Installers.TryGetValue((name, context), out var installer))
+            throw new InvalidOperationException($"No installer is marked [InstallModule] for {name} in {context}.");
         var module = scene.OpenView(
             config.GetPathByType(name),
             containers.ParentOf(name),

@@ -52,7 +52,7 @@ public sealed class MenuTables
         return all;
     }
 
-    internal static string PathIn<TKind>(Dictionary<TKind, string> table, TKind kind)
+    internal static string PathIn<TKind>(IReadOnlyDictionary<TKind, string> table, TKind kind)
         where TKind : notnull =>
         table.GetValueOrDefault(kind)
         ?? throw new KeyNotFoundException(

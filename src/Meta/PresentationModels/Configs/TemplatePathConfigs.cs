@@ -21,11 +21,8 @@ public sealed class TooltipTemplatePathConfig(MenuTables tables)
 /// <summary>The templates of the modules of one scene.</summary>
 public sealed class MetaModulesConfig(IReadOnlyDictionary<ModuleName, string> paths)
 {
-    /// <summary>The page of a module that no feature names a view for.</summary>
-    public const string EmptyPath = "navigation/EmptyModule";
-
     public string GetPathByType(ModuleName moduleName) =>
         Enum.IsDefined(moduleName)
-            ? paths.GetValueOrDefault(moduleName, EmptyPath)
+            ? MenuTables.PathIn(paths, moduleName)
             : throw new ArgumentOutOfRangeException(nameof(moduleName), moduleName, null);
 }

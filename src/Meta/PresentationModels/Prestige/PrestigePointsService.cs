@@ -33,16 +33,23 @@ public sealed class PrestigePointsService(
         );
 
         // A new day frees a bar that has waited at the limit, though its points stay the same.
+        // One exchange at a time: the points may change again while it waits for its turn.
         disposable.Add(
             playerState
                 .Observe(player =>
                     (player.PlayerProgress.PrestigeTokenPoints, player.PlayerProgress.PrestigeTokensClaimed)
                 )
-                .Where(_ => CanExchange())
-                .SelectMany(_ => mediator.Dispatch(new PrestigeCommand.ClaimPrestigeTokenPoints()))
+                .Select(_ => Observable.Defer(Exchange))
+                .Concat()
                 .Subscribe()
         );
     }
+
+    /// <summary>The queue logs a refusal; the bars after it are still to be exchanged.</summary>
+    IObservable<Unit> Exchange() =>
+        CanExchange()
+            ? mediator.Dispatch(new PrestigeCommand.ClaimPrestigeTokenPoints()).Catch(Observable.Empty<Unit>())
+            : Observable.Empty<Unit>();
 
     bool CanExchange()
     {

@@ -1,3 +1,5 @@
+using System.Reactive;
+using System.Reactive.Linq;
 using Pexa.Meta.Models;
 using Pexa.Meta.Operations;
 using Pexa.Meta.PresentationModels;
@@ -27,6 +29,26 @@ public sealed class TokenBarTests : IDisposable
         _session.Until(() => _session.Player.PlayerProgress.PrestigeTokenPoints == 40);
         _session.AssertSamePlayer();
         Assert.Equal(tokens + 6, _session.Balance(CurrencyConstants.TOKENS));
+    }
+
+    [Fact]
+    public void A_bar_that_grows_while_its_exchange_waits_is_exchanged_once_and_so_is_the_next()
+    {
+        _session.Run(new CheatCommand.CheatUnlockAllContent(3, 0));
+        _session.OpenMenus();
+
+        _session.Await(Observable.Merge(Give(100), Give(10)));
+        _session.Until(() => _session.Player.PlayerProgress.PrestigeTokensClaimed == 1);
+        _session.Await(Give(95));
+        _session.AssertSamePlayer();
+
+        Assert.Equal(2, _session.Player.PlayerProgress.PrestigeTokensClaimed);
+        Assert.Equal(5, _session.Player.PlayerProgress.PrestigeTokenPoints);
+
+        IObservable<Unit> Give(int points) =>
+            _session.Mediator.Dispatch(
+                new CheatCommand.CheatLootCommand(new() { PrestigeTokenPoints = points }, false, default)
+            );
     }
 
     [Fact]

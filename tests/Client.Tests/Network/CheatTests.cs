@@ -15,6 +15,7 @@ using Pexa.Common.Player;
 using Pexa.Common.Requests;
 using Pexa.Common.RPC;
 using Pexa.Common.RPC.Cheats;
+using Pexa.Common.Score;
 using Pexa.Common.Spawn.Components;
 using Pexa.Generated;
 using Pexa.Hosted;
@@ -312,6 +313,10 @@ public sealed class CheatTests : IDisposable
         var victim = Heroes.First(hero => hero != ServedHero);
         var next = NetMatch.Now(Server).Add(1);
         Server.Singleton<EnumNames>().Blob.TryGetValue(typeof(HitReactionType), "MegaKnock", out var mega);
+        ScoreExtension.TryGetTeamId(Server, Server.Get<PlayerLink>(victim).PlayerEntity, out var team);
+        Server.SingletonBuffer<ScoreStorageComponent>().Resize(team + 1);
+        Server.SingletonBuffer<ScoreStorageComponent>()[team].score = 10;
+        Server.Singleton<KnockoutScoreSettings>().KnockoutPenalty = 3;
 
         Server.Set(
             victim,
@@ -336,6 +341,7 @@ public sealed class CheatTests : IDisposable
 
         Assert.Equal(1, Stats.BaseFightCounters.Knockouts);
         Assert.Equal(1, Stats.MegaKnockouts);
+        Assert.Equal(7, Server.SingletonBuffer<ScoreStorageComponent>()[team].score);
     }
 
     /// <summary>In play, and nobody moves.</summary>

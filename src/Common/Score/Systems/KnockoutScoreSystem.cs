@@ -4,6 +4,7 @@ using Pexa.Common.Character;
 using Pexa.Common.Character.Processors.LocoProcessors;
 using Pexa.Common.GameFlow;
 using Pexa.Common.Gameplay.Character;
+using Pexa.Common.LocoStateMachine;
 using Pexa.Common.Player;
 using Pexa.Common.Requests;
 using Pexa.Common.Team;
@@ -25,7 +26,7 @@ public sealed class KnockoutScoreSystem : SystemBase
         Require<GameFlowData>();
         Require<KnockoutScoreSettings>();
         Require<NetworkTime>();
-        characters = Query().All<Knockout, Identity>().All<HitmarkHolder, PlayerLink>();
+        characters = Query().All<Knockout, Identity, LocoStateMachineComponent>().All<HitmarkHolder, PlayerLink>();
     }
 
     protected override void OnUpdate()
@@ -35,6 +36,9 @@ public sealed class KnockoutScoreSystem : SystemBase
         using var commands = World.NewCommands();
         foreach (var row in characters)
         {
+            // From flying to lying the knockout starts anew, but it is the same one.
+            if (row.Get<LocoStateMachineComponent>().IsFinish(LocoFeatureMask.Knockout))
+                continue;
             var player = row.Get<PlayerLink>().PlayerEntity;
             if (
                 ScoreExtension.IsKnockedOutOnThisTick(

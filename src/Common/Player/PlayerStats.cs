@@ -8,6 +8,9 @@ public struct PlayerStats : IComponent
 {
     public long PlayerId;
     public bool IsWinner;
+
+    /// <summary>Of the player's team, from 1; 0 for one who leaves before the round is ranked.</summary>
+    public int Place;
     public float TimeRemainingBeforePassed;
     public int EmojiUsageCount;
     public int TauntUsageCount;
@@ -120,6 +123,7 @@ public struct PlayerStats : IComponent
     /// <summary>Starts counting anew; who the player is, and whether it won, stays.</summary>
     public void Reset()
     {
+        Place = 0;
         TimeRemainingBeforePassed = 0;
         EmojiUsageCount = TauntUsageCount = ZiplinesUsageCount = PullUpsUsageCount = 0;
         MegaKnockouts = MegaKnockoutKills = RangedWeaponUsageCount = 0;

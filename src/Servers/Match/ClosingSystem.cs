@@ -5,6 +5,7 @@ using Pexa.Common.Character;
 using Pexa.Common.GameFlow;
 using Pexa.Common.Player;
 using Pexa.Common.RPC;
+using Pexa.Common.Score;
 using Pexa.Utils.Logging;
 
 namespace Pexa.Servers.Match;
@@ -77,7 +78,11 @@ sealed class ClosingSystem : RoomSystem
     {
         Entity[] players = [.. seats.Select(seat => seat.Player).Where(World.Has<PlayerStats>)];
         foreach (var player in players)
-            World.Get<PlayerStats>(player).IsWinner = World.Get<WinnerTag>(player).IsWinner;
+        {
+            ref var stats = ref World.Get<PlayerStats>(player);
+            stats.IsWinner = World.Get<WinnerTag>(player).IsWinner;
+            stats.Place = flow.CurrentState == GameFlowState.RoundIsOver ? PlaceOf(player) : 0;
+        }
         Room.Plan.Listener?.RoundEnded(
             flow.Round,
             isLast,
@@ -85,6 +90,16 @@ sealed class ClosingSystem : RoomSystem
         );
         foreach (var player in players)
             World.Get<PlayerStats>(player).Reset();
+    }
+
+    int PlaceOf(Entity player)
+    {
+        if (!ScoreExtension.TryGetTeamId(World, player, out var team))
+            return 0;
+        foreach (var entry in World.SingletonBuffer<Ranking>())
+            if (entry.TeamId == team)
+                return entry.Place;
+        return 0;
     }
 
     void TellLeft(Seat seat)

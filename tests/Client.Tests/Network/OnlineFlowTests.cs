@@ -20,10 +20,14 @@ public class OnlineFlowTests
     sealed class Results : IMatchListener
     {
         public List<(int Round, bool IsLast, int Players)> Rounds { get; } = [];
+        public List<int> Places { get; } = [];
         public List<long> Left { get; } = [];
 
-        public void RoundEnded(int round, bool isLast, IReadOnlyList<PlayerStats> players) =>
+        public void RoundEnded(int round, bool isLast, IReadOnlyList<PlayerStats> players)
+        {
             Rounds.Add((round, isLast, players.Count));
+            Places.AddRange(players.Select(player => player.Place));
+        }
 
         public void PlayerLeft(long playerId) => Left.Add(playerId);
     }
@@ -68,6 +72,7 @@ public class OnlineFlowTests
         );
         Assert.Equal([false, true], results.Rounds.Select(round => round.IsLast));
         Assert.Equal([1, 2], results.Left.Order());
+        Assert.DoesNotContain(0, results.Places);
     }
 
     [Fact]

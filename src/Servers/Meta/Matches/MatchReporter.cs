@@ -25,6 +25,7 @@ sealed class MatchReporter(ReportedMatch match) : IMatchListener
         {
             PlayerId = stats.PlayerId,
             IsPassed = stats.IsWinner,
+            Place = stats.Place,
             EmojiUsageCount = stats.EmojiUsageCount,
             TauntUsageCount = stats.TauntUsageCount,
             TimeRemainingBeforePassed = stats.TimeRemainingBeforePassed,

@@ -56,8 +56,10 @@ public sealed class UserDataSender(
             { "content", base64Data },
             { "version", userDataCollector.BuildVersion },
         };
+
+        // A request aborts the one that runs to the same address. The fragment tells them apart, and is not sent.
         var request = kestroWebSend.SendRequest(
-            uploadConfig.Url,
+            $"{uploadConfig.Url}#{System.Guid.NewGuid():N}",
             Succeed,
             Fail,
             timeout: uploadConfig.Timeout,

@@ -93,6 +93,19 @@ public sealed class LogTransferTests
         Assert.Equal(0, heard);
     }
 
+    [Fact]
+    public void A_second_upload_lets_the_first_finish()
+    {
+        using var session = new Session();
+        var isFirstSent = false;
+        session.Get<IUserDataSender>().CollectAndSendUserData("a", () => isFirstSent = true);
+
+        Assert.Null(Send(session, "b"));
+
+        session.Until(() => isFirstSent);
+        Assert.Equal(2, session.Servers.Logs.Archives.Count());
+    }
+
     [Theory]
     [InlineData("x.log", "x.zip")]
     [InlineData("../../a.log.log", "a.zip.zip")]

@@ -7,6 +7,7 @@ public sealed class LobbyQuestsWidgetControl : BaseControl<IQuestsWidgetModel>
     readonly SerialDisposable _switch = new();
     IPoolableControlsFactory _factory = null!;
     INotificationBinderStrategy _badges = null!;
+    IDialogDataQueue _dialogs = null!;
 
     public Button Pass { get; set; } = null!;
     public ProgressBarControl PassProgress { get; set; } = null!;
@@ -21,10 +22,15 @@ public sealed class LobbyQuestsWidgetControl : BaseControl<IQuestsWidgetModel>
     public ButtonControl RefreshForAd { get; set; } = null!;
     public ButtonWithPriceControl RefreshForPrice { get; set; } = null!;
 
-    public void SetDependency(IPoolableControlsFactory factory, INotificationBinderStrategy badges)
+    public void SetDependency(
+        IPoolableControlsFactory factory,
+        INotificationBinderStrategy badges,
+        IDialogDataQueue dialogs
+    )
     {
         _factory = factory;
         _badges = badges;
+        _dialogs = dialogs;
     }
 
     protected override void OnModelUpdate(CompositeDisposable modelBindings)
@@ -45,9 +51,17 @@ public sealed class LobbyQuestsWidgetControl : BaseControl<IQuestsWidgetModel>
         modelBindings.Add(Model.LevelLabel.Subscribe(Level.SetBinding));
         modelBindings.Add(Model.Notification.Subscribe(badge => _badges.SetBinding(Badge, badge)));
         modelBindings.Add(
-            Model.TriggerFlyAnimation().DelayFrame().Subscribe(flight => FlyCrown(flight.QuestId, flight.Amount))
+            Model
+                .TriggerFlyAnimation()
+                .DelayFrame()
+                .Delay(_ => WhenUncovered())
+                .Subscribe(flight => FlyCrown(flight.QuestId, flight.Amount))
         );
     }
+
+    /// <summary>A claim opens the window of its reward, behind which nobody would see the crown fly.</summary>
+    IObservable<BaseDialogData?> WhenUncovered() =>
+        _dialogs.CurrentItem.Where(popup => popup is null or TutorialDialogData).Take(1);
 
     void Show(IReadOnlyList<IQuestLabelModel> quests)
     {

@@ -20,6 +20,10 @@ public interface ITokenWidgetModel
     /// <summary>The bar is full. Call <see cref="UpdateBarState"/> when the token has arrived.</summary>
     IObservable<(int Points, string State)> ClaimTokenAnimation { get; }
     void UpdateBarState();
+
+    /// <summary>Tokens for which no <see cref="ClaimTokenAnimation"/> came, since their points were exchanged in the moment
+    /// that they were given. Each is told once.</summary>
+    int TakeUnseenTokens();
 }
 
 /// <summary>It only follows the state; <see cref="PrestigePointsService"/> makes the exchange.</summary>
@@ -40,6 +44,7 @@ public sealed class TokenWidgetModel(
     readonly ReactiveEvent<Unit> _updateBarEvent = new();
     readonly ReactiveEvent<(int, string)> _claimToken = new();
     bool _claimInPrevState;
+    int _seenTokens = container.State.PlayerProgress.PrestigeTokensClaimed;
 
     public IObservable<string> State => _state;
     public IObservable<(int Points, string State)> ClaimTokenAnimation => _claimToken;
@@ -87,6 +92,13 @@ public sealed class TokenWidgetModel(
 
     public void UpdateBarState() => _updateBarEvent.Raise();
 
+    public int TakeUnseenTokens()
+    {
+        var unseen = Math.Max(0, Claimed - _seenTokens);
+        _seenTokens += unseen;
+        return unseen;
+    }
+
     void Update(IObserver<TokenBars> observer, int previous, int current)
     {
         var isAnimated = allowedProgressState && previous != current;
@@ -113,6 +125,7 @@ public sealed class TokenWidgetModel(
         observer.OnNext((Bar(previous, Cost), new ProgressBarWithAnimationPresentationModel(previous, current, Cost)));
         if (!isFull)
             return;
+        _seenTokens++;
         _claimToken.Raise((current, Claimed == Limit ? MAX_STATE : ""));
         _claimInPrevState = true;
     }

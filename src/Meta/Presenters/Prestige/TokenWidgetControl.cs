@@ -21,6 +21,12 @@ public sealed class TokenWidgetControl : BaseControl<ITokenWidgetModel>
 
     public void SetDependency(ICurrencyAnimationClaimModel claims) => _claims = claims;
 
+    public void FlyUnseenTokens()
+    {
+        if (IsRunning && Model.TakeUnseenTokens() is > 0 and var tokens)
+            _claims.Claim(CurrencyConstants.TOKENS, tokens, Token, Model.UpdateBarState);
+    }
+
     protected override void OnModelUpdate(CompositeDisposable modelBindings)
     {
         var model = Model;

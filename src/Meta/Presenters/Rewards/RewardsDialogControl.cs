@@ -33,6 +33,7 @@ public sealed class RewardsDialogControl : StaticDialogControl<RewardsDialogData
         BackgroundTitle.SetBinding(data.Title);
         Close!.Object.Find<LabelControl>()!.SetBinding(data.ContinueButtonLabel);
         TokenWidget.SetBindingAndSetActive(data.TokenWidgetModel);
+        modelBindings.Add(Reveal.CardsLanded.Subscribe(_ => TokenWidget.FlyUnseenTokens()));
         Sparks.Active = data.SparkAnimation;
         modelBindings.Add(Reveal.Burst.Take(1).Subscribe(_ => Fill(modelBindings)));
         BindWaysOut(data as FightRewardsDialogData, modelBindings);

@@ -52,6 +52,21 @@ public sealed class TokenBarTests : IDisposable
     }
 
     [Fact]
+    public void The_tokens_of_an_order_fly_in_its_window()
+    {
+        _session.Run(new CheatCommand.CheatUnlockAllContent(3, 0));
+        var loot = new pexaDTO.Loot { PrestigeTokenPoints = 250 };
+        loot.Currencies.Add(new pexaDTO.Currency { Type = CurrencyConstants.GOLD, Amount = 1 });
+        _session.Run(new CheatCommand.CheatLootCommand(loot, Pending: true, default));
+        var claims = _session.OpenMenus().Get<ICurrencyAnimationClaimModel>().CurrencyClaimObservable.Recorded();
+
+        _session.AwaitDialog<RewardsDialogData>();
+        _session.Frames(240);
+
+        Assert.Equal(2, claims.Where(claim => claim.Type == CurrencyConstants.TOKENS).Sum(claim => claim.Amount));
+    }
+
+    [Fact]
     public void A_bar_that_fills_sends_a_token_and_is_redrawn_only_when_that_has_arrived()
     {
         var state = _session.Get<PlayerState>();

@@ -97,6 +97,23 @@ public sealed class OtherTablesTests : IDisposable
         Assert.All(kinds, kind => Assert.StartsWith("ShopSmall", kind.ToString()));
     }
 
+    [Fact]
+    public void A_daily_section_of_one_column_leaves_room_for_its_sign()
+    {
+        using var session = With("rules/shop.js", "CardVisual.layout = Layout.Small; Shop.upgrades.slots = 1;");
+        using var shop = session.OpenMenus().Make<ShopModuleModel>();
+        shop.SetRectSize(1168);
+        var offers = shop.ScrollModel.Recorded()[0];
+        var signs = shop.TimerScrollModel.Recorded()[0];
+        var daily = signs.Items.OfType<SectionTimerPresentationModel>().Where(sign => sign.TimerLabelModel != null);
+
+        Assert.Equal(ShopModuleModel.DailySignWidth, daily.Min(sign => sign.GetSize()));
+        Assert.Equal(Length(offers), Length(signs));
+
+        static float Length(IRecycleCollectionPresentationModel<IPoolablePresentationModel> list) =>
+            list.Items.Sum(cell => list.GetItemLength(cell) + 16);
+    }
+
     [Theory]
     [InlineData(4, new[] { 1, 1, 1, 1 })]
     [InlineData(5, new[] { 4, 1 })]

@@ -6,6 +6,9 @@ namespace Pexa.Meta.PresentationModels;
 // Lays the offers out as cells, and as the grid through which keys and pads move.
 public sealed partial class ShopModuleModel
 {
+    /// <summary>The least width of a daily section, whose sign also holds a timer and the buttons that deal anew.</summary>
+    public const float DailySignWidth = 480;
+
     ConnectedCollectionPresentationModel BuildStrip(CompositeDisposable build)
     {
         Clear();
@@ -13,7 +16,7 @@ public sealed partial class ShopModuleModel
 
         List<IPoolablePresentationModel> cells = [];
         foreach (var section in Mediator.Dispatch(new ShopQuery.GetShopSections()))
-            AddSection(cells, section.ToString(), CreateElements(section, build));
+            AddSection(cells, section, CreateElements(section, build));
 
         var strip = new ConnectedCollectionPresentationModel(cells, keepPosition: true, itemSizeProvider);
         build.Add(strip.OnPositionChangeFromScrollRect.Subscribe(UpdateTabsByScrollPosition));
@@ -49,7 +52,7 @@ public sealed partial class ShopModuleModel
 
     void AddSection(
         List<IPoolablePresentationModel> strip,
-        string key,
+        ShopType section,
         List<IShopElementBasePresentationModel> elements
     )
     {
@@ -58,14 +61,21 @@ public sealed partial class ShopModuleModel
         if (strip.Count > 0)
             strip.Add(new SeparatorModel(SEPARATOR_SIZE));
 
+        var key = section.ToString();
         var cells = ColumnsOf(elements).Select(AddColumn).ToList();
+        var missing = DailySignWidth - WidthOf(cells) - ConfigScrollModel.Space;
+        if (section.IsDaily() && missing > 0)
+            cells.Add(new SeparatorModel(missing));
         ItemsBySections[key] = elements;
         FirstElementIndexMap[key] = strip.Count;
         FirstElementMap[key] = cells.OfType<IShopElementBasePresentationModel>().FirstOrDefault() ?? elements[0];
-        SizeMap[key] = cells.Sum(itemSizeProvider.Get) + ConfigScrollModel.Space * (cells.Count - 1);
+        SizeMap[key] = WidthOf(cells);
         _fullOffersListWithoutSlots.AddRange(elements.OfType<IShopOfferBasePresentationModel>());
         strip.AddRange(cells);
     }
+
+    float WidthOf(List<IPoolablePresentationModel> cells) =>
+        cells.Sum(itemSizeProvider.Get) + ConfigScrollModel.Space * (cells.Count - 1);
 
     /// <summary>Small offers that follow each other share a column; all else stands alone.</summary>
     static List<List<IShopElementBasePresentationModel>> ColumnsOf(List<IShopElementBasePresentationModel> elements)

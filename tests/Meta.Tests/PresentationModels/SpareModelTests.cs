@@ -1,8 +1,15 @@
 using Engine.Injection;
+using Engine.Scenes;
+using Engine.UI;
+using JsTools;
+using Pexa.Meta.Models.Loot;
+using Pexa.Meta.Network;
 using Pexa.Meta.Operations;
+using Pexa.Meta.Platform.Notifications;
 using Pexa.Meta.PresentationModels;
 using Pexa.Meta.Presenters.Common;
 using Pexa.Meta.State;
+using Pexa.Platform.Js;
 using static Pexa.Meta.Tests.SessionEconomy;
 using States = Pexa.Meta.PresentationModels.PromoOfferForPopupPresentationModel.States;
 
@@ -71,6 +78,102 @@ public sealed class SpareModelTests : IDisposable
         badge.Reach(7);
         badge.Reach(3);
         Assert.Equal([0, 5, 0, 2, 0], counts);
+    }
+
+    [Fact]
+    public void Quests_count_as_new_or_completed_when_they_become_so_after_the_first_sight()
+    {
+        var badge = default(BadgeNotificationIconType);
+        using var fresh = _menus.Make<BaseNewQuestNotificator>(badge, QuestType.DAILY_QUEST);
+        using var completed = _menus.Make<BaseCompletedQuestNotificator>(badge, QuestType.DAILY_QUEST);
+        _session.Settle();
+        fresh.Initialize();
+        completed.Initialize();
+        var news = fresh.Count.Recorded();
+        var completions = completed.Count.Recorded();
+        var quest = _session.Player.QuestData.GetQuests(QuestType.DAILY_QUEST).First().Id;
+
+        _session.Run(new CheatCommand.AddQuestProgress(quest, int.MaxValue));
+        Assert.Equal((0, 1), (news[^1], completions[^1]));
+
+        fresh.RemoveConsumedNotificators([quest]);
+        _session.Run(
+            new CheatCommand.AddQuestProgress(_session.Player.QuestData.GetQuests(QuestType.DAILY_QUEST).Last().Id, 1)
+        );
+        Assert.Equal(1, news[^1]);
+    }
+
+    [Theory]
+    [InlineData(AdsCardState.Default, "More of it all")]
+    [InlineData(AdsCardState.Prestige, "More tokens")]
+    public void The_card_of_an_advertisement_says_what_it_would_add(AdsCardState state, string caption)
+    {
+        var reward = new AdRewardPresentationModel(
+            new RewardData(pexaDTO.AdPlace.AdShopBonusReward),
+            _menus.Get<IRewardCardModelFactory>(),
+            state
+        );
+
+        var view = _menus.Get<IPoolableControlsFactory>().Create(reward, _session.UI.Canvases[0].Object);
+        _session.Frames(5);
+
+        Assert.Contains(caption, Kit.All<Label>(view.Object, hiddenToo: false).Select(label => label.Text));
+    }
+
+    [Fact]
+    public void A_store_without_a_question_of_its_own_is_rated_on_its_page()
+    {
+        var page = "";
+        var rating = new GoToTheStore(_session.Mediator, (_, arguments) => (page = arguments[^1]) != "");
+
+        rating.ShowRateUs();
+
+        Assert.Matches("^http.*/rate$", page);
+    }
+
+    [Fact]
+    public void A_start_can_lead_straight_to_a_match_or_to_the_launcher()
+    {
+        var connection = _session.Get<PexaNetworkChainObserver>();
+        var match = new Loader<CoreSceneLoader.Data>();
+        var launcher = new Loader<DebugMatchmakingSceneLoader.Data>();
+
+        _session.Await(new LoadCoreSceneLoadingNavigatorStep(connection, match).GetStep());
+        _session.Await(new LoadDebugMatchmakingSceneLoadingNavigatorStep(connection, launcher).GetStep());
+
+        Assert.False(Assert.Single(match.Loads).ShowPreloader);
+        Assert.Single(launcher.Loads);
+    }
+
+    [Fact]
+    public void A_reminder_gets_its_picture_by_path_or_from_an_atlas()
+    {
+        var pictures = _session.Get<INotificationSpriteProvider>();
+
+        var coin = pictures.GetSprite("icons/coin");
+
+        Assert.Same(coin, pictures.GetSpriteFromAtlas("Sprites/Icons.spriteatlas", "coin"));
+        Assert.NotSame(coin, pictures.GetSpriteFromAtlas("Sprites/Icons.spriteatlas", "lock"));
+    }
+
+    [Fact]
+    public void A_value_of_the_rules_is_read_once()
+    {
+        var rules = (JSExecutor)_session.Get<IJsExecutor>();
+        var value = new JsValueProvider<int>("answer", rules, new PrimitiveTypesConverters.IntJsConverter());
+        rules.Execute("var answer = 7;");
+        Assert.Equal(7, value.Get());
+
+        rules.Execute("answer = 8;");
+        Assert.Equal(7, value.Get());
+    }
+
+    sealed class Loader<T> : ISceneLoader<T>
+    {
+        public List<T> Loads { get; } = [];
+        public LoadedScene? Scene => null;
+
+        public void Load(T data) => Loads.Add(data);
     }
 
     sealed class Growth() : Notificator(default)

@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Reactive.Disposables;
+using Engine.Entities;
 using Engine.Rendering;
 using Engine.Scenes;
 using Engine.UI;
@@ -8,11 +9,13 @@ using Kestro.UI.Base;
 using Kestro.UI.StateSwitcher;
 using Pexa.Client.UI.BattleUI;
 using Pexa.Common.GameFlow;
+using Pexa.Meta.Platform.Audio;
 using Pexa.Meta.PresentationModels;
 using Pexa.Meta.Presenters.Animations;
 using Pexa.Meta.Presenters.Common;
 using Pexa.Meta.Presenters.Hud;
 using Pexa.Meta.Presenters.Modules.Gacha;
+using Pexa.Meta.Prompts;
 using Pexa.Platform;
 
 namespace Pexa.Meta.Tests;
@@ -201,6 +204,43 @@ public sealed class SpareKitTests : IDisposable
             LocalizationUtils.HighlightThaiLineBreaks("a\u2060b <b>c d</b>")
         );
 
+    [Fact]
+    public void A_state_changes_the_sounds_of_a_button_and_a_gradient()
+    {
+        var (common, tab, press) = (Hash128.Of("common"), Hash128.Of("tab"), Hash128.Of("press"));
+        var config = new ButtonSoundsConfig([new(common, ClickSoundType.Common), new(tab, ClickSoundType.SwitchTab)]);
+        var ear = new Ear();
+        var click = Hidden<SoundButton>();
+        var touch = Hidden<SoundButtonDefault>();
+        var trigger = Hidden<SoundTrigger>();
+        var fill = Hidden<GeneratedGradient>();
+        var red = new Gradient([new(new Color(1, 0, 0), 0)]);
+        click.SetDependency(ear, config);
+        touch.SetDependency(ear, config);
+        trigger.SetDependency(ear, config);
+        var look = Menu.Add("Look");
+        look.Add<SoundButtonStateComponent>().States =
+        [
+            new() { Target = click, States = [new() { Name = "Tab", Value = ClickSoundType.SwitchTab }] },
+        ];
+        look.Add<SoundButtonDefaultStateComponent>().States =
+        [
+            new() { Target = touch, States = [new() { Name = "Tab", PressSound = press }] },
+        ];
+        look.Add<GeneratedGradientStateComponent>().States =
+        [
+            new() { Target = fill, States = [new() { Name = "Tab", Value = red }] },
+        ];
+
+        look.Add<CompositeStateSwitcher>().SwitchState("Tab");
+        click.PlayOnClickSound();
+        touch.OnPointerDown(new(default));
+        trigger.OnPointerDown(new(default));
+
+        Assert.Equal([tab, press, common], ear.Heard);
+        Assert.Same(red, fill.Gradient);
+    }
+
     /// <summary>It wakes when its object is shown.</summary>
     T Hidden<T>()
         where T : SceneBehaviour, new()
@@ -216,6 +256,13 @@ public sealed class SpareKitTests : IDisposable
 
         protected override IReadOnlyList<IGachaDetailsCompositeControl> CreateElements() =>
             [Stage.Create("Child", Object).Add<Composite>()];
+    }
+
+    sealed class Ear : IMetaAudioPlayer
+    {
+        public List<Hash128> Heard { get; } = [];
+
+        public void PlayOneShotSound(Hash128 sound) => Heard.Add(sound);
     }
 
     sealed class Rows : ITableViewDataSource

@@ -55,16 +55,81 @@ public sealed class SpareViewTests : IDisposable
     [Fact]
     public void A_dialog_can_put_a_price_on_its_button()
     {
-        var button = new PoolableButtonWithPricePresentationModel(
-            [new pexaDTO.Currency { Type = CurrencyConstants.GOLD, Amount = 75 }],
+        var button = PriceButton(new pexaDTO.Currency { Type = CurrencyConstants.GOLD, Amount = 75 });
+        Assert.Contains("75", TextsOf(button));
+    }
+
+    [Fact]
+    public void A_button_can_cost_several_currencies()
+    {
+        var key = _session
+            .UI.Views!.Create<RectTransform>("kit/Key", _session.UI.Canvases[0].Object, _menus.Inject)
+            .Object;
+        var button = key.Add<ButtonWithPriceCollectionControl>();
+        button.Button = key.Get<Button>()!;
+        button.Collection = _session.UI.Views.Create<CommonCollectionControl>("kit/Row", key, _menus.Inject);
+        _menus.Inject(button);
+
+        button.SetBinding(
+            PriceButton(
+                new() { Type = CurrencyConstants.GOLD, Amount = 75 },
+                new() { Type = SessionEconomy.Ruby, Amount = 4 }
+            )
+        );
+        _session.Frames(5);
+
+        Assert.Equal(
+            ["75", "4"],
+            Kit.All<Label>(button.Collection.Object, hiddenToo: false).Select(label => label.Text)
+        );
+    }
+
+    [Fact]
+    public void The_probe_of_the_renderer_shows_its_picture()
+    {
+        var holder = _session.UI.Stage.Create("Probe", _session.UI.Canvases[0].Object);
+        var probe = holder.Add<TestCharacterRendererInCore>();
+        probe.Image = holder.Add<RawImage>();
+        _menus.Inject(probe);
+
+        probe.RenderCharacter();
+        _session.Frames(5);
+
+        Assert.NotNull(probe.Image.Texture);
+        Assert.Empty(_errors.Lines);
+    }
+
+    [Fact]
+    public void Three_buttons_stay_within_a_message_box()
+    {
+        var buttons = new PoolableButtonsPresentationModel(
+            ButtonPresentationModel.YesButton,
+            ButtonPresentationModel.YesButton,
+            ButtonPresentationModel.YesButton
+        );
+        _session
+            .Get<IDialogDataQueue>()
+            .Enqueue(new MessagePopupData(LabelModel.Literal("Title"), LabelModel.Literal("Text"), buttons));
+        _session.Frames(60);
+
+        var row = _session
+            .UI.Canvases.Select(canvas => canvas.Object.Find<PoolableButtonsControl>())
+            .First(found => found != null)!
+            .Object;
+        var window = row.Parent!.Get<RectTransform>()!;
+        Assert.Equal(3, row.Children.Count);
+        Assert.InRange(row.Children.Sum(button => button.Get<RectTransform>()!.Size.X), 400, window.Size.X - 100);
+    }
+
+    PoolableButtonWithPricePresentationModel PriceButton(params pexaDTO.Currency[] price) =>
+        new(
+            price,
             UiKeyCommand.Confirm,
             _session.Mediator,
             _session.Get<State.PlayerState>(),
             _menus.Get<IMetaNavigator>(),
             LabelModel.Alias("confirm")
         );
-        Assert.Contains("75", TextsOf(button));
-    }
 
     List<string> TextsOf(IPoolablePresentationModel model)
     {

@@ -46,12 +46,12 @@ public sealed class ShowRateUsNativeGooglePlay(IStoreReview review) : IRateUs, I
 }
 
 /// <summary>By the game's page in the store, for a build whose store has no question of its own.</summary>
-public sealed class GoToTheStore(IMediator mediator) : IRateUs
+public sealed class GoToTheStore(IMediator mediator, ProgramStarter? start = null) : IRateUs
 {
     public void ShowRateUs()
     {
         Log.Info("Open RateUs url");
         var page = mediator.Dispatch(new RateUsQuery.GetURL());
-        WebAddress.Open(page != "" ? page : mediator.Dispatch(new StoreURLsQuery.GetURL()));
+        WebAddress.Open(page != "" ? page : mediator.Dispatch(new StoreURLsQuery.GetURL()), start);
     }
 }

@@ -20,30 +20,6 @@ public sealed class OfflineStateSettings
     public bool CompareOfflineStateAfterCommandExecution { get; set; } = true;
 }
 
-/// <summary>After how many matches the player is asked for a rating.</summary>
-public sealed class RateUsGameTriggersConfig
-{
-    public AskedLater WhenAskedLater { get; set; } = new();
-    public FirstTime Trivial { get; set; } = new();
-
-    public sealed class AskedLater
-    {
-        public int MatchesToPlayAmount { get; set; } = 3;
-        public int MatchesToPlayUntilFinalAmount { get; set; } = 2;
-    }
-
-    public sealed class FirstTime
-    {
-        public AfterTutorial AfterTutor { get; set; } = new();
-    }
-
-    public sealed class AfterTutorial
-    {
-        public int MatchesAmount { get; set; } = 2;
-        public int TargetRound { get; set; } = 2;
-    }
-}
-
 /// <summary>Where a build keeps its list of servers and its list of languages.</summary>
 public sealed record ResourcePathConfig(string localServerSettings, string localizationSettings);
 

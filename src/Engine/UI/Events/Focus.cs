@@ -107,6 +107,10 @@ public sealed class Focus(UserInterface ui)
 
     internal void Frame(float delta)
     {
+        // Through its services one button would keep all of a scene that is gone in memory.
+        if (pointedAt is { IsDestroyed: true })
+            pointedAt = null;
+
         var devices = ui.Devices;
         var field = Selected?.Get<InputField>() is { IsEditing: true };
         var (way, submits, cancels) = Read(devices, field);

@@ -20,6 +20,16 @@ static class NativeHeap
         _ = SetOption(TrimThreshold, 16 * Megabyte);
     }
 
+    /// <summary>Gives the holes between small blocks back too. It takes some milliseconds.</summary>
+    public static void Trim()
+    {
+        if (OperatingSystem.IsLinux())
+            _ = Trim(keptAtTheTop: 0);
+    }
+
+    [DllImport("libc.so.6", EntryPoint = "malloc_trim")]
+    static extern int Trim(nuint keptAtTheTop);
+
     [DllImport("libc.so.6", EntryPoint = "mallopt")]
     static extern int SetOption(int option, int value);
 }

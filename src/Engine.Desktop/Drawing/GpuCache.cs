@@ -112,13 +112,18 @@ sealed class GpuCache
             targetsHeld.RemoveAt(i);
             held.Dispose();
         }
-        if (++frame % 600 != 0)
-            return;
+        if (++frame % 600 == 0)
+            DropUnused(KeepFrames);
+    }
+
+    /// <summary>Gives back what was not drawn for more than so many frames.</summary>
+    public void DropUnused(int frames)
+    {
         foreach (var (mesh, held) in meshes)
-            if (frame - held.LastUsed > KeepFrames && meshes.Remove(mesh))
+            if (frame - held.LastUsed > frames && meshes.Remove(mesh))
                 held.Dispose();
         foreach (var (texture, held) in textures)
-            if (frame - held.LastUsed > KeepFrames && textures.Remove(texture))
+            if (frame - held.LastUsed > frames && textures.Remove(texture))
                 held.Dispose();
     }
 }

@@ -170,13 +170,25 @@ public sealed unsafe partial class Renderer : IDisposable
 
         if (!statics.TryGetValue(scene, out var batches))
             statics[scene] = batches = new StaticBatches();
-        batches.Update(scene);
+        if (batches.Update(scene))
+            ForgetLastLevel();
         Gl.Disable(Gl.Blend);
         Gl.Enable(Gl.CullFace);
         CollectInstances(scene, height);
         if (cameras.Count > 0)
             DrawShadows(scene, batches, cameras[^1]);
         return batches;
+    }
+
+    /// <summary>A level has come or gone, so nobody minds a pause: what only the last one or the menus needed is given back.</summary>
+    void ForgetLastLevel()
+    {
+        cache.DropUnused(frames: 1);
+        foreach (var (key, program) in programs)
+            if (key.pattern != 0 && programs.Remove(key))
+                program.Dispose();
+        rehearsed.RemoveWhere(key => key.pattern != 0);
+        NativeHeap.Trim();
     }
 
     /// <summary>Each into its own target, or else into the screen's. Returns the first of the screen, if it has any.</summary>

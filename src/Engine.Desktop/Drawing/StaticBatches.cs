@@ -35,14 +35,16 @@ sealed class StaticBatches : IDisposable
     public IReadOnlyList<Batch> Batches => batches;
     public StaticPart[]? Parts { get; private set; }
 
-    public void Update(RenderScene scene)
+    /// <summary>True where they have changed.</summary>
+    public bool Update(RenderScene scene)
     {
         if (Parts == scene.MergeStatics())
-            return;
+            return false;
         Parts = scene.MergeStatics();
         Dispose();
         foreach (var part in Parts)
             batches.Add(new Batch(part));
+        return true;
     }
 
     public void SortFrom(Vector3 eye)

@@ -125,5 +125,6 @@ sealed class GpuCache
         foreach (var (texture, held) in textures)
             if (frame - held.LastUsed > frames && textures.Remove(texture))
                 held.Dispose();
+        NativeHeap.Trim();
     }
 }

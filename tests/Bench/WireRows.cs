@@ -94,7 +94,7 @@ static class WireRows
             {
                 Protocol = new Protocol(),
                 Data = new(new Someone()),
-                Version = 1,
+                Version = (int)pexaDTO.Constants.CurrentVersion,
                 TCPPort = server.Port,
             };
             connection.OnConnectionEvent.addEventListener(ConnectionEvent.CONNECTION, _ => connection.RequestLogin());
@@ -119,8 +119,11 @@ static class WireRows
 
             void RunUntil(Func<bool> isSo)
             {
+                var deadline = Environment.TickCount64 + 10_000;
                 while (!isSo())
                 {
+                    if (Environment.TickCount64 > deadline)
+                        throw new TimeoutException("The meta server does not answer.");
                     connection.Update();
                     host.RunFrame(0);
                 }
@@ -144,6 +147,11 @@ static class WireRows
             int version,
             JObject? extraData,
             string[]? ignoredSystemIds
-        ) => new() { PrimaryAuthToken = getPrimaryAuthData(deviceID, CreateAuthPassword(sessionToken, deviceID)) };
+        ) =>
+            new()
+            {
+                Version = version,
+                PrimaryAuthToken = getPrimaryAuthData(deviceID, CreateAuthPassword(sessionToken, deviceID)),
+            };
     }
 }

@@ -57,8 +57,10 @@ public sealed class AccountTests
                 await browser.PostAsync(opened, new FormUrlEncodedContent([new("name", "Ann")]))
             ).EnsureSuccessStatusCode();
         }
-        session.Until(() => visits.IsFaulted || visits.IsCompleted && result != null);
+        // The game's clock stands while the browser is at work, or a slow machine would run into the login's time limit.
+        Assert.True(SpinWait.SpinUntil(() => visits.IsCompleted, TimeSpan.FromMinutes(2)));
         Assert.Null(visits.Exception);
+        session.Until(() => result != null);
 
         // The server is shown the token at the next login, which links the account. From then on none is needed.
         session.Start();

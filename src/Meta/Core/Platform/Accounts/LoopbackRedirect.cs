@@ -44,7 +44,7 @@ public sealed class LoopbackRedirect : IDisposable
 
     async Task Wait(MainThread main, Action<string> onReturn)
     {
-        string query;
+        string? query = null;
         try
         {
             // The listener itself turns away whoever doesn't know the path.
@@ -56,8 +56,10 @@ public sealed class LoopbackRedirect : IDisposable
         }
         catch (Exception error) when (error is HttpListenerException or InvalidOperationException or IOException)
         {
-            return;
+            // A browser that hangs up before the farewell has brought the answer all the same.
         }
+        if (query == null)
+            return;
         main.Post(() =>
         {
             if (_isDisposed)

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Animation;
 using Engine.Entities;
 using Engine.Transforms;
 using Pexa.Common.Character;
@@ -8,7 +9,7 @@ namespace Pexa.Common.Gameplay.Character;
 
 /// <summary>Each frame: what hangs on a bone of a hero's body goes where the bone went.</summary>
 [InGroup<SimulationGroup>]
-[After<PredictedGroup>]
+[After<MainAnimationGroup>]
 [Before<TransformGroup>]
 public sealed class CharacterLocoSlotBonePositionUpdateSystem : SystemBase
 {

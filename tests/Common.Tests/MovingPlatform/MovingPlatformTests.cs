@@ -98,6 +98,26 @@ public sealed class MovingPlatformTests : IDisposable
         Assert.True(arena.World.Query<MovingPlatformForceMovement>().IsEmpty);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void One_that_is_held_sets_off_when_it_is_started(bool stops)
+    {
+        arena.Build(
+            $$"""{ "move": { "Points": [[0, 9, 0], [10, 9, 0]], "Held": true, "Stops": {{(stops ? "true" : "false")}} }, "floor": [2, 2] }"""
+        );
+        arena.Add(0, 0, 0);
+        Play(5);
+        var entity = arena.World.SingletonEntity<MovingPlatform>();
+        arena.World.Create(new MovingPlatformPauseRequest { Target = entity });
+        Play(1);
+
+        // Its first point counts as reached, unless that would stop it again.
+        Assert.Equal(!stops, arena.World.Get<MovingPlatform>(entity).ReachePointInThisFrame);
+        Play(30);
+        Assert.True(arena.World.Get<LocalTransform>(entity).Position.X > 0.1f);
+    }
+
     [Fact]
     public void A_lift_takes_who_steps_on_and_comes_back_for_the_next()
     {

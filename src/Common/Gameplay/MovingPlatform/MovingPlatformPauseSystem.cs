@@ -53,7 +53,7 @@ public sealed class MovingPlatformPauseSystem : SystemBase
         platform.PauseMoveTick = NetworkTick.Invalid;
 
         // One that stopped by itself stands exactly on its waypoint, which must not stop it again.
-        if (!platform.PausedByLocoStateMachine)
+        if (platform.DisableAutomovement && !platform.PausedByLocoStateMachine)
             platform.IsWaiting = true;
         platform.PausedByLocoStateMachine = false;
     }

@@ -4,6 +4,7 @@ using Engine.Entities;
 using Engine.Maths;
 using Engine.Netcode;
 using Engine.Transforms;
+using Pexa.Common.Gameplay.MovingPlatform;
 using Pexa.Common.Input;
 using Pexa.Common.MovingPlatform;
 
@@ -96,6 +97,21 @@ public sealed class MovingPlatformTests : IDisposable
         Play(12);
         Assert.Equal(9, X(), 0.001f);
         Assert.True(arena.World.Query<MovingPlatformForceMovement>().IsEmpty);
+    }
+
+    [Theory]
+    [InlineData(0, 0, 90, 3)]
+    [InlineData(0, 90, 0, 1)]
+    [InlineData(-80, 22, -68, 1)]
+    public void A_turn_on_the_spot_takes_its_time_whatever_the_slant(float slant, float from, float to, float seconds)
+    {
+        Assert.Equal(
+            seconds,
+            MovingPlatformForceMovementStarter.GetCurrentRotationDuration(At(from), At(to), 90),
+            1e-3f
+        );
+
+        Quaternion At(float yaw) => Rotations.AboutUp(yaw) * Euler.Xyz(new Vector3(slant * Euler.ToRadians, 0, 0));
     }
 
     [Theory]

@@ -128,10 +128,10 @@ public sealed class MovingPlatformForceMovementStarter : SystemBase
         var turns =
             EngineMathExtensions.ToEuler(start, RotationOrder.ZXY)
             - EngineMathExtensions.ToEuler(end, RotationOrder.ZXY);
-        return MathF.Max(
-                Rotations.Positive(turns.X),
-                MathF.Max(Rotations.Positive(turns.Y), Rotations.Positive(turns.Z))
-            ) / speed;
+        return MathF.Max(Turn(turns.X), MathF.Max(Turn(turns.Y), Turn(turns.Z))) / speed;
+
+        // Angles that are alike differ by a rounding error, which is no way all round.
+        static float Turn(float degrees) => Rotations.Positive(degrees) is < 359.99f and var turn ? turn : 0;
     }
 
     /// <summary>The first entry of a waypoint, or -1.</summary>

@@ -1,3 +1,4 @@
+using Engine.Input;
 using Engine.Scenes;
 using Engine.UI;
 using Kestro.UIBlocker;
@@ -74,6 +75,42 @@ public sealed class DialogViewTests : IDisposable
         Press();
         _session.Frames(60);
         Assert.Equal(1, Shown!.Object.Get<CanvasGroup>()!.Alpha);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_key_that_is_tapped_twice_answers_once(bool byFocus)
+    {
+        var yes = ButtonPresentationModel.YesButton;
+        var answers = yes.OnClick.Recorded();
+        if (byFocus)
+            Tap(Key.RightArrow);
+        var behind = _session.UI.Focus.Selected;
+        Assert.Equal(byFocus, behind != null);
+        _queue.Enqueue(
+            new MessagePopupData(null, LabelModel.Literal("Buy it?"), new PoolableButtonsPresentationModel(yes))
+        );
+        _session.Frames(30);
+
+        if (byFocus)
+            Tap(Key.RightArrow);
+        Tap(Key.Space);
+        Assert.NotNull(Shown);
+        Tap(Key.Space);
+        _session.Frames(60);
+
+        Assert.Single(answers);
+        Assert.Null(Shown);
+        Assert.Equal(behind, _session.UI.Focus.Selected);
+
+        void Tap(Key key)
+        {
+            _session.Devices.Set(key, true);
+            _session.Frames();
+            _session.Devices.Set(key, false);
+            _session.Frames();
+        }
     }
 
     static PoolableButtonsPresentationModel Buttons() => new(ButtonPresentationModel.YesButton);

@@ -2,7 +2,7 @@ using Kestro.UIBlocker;
 
 namespace Pexa.Meta.Presenters.Blocker;
 
-/// <summary>Blocks all but a popup, from the making of its view to its end.</summary>
+/// <summary>Blocks all but a popup, from the making of its view to its end, and the popup too while it closes.</summary>
 public abstract class BaseUIDialogBlocker<T>(T dialogWidget, IUIBlockerDataQueue blockerDataQueue)
     : IInitializable,
         IDisposable
@@ -37,8 +37,13 @@ public abstract class BaseUIDialogBlocker<T>(T dialogWidget, IUIBlockerDataQueue
 
     void BlockAnew(ShownDialog dialog)
     {
-        if (!_blocks.ContainsKey(dialog.View))
+        if (!_blocks.TryGetValue(dialog.View, out var block))
             return;
+        if (dialog.View.IsClosing)
+        {
+            block.BlockTheRest();
+            return;
+        }
         Unblock(dialog.View);
         BlockAll(dialog);
     }

@@ -3,15 +3,17 @@ using Pexa.Meta.Configs;
 namespace Pexa.Meta.Presenters.Dialogs;
 
 /// <summary>The view of a popup. It never removes itself: it closes its data, and the widget does the rest.</summary>
-public abstract class BaseDialogControl : BaseControl<BaseDialogData>;
+public abstract class BaseDialogControl : BaseControl<BaseDialogData>
+{
+    /// <summary>It has been answered and is on its way out, so it hears no more presses.</summary>
+    public bool IsClosing { get; protected set; }
+}
 
 /// <summary>Adds the way in and out, and the blurred screen behind. An override of <c>OnModelUpdate</c> calls this one
 /// first.</summary>
 public abstract class BaseDialogControl<T> : BaseDialogControl
     where T : BaseDialogData
 {
-    bool _isClosing;
-
     public WindowAnimator? WindowAnimator { get; set; }
     public BlurScreenTexture? Blur { get; set; }
 
@@ -24,7 +26,7 @@ public abstract class BaseDialogControl<T> : BaseDialogControl
     /// <summary>Plays the way out, then closes the data. Override it to refuse or to do more.</summary>
     public virtual void CloseOnButtonClick()
     {
-        if (_isClosing)
+        if (IsClosing)
             return;
         if (WindowAnimator == null || !IsRunning)
         {
@@ -48,25 +50,31 @@ public abstract class BaseDialogControl<T> : BaseDialogControl
     {
         base.OnDisabled();
         // The player has answered it, so it must not come back after what pushed it aside.
-        if (_isClosing)
+        if (IsClosing)
             FinishClosing();
     }
 
     void FinishClosing()
     {
-        if (!_isClosing)
+        if (!IsClosing)
             return;
-        SetClosing(false);
+        IsClosing = false;
         DialogModel.Close();
         // Data that refuses to close would leave the screen blocked by nothing to be seen.
-        if (IsRunning)
-            OpenAnimation();
+        if (!IsRunning)
+            return;
+        SetClosing(false);
+        OpenAnimation();
     }
 
     void SetClosing(bool isClosing)
     {
-        _isClosing = isClosing;
+        IsClosing = isClosing;
         Object.Get<CanvasGroup>()?.BlocksPointer = !isClosing;
+        ChangeClickableChildren();
+        var focus = UserInterface.Of(Stage.Picture).Focus;
+        if (isClosing && focus.Selected?.FindAbove<BaseDialogControl>() == this)
+            focus.Select(null);
     }
 }
 

@@ -28,6 +28,13 @@ public sealed class UIBlockData(
     public void RemoveFromBlocked(SceneObject value, bool includeChild) =>
         blocked.ExceptWith(includeChild ? UIBlockHelper.GetChildren(value) : [value]);
 
+    /// <summary>For one that blocks all: from now on it makes no exceptions.</summary>
+    public void BlockTheRest()
+    {
+        unblocked.Clear();
+        openTree = null;
+    }
+
     public override string ToString() => blockReason;
 
     bool IsInOpenTree(SceneObject? obj) => obj != null && (obj == openTree || IsInOpenTree(obj.Parent));

@@ -1,9 +1,11 @@
 using Engine.Injection;
+using Engine.Rendering;
 using Engine.UI;
 using Pexa.Meta.Operations;
 using Pexa.Meta.Platform.MetaInputService;
 using Pexa.Meta.PresentationModels;
 using Pexa.Meta.Presenters.Common;
+using Pexa.Meta.Presenters.Shop;
 using ShopType = pexaDTO.ShopType;
 
 namespace Pexa.Meta.Tests;
@@ -43,6 +45,51 @@ public sealed class SpareViewTests : IDisposable
         Assert.Equal(13, cells.Count);
         Assert.All(cells, cell => Assert.Contains($"{cell.Offer.Price!.Amount}", TextsOf(cell.Model)));
         Assert.Empty(_errors.Lines);
+    }
+
+    [Theory]
+    [InlineData(false, 0)]
+    [InlineData(true, 16)]
+    public void Two_cells_can_share_a_column_instead_of_two_holders(bool hasTopPadding, float headroom)
+    {
+        var model = new DoubleOfferSlotModel(hasTopPadding, useHolders: false)
+        {
+            TopItem = new ConnectSettingsElementModel(LabelModel.Literal("Above"), false),
+            BottomItem = new ConnectSettingsElementModel(LabelModel.Literal("Below"), false),
+        };
+        var view = (DoubleSlotContainerControl)
+            _menus.Get<IPoolableControlsFactory>().Create(model, _session.UI.Canvases[0].Object);
+        _session.Frames(5);
+
+        var column = view.Column.Get<RectTransform>()!;
+        var cells = view.Column.Children.Skip(1).Select(cell => cell.Get<RectTransform>()!).ToList();
+        Assert.Equal(headroom, column.Rect.Max.Y - TopOf(cells[0]));
+        Assert.Equal(cells[0].Size.Y, TopOf(cells[0]) - TopOf(cells[1]));
+
+        static float TopOf(RectTransform cell) => cell.LocalPosition.Y + cell.Rect.Max.Y;
+    }
+
+    [Fact]
+    public void An_offer_can_have_a_gradient_on_its_ground_and_one_on_a_sheet()
+    {
+        var plate = _session.UI.Views!.Create<OfferPlate>(
+            "shop/offers/Stand",
+            _session.UI.Canvases[0].Object,
+            _menus.Inject
+        );
+        var visual = _session
+            .Ask(new ShopQuery.GetOffers(ShopType.DailyShop))
+            .Select(offer => offer.Visual)
+            .First(visual => visual?.BgGradient != null)!;
+        var sheet = new Models.Profile.Gradient(0, [new(Color.White, 0)], []);
+
+        plate.Paint(visual with { MainGradient = sheet });
+        Assert.Equal(visual.BgGradient!.Colors, plate.BgGradient.Gradient.Colors);
+        Assert.Equal(sheet.Colors, plate.MainGradient.Gradient.Colors);
+        Assert.True(plate.MainGradient.IsRunning);
+
+        plate.Paint(visual);
+        Assert.False(plate.MainGradient.IsRunning);
     }
 
     [Fact]

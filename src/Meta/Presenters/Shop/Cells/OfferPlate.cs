@@ -10,6 +10,9 @@ public sealed class OfferPlate : SceneBehaviour
     public Box Frame { get; set; } = null!;
     public Graphic Round { get; set; } = null!;
     public GradientEffect BgGradient { get; set; } = null!;
+
+    /// <summary>Of a sheet within the frame, which only offers with a second gradient have.</summary>
+    public GradientEffect MainGradient { get; set; } = null!;
     public ExtendedImage Pattern { get; set; } = null!;
     public SceneObject Selection { get; set; } = null!;
     public HoverDetector HoverDetector { get; set; } = null!;
@@ -24,8 +27,9 @@ public sealed class OfferPlate : SceneBehaviour
     {
         var main = visual?.BgColor ?? rarity?.MainColor ?? DefaultColor;
         var light = visual?.RoundColor ?? rarity?.LightColor ?? DefaultLight;
-        var gradient = visual?.MainGradient ?? visual?.BgGradient;
+        var gradient = visual?.BgGradient;
         BindingHelper.BindGradient(BgGradient, gradient);
+        MainGradient.SetGradientAndSetActive(visual?.MainGradient);
         Ground.Color = gradient == null ? Color.Lerp(main, light, 0.5f) : Color.White;
         Ground.Bottom = gradient == null ? main : Color.White;
         Round.Color = light.Lighter(0.6f);

@@ -49,15 +49,30 @@ public sealed class SeparatorControl : PoolableBaseControl<ISeparatorModel>
         LayoutElement.MinSize = new Vector2(model.GetSize(), 0);
 }
 
-/// <summary>Two cells, one above the other.</summary>
+/// <summary>Two cells, one above the other. Each has a holder in a fixed place, or both stand in one column.</summary>
 public sealed class DoubleSlotContainerControl : PoolableBaseControl<IDoubleSlotContainerModel>
 {
+    IPoolableControlsFactory _factory = null!;
+
     public CardHolder TopHolder { get; set; } = null!;
     public CardHolder BottomHolder { get; set; } = null!;
+    public SceneObject Column { get; set; } = null!;
+
+    [States(DoubleSlotContainerModel.DEFAULT, DoubleSlotContainerModel.TOP_PADDING)]
+    public StateSwitcher Switcher { get; set; } = null!;
+
+    public void SetDependency(IPoolableControlsFactory factory) => _factory = factory;
 
     protected override void OnModelUpdate(IDoubleSlotContainerModel model, CompositeDisposable modelBindings)
     {
-        TopHolder.SetBindingAndSetActive(model.TopItem);
-        BottomHolder.SetBindingAndSetActive(model.BottomItem);
+        Switcher.SwitchState(model.PaddingState);
+        TopHolder.SetBindingAndSetActive(model.UseHolders ? model.TopItem : null);
+        BottomHolder.SetBindingAndSetActive(model.UseHolders ? model.BottomItem : null);
+        Column.Active = !model.UseHolders;
+        if (model.UseHolders)
+            return;
+        foreach (var item in new[] { model.TopItem, model.BottomItem })
+            if (item != null)
+                modelBindings.Add(Disposable.Create(_factory.Create(item, Column).Release));
     }
 }

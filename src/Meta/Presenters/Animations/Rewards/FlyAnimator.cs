@@ -13,13 +13,13 @@ public sealed class FlyAnimator : TweenAnimator
     public Ease Ease { get; set; } = Ease.InExpo;
 
     /// <summary>How far from the start a copy may appear.</summary>
-    public float Spread { get; set; } = 20;
+    public float Spread { get; set; } = 50;
 
     /// <summary>As each one arrives.</summary>
     public Hash128 Sound { get; set; }
 
     /// <param name="startPosition">An anchored position of the source.</param>
-    /// <param name="amount">From 2 on copies fly, and the source stays as it is.</param>
+    /// <param name="amount">From 2 on copies fly, and the source is hidden.</param>
     public Sequence Animate(
         RectTransform source,
         RectTransform destinationPoint,

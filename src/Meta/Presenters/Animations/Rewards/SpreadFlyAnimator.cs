@@ -29,7 +29,7 @@ public sealed class SpreadFlyAnimator : TweenAnimator
     public float ScaleDuration { get; set; } = 0.2f;
     public float ScaleDurationRandomOffset { get; set; }
     public BlobAnimationCurve ScaleCurve { get; set; } = Motion.Smooth;
-    public float SpreadRadius { get; set; } = 80;
+    public float SpreadRadius { get; set; } = 200;
     public float SpreadDuration { get; set; } = 0.3f;
     public float SpreadMoveDuration { get; set; } = 0.3f;
     public float SpreadMoveRandomOffset { get; set; } = 0.1f;
@@ -98,7 +98,10 @@ public sealed class SpreadFlyAnimator : TweenAnimator
             item.MoveUnder(Object.FindAbove<Canvas>()!.Object);
         item.Scale = Vector3.Zero;
         var flight = MathF.Max(0, Motion.RandomAround(FlyDuration, FlyDurationRandomOffset));
-        var spread = Motion.RandomBetween(SpreadMoveDuration - SpreadMoveRandomOffset, SpreadMoveDuration);
+        var spread = MathF.Max(
+            0,
+            Motion.RandomBetween(SpreadMoveDuration - SpreadMoveRandomOffset, SpreadMoveDuration)
+        );
         var (sin, cos) = MathF.SinCos(Motion.RandomBetween(0, MathF.Tau));
         var apart = Rect.ToWorld(new Vector2(cos, sin) * MathF.Sqrt(Random.Shared.NextSingle()) * SpreadRadius);
         var sequence = new Sequence()

@@ -53,7 +53,7 @@ public sealed class RewardControl : PoolableBaseControl<IRewardPresentationModel
         model.RewardData.Type switch
         {
             RewardDataType.Currency => model.CurrencyIconPath,
-            RewardDataType.Customization => null,
+            RewardDataType.Customization when model.RewardModel is not CustomizationRewardModel => null,
             _ => model.IconPath,
         };
 }

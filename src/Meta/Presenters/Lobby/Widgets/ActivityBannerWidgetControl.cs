@@ -67,10 +67,13 @@ public sealed class ActivityBannerWidgetControl : BaseControl<IActivityBannerWid
         Title.SetBinding(Model.Name);
         Overlay?.LoadSpriteByPathAndActive(Model.TransparentImagePath);
         Front.LoadSpriteByPathOrDisable(Model.ImagePath);
-        BindingHelper.BindGradient(Tint, Model.BackgroundGradient);
     }
 
-    void ShowBackground() => Background.LoadSpriteByPathOrDisable(Model.BackgroundImagePath);
+    void ShowBackground()
+    {
+        Background.LoadSpriteByPathOrDisable(Model.BackgroundImagePath);
+        BindingHelper.BindGradient(Tint, Model.BackgroundGradient);
+    }
 
     void UpdatePaginationItems()
     {

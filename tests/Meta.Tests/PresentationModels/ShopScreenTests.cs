@@ -48,6 +48,9 @@ public sealed class ShopScreenTests : IDisposable
             tabs.Single(tab => tab.State.Value == TabElementState.Active).Name.LabelValue
         );
 
+        shop.NavigateToFirstOffer();
+        Assert.True(IsHighlighted(strip.Items[0]));
+
         static bool IsHighlighted(IPoolablePresentationModel cell) =>
             ((IHighlightablePresentationModel)cell).IsHighlighted.Recorded()[^1];
         static float Length(IRecycleCollectionPresentationModel<IPoolablePresentationModel> list) =>

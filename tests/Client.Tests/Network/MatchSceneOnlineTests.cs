@@ -37,21 +37,10 @@ public sealed class MatchSceneOnlineTests
                 BattleId = "b-7",
             }
         );
-        var scene = new SceneStage(new RenderScene()) { Strict = true };
-        CoreMatchScene.Build(scene, new PexaInputControls(new InputDevices()));
+        var scene = NewScene();
         var keys = new CrashKeys();
         scene.Find<CrashlyticsCustomKeysUpdateReceiver>()!.SetDependency(keys);
-        var services = LocalMatch.Services(new MatchContent(ShownMatch.Folder)) with
-        {
-            Network = match.Hosted.NewLine(LineQuality.Bad),
-        };
-        var flow = new ClientFlowState
-        {
-            Endpoint = match.Hosted.Address,
-            PlayerCredentials = new() { PlayerId = 1 },
-        };
-        var client = new ClientMatch(ClientWorlds.CreateClientWorld(services, scene, flow));
-        match.Stepped += () => HostedMatch.StepClient(client, NetMatch.Step);
+        var client = Join(match, scene, LineQuality.Bad);
         var clock = default(SystemStateContext);
         var hasEnded = false;
         scene.Find<SystemStateObservable>()!.Subscribe(state => clock = state.Context, () => hasEnded = true);
@@ -64,5 +53,43 @@ public sealed class MatchSceneOnlineTests
 
         client.World.Dispose();
         Assert.True(hasEnded);
+    }
+
+    [Fact]
+    public void The_final_is_announced_before_the_client_has_joined_it()
+    {
+        using var match = new NetMatch(new MatchPlan { Level = "Toy Scuffle", Guests = 1 });
+        var scene = NewScene();
+        using var world = Join(match, scene, LineQuality.Good).World;
+        var preloader = scene.Find<IPreloaderEventReceiver>()!;
+        match.UntilPlay();
+        match.LetHumansWin();
+
+        match.Until(() => preloader.PreloaderState.Value == CorePreloaderState.LevelSelectPreloader);
+
+        Assert.Equal((State.WaitLevel, true), (world.Singleton<ClientFlowState>().State, preloader.LastStage));
+    }
+
+    static SceneStage NewScene()
+    {
+        var scene = new SceneStage(new RenderScene()) { Strict = true };
+        CoreMatchScene.Build(scene, new PexaInputControls(new InputDevices()));
+        return scene;
+    }
+
+    static ClientMatch Join(NetMatch match, SceneStage scene, LineQuality line)
+    {
+        var services = LocalMatch.Services(new MatchContent(ShownMatch.Folder)) with
+        {
+            Network = match.Hosted.NewLine(line),
+        };
+        var flow = new ClientFlowState
+        {
+            Endpoint = match.Hosted.Address,
+            PlayerCredentials = new() { PlayerId = 1 },
+        };
+        var client = new ClientMatch(ClientWorlds.CreateClientWorld(services, scene, flow));
+        match.Stepped += () => HostedMatch.StepClient(client, NetMatch.Step);
+        return client;
     }
 }

@@ -1,5 +1,7 @@
+using System.Reactive.Linq;
 using Engine.Entities;
 using Engine.Netcode;
+using Engine.Scenes;
 using Engine.UI;
 using Pexa.Client.Flow;
 using Pexa.Client.UI.BattleUI;
@@ -9,6 +11,7 @@ using Pexa.Common.Character.Processors.LocoProcessors;
 using Pexa.Common.Character.TargetSelection.Components;
 using Pexa.Common.GameFlow;
 using Pexa.Common.Items;
+using Pexa.Common.LevelManagement;
 using Pexa.Common.LocoStateMachine;
 using Pexa.Common.Player;
 using Pexa.Common.Score;
@@ -65,6 +68,30 @@ public sealed class HudFeedTests
         game.Match.Dispose();
         Assert.Equal([GameFlowState.Play, GameFlowState.RoundIsOver, GameFlowState.GameIsOver], states[^3..]);
         Assert.Equal(1, flow.LastWonRound);
+    }
+
+    [Fact]
+    public void The_final_is_announced_before_it_is_played()
+    {
+        using var game = new ShownMatch("Coin Cup");
+        var preloader = game.Find<IPreloaderEventReceiver>();
+        var announced = new List<(bool IsLast, Hash128 Map)>();
+        preloader
+            .PreloaderState.Where(state => state == CorePreloaderState.LevelSelectPreloader)
+            .Subscribe(_ => announced.Add((preloader.LastStage, preloader.GetLevelSelectSelectedMap())));
+        var played = new List<Hash128>();
+        foreach (var round in (int[])[1, 2])
+        {
+            game.Until(() => game.Match.Flow is { CurrentState: GameFlowState.Ready } flow && flow.Round == round);
+            played.Add(game.World.Singleton<LoadLevelSystemData>().LoadedSceneHash);
+            game.UntilPlay();
+            game.SetScore(game.Player, 500);
+            foreach (var (index, bot) in game.Bots.Index())
+                game.SetScore(bot, 100 + index);
+            game.LeaveSeconds(0.1f);
+        }
+
+        Assert.Equal([(false, played[0]), (true, played[1])], announced);
     }
 
     [Theory]

@@ -68,11 +68,30 @@ public sealed class CorePreloaderUpdateSystem : HudFeed<PreloaderEventReceiver>
         for (var i = 0; i < pool.GetCount(); i++)
             _cachedMapPool.Add(pool.Get(i).SceneHash);
         if (Receiver.PreloaderState.Value != CorePreloaderState.LevelSelectPreloader)
-            Receiver.ShowLevelSelectPreloader(
-                SelectedMap(level),
-                _cachedMapPool,
-                World.Singleton<GameFlowData>().LastStage
-            );
+            Receiver.ShowLevelSelectPreloader(SelectedMap(level), _cachedMapPool, IsLastStage());
+    }
+
+    /// <summary>The maps are those of the level's last stage. <see cref="GameFlowData.LastStage"/> would say so only once its
+    /// round is over.</summary>
+    bool IsLastStage()
+    {
+        if (!World.TrySingleton(out LevelTableBlob table) || !World.TrySingleton(out CurrentLevelState level))
+            return false;
+
+        // A client hears of the new stage only once it has joined it. Until then its maps tell which one it is.
+        var flow = World.Singleton<GameFlowData>();
+        var stage = flow.CurrentState == GameFlowState.RoundIsOver ? flow.CurrentStage + 1 : flow.CurrentStage;
+        var last = table.LevelTable.GetStages(level.LevelName).Length - 1;
+        while (stage < last && !HasMapsShown(stage))
+            stage++;
+        return stage == last && HasMapsShown(stage);
+
+        bool HasMapsShown(int stage) =>
+            table
+                .LevelTable.GetMapPool(level, stage)
+                .GetAll()
+                .Select(map => map.SceneHash)
+                .SequenceEqual(_cachedMapPool);
     }
 
     bool PreloadProgressBars()

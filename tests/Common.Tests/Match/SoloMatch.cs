@@ -103,6 +103,22 @@ public sealed class SoloMatch : IDisposable
         Assert.Equal(bots.Take(6), match.Standings().Where(player => player.HasWon).Select(player => player.Player));
     }
 
+    [Fact]
+    public void A_map_that_is_asked_for_again_stays_and_counts()
+    {
+        Start("toybox");
+        PlayUntil(GameFlowState.Prepare);
+        ref var level = ref match.World.Singleton<LoadLevelSystemData>();
+        var scene = level.SceneEntity;
+        level.SceneToLoadGuid = level.LoadedSceneHash;
+        match.World.Query<LevelMapLoaded>().DestroyAll();
+        host.RunFrame(1 / 60f);
+
+        var now = match.World.Singleton<LoadLevelSystemData>();
+        Assert.Equal((scene, true, default), (now.SceneEntity, now.Loaded, now.SceneToLoadGuid));
+        Assert.True(match.World.HasSingleton<LevelMapLoaded>());
+    }
+
     void PlayUntil(GameFlowState state)
     {
         for (var tick = 0; match.State != state; tick++)

@@ -136,6 +136,10 @@ public sealed class LevelLoadSystem : SystemBase
         if (state == SceneState.LoadedSuccessfully)
         {
             World.Log($"[LevelLoad] Scene {scene} has already loaded");
+            // One that was activated is the current scene without being the map.
+            var isCurrent = World.TryGet(data.SceneEntity, out SceneReference current) && current.SceneGUID == scene;
+            if (isCurrent && !data.PreloadScene && !World.HasSingleton<LevelMapLoaded>())
+                World.Create(new LevelMapLoaded());
             data.Loaded = true;
             data.SceneToLoadGuid = default;
             data.LevelToLoadId = 0;

@@ -5,16 +5,21 @@ using Engine.Hosting;
 using Engine.Navigation;
 using Engine.Physics;
 using Engine.Transforms;
+using Engine.Trees;
 using Pexa.Common.Bot;
 using Pexa.Common.Bot.Pathfinding;
+using Pexa.Common.Enums;
 using Pexa.Common.GameFlow;
+using Pexa.Common.Input;
 using Pexa.Common.LocoStateMachine;
 using Pexa.Common.Match;
 using Pexa.Common.Player;
 using Pexa.Common.Requests;
 using Pexa.Common.Score;
+using Pexa.Common.Serialization;
 using Pexa.Local;
 using Pexa.Server.Bot.Systems;
+using Pexa.Server.Bot.Tasks.Base;
 
 namespace Pexa.Tests;
 
@@ -24,9 +29,10 @@ public sealed class BotTests
     static readonly MatchContent Content = new(ContentFolder.Find());
 
     /// <summary>Islands in a row: a gap that can be jumped, a cliff that can be climbed, an abyss.</summary>
-    static BehaviorTreeManager Islands(params PathGraphLink[] more)
+    static BehaviorTreeManager Islands(params PathGraphLink[] more) => Islands(new World("Test"), more);
+
+    static BehaviorTreeManager Islands(World world, params PathGraphLink[] more)
     {
-        var world = new World("Test");
         foreach (var (z, top) in ((float, float)[])[(0, 0), (12, 0), (23, 3), (45, 3)])
             world.Add(
                 world.Create(LocalTransform.At(new Vector3(0, top - 2, z))),
@@ -111,6 +117,88 @@ public sealed class BotTests
                 Steps = [new LinkStep(LinkStepType.WalkToPoint, At(z))],
                 TraversalCheckMode = LinkTraversalCheckMode.SamplePosition,
             };
+    }
+
+    /// <summary>What a task leaves after so many turns: its status, the target, the stick and the buttons. The bot stands near the
+    /// edge of its island and looks across the gap.</summary>
+    [Theory]
+    [InlineData("CharacterWithinSight", "target: 'it', IgnoreTeammates: false", 1, "Success friend")]
+    [InlineData("CharacterWithinSight", "target: 'it', SightRadius: 3", 1, "Failure near")]
+    [InlineData("DispenserWithinSight", "target: 'it'", 1, "Success toy")]
+    [InlineData("FarthestCharacter", "target: 'it'", 1, "Success lost")]
+    [InlineData("FarthestReachableCharacter", "target: 'it', maxDistance: 90", 1, "Success beyond")]
+    [InlineData("FarthestReachableCharacter", "target: 'it', maxDistance: 1", 1, "Failure near")]
+    [InlineData("IsTargetVincible", "target: 'it'", 1, "Success near")]
+    [InlineData("DebugTarget", "target: 'it'", 1, "Success beyond")]
+    [InlineData("ResetTarget", "target: 'it'", 1, "Success nobody")]
+    [InlineData("MoveToEntity", "target: 'it', HowCloseToCome: 15", 1, "Running near <0, -1>")] // 4 m, by the square
+    [InlineData("MoveToEntity", "target: 'it', HowCloseToCome: 17", 1, "Success near")]
+    [InlineData("NavigateToEntity", "target: 'it'", 1, "Running near <0, -1>")]
+    [InlineData("MoveToPoint", "target: [5, 0, 2]", 1, "Running near <1, 0>")]
+    [InlineData("MoveToPoint", "target: [0, 9, 2]", 1, "Running near <0, 0>")]
+    [InlineData("NoInputForTime", "TimeOffset: 4", 1, "Success near")]
+    [InlineData("NoInputForTime", "TimeOffset: 6", 1, "Failure near")]
+    [InlineData("CustomInput", "Input: 'Left'", 2, "Running near <-1, 0>")]
+    [InlineData("CustomInput", "Input: 'Dive'", 2, "Running near <0, 0> Slide")]
+    [InlineData("CustomInput", "Input: 'Dive'", 3, "Success near <0, 0>")]
+    [InlineData("CustomInput", "Input: 'CarefullDive'", 2, "Running near <0, 0>")]
+    public void A_task_chooses_and_steers(string task, string settings, int turns, string expected)
+    {
+        using var world = new World("Test");
+        using var content = new ContentCopy();
+        content.Write("tree.json", $"{{ {task}: {{ {settings} }} }}");
+        world.Time = new WorldTime(10, 1 / 60f);
+        var btm = Islands(world);
+        var names = new Dictionary<Entity, string> { [Entity.Null] = "nobody" };
+        var us = Character("us", 2, team: 1);
+        Character("friend", 1, team: 1);
+        var near = Character("near", -2, team: 2);
+        btm.DebugEntity = Character("beyond", 12, team: 3);
+        Character("lost", 45, team: 4);
+        btm.DispenserPositions[Place("toy", 0)] = new Vector3(0, 0, 0);
+        btm.CharacterRotations[us] = Quaternion.Identity;
+        btm.LastTimeInput[us] = 5;
+        var bot = new BotId { CharacterEntity = us, IsActive = true };
+        var tree = new TreeLibrary(
+            content.Folder,
+            ".",
+            new AuthoredJson(GameConverters.For(Content.Enums)),
+            typeof(BotMind).Assembly
+        ).Make("tree", new BotMind(btm, bot));
+
+        var target = tree.Variable<SharedEntity>("it");
+        target.Value = near;
+
+        var status = Engine.Trees.TaskStatus.Inactive;
+        for (var turn = 0; turn < turns; turn++)
+            status = tree.Tick();
+
+        var left = $"{status} {names[target.Value]}";
+        if (btm.GetInputs().TryGetValue(us, out var input))
+            left += $" {input.Direction}";
+        if (input.Buttons != 0)
+            left += $" {(Buttons)input.Buttons}";
+        Assert.Equal(expected, left);
+
+        bot.IsActive = false;
+        Assert.Equal(Engine.Trees.TaskStatus.Failure, tree.Tick());
+
+        Entity Place(string name, float z)
+        {
+            var entity = world.Create();
+            names[entity] = name;
+            btm.AllPositions[entity] = new Vector3(0, z < 16 ? 0 : 3, z);
+            return entity;
+        }
+
+        Entity Character(string name, float z, int team)
+        {
+            var entity = Place(name, z);
+            btm.CharacterPositions[entity] = btm.AllPositions[entity];
+            btm.VincibleCharacterPositionsAsDictionary[entity] = btm.AllPositions[entity];
+            btm.CharacterToTeam[entity] = new Entity(team, 1);
+            return entity;
+        }
     }
 
     [Fact]

@@ -18,6 +18,8 @@ namespace Pexa.Tests;
 
 public class MatchRuleTests
 {
+    const uint RandomTick = 4;
+
     [Theory]
     [InlineData(0, 3, 1.5f, 1, 0, false, 5)] // halves go up
     [InlineData(0, 2, 1.25f, 1, 0, false, 3)]
@@ -46,6 +48,73 @@ public class MatchRuleTests
         };
         Assert.Equal(expected != null, AddScoreProvider.Change(score, change, byTime, policy, out var changed));
         Assert.Equal(expected ?? score, changed);
+    }
+
+    [Fact]
+    public void The_scores_of_a_world_grow_with_its_teams()
+    {
+        using var world = new World("Test");
+        var team = world.Create(new Identity { ID = 3 });
+        var player = world.Create(new TeamLink { Team = team });
+        world.Add(player, ScorePolicy.Default with { IgnorePenalty = true });
+        var scores = world.AddBuffer<ScoreStorageComponent>(world.Create());
+
+        AddScoreProvider.AddScore(world, scores, new AddScoreRequest { Player = player, Score = -1 }, 1);
+        Assert.Equal((4, default), (scores.Length, scores.GetScore(world, player)));
+        AddScoreProvider.AddScore(world, scores, new AddScoreRequest { Player = player, Score = 2 }, 1);
+        Assert.Equal((2, player), (scores[3].score, scores[3].ScoreContributor));
+        AddScoreProvider.AddScore(world, scores, new AddScoreRequest { Player = team, Score = 2 }, 1);
+        scores.ResetScore(world, player);
+        Assert.All(scores.Span.ToArray(), entry => Assert.Equal(default, entry));
+    }
+
+    /// <summary>Three maps a stage, of which the room's rating prefers one or none.</summary>
+    [Theory]
+    [InlineData(0, 100, 7u, "b", 5)]
+    [InlineData(0, 199, 7u, "b", 5)]
+    [InlineData(0, 200, 1000000u, "c", 2)] // the next group, whose map is not played here: any of the stage
+    [InlineData(0, 200, 123456789u, "b", 2)]
+    [InlineData(0, 999, 1000000u, "c", 0)] // no group at all
+    [InlineData(1, 100, 7u, "b", 0)] // later stages have their bots already
+    [InlineData(2, 100, 7u, "a", 0)] // not left to chance
+    public void A_map_follows_from_stage_rating_and_seed(int stage, int rating, uint seed, string expected, int bots)
+    {
+        using var world = new World("Test");
+        var maps = Hashes("a", "b", "c");
+        LevelStage[] stages =
+        [
+            new() { MapPool = maps, RandomizeMapFromMapPool = true },
+            new() { MapPool = maps, RandomizeMapFromMapPool = true },
+            new() { MapPool = maps, FakeLevelSelectorMaps = [.. Enumerable.Repeat(maps[0], 20)] },
+        ];
+        var table = new LevelTable { Levels = { ["cup"] = new LevelInfo() }, Stages = [stages] };
+        MatchmakingGroup[] groups =
+        [
+            new()
+            {
+                MinRating = 100,
+                MaxRating = 200,
+                StartBotCount = 5,
+                MapPool = Hashes("x", "b"),
+            },
+            new()
+            {
+                MinRating = 200,
+                MaxRating = 300,
+                StartBotCount = 2,
+                MapPool = Hashes("x"),
+            },
+        ];
+        world.Create(new MatchmakingGroupsBlob { Blob = new() { Groups = groups } });
+        world.Create(new LevelOptions { LevelSeed = seed });
+        var level = new CurrentLevelState { LevelName = new() { Value = "cup" } };
+
+        var map = new LoadLevelTrait(world, table).SelectLevelMap(table, level, stage, rating, out var startBots);
+
+        Assert.Equal((Hash128.Of(expected), bots), (map, startBots));
+        Assert.Equal(stage == 2 ? 15 : 3, table.GetMapPool(level, stage).GetCount());
+
+        static Hash128[] Hashes(params string[] names) => [.. names.Select(Hash128.Of)];
     }
 
     [Theory]
@@ -147,13 +216,20 @@ public class MatchRuleTests
     [InlineData(SpawnPointStrategy.FarPoint, 0, "far")]
     [InlineData(SpawnPointStrategy.NearestPoint, 0, "near")]
     [InlineData(SpawnPointStrategy.SpecificPoint, 0, "middle")]
+    [InlineData(SpawnPointStrategy.RandomPoint, 0, "far")] // by the tick of the respawn
     public void The_dead_come_back_where_the_strategy_says(SpawnPointStrategy strategy, float block, string expected)
     {
         var preset = Preset(block, ("middle", 5), ("near", 1), ("far", 9));
         Vector3[] others = [new(0, 0, 2)];
         Assert.Equal(
             expected,
-            SpawnPointSelector.SelectSpawnPoint(new CharacterSpawner { Strategy = strategy }, preset, others).Name.Text
+            SpawnPointSelector
+                .SelectSpawnPoint(
+                    new CharacterSpawner { Strategy = strategy, SpawnTime = new(RandomTick) },
+                    preset,
+                    others
+                )
+                .Name.Text
         );
     }
 

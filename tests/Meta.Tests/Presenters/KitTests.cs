@@ -9,6 +9,7 @@ using Pexa.Meta.Platform.MetaInputService;
 using Pexa.Meta.PresentationModels;
 using Pexa.Meta.Presenters.Animations;
 using Pexa.Meta.Presenters.Common;
+using Pexa.Meta.Presenters.Settings;
 
 namespace Pexa.Meta.Tests;
 
@@ -106,6 +107,19 @@ public sealed class KitTests : IDisposable
     }
 
     [Fact]
+    public void A_setting_that_is_slid_counts_a_percent_from_its_beginning()
+    {
+        var model = new SliderControlModel(50, 10, 80, null);
+        var row = kit.Show<SliderControl>("settings/SliderRow");
+        row.SetBinding(model);
+        foreach (var (slid, value) in new[] { (42.5f, 43), (43, 43), (0, 10), (100, 90) })
+        {
+            row.Bar.Value = slid;
+            Assert.Equal((value, $"{value} %"), (model.ReactiveValue.Value, row.Value.Text));
+        }
+    }
+
+    [Fact]
     public void A_short_list_is_updated_in_place_and_redrawn_from_its_pool()
     {
         var list = kit.Show<CommonCollectionControl>("kit/Column");
@@ -160,6 +174,7 @@ public sealed class KitTests : IDisposable
         var model = new CommonCollectionModel(Enumerable.Range(0, 5).Select(Row));
         grid.SetBinding(model);
         Assert.Equal(0, grid.Items[4].Rect.LocalPosition.X);
+        Assert.Equal((1, 0), (grid.GetElementRow(model.Items[4]), grid.GetElementColumn(model.Items[4])));
         Assert.Same(model.Items[4], grid.GoTowards(model.Items[0], Utils.GridNavigator.GridNavDirection.Down));
         Assert.Same(model.Items[2], grid.GoTowards(model.Items[1], Utils.GridNavigator.GridNavDirection.Right));
     }

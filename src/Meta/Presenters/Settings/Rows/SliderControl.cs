@@ -8,12 +8,15 @@ public sealed class SliderControl : RegulatoryElementControl<SliderControlModel>
     public Button Increase { get; set; } = null!;
     public SceneObject SoundIcon { get; set; } = null!;
 
+    /// <summary>A percent that has begun counts.</summary>
+    public static int GetIntFromSliderValue(float percent) => (int)MathF.Ceiling(percent);
+
     protected override void Bind(SliderControlModel model, CompositeDisposable bindings)
     {
         SoundIcon.Active = model.ShowSoundIcon;
         bindings.Add(model.Range.Subscribe(ShowRange));
         bindings.Add(model.ReactiveValue.Subscribe(Show));
-        bindings.Add(Bar.Changed.Subscribe(value => model.SetValue((int)MathF.Round(value))));
+        bindings.Add(Bar.Changed.Subscribe(value => model.SetValue(GetIntFromSliderValue(value))));
         bindings.Add(Bar.DragBegan.Subscribe(_ => model.BeginDrag()));
         bindings.Add(Bar.DragEnded.Subscribe(_ => model.EndDrag()));
         bindings.Add(Reduce.Clicked.Subscribe(_ => model.ReduceValue()));

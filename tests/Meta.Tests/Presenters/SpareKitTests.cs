@@ -241,6 +241,72 @@ public sealed class SpareKitTests : IDisposable
         Assert.Same(red, fill.Gradient);
     }
 
+    [Fact]
+    public void Effects_in_turn_start_a_frame_apart_at_least_and_those_without_a_start_are_shown_anew()
+    {
+        var (first, last) = (Hidden<FlipBook>(), Menu.Add("Sparks").Add<Sparks>());
+        var group = Menu.Add("Group").Add<SpriteSequenceGroupAnimator>();
+        group.Players = [first.Object, last.Object];
+        group.Mode = SpriteSequenceGroupAnimator.PlayMode.InSequence;
+        group.SequenceDelay = 0;
+
+        group.PlayAll();
+        Assert.Equal((true, 1, 1), (first.IsRunning, first.Plays, last.Plays));
+        Menu.Frames();
+        Assert.Equal((1, 2), (first.Plays, last.Plays));
+    }
+
+    [Fact]
+    public void A_picture_that_two_fingers_press_gets_its_own_colour_back()
+    {
+        var press = Menu.Add("Picture").Add<ButtonBounceAnimator>();
+        press.SetDependency(_kit.Get<UIAnimationsConfig>());
+        var picture = press.Object.Add<Box>();
+        picture.Color = new Color(1, 0, 0);
+        press.HighlightGraphics.Add(picture);
+
+        press.AnimatePress();
+        Menu.Frames(4);
+        Assert.NotEqual(new Color(1, 0, 0), picture.Color);
+        press.AnimatePress();
+        press.AnimateRelease();
+        press.AnimateRelease();
+        Menu.Frames(8);
+        Assert.Equal(new Color(1, 0, 0), picture.Color);
+    }
+
+    [Fact]
+    public void A_pace_holds_for_the_running_sequence_and_all_later_ones()
+    {
+        var counter = _kit.Show<TextCounterAnimator>("kit/Purse");
+        counter.Count(0, 100, duration: 2);
+        counter.SetTimeScalePermanent(4);
+        Menu.Frames(6);
+        Assert.Equal((100, false), (counter.CurrentValue, counter.IsPlaying));
+
+        counter.Count(0, 50, duration: 2);
+        Menu.Frames(6);
+        Assert.Equal((50, false), (counter.CurrentValue, counter.IsPlaying));
+    }
+
+    [Fact]
+    public void The_television_can_show_each_of_its_moves_alone()
+    {
+        var television = Kit.All<TvEliminationAnimator>(_kit.Show<RectTransform>("match/EliminationNews").Object)[0];
+        television.Object.Active = true;
+        television.TextAppearance();
+        Menu.Frames(5);
+        Assert.Equal((1, 1), (television.TextGroup.Alpha, television.News.Rect.Scale.X));
+        television.TextDisappearance();
+        Menu.Frames(5);
+        Assert.Equal((0, 2), (television.TextGroup.Alpha, television.News.Rect.Scale.X));
+
+        television.BgChangeColorFlicker(TvEliminationAnimator.QUALIFIED_STATE);
+        Menu.Frames(12);
+        var green = television.ColorStatesComponent.GetColor(TvEliminationAnimator.QUALIFIED_STATE, television.Glass);
+        Assert.Equal(green, television.Glass.Color);
+    }
+
     /// <summary>It wakes when its object is shown.</summary>
     T Hidden<T>()
         where T : SceneBehaviour, new()
@@ -256,6 +322,20 @@ public sealed class SpareKitTests : IDisposable
 
         protected override IReadOnlyList<IGachaDetailsCompositeControl> CreateElements() =>
             [Stage.Create("Child", Object).Add<Composite>()];
+    }
+
+    sealed class FlipBook : SceneBehaviour, ISpriteSequence
+    {
+        public int Plays { get; private set; }
+
+        public void Play() => Plays++;
+    }
+
+    sealed class Sparks : SceneBehaviour
+    {
+        public int Plays { get; private set; }
+
+        protected override void OnEnabled() => Plays++;
     }
 
     sealed class Ear : IMetaAudioPlayer

@@ -37,6 +37,10 @@ public class ButtonBounceAnimator : TweenAnimator, IPointerDown, IPointerUp
     {
         Object.Get<AppearBounceAnimator>()?.Stop(true);
         Rest();
+        // Held by another finger or button already, it would take the tint for its own colours.
+        if (_configuration != null)
+            foreach (var (graphic, color) in HighlightGraphics.Zip(_restColors))
+                graphic.Color = color;
         _configuration = _uiAnimationsConfig.GetButtonBounceConfiguration(PressBounce);
         if (_configuration is not { } look)
             return;

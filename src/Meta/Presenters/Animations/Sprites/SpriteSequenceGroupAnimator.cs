@@ -8,7 +8,7 @@ public interface ISpriteSequence
     void Play();
 }
 
-/// <summary>Starts flip-books together, or one after the other.</summary>
+/// <summary>Starts flip-books and other effects together, or one after the other.</summary>
 public sealed class SpriteSequenceGroupAnimator : SceneBehaviour
 {
     public enum PlayMode
@@ -32,10 +32,28 @@ public sealed class SpriteSequenceGroupAnimator : SceneBehaviour
     {
         foreach (var player in Players)
         {
-            player.Active |= EnsureActive;
-            player.Get<ISpriteSequence>()?.Play();
-            if (Mode == PlayMode.InSequence && SequenceDelay > 0)
-                yield return Seconds(SequenceDelay);
+            if (player.IsDestroyed)
+                continue;
+            PlayOne(player);
+            if (Mode == PlayMode.InSequence)
+                yield return SequenceDelay > 0 ? Seconds(SequenceDelay) : null;
         }
+    }
+
+    void PlayOne(SceneObject player)
+    {
+        if (EnsureActive)
+        {
+            player.Active = true;
+            player.Get<Graphic>()?.Enabled = true;
+        }
+        if (player.Get<ISpriteSequence>() is { } sequence)
+        {
+            sequence.Play();
+            return;
+        }
+        // Sparks and the like begin anew when they are shown.
+        player.Active = false;
+        player.Active = true;
     }
 }

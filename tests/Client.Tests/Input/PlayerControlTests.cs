@@ -5,6 +5,7 @@ using Engine.Input;
 using Engine.Netcode;
 using Engine.Rendering;
 using Engine.Scenes;
+using Engine.UI;
 using Pexa.Client;
 using Pexa.Client.Camera;
 using Pexa.Client.Input;
@@ -107,6 +108,49 @@ public sealed class PlayerControlTests : IDisposable
         Assert.Equal(0, world.Buffer<Command>(hero).Length);
     }
 
+    /// <summary>Its finger was lifted unseen: what another area writes into the same control must last.</summary>
+    [Fact]
+    public void An_area_that_was_hidden_under_a_finger_has_let_go()
+    {
+        var stick = devices.Virtual("<YarvikVirtualDevice>/LookStick");
+        var area = scene.Create("Look").Add<OnScreenMouse>();
+        area.ControlPath = stick.Path;
+        area.SetDevices(devices);
+        Frame();
+        area.OnPointerDown(new PointerData(MouseButton.Left, 0));
+        area.Object.Active = false;
+        Frame();
+        area.Object.Active = true;
+        stick.Value = new Vector2(5, 2);
+        Frame();
+        Assert.Equal(new Vector2(5, 2), controls.Movement.FreeLook.Value);
+    }
+
+    sealed class Listener : PexaInputControls.ICombatActions
+    {
+        public readonly List<string> Heard = [];
+
+        public void OnTap(InputActionContext context) => Heard.Add($"Tap {context.Phase}");
+
+        public void OnHold(InputActionContext context) => Heard.Add($"Hold {context.Phase}");
+    }
+
+    [Fact]
+    public void Who_listens_to_a_map_hears_each_action_once()
+    {
+        var (first, second) = (new Listener(), new Listener());
+        controls.Combat.AddCallbacks(first);
+        controls.Combat.AddCallbacks(first);
+        controls.Combat.RemoveCallbacks(second);
+        Play("0 down rightBracket");
+        controls.Combat.SetCallbacks(second);
+        Play("0 up rightBracket");
+        controls.Combat.SetCallbacks(null);
+        Play("0 down rightBracket");
+        Assert.Equal(["Hold Started", "Hold Performed"], first.Heard);
+        Assert.Equal(["Hold Canceled"], second.Heard);
+    }
+
     [Fact]
     public void A_short_press_taps_and_a_long_one_holds()
     {
@@ -133,6 +177,8 @@ public sealed class PlayerControlTests : IDisposable
     public void Settings_change_a_binding_by_its_path()
     {
         var look = controls.Movement.FreeLook;
+        var place = controls.FindBinding(new InputBinding { Path = "<Gamepad>/rightStick" }, out var found);
+        Assert.Equal((1, look), (place, found));
         devices.MouseDelta = new Vector2(20, 10);
         Assert.Equal(new Vector2(3, 1.5f), look.Value);
         look.Bindings.Single(binding => binding.Path == "<Mouse>/delta").OverrideProcessors =

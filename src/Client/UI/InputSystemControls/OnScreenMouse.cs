@@ -62,6 +62,13 @@ public sealed partial class OnScreenMouse : OnScreenControl, IPointerDown, IDrag
             _touchSensitivity = GetTouchSensitivity(_controls.Mobile.FreeLook);
     }
 
+    /// <summary>A finger that lifts while the area is hidden is not told to it, and would keep the control at zero.</summary>
+    protected override void OnDisabled()
+    {
+        Release();
+        _delta = Vector2.Zero;
+    }
+
     void Release()
     {
         SendValueToControl(Vector2.Zero);

@@ -11,7 +11,7 @@ public sealed class CameraInputProvider : SceneBehaviour, IAxisInputProvider
     public float StickSpeed = 28;
 
     /// <summary>Degrees for each unit that a finger is moved on the screen.</summary>
-    public float DragAngle = 0.25f;
+    public float DragAngle = 0.1f;
 
     public InputAction? XYAxis;
 

@@ -38,7 +38,7 @@ public static class CoreMatchScene
         var camera = stage.Create("MainCamera");
         var cameras = camera.Add<CamerasList>();
         cameras.Set(camera.Add<CameraBrain>(), camera.Add<PexaStudioListener>(), rig);
-
+        camera.Add<DisableCharacterRendererFromCamera>();
         cameras.Brain.Enabled = false;
 
         var match = stage.Create("Match");

@@ -17,11 +17,14 @@ using Pexa.Common.Character;
 using Pexa.Common.Character.Processors.LocoProcessors;
 using Pexa.Common.Combat.Shake.Components;
 using Pexa.Common.Enums;
+using Pexa.Common.GameFlow;
 using Pexa.Common.LevelManagement;
+using Pexa.Common.LevelManagement.Bounds;
 using Pexa.Common.LocoStateMachine;
 using Pexa.Common.Player;
 using Pexa.Common.Requests;
 using Pexa.Common.Score;
+using Pexa.Common.Team;
 using Pexa.Utils.Animator;
 using Xunit;
 
@@ -165,6 +168,61 @@ public sealed class CameraDirectionTests : IDisposable
             world.Get<PassedTag>(players[0]).IsPassed = isOut;
             world.Get<WinnerTag>(players[0]).IsWinner = isOut;
         }
+    }
+
+    [Fact]
+    public void Without_a_battle_it_stands_where_the_level_says()
+    {
+        world.Create(new CustomCameraFov { Value = 50 });
+        world.Add<FixedCameraPosition>(world.Create(LocalTransform.At(new Vector3(0, 9, 0))));
+        world.AddSystems([typeof(CameraFovSystem), typeof(SetCameraToFixedPositionSystem)]);
+        Run(0.1f);
+        Assert.NotEqual(9, brain.OutputCamera.Position.Y);
+        world.Singleton<ClientFlowState>().State = State.RoundIsOver;
+        Run(0.1f);
+        Assert.Equal((new Vector3(0, 9, 0), 50), (brain.OutputCamera.Position, brain.OutputCamera.FieldOfView));
+    }
+
+    [Fact]
+    public void Walls_stop_it_two_seconds_after_the_level_is_there()
+    {
+        var level = world.Create(new LoadLevelSystemData());
+        var walls = scene.Find<EcsCameraRigCollider>()!;
+        world.AddSystem<CameraColliderControlSystem>();
+        List<bool> stopped = [];
+        foreach (
+            var (tick, isLoaded) in ((uint, bool)[])
+                [(1000, false), (1001, true), (1121, true), (1122, true), (1123, false)]
+        )
+        {
+            world.Singleton<NetworkTime>().ServerTick = new NetworkTick(tick);
+            world.Get<LoadLevelSystemData>(level).Loaded = isLoaded;
+            Run(1 / 60f);
+            stopped.Add(walls.Enabled);
+        }
+        Assert.Equal([false, false, false, true, false], stopped);
+    }
+
+    [Theory]
+    [InlineData(false, "#ff0000")]
+    [InlineData(true, "#00ff00")]
+    public void The_killer_is_outlined_in_red_or_in_the_colour_of_a_team(bool isCoop, string color)
+    {
+        if (isCoop)
+            world.Create(new CoopSettings());
+        world.Create(new GameFlowData());
+        world.Add(players[1], new CompareToLocalOwnerTeamComponent { OutlineColor = Color.Hex("#00ff00") });
+        foreach (var hero in heroes)
+        {
+            world.Add(hero, new ActualSkinData { GradeEntity = world.Create() });
+            world.Add<AreaOutlineComponent>(hero);
+        }
+        world.SetEnabled<CameraIsLookingAtMe>(heroes[1], true);
+        world.AddSystem<CameraLookAtTargetHighlightingSystem>();
+        Run(1 / 60f);
+        var outlines = heroes.Select(hero => world.Get<AreaOutlineComponent>(hero)).ToArray();
+        Assert.Equal([false, true, false], outlines.Select(outline => outline.LastTick.IsValid));
+        Assert.Equal(Color.Hex(color), outlines[1].Color);
     }
 
     /// <summary>Its own shake lasts from tick 990 to 1010; an impulse beside it lasts as long.</summary>

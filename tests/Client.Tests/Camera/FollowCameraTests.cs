@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine.Cameras;
 using Engine.Entities;
+using Engine.Hosting;
 using Engine.Physics;
 using Engine.Rendering;
 using Engine.Scenes;
@@ -8,6 +9,7 @@ using Engine.Transforms;
 using Pexa.Client;
 using Pexa.Client.Camera;
 using Pexa.Client.Input;
+using Pexa.Client.Rendering;
 using Xunit;
 
 namespace Pexa.Tests;
@@ -63,6 +65,14 @@ public sealed class FollowCameraTests
             rig.GoBehind(place);
         Assert.Equal(90, rig.Yaw, 0.01f);
         Assert.Equal(rig.RestPitch, rig.Pitch);
+    }
+
+    [Fact]
+    public void The_heroes_of_the_menus_are_not_in_its_picture()
+    {
+        brain.OutputCamera.Layers = uint.MaxValue;
+        scene.Frame(new FrameTime(1, 0, 0, 0, 0));
+        Assert.Equal(uint.MaxValue & ~(1u << MenuLayer.Index), brain.OutputCamera.Layers);
     }
 
     /// <summary>Narrow lanes, a low roof, pillars, and somebody who turns the camera all the time, at uneven frame

@@ -3,6 +3,7 @@ using Engine.Animation;
 using Engine.Character;
 using Engine.Content;
 using Engine.Entities;
+using Engine.Maths;
 using Engine.Modeling;
 using Engine.Netcode;
 using Engine.Transforms;
@@ -16,9 +17,12 @@ using Pexa.Common.Character.Processors.LocoProcessors;
 using Pexa.Common.Character.TargetSelection.Components;
 using Pexa.Common.Character.Taunts;
 using Pexa.Common.Combat.Authoring;
+using Pexa.Common.Combat.FrameData;
 using Pexa.Common.Input;
+using Pexa.Common.LocoStateMachine;
 using Pexa.Common.LocoStateMachine.Serialization;
 using Pexa.Common.LocoStateMachine.Settings;
+using Pexa.Utils.Animator;
 
 namespace Pexa.Tests;
 
@@ -121,6 +125,114 @@ public sealed class HeroAnimatorTests : IDisposable
                 );
             }
             return poses;
+        }
+    }
+
+    /// <summary>A clip of two seconds whose curve gives the time; 7 stands for a parameter that was left alone.</summary>
+    [Theory]
+    [InlineData(0.25, 1, 0.5)]
+    [InlineData(2.25, 1, 0.5)]
+    [InlineData(1, 1, 0)]
+    [InlineData(float.NaN, 1, 0)]
+    [InlineData(0.25, 0, 7)]
+    public void Clips_drive_parameters_while_they_are_seen(float rounds, float weight, float value)
+    {
+        var clip = new Clip("Driver", 2, true, [], []);
+        var drives = new AnimationUserCurveData(
+            BlobAnimationCurve.Smooth((0, 0), (2, 2)),
+            new ParameterKey("HorSpeed")
+        );
+        world.SetSingleton(
+            new AnimationsUserCurveStorage
+            {
+                Storage = new(
+                    new() { [AnimationsUserCurveStorage.KeyOf(clip.Id)] = 0 },
+                    [
+                        [drives],
+                    ]
+                ),
+            }
+        );
+        world.Buffer<AnimatorLayer>(body)[0].State.Source.Time = rounds;
+        var parameters = world.Buffer<AnimatorParameter>(body);
+        parameters.SetValue(drives.Param.Hash, 7f);
+        world
+            .Buffer<PlayedClip>(body)
+            .Add(
+                new PlayedClip
+                {
+                    Clip = clip,
+                    Weight = 0.5f,
+                    LayerWeight = weight,
+                }
+            );
+        world.AddSystem<AnimationCurveParamTranslateSystem>();
+        world.Update();
+        Assert.Equal(value, parameters[Animations.Controller.IndexOf(drives.Param.Hash)].Value.Float, 0.001f);
+    }
+
+    [Fact]
+    public void Forced_clips_get_a_list_of_their_own_that_goes_with_the_body()
+    {
+        var (attacks, taunts) = (world.Singleton<AttackClips>(), world.Singleton<TauntClipsAnimationsData>());
+        var authored = world.Get<ClipOverrides>(body).Clips;
+        authored[attacks.FirstSlot] = Hash128.Of("Old");
+        ref var wanted = ref world.Get<OverrideAnimationState>(hero);
+        wanted.AttackSlot2 = Hash128.Of("AirKick");
+        wanted.TauntSlot = Hash128.Of("Wave");
+        world.AddSystem<OverrideAnimationStateApplySystem>();
+        world.Update();
+        var forced = world.Get<ClipOverrides>(body).Clips;
+        Assert.Equal(Hash128.Of("Old"), authored[attacks.FirstSlot]);
+        Assert.Equal(
+            (default, Hash128.Of("AirKick"), Hash128.Of("Wave")),
+            (forced[attacks.FirstSlot], forced[attacks.SecondSlot], forced[taunts.TauntSlot])
+        );
+        world.SetEnabled<ClipOverrides>(body, false);
+        world.Update();
+        Assert.False(world.Exists(body));
+    }
+
+    /// <summary>The stick is pushed straight ahead, and the animator follows at once.</summary>
+    [Theory]
+    [InlineData(0, 0, 0, 1)]
+    [InlineData(90, 0, -1, 0)]
+    [InlineData(-90, 90, 0, -1)]
+    public void In_flight_the_stick_is_seen_from_the_body(float body, float camera, float right, float ahead)
+    {
+        world.Get<CharacterBodyRotationComponent>(hero).Rotation = Rotations.AboutUp(body);
+        world.Get<CharacterControl>(hero) = new CharacterControl { MoveVector = Vector3.UnitZ, LookYaw = camera };
+        world.Add(hero, new FlightInputBlendParams { AnimatorParameterSmoothingSpeedInput = new Vector2(60) });
+        world.AddSystem<FlightInputBlendParamsCalculationSystem>();
+        world.Update();
+        var seen = world.Get<FlightInputBlendParams>(hero).FlightSmoothedInputDir;
+        Assert.Equal(0, Vector2.Distance(new Vector2(right, ahead), seen), 0.001f);
+    }
+
+    [Fact]
+    public void The_body_turns_after_its_hero_once_a_tick()
+    {
+        ref var machine = ref world.Get<LocoStateMachineComponent>(hero);
+        machine.CurrentState = machine.StateMachine.DefaultState;
+        world.Set(hero, new LocalTransform(Vector3.UnitX, Rotations.AboutUp(90), 2));
+        world.Set(hero, new ActualSkinData { GradeEntity = body });
+        world.Add(body, LocalTransform.Identity);
+        world.SetSingleton(new WorldContext());
+        world.AddSystems([
+            typeof(EndPredictedFixedStepSimulationCommandBufferSystem),
+            typeof(CharacterBodyRotationSystem),
+        ]);
+        var first = Step(NetworkTimeFlags.FirstTimeFullyPredicting);
+        Assert.True(first.Rotation.Yaw() is > 1 and < 89, $"{first.Rotation.Yaw()}");
+        Assert.Equal((Vector3.UnitX, 1), (first.Position, first.Scale));
+        Assert.Equal(first.Rotation, Step(default).Rotation);
+        Assert.True(Step(NetworkTimeFlags.FirstTimeFullyPredicting).Rotation.Yaw() > first.Rotation.Yaw());
+
+        LocalTransform Step(NetworkTimeFlags flags)
+        {
+            world.Singleton<WorldContext>().NT.Flags = flags;
+            world.Update();
+            return world.Get<LocalTransform>(body);
         }
     }
 

@@ -40,6 +40,14 @@ public static class OverrideAnimationStateApplySystemTrait
     }
 
     public static void Dispose(ref DisposableControllerAnimationsBlobRef own) => own.Value = null;
+
+    /// <summary>Clears away what is left of an animated entity: the list, and the entity if it still lives.</summary>
+    public static void Dispose(Entity entity, ref DisposableControllerAnimationsBlobRef own, CommandBuffer commands)
+    {
+        Dispose(ref own);
+        commands.Remove<DisposableControllerAnimationsBlobRef>(entity);
+        commands.Destroy(entity);
+    }
 }
 
 public abstract class OverrideAnimationSystem : SystemBase
@@ -85,9 +93,14 @@ public abstract class OverrideAnimationSystem : SystemBase
 
         if (left.IsEmpty)
             return;
-        using var gone = left.Copy();
-        foreach (var entity in gone)
-            World.Remove<DisposableControllerAnimationsBlobRef>(entity);
+        using var commands = World.NewCommands();
+        foreach (var row in left)
+            OverrideAnimationStateApplySystemTrait.Dispose(
+                row.Entity,
+                ref row.Get<DisposableControllerAnimationsBlobRef>(),
+                commands
+            );
+        commands.Playback();
     }
 }
 

@@ -2,10 +2,12 @@ using Pexa.Utils.Animator;
 
 namespace Pexa.Common.LocoStateMachine.Settings;
 
-/// <summary>How the model follows the heading: the smaller the factors, the softer the turns.</summary>
+/// <summary>How the model follows the heading: the smaller the factors, the softer the turns. 0 follows at once.</summary>
 public struct FollowingAnimatorPreset
 {
     public float SmoothSpeed;
+
+    /// <summary>Degrees a second by which the turn that animators are told may change.</summary>
     public float TurnAngleLerpMultiplier;
 }
 

@@ -1,22 +1,33 @@
+using System.Numerics;
+using Engine.Character;
 using Engine.Content;
 using Engine.Entities;
 using Engine.Netcode;
 using Engine.Rendering;
 using Engine.Scenes;
 using Engine.Transforms;
+using Pexa.Client.Bounds.Outline;
 using Pexa.Client.Character;
+using Pexa.Client.Cloth;
+using Pexa.Client.Quality;
 using Pexa.Client.UI.BattleUI;
 using Pexa.Common.Character;
 using Pexa.Common.Character.Skins;
 using Pexa.Common.Character.Systems;
+using Pexa.Common.Combat.Shake.Components;
+using Pexa.Common.Enums;
+using Pexa.Common.GameFlow;
 using Pexa.Common.Input;
+using Pexa.Common.LevelManagement.Bounds;
 using Pexa.Common.LocoStateMachine;
 using Pexa.Common.LocoStateMachine.Settings;
 using Pexa.Common.Palette;
 using Pexa.Common.Player;
 using Pexa.Common.Requests;
 using Pexa.Common.Structs;
+using Pexa.Common.Team;
 using Pexa.Common.Utils;
+using Pexa.Utils.Animator;
 using Pexa.Utils.Extensions;
 
 namespace Pexa.Tests;
@@ -112,7 +123,6 @@ public sealed class CharacterLookTests : IDisposable
         Run(3);
         var colors = world.Singleton<PaletteComponent>().Palette;
         world.Add<SkinColor>(Actual.GradeEntity); // as where it is drawn
-        world.Add<HairColor>(Actual.GradeEntity);
         Actual.SkinColor = null;
         world.Get<Skin>(hero).HairColor = 1;
         Run(1);
@@ -146,6 +156,208 @@ public sealed class CharacterLookTests : IDisposable
             world.Singleton<NetworkTime>().ServerTick = new NetworkTick(tick);
             Run(1);
             return world.Get<DamageFlashMaterialProperty>(Actual.GradeEntity).Value;
+        }
+    }
+
+    /// <summary>The effect lasts 60 ticks from tick 100.</summary>
+    [Theory]
+    [InlineData(99, false, false)]
+    [InlineData(115, false, true)]
+    [InlineData(115, true, true)]
+    [InlineData(160, false, false)]
+    public void A_body_trembles_for_a_while_and_not_into_the_ground(uint tick, bool isGrounded, bool trembles)
+    {
+        Run(3);
+        var preset = new ShakePresetBlob
+        {
+            Duration = 1,
+            Frequency = 10,
+            IntensityCurve = BlobAnimationCurve.Constant(1),
+            ShakeDirections = new Vector3(1, 1, 0),
+            DisableYShakeIfGrounded = true,
+        };
+        var storage = new ShakeStorageBlob(new Dictionary<string, ShakePresetBlob> { ["Any"] = preset });
+        world.SetSingleton(new ShakePresetStorageSingleton { Data = storage });
+        world.SetSingleton(new WorldContext { SimulationTickRate = 60, CurrentTick = new NetworkTick(tick) });
+        world.Add(hero, new KinematicCharacterBody { IsGrounded = isGrounded });
+        world.Add(
+            hero,
+            new CharacterShakeComponent { BeginTick = new NetworkTick(100), PresetID = storage.Map.Keys.First() }
+        );
+        world.Set(Actual.GradeEntity, new LocalToWorld(Matrix4x4.Identity));
+        world.AddSystem<CharacterShakeUpdateSystem>();
+        Run(1);
+        var moved = world.Get<LocalToWorld>(Actual.GradeEntity).Position;
+        Assert.Equal((trembles, trembles && !isGrounded, false), (moved.X != 0, moved.Y != 0, moved.Z != 0));
+    }
+
+    [Fact]
+    public void Shadows_follow_the_stored_quality_when_somebody_asks()
+    {
+        var stored = new Dictionary<string, int> { ["_ENABLE_DECAL_SHADOWS"] = 1, ["_ENABLE_CLOTH"] = 2 };
+        world.SetSingleton(new QualityPreferences((key, otherwise) => stored.GetValueOrDefault(key, otherwise)));
+        var template = world.Create(LocalTransform.Identity);
+        world.Add<RenderDecal>(template);
+        world.Add<Template>(template);
+        world.SetSingleton(new DecalShadowHolder { TemplateEntity = template });
+        world.Add<CharacterTag>(hero);
+        world.Add<HasDecalShadowComponent>(hero);
+        world.SetEnabled<HasDecalShadowComponent>(hero, false);
+        world.AddSystems([typeof(InitPresetSystem), typeof(CharacterDecalShadowSystem)]);
+        Assert.Equal(new ClothPresetSettings(false, 30, 1), world.Singleton<PresetSingleton>().ClothSettings);
+        Assert.Equal(1, Shadows());
+
+        stored.Clear();
+        Assert.Equal(1, Shadows());
+        world.Create(new UpdatePresetRequest());
+        world.Create(new UpdatePresetRequest());
+        Assert.Equal((0, 0), (Shadows(), world.Query<UpdatePresetRequest>().Count));
+
+        stored["_ENABLE_DECAL_SHADOWS"] = 1;
+        world.Create(new UpdatePresetRequest());
+        Assert.Equal(1, Shadows());
+        world.Destroy(hero);
+        Assert.Equal(0, Shadows());
+
+        int Shadows()
+        {
+            Run(3);
+            return world.Query<RenderDecal>().Count;
+        }
+    }
+
+    [Fact]
+    public void Cloth_hangs_on_the_living_as_long_as_the_player_wants_it()
+    {
+        var table = new SkinClothTable(ContentFolder.Find(), Skins);
+        var dressed = Skins.Bodies.Select(body => Skins.Find(body.Name)).First(HasCloth);
+        var stage = new SceneStage(new RenderScene()) { Strict = true };
+        world.SetSingleton(new SceneStageLink(stage));
+        world.SetSingleton(new SkinTableProvider(table));
+        world.SetSingleton(new PresetSingleton { ClothSettings = new ClothPresetSettings(true, 30, 1) });
+        world.Add(hero, new Health { Hp = 1 });
+        world.Add<ColorFillComponent>(hero);
+        world.Get<Skin>(hero) = dressed;
+        world.AddSystem<ClothUpdateSystem>();
+        Run(4);
+        var piece = stage.Find<ClothPiece>()!;
+        Assert.True(piece.IsRunning);
+        world.Get<Health>(hero).Hp = 0;
+        Run(1);
+        Assert.False(piece.IsRunning);
+        world.Get<Health>(hero).Hp = 1;
+        Run(1);
+        Assert.True(piece.IsRunning);
+        world.Singleton<PresetSingleton>().ClothSettings = default;
+        Run(1);
+        Assert.Equal((true, false), (piece.IsDestroyed, world.Has<SkinProviderComponent>(hero)));
+
+        bool HasCloth(Skin skin) => table.TryGetSkin(skin.Id, skin.Grade, out _);
+    }
+
+    /// <summary>The mark that a blow leaves is an area for half a second.</summary>
+    [Fact]
+    public void Who_shares_an_area_with_the_own_hero_is_marked()
+    {
+        world.SetSingleton(new WorldContext { SimulationTickRate = 60 });
+        world.SetSingleton(new NetworkTime { ServerTick = new NetworkTick(100) });
+        world.Add<OwnedLocally>(hero);
+        world.Add<AreaOutlineComponent>(hero);
+        var others = new[] { 2f, 9 }
+            .Select(x =>
+            {
+                var other = world.Create(LocalTransform.At(new Vector3(x, 0, 0)));
+                world.Add<AreaOutlineComponent>(other);
+                return other;
+            })
+            .ToArray();
+        var mark = world.Create(LocalTransform.At(Vector3.UnitX));
+        world.Add(
+            mark,
+            new TemporaryOutlineZone
+            {
+                Bound = new BoundCollider { Type = BoundColliderType.Sphere, Max = new Vector3(3) },
+                Time = 0.5f,
+                Color = new Color(0, 0, 1),
+            }
+        );
+        world.AddSystems([
+            typeof(TemporaryOutlineAreaSpawner),
+            typeof(CheckOutlineArea),
+            typeof(TemporaryAreaDestroyer),
+        ]);
+        Run(1);
+        uint[] marked = [.. others.Prepend(hero).Select(one => world.Get<AreaOutlineComponent>(one).LastTick.Index)];
+        Assert.Equal([100, 100, 0], marked);
+        Assert.Equal(new Color(0, 0, 1), world.Get<AreaOutlineComponent>(others[0]).Color);
+        foreach (var (tick, areas) in ((uint, int)[])[(130, 1), (131, 0)])
+        {
+            world.Singleton<NetworkTime>().ServerTick = new NetworkTick(tick);
+            Run(1);
+            Assert.Equal((areas, true), (world.Query<AreaOutlineZone>().Count, world.Exists(mark)));
+        }
+    }
+
+    [Fact]
+    public void Bodies_go_to_their_layer_in_turn_and_once()
+    {
+        Entity[] bodies = [Body(), Body(), Body()];
+        var characters = new[] { bodies[0], Entity.Null, bodies[2] }
+            .Select(body =>
+            {
+                var character = world.Create(new ActualSkinData { GradeEntity = body });
+                world.Add(character, new RenderFilterSettingsLayerUpdater { Layer = 5 });
+                return character;
+            })
+            .ToArray();
+        world.AddSystem<SetRenderFilterSettingsSystem>();
+        Assert.Equal([5, 1, 1], Layers());
+        world.Get<ActualSkinData>(characters[1]).GradeEntity = bodies[1];
+        world.Get<RenderFilterSettings>(bodies[0]).Layer = 2;
+        Assert.Equal([2, 5, 5], Layers());
+
+        Entity Body()
+        {
+            var body = world.Create(new RenderFilterSettings { Layer = 1 });
+            world.AddBuffer<LinkedEntity>(body).Add(new LinkedEntity(body));
+            return body;
+        }
+
+        IEnumerable<int> Layers()
+        {
+            Run(1);
+            return bodies.Select(body => world.Get<RenderFilterSettings>(body).Layer);
+        }
+    }
+
+    [Fact]
+    public void Players_are_told_apart_by_their_teams()
+    {
+        var looks = new TeamVisualPreset[2];
+        looks[1].TeamOutlineColor = new Color(1, 0, 0);
+        world.SetSingleton(new TeamVisualPresets { Blob = new TeamVisualPresetPool(looks) });
+        world.SetSingleton(new GameFlowData());
+        var teams = new byte[] { 0, 1, 2 }.Select(look => world.Create(new TeamInfo { TeamVisualPreset = look }));
+        Entity[] players = [.. teams.SelectMany(team => new[] { Player(team), Player(team) })];
+        world.Add<OwnedLocally>(players[0]);
+        world.AddSystem<SetTeamTheSameAsLocalSystem>();
+        Run(1);
+        Assert.Equal(
+            ["own", "mate", "rival", "rival", "", ""],
+            players.Select(player =>
+                !world.TryGet(player, out CompareToLocalOwnerTeamComponent told) ? ""
+                : told.IsLocalOwner ? "own"
+                : told.IsTheSameTeamAsLocalOwner ? "mate"
+                : told.OutlineColor == looks[1].TeamOutlineColor ? "rival"
+                : "?"
+            )
+        );
+
+        Entity Player(Entity team)
+        {
+            var player = world.Create(new TeamLink { Team = team });
+            world.Add<CharacterLink>(player);
+            return player;
         }
     }
 

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine.Entities;
 using Engine.Netcode;
+using Pexa.Client.KillEffects;
 using Pexa.Common.Character;
 using Pexa.Common.LocoStateMachine;
 using Pexa.Utils.Extensions;
@@ -9,6 +10,7 @@ namespace Pexa.Client.Character;
 
 /// <summary>Plays colour effects on bodies: the flash of a hit, the glow of a power.</summary>
 [InGroup<PresentationGroup>]
+[After<KillEffectDestroySystem>]
 [RunsIn(WorldKind.Client)]
 public sealed class CharacterColorFillSystem : SystemBase
 {

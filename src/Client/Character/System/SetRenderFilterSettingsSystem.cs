@@ -21,8 +21,10 @@ public sealed class SetRenderFilterSettingsSystem : SystemBase
         {
             ref var wish = ref row.Get<RenderFilterSettingsLayerUpdater>();
             var body = row.Get<ActualSkinData>().GradeEntity;
-            if (wish.Layer == 0 || wish.Layer == wish.PreviousLayer || !World.Exists(body))
+            if (wish.Layer == 0 || wish.Layer == wish.PreviousLayer)
                 continue;
+            if (!World.Exists(body))
+                return; // still loading; the others wait with it
             wish.PreviousLayer = wish.Layer;
             foreach (var part in World.TryBuffer<LinkedEntity>(body))
                 if (World.Has<RenderFilterSettings>(part.Value))

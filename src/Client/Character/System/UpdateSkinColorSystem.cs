@@ -24,6 +24,7 @@ public sealed class UpdateSkinColorSystem : SystemBase
     {
         var skins = World.Singleton<CharacterSkinReferenceMapBlob>().Blob;
         var palette = World.Singleton<PaletteComponent>().Palette;
+        using var commands = World.NewCommands();
         foreach (var row in characters)
         {
             ref readonly var skin = ref row.Get<Skin>();
@@ -42,8 +43,14 @@ public sealed class UpdateSkinColorSystem : SystemBase
                 Log.Error($"Skin {skin.Id} data not found");
                 continue;
             }
-            World.SetOnParts(actual.GradeEntity, new SkinColor { Value = palette.GetColorByIndex(skinColor) });
-            World.SetOnParts(actual.GradeEntity, new HairColor { Value = palette.GetColorByIndex(hairColor) });
+            foreach (var part in World.TryBuffer<LinkedEntity>(actual.GradeEntity))
+            {
+                if (!World.Has<SkinColor>(part.Value))
+                    continue;
+                commands.Add(part.Value, new SkinColor { Value = palette.GetColorByIndex(skinColor) });
+                commands.Add(part.Value, new HairColor { Value = palette.GetColorByIndex(hairColor) });
+            }
         }
+        commands.Playback();
     }
 }

@@ -20,15 +20,15 @@ public struct DamageFlashMaterialProperty : IComponent
 }
 
 [MaterialProperty("_Damage_Flash_Color")]
-public struct DamageFlashColorMaterialProperty : IComponent
+public struct DamageFlashColorMaterialProperty : IRecolorComponentData
 {
-    public Vector4 Value;
+    public Vector4 Value { get; set; }
 }
 
 [MaterialProperty("_Outline_Color")]
-public struct OutlineColorMaterialProperty : IComponent
+public struct OutlineColorMaterialProperty : IRecolorComponentData
 {
-    public Vector4 Value;
+    public Vector4 Value { get; set; }
 }
 
 /// <summary>1 shows the outline, 0 hides it.</summary>
@@ -65,19 +65,20 @@ public struct FresnelMultiplier : IComponent
 
 /// <summary>The first colour that players choose.</summary>
 [MaterialProperty("_Skin_Color")]
-public struct SkinColor : IComponent, IRecolorComponentData
+public struct SkinColor : IRecolorComponentData
 {
     public Vector4 Value { get; set; }
 }
 
 /// <summary>The second colour that players choose.</summary>
 [MaterialProperty("_Hair_Color")]
-public struct HairColor : IComponent, IRecolorComponentData
+public struct HairColor : IRecolorComponentData
 {
     public Vector4 Value { get; set; }
 }
 
-public interface IRecolorComponentData
+/// <summary>A colour of a single body.</summary>
+public interface IRecolorComponentData : IComponent
 {
     Vector4 Value { get; set; }
 }

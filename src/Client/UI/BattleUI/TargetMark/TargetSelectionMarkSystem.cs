@@ -4,6 +4,7 @@ using Engine.Netcode;
 using Engine.UI;
 using Pexa.Client.Camera;
 using Pexa.Common.Character.TargetSelection.Components;
+using Pexa.Generated;
 
 namespace Pexa.Client.UI.BattleUI;
 
@@ -35,7 +36,7 @@ public sealed class TargetSelectionMarkSystem : HudFeed<TargetMark>
             return;
         }
         if (target.MarkType != mark.MarkType)
-            mark = mark.Enabled ? BlendFrom(mark, settings) : Arrived(state);
+            mark = mark.MarkType == MarkType.None ? Arrived(state) : BlendFrom(mark, settings);
         mark.MarkType = target.MarkType;
         mark.Time = Math.Min(mark.Time + DeltaTime, state.Duration);
 

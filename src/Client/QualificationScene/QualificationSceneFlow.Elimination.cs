@@ -1,5 +1,6 @@
 using Engine.Animation;
 using Engine.Entities;
+using Engine.Hosting;
 using Engine.Transforms;
 using Pexa.Common.Animation;
 using Pexa.Common.Character;
@@ -18,6 +19,7 @@ public sealed partial class QualificationSceneFlow
 
     void RunWaitingAnimation()
     {
+        Log.Info("[QualificationSceneFlow] run waiting animation");
         foreach (var character in Scene.IdToCharacter.Values)
             Animate(character, Waiting);
     }
@@ -28,6 +30,7 @@ public sealed partial class QualificationSceneFlow
         {
             if (Scene.IdToWinner[id])
                 continue;
+            Log.Info("[QualificationSceneFlow] run dropout animation");
             Animate(character, Dropout);
             PlayEffect(settings.DropoutFX, character, character, commands);
         }
@@ -56,7 +59,10 @@ public sealed partial class QualificationSceneFlow
             if (PhaseAge <= turn.TimeOffset)
                 continue;
             if (!turn.StartDisappearAnimation)
+            {
+                Log.Info("[QualificationSceneFlow] run disappear animation");
                 Animate(character, Disappear);
+            }
             turn.StartDisappearAnimation = true;
             if (PhaseAge > turn.TimeOffset + settings.DisappearPhaseLength)
                 Vanish(character, settings, commands);
@@ -93,7 +99,7 @@ public sealed partial class QualificationSceneFlow
     {
         if (effect.PresetId.IsEmpty || !World.TryGet(at, out LocalToWorld place))
             return;
-        var request = effect.At(LocalTransform.At(place.Position));
+        var request = effect.At(new LocalTransform(place.Position, place.Rotation));
         ImpactEffectSystem.CreateImpactEffect(
             commands,
             request with

@@ -19,8 +19,8 @@ public struct QualificationDisappearTime : IComponent
 
 public sealed partial class QualificationSceneFlow
 {
-    /// <summary>Not seeded by the clock, so that a run with the same input gives the same pictures.</summary>
-    XorShift _random = new(0x51ED270B);
+    /// <summary>Seeded by the moment of the first scene: matches differ, but a run with the same frames gives the same pictures.</summary>
+    XorShift _random;
 
     IEnumerable<RoundResultPlayerModel> PlayersOfRound() =>
         Result.Teams.SelectMany(team => team.Players).Where(player => player.TookPartIn(Result.Round));
@@ -28,6 +28,8 @@ public sealed partial class QualificationSceneFlow
     void SpawnCharacters(QualificationStageSettings settings)
     {
         Log.Info("[QualificationSceneFlow] SpawnCharacters...");
+        if (_random.State == 0)
+            _random = new XorShift((uint)Elapsed.GetHashCode() | 1);
         foreach (var (spot, player) in PlayersOfRound().Index())
         {
             var character = SpawnCharacter(player, spot);

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine.Animation;
 using Engine.Entities;
 using Engine.Netcode;
@@ -79,6 +80,7 @@ public sealed class AnimationEffectHandleSystem : SystemBase
             commands,
             element.EffectPreset.At(new LocalTransform(place.Position, place.Rotation)) with
             {
+                Position = Vector3.Transform(element.EffectPreset.PositionOffset, place.Value),
                 Target = character,
                 AssociatedWithEntity = character,
                 Start = World.Singleton<NetworkTime>().ServerTick,

@@ -32,6 +32,8 @@ public sealed class CharacterPassedImpactEffectCreateSystem : SystemBase
             if (!passed.IsPassed || passed.EffectShowed || !World.TryGet(character, out LocalTransform place))
                 continue;
             passed.EffectShowed = true;
+            if (effect.IsEmpty)
+                continue;
             commands.Create(
                 new ImpactEffectCreateRequest
                 {

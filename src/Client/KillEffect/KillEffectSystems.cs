@@ -178,6 +178,7 @@ public sealed class AfterKillEffectForKillerOwnerSystem : SystemBase
 
 /// <summary>Ends kill effects that were switched off, and makes their victims whole again.</summary>
 [InGroup<PresentationGroup>]
+[After<KillEffectInstantiateSystem>]
 [RunsIn(WorldKind.Presentation)]
 public sealed class KillEffectDestroySystem : SystemBase
 {

@@ -3,10 +3,12 @@ using Engine.Entities;
 using Engine.Rendering;
 using Pexa.Client.GameRule.ScoreLeaderIndication;
 using Pexa.Common.Base;
+using Pexa.Common.Character.Processors.LocoProcessors;
 using Pexa.Common.GameFlow.PrepareGameBarrier;
 using Pexa.Common.Gameplay.Collectables;
 using Pexa.Common.GameRule.Race;
 using Pexa.Common.ImpactEffects;
+using Pexa.Common.KillEffect.Components;
 
 namespace Pexa.Tests;
 
@@ -92,6 +94,43 @@ public sealed class LevelMarkTests
                 order[row.Get<RaceCheckpoint>().Name] < 2 ? 1 : 0,
                 world.Get<CheckpointColorLerpValue>(lamp).Value
             );
+        }
+    }
+
+    [Fact]
+    public void A_kill_looks_to_everybody_as_it_concerns_them_and_pays_the_killer_once()
+    {
+        using var game = new ShownMatch("toybox");
+        var world = game.World;
+        game.UntilPlay();
+        var bots = game.Bots.Select(game.HeroOf).ToArray();
+        foreach (
+            var (victim, killer, look, income) in new[]
+            {
+                (game.Hero, bots[0], "KillOfMe", 0),
+                (bots[1], bots[0], "Kill", 0),
+                (bots[2], game.Hero, "KillByMe", 1),
+            }
+        )
+        {
+            world.Set(victim, new HitmarkHolder { Character = killer });
+            world.Get<HasKillEffect>(victim).KillEffectEnableTick = game.Now;
+            var shown = new HashSet<string>();
+            var incomes = new HashSet<Entity>();
+            for (var frame = 0; frame < 90; frame++)
+            {
+                game.Run();
+                foreach (var row in world.Query<ImpactEffect>())
+                {
+                    var request = row.Get<ImpactEffect>().Request;
+                    if (request.EffectPresetId == Hash128.Of("KillIncome"))
+                        incomes.Add(row.Entity);
+                    if (request.Target == victim && request.EffectPresetId == Hash128.Of(look))
+                        shown.Add(look);
+                }
+            }
+            Assert.Equal([look], shown);
+            Assert.Equal(income, incomes.Count);
         }
     }
 

@@ -1,11 +1,16 @@
 using System.Numerics;
 using Engine.Entities;
+using Engine.Netcode;
+using Pexa.Common.Character;
 using Pexa.Common.GameFlow;
 using Pexa.Common.GameFlow.PrepareGameBarrier;
 using Pexa.Common.GameFlow.Systems;
 using Pexa.Common.GameRule.Race;
+using Pexa.Common.GameRule.Race.Systems;
 using Pexa.Common.LevelManagement;
+using Pexa.Common.LocoStateMachine;
 using Pexa.Common.LocoStateMachine.Serialization;
+using Pexa.Common.Player;
 using Pexa.Common.Requests;
 using Pexa.Common.Score;
 using Pexa.Common.Spawn;
@@ -208,6 +213,68 @@ public class MatchRuleTests
             new() { Score = 5, AllPassedTick = new(60) },
         ];
         Assert.Equal([3, 2, 0, -1], CheckWinConditionsSystem.OrderOfFinish(race, new int[8]).ToArray());
+    }
+
+    [Fact]
+    public void A_race_of_teams_waits_for_those_who_may_still_win_it()
+    {
+        using var world = new World("Test");
+        world.AddSystems([typeof(RaceProgressSystem), typeof(CheckWinConditionsSystem)]);
+        var gates = new RaceCheckpointParentData { EntityToIndex = { ["gate"] = 0 } };
+        world.Create(new RaceCheckpointParent { Data = gates, LapCount = 2 });
+        world.Create(new RaceCoopScoreTable { Data = new() { Score = [6, 3, 2, 1] } });
+        world.AddBuffer<RaceStorageComponent>(world.Create());
+        world.AddBuffer<ScoreStorageComponent>(world.Create());
+        world.Create(new GameFlowData { CurrentState = GameFlowState.Play, RoundCtx = { TeamsToPass = 1 } });
+        world.Create(new NetworkTime());
+        world.Create(new WorldContext());
+        var conditions = new WinConditionContainerConfig
+        {
+            RootNode = { Conditions = { new() { Type = WinConditionType.Race_Coop } } },
+        };
+        world.Create(
+            new WinConditionsData { Enabled = true, WinConditions = WinConditionsContainer.CreateFromSo(conditions) }
+        );
+        var players = new Entity[6];
+        var team = Entity.Null;
+        for (var i = 0; i < players.Length; i++)
+        {
+            if (i % 2 == 0)
+                world.AddBuffer<TeamMember>(team = world.Create(new Identity { ID = (ushort)(i / 2) }));
+            players[i] = world.Create(new TeamLink { Team = team });
+            world.Add(
+                players[i],
+                new CharacterLink { CharacterEntity = world.Create(new RaceCheckpointReachComponent()) }
+            );
+            world.Add<PassedTag>(players[i]);
+            world.Add<WinnerTag>(players[i]);
+            world.Add<DroppedTag>(players[i]);
+            world.Buffer<TeamMember>(team).Add(new TeamMember { Player = players[i] });
+        }
+
+        Assert.Equal([], WinnersAfter(100, 2));
+        Assert.Equal([], WinnersAfter(110, 0, 1)); // a whole team, but the other may earn more
+        Assert.Equal([2, 3], WinnersAfter(120, 3));
+        Assert.Equal(new NetworkTick(120), world.Get<WinnerTag>(players[2]).Tick);
+        Assert.Equal(
+            [5, 7, 0],
+            world.SingletonBuffer<RaceStorageComponent>().Span.ToArray().Select(team => team.Score)
+        );
+
+        IEnumerable<int> WinnersAfter(uint tick, params int[] arrived)
+        {
+            world.Singleton<NetworkTime>().ServerTick = new(tick);
+            foreach (var player in arrived)
+                world
+                    .Get<RaceCheckpointReachComponent>(world.Get<CharacterLink>(players[player]).CharacterEntity)
+                    .Checkpoint = 2;
+            world.System<RaceProgressSystem>().UpdateNow();
+            world.System<CheckWinConditionsSystem>().UpdateNow();
+            return players
+                .Index()
+                .Where(player => world.Get<WinnerTag>(player.Item).IsWinner)
+                .Select(player => player.Index);
+        }
     }
 
     [Theory]

@@ -8,13 +8,15 @@ using Pexa.Common.WinConditions.Systems;
 
 namespace Pexa.Common.GameRule.Race.Systems;
 
-/// <summary>Teams are as far as their last member: notes it for each team, and when the last one has finished.</summary>
+/// <summary>Teams are as far as their last member: notes it for each team, and when the last one has finished. Where a
+/// <see cref="RaceCoopScoreTable"/> exists, whoever comes in earns points for the team by the order of arrival.</summary>
 [RunsIn(WorldKind.Local | WorldKind.Server)]
 [InGroup<PredictedFixedStepGroup>]
 [After<PhysicsGroup>]
 [Before<CheckWinConditionsSystem>]
 public sealed class RaceProgressSystem : SystemBase
 {
+    readonly HashSet<Entity> finished = [];
     Query teams = null!;
 
     protected override void OnCreate()
@@ -30,7 +32,10 @@ public sealed class RaceProgressSystem : SystemBase
     {
         var state = World.Singleton<GameFlowData>().CurrentState;
         if (state != GameFlowState.Play)
+        {
+            finished.Clear();
             return;
+        }
         var track = World.Singleton<RaceCheckpointParent>();
         var race = World.SingletonBuffer<RaceStorageComponent>();
         foreach (var row in teams)
@@ -46,6 +51,7 @@ public sealed class RaceProgressSystem : SystemBase
             )
                 continue;
             race.SetCheckpoint(team, Slowest(members), state, track);
+            race[team].Score += PointsOfArrivals(members, track.CheckpointCount);
             if (race[team].PointIndex < track.CheckpointCount)
                 race[team].AllPassedTick = default;
             else if (!race[team].AllPassedTick.IsValid)
@@ -57,11 +63,25 @@ public sealed class RaceProgressSystem : SystemBase
     {
         var slowest = int.MaxValue;
         foreach (var member in members)
-        {
-            World.TryGet(member.Player, out CharacterLink link);
-            World.TryGet(link.CharacterEntity, out RaceCheckpointReachComponent reached);
-            slowest = Math.Min(slowest, reached.Checkpoint);
-        }
+            slowest = Math.Min(slowest, CheckpointsOf(member.Player));
         return slowest;
+    }
+
+    int PointsOfArrivals(DynamicBuffer<TeamMember> members, int checkpointCount)
+    {
+        if (!World.TrySingleton(out RaceCoopScoreTable table))
+            return 0;
+        var points = 0;
+        foreach (var member in members)
+            if (CheckpointsOf(member.Player) >= checkpointCount && finished.Add(member.Player))
+                points += table.Data.Score.ElementAtOrDefault(finished.Count - 1);
+        return points;
+    }
+
+    int CheckpointsOf(Entity player)
+    {
+        World.TryGet(player, out CharacterLink link);
+        World.TryGet(link.CharacterEntity, out RaceCheckpointReachComponent reached);
+        return reached.Checkpoint;
     }
 }

@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine.Character;
 using Engine.Entities;
 using Engine.Transforms;
+using Pexa.Common.ImpactEffects;
 using Pexa.Common.Input;
 using Pexa.Common.Items;
 using Pexa.Generated;
@@ -60,6 +61,27 @@ public sealed class MoveTests : IDisposable
             seen.AddRange(victims.Where(victim => victim.WasHit).Select(victim => victim.Blow));
         }
         Assert.Equal(["Thrown by FlyingSwing", "Thrown by FlyingSwing"], seen);
+    }
+
+    [Fact]
+    public void Every_shot_costs_a_charge_whenever_the_button_is_let_go()
+    {
+        var shooter = arena.Add(0, 0, 0);
+        for (var held = 24; held < 48; held++)
+        {
+            shooter.Hold("CorkGun");
+            var shots = new HashSet<uint>();
+            for (var tick = 0; tick < 80; tick++)
+            {
+                shooter.Play(tick < held ? Buttons.Tap : 0);
+                arena.Tick();
+                foreach (var row in arena.World.Query<ImpactEffect>())
+                    if (row.Get<ImpactEffect>().Request is { Speed: > 0 } trail && trail.Start == arena.Now)
+                        shots.Add(trail.Start.Index);
+            }
+            var left = arena.World.Get<ItemConsumableData>(shooter.Entity).Charges;
+            Assert.Equal((held, 9 - shots.Count), (held, left));
+        }
     }
 
     [Fact]

@@ -52,12 +52,12 @@ public sealed class RangedWeaponShootingSystem : RangedWeaponSystem
     {
         foreach (var row in shooters)
         {
+            // A trigger that was let go in this very tick has called off the shot that was due, and it was not paid for.
+            ref var shot = ref row.Get<RangedWeaponShotTriggerData>().Shot;
             var hand = row.Get<ItemHandCharacter>();
-            if (!context.TryGetPreset(hand.Type, out var hash, out var preset))
+            if (!shot.IsValid || !context.TryGetPreset(hand.Type, out var hash, out var preset))
                 continue;
-            row.Get<RangedWeaponShotTriggerData>().Shot = context.Tick.Add(
-                TimeExtensions.TicksByStep(preset.FireDelay, context.DT)
-            );
+            shot = context.Tick.Add(TimeExtensions.TicksByStep(preset.FireDelay, context.DT));
             Shoot(context, row.Entity, hand, row.Get<LocalTransform>(), row.Get<TargetingComponent>(), hash, preset);
         }
     }

@@ -94,7 +94,7 @@ public static class CombatExtensions
             capsule.Radius * radiusMultiplier,
             -Vector3.UnitY,
             height,
-            character.ColliderInfo.CharacterCollisionFilter,
+            character.ColliderInfo.Filter,
             QueryInteraction.IgnoreTriggers
         );
     }

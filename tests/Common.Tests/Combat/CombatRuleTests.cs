@@ -129,6 +129,8 @@ public class CombatRuleTests
     {
         var interval = new FrameInterval(10, 20).Convert(60, 1f / 30, 2);
         Assert.Equal((10u, 20u), (interval.Begin, interval.End));
+        Assert.Equal((true, false), (interval.ContainInside(10), interval.ContainInside(20)));
+        Assert.Equal((10u, 15u, 6u), (interval.Clamp(15).Begin, interval.End, interval.Duration));
         var clip = new ClipTicks(
             new FrameDataBlob
             {

@@ -79,21 +79,14 @@ public struct TargetView
         if (isBot)
             return sum;
 
-        if (preset.UseSectorForAiming)
-        {
-            inSector |= Vector3.Dot(sector, away.Horizontal().NormalizeOrZero()) >= preset.SectorHalfDot;
-            if (!inSector)
-                return 0;
-        }
-        if (preset.UseVisibilityForAiming)
-        {
-            inView |=
-                Closeness(look, cameraUp) >= preset.HorizontalCameraFovHalfDot
+        inSector |=
+            !preset.UseSectorForAiming
+            || Vector3.Dot(sector, away.Horizontal().NormalizeOrZero()) >= preset.SectorHalfDot;
+        inView |=
+            !preset.UseVisibilityForAiming
+            || Closeness(look, cameraUp) >= preset.HorizontalCameraFovHalfDot
                 && Closeness(look, cameraRight) >= preset.VerticalCameraFovHalfDot;
-            if (!inView)
-                return 0;
-        }
-        return sum;
+        return inSector && inView ? sum : 0;
     }
 
     /// <summary>Cosine of the angle from the camera's direction, seen along an axis.</summary>

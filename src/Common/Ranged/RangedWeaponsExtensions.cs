@@ -26,6 +26,13 @@ public struct RangedShot
     public ItemType ItemType;
     public int ItemSkinId;
     public int SettingsHash;
+
+    /// <summary>The way it flew, of length 1.</summary>
+    public Vector3 Direction;
+
+    /// <summary>Who stood right at the muzzle, if anybody. There is no telling from which side it was touched, so it is pushed the
+    /// way of the shot.</summary>
+    public Entity PointBlank;
 }
 
 /// <summary>Everything by which ranged weapons hurt somebody comes down to one of these two: a hit on one body, or an
@@ -121,7 +128,7 @@ public static class RangedWeaponsExtensions
                 ItemType = shot.ItemType,
                 ItemSkinId = shot.ItemSkinId,
                 ActualSource = shot.Source,
-                HitDirection = (hitPosition - origin).NormalizeOrZero(),
+                HitDirection = hitEntity == shot.PointBlank ? shot.Direction : (hitPosition - origin).NormalizeOrZero(),
                 AttackStartTick = shot.AttackStartTick,
             }
         );

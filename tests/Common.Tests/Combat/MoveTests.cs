@@ -63,6 +63,26 @@ public sealed class MoveTests : IDisposable
         Assert.Equal(["Thrown by FlyingSwing", "Thrown by FlyingSwing"], seen);
     }
 
+    [Theory]
+    [InlineData("CorkGun", 0.9f)]
+    [InlineData("CorkGun", 1.6f)]
+    [InlineData("CreamPie", 0.9f)]
+    [InlineData("CreamPie", 9)]
+    [InlineData("BubbleCannon", 0.9f)]
+    public void A_shot_hits_near_and_far_and_drives_its_victim_away(string toy, float away)
+    {
+        var shooter = arena.Add(0, 0, 0);
+        var victim = arena.Add(0.1f, away, 180);
+        shooter.Hold(toy);
+        for (var tick = 0; tick < 120; tick++)
+        {
+            shooter.Play(tick < 5 ? Buttons.Tap : 0);
+            arena.Tick();
+        }
+        Assert.Equal(shooter.Entity, victim.Mark.Character);
+        Assert.True(victim.Position.Z > away + 1, $"It went from {away} m to {victim.Position}.");
+    }
+
     [Fact]
     public void Every_shot_costs_a_charge_whenever_the_button_is_let_go()
     {

@@ -1,4 +1,7 @@
+using System.Numerics;
 using Engine.Entities;
+using Engine.Maths;
+using Engine.Physics;
 using Engine.Transforms;
 using Pexa.Utils;
 
@@ -9,6 +12,11 @@ namespace Pexa.Common.Ranged.Systems;
 [InGroup<RangedWeaponSystemsGroup>(Last = true)]
 public sealed class RangedWeaponProjectileInteractSystem : RangedWeaponSystem
 {
+    /// <summary>Metres from the muzzle.</summary>
+    const float PointBlank = 0.5f;
+
+    readonly HashSet<Entity> exploded = new(8);
+
     protected override void OnCreate()
     {
         base.OnCreate();
@@ -17,6 +25,7 @@ public sealed class RangedWeaponProjectileInteractSystem : RangedWeaponSystem
 
     protected override void OnUpdate(in RangedContext context)
     {
+        exploded.Clear();
         foreach (ref readonly var contact in context.Physics.TriggerEvents)
         {
             var (entity, other) = (contact.EntityA, contact.EntityB);
@@ -42,6 +51,10 @@ public sealed class RangedWeaponProjectileInteractSystem : RangedWeaponSystem
             RangedWeaponsExtensions.EndProjectile(context, entity);
             if (!context.Settings.TryGetRangedWeaponPreset(hash, out var preset))
                 continue;
+
+            // It touches several parts of a body at once.
+            if (preset.WithExplosion && !exploded.Add(entity))
+                continue;
             var position = World.Get<LocalTransform>(entity).Position;
             var shot = new RangedShot
             {
@@ -50,6 +63,8 @@ public sealed class RangedWeaponProjectileInteractSystem : RangedWeaponSystem
                 ItemType = projectile.ItemType,
                 ItemSkinId = projectile.ItemSkinId,
                 SettingsHash = hash,
+                Direction = World.Get<PhysicsVelocity>(entity).Linear.NormalizeOrZero(),
+                PointBlank = Vector3.Distance(position, projectile.StartPos) < PointBlank ? other : Entity.Null,
             };
             if (preset.WithExplosion)
                 RangedWeaponsExtensions.PerformExplosion(context, shot, preset, position);

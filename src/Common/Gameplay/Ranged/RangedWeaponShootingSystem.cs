@@ -215,6 +215,8 @@ public sealed class RangedWeaponShootingSystem : RangedWeaponSystem
             ItemType = shot.Type,
             ItemSkinId = shot.SkinId,
             SettingsHash = hash,
+            Direction = shot.Direction,
+            PointBlank = hit.Fraction > 0 ? Entity.Null : hit.Entity,
         };
         if (preset.WithExplosion)
             RangedWeaponsExtensions.PerformExplosion(context, fired, preset, hit.Position);

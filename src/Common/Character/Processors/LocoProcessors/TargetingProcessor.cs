@@ -32,7 +32,9 @@ public readonly struct TargetingProcessor : ILocoProcessor<TargetingPreset>
 
         ref var transform = ref character.Transform;
         ref var targeting = ref character.TargetingComponentData;
-        var way = selected.Position - transform.TransformPoint(preset.AimingPointOffset);
+
+        // The muzzle swings about this point. Aimed from the muzzle itself, shots would pass below whoever is near.
+        var pivot = transform.TransformPoint(new Vector3(0, preset.AimingPointOffset.Y, 0));
         if (preset.HorizontalTargeting.AutoTargetingEnabled && IsOpen(targeting.HorizontalTargetingDisableTick, world))
             transform.Rotation = RotateTo(
                 transform.Rotation,
@@ -44,7 +46,7 @@ public readonly struct TargetingProcessor : ILocoProcessor<TargetingPreset>
             targeting.TargetingVerticalDirection = RotateTo(
                 targeting.TargetingVerticalDirection,
                 preset.VerticalTargeting,
-                Pitch(Elevation(way, preset.LowerAimingAngleLimit, preset.UpperAimingAngleLimit)),
+                Pitch(Elevation(selected.Position - pivot, preset.LowerAimingAngleLimit, preset.UpperAimingAngleLimit)),
                 world.DT
             );
     }

@@ -237,7 +237,13 @@ public class PredictionTests(ITestOutputHelper output)
         match.Run(1);
 
         Assert.InRange(Surplus() - before, -10, 10);
-        Assert.Equal(match.Server.World.Query<Replicated>().Count, match.Client.World.Query<Replicated>().Count);
+
+        // The fight goes on, and what comes or goes in it is on its way for a moment; what a replay left behind would stay.
+        for (var i = 0; i < 20 && Copies(match.Client.World) != Copies(match.Server.World); i++)
+            match.Run(0.1);
+        Assert.Equal(Copies(match.Server.World), Copies(match.Client.World));
+
+        static int Copies(World world) => world.Query<Replicated>().Count;
 
         int Surplus() => match.Client.World.EntityCount - PlayingEffects() - match.Server.World.EntityCount;
 

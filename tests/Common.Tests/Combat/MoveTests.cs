@@ -83,6 +83,26 @@ public sealed class MoveTests : IDisposable
         Assert.True(victim.Position.Z > away + 1, $"It went from {away} m to {victim.Position}.");
     }
 
+    [Theory]
+    [InlineData(22)]
+    [InlineData(28)]
+    [InlineData(34)]
+    public void Landing_does_not_call_off_a_throw(int tap)
+    {
+        var shooter = arena.Add(0, 0, 0);
+        shooter.Hold("CreamPie");
+        for (var tick = 0; tick < 90; tick++)
+        {
+            shooter.Play(
+                tick < 8 ? Buttons.Jump
+                : tick == tap ? Buttons.Tap
+                : 0
+            );
+            arena.Tick();
+        }
+        Assert.Equal(8, arena.World.Get<ItemConsumableData>(shooter.Entity).Charges);
+    }
+
     [Fact]
     public void Every_shot_costs_a_charge_whenever_the_button_is_let_go()
     {

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine.Cameras;
+using Engine.Content;
 using Engine.Entities;
 using Engine.Netcode;
 using Engine.Physics;
@@ -13,14 +14,17 @@ using Pexa.Client.Input;
 using Pexa.Client.Network;
 using Pexa.Client.Spectator;
 using Pexa.Client.UI;
+using Pexa.Common;
 using Pexa.Common.Character;
 using Pexa.Common.Character.Processors.LocoProcessors;
+using Pexa.Common.Character.TargetSelection.Components;
 using Pexa.Common.Combat.Shake.Components;
 using Pexa.Common.Enums;
 using Pexa.Common.GameFlow;
 using Pexa.Common.LevelManagement;
 using Pexa.Common.LevelManagement.Bounds;
 using Pexa.Common.LocoStateMachine;
+using Pexa.Common.LocoStateMachine.Serialization;
 using Pexa.Common.Player;
 using Pexa.Common.Requests;
 using Pexa.Common.Score;
@@ -294,6 +298,52 @@ public sealed class CameraDirectionTests : IDisposable
             turn,
             CameraTargetRecenterSystem.TurnTo(new Vector3(0, -0.4f, 1), new Vector3(sin, 0.3f, cos) * 7, 60),
             0.1f
+        );
+    }
+
+    /// <summary>The hero looks ahead; the attacker stands to the right, the target of its own attack to the left. The state lasts since
+    /// tick 1000, and turns the camera for half a second.</summary>
+    [Theory]
+    [InlineData("ToTarget", 1029, 0, -1)]
+    [InlineData("ToTarget", 1030, 0, 0)]
+    [InlineData("ToAttackerWhenHit", 1010, 1010, 1)]
+    [InlineData("ToAttackerWhenHit", 1010, 1009, 0)]
+    public void Some_states_turn_it(string type, uint now, uint reactionEnd, int side)
+    {
+        var content = ContentFolder.Find();
+        var preset =
+            $"{{ SightZoneAngle: 20, RecenterType: '{type}', MaxRecenterDuration: 0.5, RotationLerpMultiplier: 6 }}";
+        var machine = new MachineLibrary(content, EnumNamesBlob.Read(content)).Bake(
+            $"{{ DefaultState: 'A', States: {{ A: {{ Features: {{ CameraTargetRecenter: {preset} }} }} }} }}",
+            "test.json"
+        );
+        world.Add(
+            heroes[0],
+            new LocoStateMachineComponent(machine)
+            {
+                CurrentState = machine.DefaultState,
+                EntryTimeInState = new NetworkTick(1000),
+            }
+        );
+        world.Add(heroes[0], new HitReactionComponent { HitReactionFinishTick = new NetworkTick(reactionEnd) });
+        world.Set(heroes[0], new HitmarkHolder { Character = heroes[1] });
+        world.Add(heroes[0], new SelectedTarget { Entity = heroes[2], Position = new Vector3(-12, 0, 3) });
+        world.Create(
+            new WorldContext
+            {
+                CurrentTick = new NetworkTick(now),
+                SimulationTickRate = 60,
+                DT = 1 / 60f,
+            }
+        );
+        world.AddSystem<CameraTargetRecenterSystem>();
+        Run(0.2f);
+        var yaw = scene.Find<OrbitCamera>()!.Yaw;
+        Assert.Equal(
+            side,
+            yaw is > 10 and < 90 ? 1
+                : yaw is > 270 and < 350 ? -1
+                : 0
         );
     }
 }

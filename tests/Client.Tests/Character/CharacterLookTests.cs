@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine.Character;
 using Engine.Content;
 using Engine.Entities;
+using Engine.Hosting;
 using Engine.Netcode;
 using Engine.Rendering;
 using Engine.Scenes;
@@ -251,6 +252,21 @@ public sealed class CharacterLookTests : IDisposable
         world.Singleton<PresetSingleton>().ClothSettings = default;
         Run(1);
         Assert.Equal((true, false), (piece.IsDestroyed, world.Has<SkinProviderComponent>(hero)));
+
+        List<string> costs = [];
+        Log.Written += Keep;
+        table.CalculateConnections();
+        Log.Written -= Keep;
+        Assert.Contains(
+            $"Skin: {Skins.Find("dill").Id}, Grade: 0, Colliders: 2, Items: 1, Bones: 3 Total Connections: 6",
+            costs
+        );
+
+        void Keep(LogLine line)
+        {
+            if (line.Message.StartsWith("Skin: "))
+                costs.Add(line.Message);
+        }
 
         bool HasCloth(Skin skin) => table.TryGetSkin(skin.Id, skin.Grade, out _);
     }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine.Transforms;
+using Pexa.Common.Character.Checkers.Components;
 using Pexa.Common.Input;
 
 namespace Pexa.Tests;
@@ -208,6 +209,32 @@ public class HeroMovement
         course.Play(10, Ahead);
         Assert.InRange(course.Speed, 0.5f, 2.5f);
         Assert.InRange(course.Play(60, Ahead, until: () => course.Speed > 7.8f), 15, 40);
+    }
+
+    [Fact]
+    public void It_foresees_when_and_how_hard_it_lands()
+    {
+        using var course = new HeroCourse(5, floor: false).WithBox(new Vector3(9, 1, 9), Vector3.UnitY);
+        course.Play(12);
+        var landing = course.World.Get<LandPredictionComponent>(course.Hero);
+        var speed = 0f;
+        var ticks = course.Play(
+            120,
+            until: () =>
+            {
+                speed = course.IsGrounded ? speed : -course.Velocity.Y;
+                return course.IsGrounded;
+            }
+        );
+        Assert.True(landing is { IsInJump: true, JumpIntoAbyss: false });
+        Assert.Equal(ticks / 60f, landing.ExpectedTimeToLand, 0.04f);
+        Assert.Equal(speed, landing.ExpectedVerticalLandingSpeed, 1f);
+        Assert.Equal(1, landing.LandPoint.Y, 0.01f);
+
+        using var abyss = new HeroCourse(5, floor: false);
+        abyss.Play(12);
+        landing = abyss.World.Get<LandPredictionComponent>(abyss.Hero);
+        Assert.True(landing is { IsInJump: true, JumpIntoAbyss: true, ExpectedTimeToLand: float.MaxValue });
     }
 
     [Fact]

@@ -1,0 +1,102 @@
+using System.Numerics;
+using Engine.Entities;
+using Engine.Netcode;
+using Engine.Splines;
+using Engine.Transforms;
+using Pexa.Common;
+using Pexa.Common.Character.Processors.LocoProcessors;
+using Pexa.Common.Gameplay.Splines.Systems;
+using Pexa.Common.LocoStateMachine;
+using Pexa.Common.Splines.Components;
+
+namespace Pexa.Tests;
+
+/// <summary>A rope of 10 metres along +Z, and who is near it.</summary>
+public sealed class SplineTests : IDisposable
+{
+    static readonly SplineKnot[] Knots =
+    [
+        new(Vector3.Zero, Vector3.Zero, Vector3.UnitZ, Quaternion.Identity),
+        new(new Vector3(0, 0, 10), -Vector3.UnitZ, Vector3.Zero, Quaternion.Identity),
+    ];
+    static readonly LocoStateMachine Machine = new()
+    {
+        States = [new LocoState()],
+        DefaultState = 0,
+        Presets = new PresetContainer([]),
+    };
+
+    readonly World world = new("LocalWorld");
+
+    public void Dispose() => world.Dispose();
+
+    [Theory]
+    [InlineData(0.5f, true, 30, 8, false)]
+    [InlineData(0.5f, false, 30, 2, false)]
+    [InlineData(0.5f, true, -5, 5, false)]
+    [InlineData(0.5f, true, 60, 10, true)]
+    [InlineData(0.5f, false, 60, 0, true)]
+    [InlineData(1, true, 60, 10, false)]
+    public void A_ride_follows_from_the_ticks_since_it_began(float from, bool forward, int ticks, float z, bool isOver)
+    {
+        var start = new NetworkTick(100);
+        var ride = new SplineInfoComponent
+        {
+            SplineTime = from,
+            IsForwardMove = forward,
+            StartMovingTick = start,
+            Speed = 6,
+            Offset = -Vector3.UnitY,
+            UpdateTangent = true,
+        };
+        var place = LocalTransform.At(new Vector3(0, -1, 5));
+        var rope = new Spline(Knots, false, Matrix4x4.Identity);
+        CharacterSplineMovingSystem.Ride(ref ride, ref place, rope, start.Add(ticks), 1 / 60f);
+        Assert.Equal(0, Vector3.Distance(new Vector3(0, -1, z), place.Position), 0.01f);
+        Assert.Equal(isOver, ride.OnSplineEdge);
+        Assert.Equal(isOver ? 0 : z - 5, ride.DeltaPosition.Z, 0.01f);
+        if (!isOver)
+            Assert.Equal(forward ? 1 : -1, place.Forward.Z, 0.001f);
+    }
+
+    [Theory]
+    [InlineData(1, -1, false, true, 3)]
+    [InlineData(9, 1, false, false, 3)]
+    [InlineData(9, 1, true, true, 3)]
+    [InlineData(5, 1, false, true, 20)]
+    [InlineData(5, -1, false, false, 20)]
+    public void Near_its_ends_a_rope_leads_away_from_them(
+        float z,
+        int facing,
+        bool isOneWay,
+        bool forward,
+        float distance
+    )
+    {
+        world.Create(new ConstantSingleton { MaxDispanceToSpline = 20 });
+        var rope = world.Create(
+            new SplineBlobAssetComponent
+            {
+                Spline = new NativeSplineBlob(Knots, false, Matrix4x4.Identity),
+                StartZone = 0.2f,
+                EndZone = 0.8f,
+                StartZoneAttachOnly = true,
+                IsOneWay = isOneWay,
+            }
+        );
+        var hero = world.Create(
+            new LocalTransform(new Vector3(3, 0, z), Quaternion.CreateFromYawPitchRoll(facing > 0 ? 0 : MathF.PI, 0, 0))
+        );
+        world.Add<SplineInfoComponent>(hero);
+        world.Add<WarpComponent>(hero);
+        world.Add(hero, new LocoStateMachineComponent(Machine));
+        world.AddSystems([typeof(SplineInitializationSystem), typeof(CharacterSplineDetectionSystem)]);
+        world.System<SplineInitializationSystem>().UpdateNow();
+        world.System<CharacterSplineDetectionSystem>().UpdateNow();
+
+        var found = world.Get<SplineInfoComponent>(hero);
+        Assert.Equal((rope, forward), (found.Spline, found.IsForwardMove));
+        Assert.Equal(distance, found.DistanceToClosedSpline, 0.01f);
+        Assert.Equal(0, Vector3.Distance(new Vector3(-3, 0, 0), world.Get<WarpComponent>(hero).WarpDestination), 0.05f);
+    }
+}

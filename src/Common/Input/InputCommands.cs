@@ -60,7 +60,7 @@ public static class InputCommands
             return Input.None with { Tick = tick };
 
         var share = data.InputDecay * age;
-        last.Direction *= share;
+        last.Direction *= MathF.Min(share, 1); // who walked does not start to run
         if (
             !commands.TryGetLatest(last.Tick.Add(-1), out var before)
             || last.Tick.TicksSince(before.Tick) > FarthestApart

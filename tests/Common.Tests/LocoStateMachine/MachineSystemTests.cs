@@ -261,14 +261,15 @@ public sealed class MachineSystemTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0, 1, 40)]
-    [InlineData(1, 0.1f, 41)]
-    [InlineData(5, 0.5f, 45)]
-    [InlineData(10, 1, 50)]
-    [InlineData(11, 0, 0)]
-    public void A_late_command_is_guessed(int age, float stick, float yaw)
+    [InlineData(0, 0.1f, 1, 40)]
+    [InlineData(1, 0.1f, 0.1f, 41)]
+    [InlineData(5, 0.1f, 0.5f, 45)]
+    [InlineData(10, 0.1f, 1, 50)]
+    [InlineData(11, 0.1f, 0, 0)]
+    [InlineData(5, 1, 1, 90)]
+    public void A_late_command_is_guessed(int age, float share, float stick, float yaw)
     {
-        world.Set(hero, new InputData(0.1f));
+        world.Set(hero, new InputData(share));
         Run(20);
         var now = Now.Add(1);
         var commands = world.Buffer<Input>(hero);

@@ -234,7 +234,7 @@ public class PredictionTests(ITestOutputHelper output)
 
         match.Run(40);
         match.EndRound();
-        match.Run(1);
+        match.Run(3); // until what was in the air has landed, and the client has heard of it
 
         Assert.InRange(Surplus() - before, -10, 10);
 

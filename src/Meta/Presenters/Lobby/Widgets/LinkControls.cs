@@ -1,3 +1,5 @@
+using Pexa.Meta.Models.Social;
+
 namespace Pexa.Meta.Presenters.Lobby;
 
 public sealed class FeedbackControl : BaseControl<IFeedbackPresentationModel>
@@ -21,9 +23,13 @@ public sealed class SocialNetworkControl : PoolableBaseControl<SocialNetworkMode
     public Button Button { get; set; } = null!;
     public ExtendedImage Icon { get; set; } = null!;
 
+    [States(typeof(SocialPlacement))]
+    public StateSwitcher Switcher { get; set; } = null!;
+
     protected override void OnModelUpdate(SocialNetworkModel model, CompositeDisposable modelBindings)
     {
-        Icon.LoadSpriteByPath(model.Icon);
+        Icon.LoadSpriteByPathAndActive(model.Icon);
+        Switcher.SwitchState(model.Place);
         modelBindings.Add(Button.Clicked.Subscribe(_ => model.Click()));
     }
 }

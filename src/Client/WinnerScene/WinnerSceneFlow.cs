@@ -1,4 +1,5 @@
 using Engine.Entities;
+using Engine.Hosting;
 using Pexa.Client.InterRoundScreen;
 using Pexa.Client.UI.BattleUI;
 using Pexa.Common.InterRoundScene;
@@ -55,6 +56,7 @@ public sealed class WinnerSceneFlow : InterRoundSceneSystemBase
 
     void SpawnWinners()
     {
+        Log.Info($"[WinnerSceneFlow] {(Scene.IsBlitz ? "Blitz" : "Default")}SpawnCharacters...");
         var result = World.Singleton<RoundResultUpdateSystemState>();
         var winners = Scene.IsBlitz
             ? WinnerLineUp.ForBlitz(result, SpawnPoints.Length)

@@ -1,4 +1,7 @@
+using System.Numerics;
 using Engine.Audio;
+using Engine.Entities;
+using Engine.Transforms;
 using Pexa.Client.Audio;
 using Pexa.Common.Character;
 using Pexa.Common.Player;
@@ -80,6 +83,25 @@ public sealed class MatchSoundTests
         game.Until(() => dance.State == PlaybackState.Playing, 5);
         world.Destroy(dancer);
         game.Until(() => dance.State == PlaybackState.Stopped && !world.Exists(dancer), 30);
+    }
+
+    [Fact]
+    public void A_sound_goes_along_with_what_rides_on_something_else()
+    {
+        using var game = new ShownMatch("training");
+        game.UntilPlay();
+        var world = game.World;
+        var cart = world.Create(LocalTransform.At(new Vector3(0, 50, 0)));
+        var rider = world.Create(LocalTransform.At(Vector3.UnitY));
+        world.Add(rider, new Parent(cart));
+        var sound = world.Singleton<SoundServiceSingletonStorage>().Service.GetSoundByName("match/checkpoint")!;
+        using var commands = world.NewCommands();
+        commands.MakeSound(rider, 0, 0, sound, Entity.Null, pawnEffectsAsChild: true);
+        commands.Playback();
+
+        game.Run(2);
+
+        Assert.Equal(new Vector3(0, 51, 0), Assert.Single(Playing(game, "match/checkpoint")).Position);
     }
 
     [Fact]

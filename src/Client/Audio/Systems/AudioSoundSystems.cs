@@ -140,8 +140,11 @@ public sealed class AudioSoundTrackPositionSystem : SystemBase
     protected override void OnUpdate()
     {
         foreach (var row in World.Query<TrackPosition, AudioSound>())
-            if (World.TryGet(row.Get<TrackPosition>().Target, out LocalTransform target))
-                row.Get<AudioSound>().Event.Position = target.Position;
+        {
+            var target = row.Get<TrackPosition>().Target;
+            if (World.Has<LocalTransform>(target))
+                row.Get<AudioSound>().Event.Position = World.WorldTransform(target).Position;
+        }
     }
 }
 

@@ -263,6 +263,27 @@ public sealed class KitTests : IDisposable
         Assert.Equal("+0-0+1-1+3", story);
     }
 
+    [Theory]
+    [InlineData(49, "click")]
+    [InlineData(50, "to the left")]
+    [InlineData(-50, "to the right")]
+    public void A_short_drag_is_a_click_and_a_long_one_a_swipe(float pixels, string expected)
+    {
+        var swiper = kit.Show<UiSwiper>("lobby/ActivityBanner");
+        var story = "";
+        swiper.OnClick.Subscribe(_ => story += "click");
+        swiper.OnSwipeLeft.Subscribe(_ => story += "to the left");
+        swiper.OnSwipeRight.Subscribe(_ => story += "to the right");
+
+        foreach (var (x, isDown) in new[] { (500, true), (500 + pixels, true), (500 + pixels, false) })
+        {
+            kit.Menu.Devices.MousePosition = new Vector2(x, 250);
+            kit.Menu.Devices.Set(MouseButton.Left, isDown);
+            kit.Menu.Frames();
+        }
+        Assert.Equal(expected, story);
+    }
+
     [Fact]
     public void A_count_that_is_continued_goes_on_from_where_it_is()
     {

@@ -307,6 +307,63 @@ public sealed class SpareKitTests : IDisposable
         Assert.Equal(green, television.Glass.Color);
     }
 
+    [Fact]
+    public void A_spent_charge_flies_out_of_its_cell_and_comes_home_and_an_unknown_flight_changes_nothing()
+    {
+        var charge = _kit.Show<WeaponChargeItemAnimator>("hud/Charge");
+        var sky = Menu.Add("Sky");
+        charge.ExternalAnimatedRectParent = sky.Get<RectTransform>();
+        charge.SpendAnimationName = "Float";
+        charge.AnimateSpend();
+        Menu.Frames(2);
+        charge.AnimateSpend("Nowhere");
+        Assert.Contains("'Nowhere' not found", Assert.Single(_kit.Complaints));
+        Assert.Equal((sky, true), (charge.Spent.Object.Parent, charge.IsPlaying));
+
+        Menu.Frames(8);
+        Assert.Equal((charge.Object, 0, 0), (charge.Spent.Object.Parent, charge.Spent.Alpha, charge.Fill.Alpha));
+    }
+
+    [Fact]
+    public void A_result_that_is_shown_anew_tells_once_that_it_has_come_in()
+    {
+        var result = _kit.Show<MatchResultAnimation>("hud/RoundResult");
+        var ends = 0;
+        result.OnContinueAnimationFinished.Subscribe(_ => ends++);
+        result.PlayContinue();
+        Menu.Frames(4);
+        result.PlayContinue();
+        Menu.Frames(12);
+        Assert.Equal((1, 1, 0), (ends, result.DialogAlpha.Alpha, result.ToNextStageAlpha.Alpha));
+    }
+
+    [Fact]
+    public void A_panel_that_is_set_at_once_stands_where_its_move_ends()
+    {
+        var bar = _kit.Show<WeaponBarAnimator>("hud/ItemPanel");
+        AssertAlike(bar.Group, bar.Group, bar.AnimateShow, bar.SetShow, bar.SetHidden);
+        AssertAlike(bar.Group, bar.Group, () => bar.AnimateHide(withDelay: true), bar.SetHidden, bar.SetShow);
+
+        var menu = Menu.Add("Panel").Add<SideMenuAnimator>();
+        menu.RectTransform = menu.Object.Get<RectTransform>()!;
+        menu.EffectsCanvasGroup = menu.Object.Add<CanvasGroup>();
+        menu.HiddenPositionX = 200;
+        AssertAlike(menu.RectTransform, menu.EffectsCanvasGroup, menu.AnimateShow, menu.InstantShow, menu.InstantHide);
+
+        void AssertAlike(SceneBehaviour moved, CanvasGroup faded, Action move, Action set, Action setAway)
+        {
+            move();
+            Menu.Frames(16);
+            var end = Pose();
+            setAway();
+            Assert.NotEqual(end, Pose());
+            set();
+            Assert.Equal(end, Pose());
+
+            (Vector2, float) Pose() => (moved.Object.Get<RectTransform>()!.AnchoredPosition, faded.Alpha);
+        }
+    }
+
     /// <summary>It wakes when its object is shown.</summary>
     T Hidden<T>()
         where T : SceneBehaviour, new()

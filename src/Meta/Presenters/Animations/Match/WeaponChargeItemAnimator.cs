@@ -10,6 +10,9 @@ public sealed class WeaponChargeItemAnimator : TweenAnimator
     public Graphic SpentImage { get; set; } = null!;
     public WeaponChargeItemSpendConfiguration[] Variants { get; set; } = [];
 
+    /// <summary>The variant that is played until another is asked for by name.</summary>
+    public string SpendAnimationName { get; set; } = "";
+
     RectTransform Flying => Spent.Object.Get<RectTransform>()!;
 
     public void SetDefault()
@@ -23,10 +26,16 @@ public sealed class WeaponChargeItemAnimator : TweenAnimator
 
     public void AnimateSpend(string animationName)
     {
-        if (Array.Find(Variants, variant => variant.Name == animationName) is not { } way)
+        SpendAnimationName = animationName;
+        AnimateSpend();
+    }
+
+    public void AnimateSpend()
+    {
+        if (Array.Find(Variants, variant => variant.Name == SpendAnimationName) is not { } way)
         {
             Log.Error(
-                $"Can't animate weapon charge spend, because animation variant with name '{animationName}' not found."
+                $"Can't animate weapon charge spend, because animation variant with name '{SpendAnimationName}' not found."
             );
             return;
         }

@@ -26,6 +26,7 @@ public sealed class SettingsStoreTests
         session.Get<IMainGameSettings>().SetCameraShakeState(false);
         session.Get<IKeyboardMouseInputActionsSettings>().SetMouseSensitivity(40);
         session.Get<IGamepadInputActionsSettings>().SetGamepadInvert(true);
+        Save(session);
         session.Get<IVideoGameSettings>().SetQualityPreset(4);
         session.Get<ILocalizationConfigProvider>().Localization.CurrentLanguage.Value = ExtSystemLanguage.German;
         session.Settle();
@@ -34,13 +35,13 @@ public sealed class SettingsStoreTests
         _render.Samples = 0;
         session.Start();
 
-        var look = session.Get<ICommonInputProvider>().Controls.Movement.FreeLook;
+        var look = session.Get<ICommonInputProvider>().Controls.Movement.FreeLook.Bindings;
         Assert.Equal(0.35f, session.Get<SoundMixer>()[SoundGroup.Music]);
         Assert.Equal(0, session.Get<ICoreGameSettings>().CurrentCameraShakeMultiplier);
-        Assert.Equal("ScaleVector2(x=0.4,y=0.4)", look.BindingAt("<Mouse>/delta").EffectiveProcessors);
+        Assert.Equal("ScaleVector2(x=0.4,y=0.4)", look.First(one => one.Path == "<Mouse>/delta").EffectiveProcessors);
         Assert.Contains(
             "),InvertVector2(invertX=True,invertY=True),",
-            look.BindingAt("<Gamepad>/rightStick").EffectiveProcessors
+            look.First(one => one.Path == "<Gamepad>/rightStick").EffectiveProcessors
         );
         Assert.Equal(4, _render.Samples);
         Assert.Equal(ExtSystemLanguage.German, session.Get<ILocalizationProvider>().Language);
@@ -137,6 +138,7 @@ public sealed class SettingsStoreTests
         foreach (var store in session.Get<IResetSettings[]>())
             store.ResetSettings();
         session.Get<IVideoGameSettings>().SetQualityPreset(1);
+        Save(session);
         foreach (var (key, _) in keys.ToArray())
             session.Get<IKeyRoutingVariableStorage>().SetValue(key, stored);
         session.Start();
@@ -166,6 +168,42 @@ public sealed class SettingsStoreTests
             }
             return _render.DynamicScale.X;
         }
+    }
+
+    [Fact]
+    public void A_binding_keeps_its_other_processors_and_gets_back_what_was_authored()
+    {
+        using var session = new Session();
+        var stick = session.Get<IGamepadInputActionsStorage>();
+
+        stick.SetGamepadDeadzone(new(0.2f, 0.9f));
+        stick.SetGamepadInvert(invertX: true, invertY: false);
+        Assert.Equal(new(0.2f, 0.9f), stick.GetGamepadDeadzone());
+        Assert.Equal((true, false), stick.GetGamepadInvert());
+        Assert.Equal(new(7, 7), stick.GetGamepadSensitivity());
+
+        stick.Reset();
+        Assert.Equal(new(0.125f, 0.925f), stick.GetGamepadDeadzone());
+        Assert.Equal((false, false), stick.GetGamepadInvert());
+    }
+
+    [Fact]
+    public void A_stored_key_is_shown_in_place_of_the_bound_one()
+    {
+        using var session = new Session();
+        var keyboard = session.Get<IKeyboardMouseInputActionsSettings>();
+        InputActionType[] shown = [InputActionType.up, InputActionType.jump, InputActionType.drop];
+        Assert.Equal(["w", "Space", "G"], shown.Select(keyboard.GetKeyboardKey));
+
+        session.Get<IKeyRoutingVariableStorage>().SetValue("4kbd", "Enter");
+        Assert.Equal("Enter", keyboard.GetKeyboardKey(InputActionType.jump));
+    }
+
+    /// <summary>As the settings do when they close.</summary>
+    static void Save(Session session)
+    {
+        foreach (var store in session.Get<ISavedSettings[]>())
+            store.Save();
     }
 
     Session Drawn() => new(bind: services => services.Given(_render));

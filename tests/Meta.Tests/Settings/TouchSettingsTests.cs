@@ -30,6 +30,7 @@ public sealed class TouchSettingsTests
         touch.ResetCustomControls();
 
         storage.SetValue("tpi", 99);
+        storage.SetValue("opi", 99);
         storage.SetValue("2tsk", "-300|200|50");
         storage.SetValue("2osk", -1);
         storage.SetValue("stsr", 9000);
@@ -49,6 +50,7 @@ public sealed class TouchSettingsTests
     {
         using var session = new Session();
         session.Get<IMobileGameSettings>().SetSensitivity(50);
+        session.Get<IMobileGameSettings>().Save();
         session.Start();
 
         var look = session.Get<ICommonInputProvider>().Controls.Mobile.FreeLook;

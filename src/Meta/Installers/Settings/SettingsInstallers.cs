@@ -13,10 +13,14 @@ public sealed class SettingsInstaller : Installer
     {
         Container.Single<MainGameSettings>().Eager();
         Container.Single<AudioGameSettings>().AndSelf().Eager();
-        Container.Single<KeyboardMouseInputActionsSettings>().Eager();
-        Container.Single<GamepadInputActionsSettings>().Eager();
+        Container.Single<InputActionsVariableStorage>();
+        Container.Single<MobileInputActionsStorage>();
         Container.Single<MobileSettingsVariableStorage>();
         Container.Single<MobileGameSettings>().Eager();
+        Container.Single<GamepadInputActionsStorage>();
+        Container.Single<GamepadInputActionsSettings>().Eager();
+        Container.Single<KeyboardMouseInputActionsStorage>();
+        Container.Single<KeyboardMouseInputActionsSettings>().Eager();
         Container.Single<UIElementSafeZoneProvider>();
     }
 }
@@ -54,9 +58,9 @@ public sealed class CoreSettingsModuleInstaller : ModuleInstaller<CoreSettingsMo
         Container.Single<SettingsModuleServices>().AsSelf();
         Container.Single<CoreSettingsModuleModel>().AndSelf();
 
-        Container.Single<SettingsKeyboardPresentationModel>();
-        Container.Single<SettingsGamepadPresentationModel>();
-        Container.Single<SettingMobilePresentationModel>();
+        Container.Single<CoreSettingsKeyboardPresentationModel>();
+        Container.Single<CoreSettingsGamepadPresentationModel>();
+        Container.Single<CoreSettingMobilePresentationModel>();
     }
 }
 

@@ -20,7 +20,7 @@ public sealed record KeyCodeIconsConfig(
         if ((black ?? icons.White.GetValueOrDefault(name)) is { } path)
             return path;
         if (deviceType == InputDeviceType.KeyboardMouse && name.Length > 0)
-            return KeyCap + key;
+            return $"{KeyCap}{char.ToUpperInvariant(key![0])}{key[1..]}";
         Log.Once(
             LogLevel.Error,
             $"[PromptButtons] There is no icon for key {key}, black {blackColor}, device {deviceType}"

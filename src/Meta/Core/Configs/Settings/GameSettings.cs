@@ -29,5 +29,15 @@ public static class GameSettingsConfigHelper
 
 public sealed record SensitivitySettings(SensitivitySettings.Range Gamepad, SensitivitySettings.Range Mobile)
 {
-    public sealed record Range(int Min, int Max);
+    /// <summary>How far the camera turns at the two ends of a slider.</summary>
+    public sealed record Range(int Min, int Max)
+    {
+        public float Clamp(float scale) => Math.Clamp(scale, Min, Max);
+
+        public float FromPercent(int percent) => float.Lerp(Min, Max, Math.Clamp(percent / 100f, 0, 1));
+
+        /// <summary>Rounded, so that a slider reads back as it was set.</summary>
+        public int ToPercent(float scale) =>
+            Min == Max ? 0 : (int)MathF.Round(100 * (Clamp(scale) - Min) / (Max - Min));
+    }
 }

@@ -1,66 +1,61 @@
-using Engine.Input;
 using Pexa.Meta.Configs;
 using Pexa.Meta.Configs.Settings;
-using Pexa.Platform;
 
 namespace Pexa.Meta.PresentationModels;
 
-public interface IGamepadInputActionsSettings : IResetSettings
+/// <summary>What is set acts and is stored with <see cref="ISavedSettings.Save"/>.</summary>
+public interface IGamepadInputActionsSettings : IResetSettings, ISavedSettings
 {
     bool GetGamepadInvert();
-    void SetGamepadInvert(bool isInverted);
 
     /// <summary>In percent of the configured range.</summary>
     int GetGamepadSensitivity();
+
+    void SetGamepadInvert(bool isInverted);
     void SetGamepadSensitivity(int percent);
 }
 
-/// <summary>How the right stick turns the camera. Each change goes into the binding and is stored.</summary>
+/// <summary>How the right stick turns the camera.</summary>
 public sealed class GamepadInputActionsSettings(
-    ICommonInputProvider input,
-    IKeyRoutingVariableStorage storage,
+    IGamepadInputActionsStorage inputActions,
+    IInputActionsVariableStorage variables,
     IAppSettings<SensitivitySettings> sensitivity
 ) : IGamepadInputActionsSettings, IInitializable
 {
-    const string ScaleKey = "sgmp";
-    const string InvertKey = "igmp";
-
-    readonly InputBinding _stick = input.Controls.Movement.FreeLook.BindingAt("<Gamepad>/rightStick");
+    float _sensitivityCached;
+    bool _invertCached;
 
     SensitivitySettings.Range Range => sensitivity.Settings.Gamepad;
-    float Scale => Math.Clamp(storage.GetFloat(ScaleKey, AuthoredScale), Range.Min, Range.Max);
-    float AuthoredScale => _stick.Authored(PreprocessorType.ScaleVector2);
-    bool AuthoredInvert => _stick.Authored(PreprocessorType.InvertVector2) == 1;
 
-    public void Initialize() => Apply();
-
-    public bool GetGamepadInvert() => storage.GetBool(InvertKey, AuthoredInvert);
-
-    public int GetGamepadSensitivity() =>
-        Range.Min == Range.Max ? 0 : (int)MathF.Round(100 * (Scale - Range.Min) / (Range.Max - Range.Min));
-
-    public void SetGamepadInvert(bool isInverted)
+    public void Initialize()
     {
-        storage.SetValue(InvertKey, isInverted);
-        Apply();
+        _sensitivityCached = Range.Clamp(variables.GetGamepadSensitivity(inputActions.GetGamepadSensitivity().X));
+        _invertCached = variables.GetGamepadInvert(inputActions.GetGamepadInvert().X);
+        Save();
     }
 
-    public void SetGamepadSensitivity(int percent)
+    public bool GetGamepadInvert() => _invertCached;
+
+    public int GetGamepadSensitivity() => Range.ToPercent(_sensitivityCached);
+
+    public void SetGamepadInvert(bool isInverted) => _invertCached = isInverted;
+
+    public void SetGamepadSensitivity(int percent) => _sensitivityCached = Range.FromPercent(percent);
+
+    public void Save()
     {
-        storage.SetValue(ScaleKey, float.Lerp(Range.Min, Range.Max, percent / 100f));
-        Apply();
+        inputActions.SetGamepadSensitivity(_sensitivityCached);
+        variables.SetGamepadSensitivity(_sensitivityCached);
+        inputActions.SetGamepadInvert(_invertCached, _invertCached);
+        variables.SetGamepadInvert(_invertCached);
     }
 
     public void ResetSettings()
     {
-        storage.SetValue(ScaleKey, AuthoredScale);
-        SetGamepadInvert(AuthoredInvert);
-    }
-
-    void Apply()
-    {
-        var isInverted = GetGamepadInvert();
-        _stick.SetPreprocessorParams(PreprocessorType.ScaleVector2, $"x={Scale},y={Scale}");
-        _stick.SetPreprocessorParams(PreprocessorType.InvertVector2, $"invertX={isInverted},invertY={isInverted}");
+        inputActions.Reset();
+        _invertCached = inputActions.GetGamepadInvert().X;
+        _sensitivityCached = inputActions.GetGamepadSensitivity().X;
+        variables.SetGamepadInvert(_invertCached);
+        variables.SetGamepadSensitivity(_sensitivityCached);
     }
 }

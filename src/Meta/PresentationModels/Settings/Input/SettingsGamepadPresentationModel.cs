@@ -1,7 +1,6 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>As a match shows it: the sensitivity alone.</summary>
-public class SettingsGamepadPresentationModel(IGamepadInputActionsSettings settings, IDialogDataQueue dialogs)
+public abstract class SettingsGamepadPresentationModel(IGamepadInputActionsSettings settings, IDialogDataQueue dialogs)
     : BaseSettingPresentationModel(dialogs, settings)
 {
     public override SettingSection Type => SettingSection.Gamepad;
@@ -17,17 +16,25 @@ public class SettingsGamepadPresentationModel(IGamepadInputActionsSettings setti
             LabelModel.Alias("gamepad_sensitivity")
         );
         rows.AddSetting(slider, "gamepad_sensitivity_desc", Settings.SetGamepadSensitivity);
+        BindInvertActions(rows);
     }
+
+    protected virtual void BindInvertActions(SettingsBuilder rows) { }
 }
+
+/// <summary>As a match shows it: the sensitivity alone.</summary>
+public sealed class CoreSettingsGamepadPresentationModel(
+    IGamepadInputActionsSettings settings,
+    IDialogDataQueue dialogs
+) : SettingsGamepadPresentationModel(settings, dialogs);
 
 public sealed class MetaSettingsGamepadPresentationModel(
     IGamepadInputActionsSettings settings,
     IDialogDataQueue dialogs
 ) : SettingsGamepadPresentationModel(settings, dialogs)
 {
-    protected override void AddRows(SettingsBuilder rows)
+    protected override void BindInvertActions(SettingsBuilder rows)
     {
-        base.AddRows(rows);
         var inverse = new ArrowControlModel(
             Settings.GetGamepadInvert() ? 1 : 0,
             [LabelModel.Alias("off"), LabelModel.Alias("on")],

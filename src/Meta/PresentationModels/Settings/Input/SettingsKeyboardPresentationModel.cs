@@ -1,8 +1,9 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>As a match shows it: the sensitivity alone.</summary>
-public class SettingsKeyboardPresentationModel(IKeyboardMouseInputActionsSettings settings, IDialogDataQueue dialogs)
-    : BaseSettingPresentationModel(dialogs, settings)
+public abstract class SettingsKeyboardPresentationModel(
+    IKeyboardMouseInputActionsSettings settings,
+    IDialogDataQueue dialogs
+) : BaseSettingPresentationModel(dialogs, settings)
 {
     public override SettingSection Type => SettingSection.Keyboard;
 
@@ -17,8 +18,17 @@ public class SettingsKeyboardPresentationModel(IKeyboardMouseInputActionsSetting
             LabelModel.Alias("mouse_sensitivity")
         );
         rows.AddSetting(slider, "mouse_sensitivity_desc", Settings.SetMouseSensitivity);
+        BindKeys(rows);
     }
+
+    protected virtual void BindKeys(SettingsBuilder rows) { }
 }
+
+/// <summary>As a match shows it: the sensitivity alone.</summary>
+public sealed class CoreSettingsKeyboardPresentationModel(
+    IKeyboardMouseInputActionsSettings settings,
+    IDialogDataQueue dialogs
+) : SettingsKeyboardPresentationModel(settings, dialogs);
 
 /// <summary>Also shows the keys. They can't be bound anew, and a click on one says so.</summary>
 public sealed class MetaSettingsKeyboardPresentationModel(
@@ -28,21 +38,20 @@ public sealed class MetaSettingsKeyboardPresentationModel(
     IDialogDataQueue dialogs
 ) : SettingsKeyboardPresentationModel(settings, dialogs)
 {
-    static readonly ShownInputAction[] ShowcaseItems =
+    static readonly InputActionType[] ShowcaseItems =
     [
-        ShownInputAction.up,
-        ShownInputAction.down,
-        ShownInputAction.left,
-        ShownInputAction.right,
-        ShownInputAction.drop,
-        ShownInputAction.hit,
-        ShownInputAction.jump,
-        ShownInputAction.slide,
+        InputActionType.up,
+        InputActionType.down,
+        InputActionType.left,
+        InputActionType.right,
+        InputActionType.drop,
+        InputActionType.hit,
+        InputActionType.jump,
+        InputActionType.slide,
     ];
 
-    protected override void AddRows(SettingsBuilder rows)
+    protected override void BindKeys(SettingsBuilder rows)
     {
-        base.AddRows(rows);
         rows.AddHeader("movement");
         var toast = new ToastModel(LabelModel.Alias("keybind_not_available"));
         foreach (var action in ShowcaseItems)

@@ -7,12 +7,15 @@ public interface ICustomSettings
     void ResetCustomSettings(Action onConfirmed);
 }
 
-public sealed class CustomizeControlsDialogData(ICustomSettings host, IMobileGameSettings settings)
-    : FullScreenPopupData
+public sealed class CustomizeControlsDialogData(
+    ICustomSettings host,
+    IMobileGameSettings settings,
+    UiControlsSettingsConfig config
+) : FullScreenPopupData
 {
     public override FullScreenDialogType DialogType => FullScreenDialogType.CustomizeControls;
     public ICustomizeFightButtonsPresentationModel CustomizeFightButtonsModel { get; } =
-        new CustomizeFightButtonsPresentationModel(settings);
+        new CustomizeFightButtonsPresentationModel(settings, config);
 
     public void ShowResetPopup() => host.ResetCustomSettings(CustomizeFightButtonsModel.ResetCustomControls);
 }
@@ -30,8 +33,10 @@ public interface ICustomizeFightButtonsPresentationModel
     void Save();
 }
 
-public sealed class CustomizeFightButtonsPresentationModel(IMobileGameSettings settings)
-    : ICustomizeFightButtonsPresentationModel
+public sealed class CustomizeFightButtonsPresentationModel(
+    IMobileGameSettings settings,
+    UiControlsSettingsConfig config
+) : ICustomizeFightButtonsPresentationModel
 {
     readonly ReactiveEvent<Unit> _onUpdate = new();
 
@@ -41,14 +46,17 @@ public sealed class CustomizeFightButtonsPresentationModel(IMobileGameSettings s
 
     public OpacityTable GetCurrentOpacityPreset() => settings.ControlsOpacity;
 
-    public void SaveCustomSettings(IReadOnlyDictionary<CoreUiControlType, EditUiElementPresentationModel> models) =>
-        settings.SetCustomControls(
+    public void SaveCustomSettings(IReadOnlyDictionary<CoreUiControlType, EditUiElementPresentationModel> models)
+    {
+        settings.ChooseCustomControls(config);
+        settings.SetCustomControlsTransform(
             models.ToDictionary(
                 one => one.Key,
                 one => new UiControlTransform(one.Value.Position.Value, one.Value.Scale.Value)
-            ),
-            models.ToDictionary(one => one.Key, one => one.Value.Opacity.Value)
+            )
         );
+        settings.SetCustomControlsOpacity(models.ToDictionary(one => one.Key, one => one.Value.Opacity.Value));
+    }
 
     public void ResetCustomControls()
     {

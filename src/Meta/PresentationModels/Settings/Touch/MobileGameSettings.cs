@@ -1,10 +1,10 @@
-using Engine.Input;
 using Pexa.Meta.Configs;
 using Pexa.Meta.Configs.Settings;
 
 namespace Pexa.Meta.PresentationModels;
 
-public interface IMobileGameSettings : IResetSettings
+/// <summary>How fingers play. Layouts are stored as they are set; sensitivity and modes with <see cref="ISavedSettings.Save"/>.</summary>
+public interface IMobileGameSettings : ISavedSettings
 {
     /// <summary>Of the chosen layout, with an entry for every control.</summary>
     TransformTable ControlsTransform { get; }
@@ -12,122 +12,124 @@ public interface IMobileGameSettings : IResetSettings
     OpacityTable ControlsOpacity { get; }
     int CurrentTransformPresetIndex { get; set; }
     int CurrentOpacityPresetIndex { get; set; }
-    JoystickMode JoystickMode { get; set; }
-    ButtonControlMode ButtonControlMode { get; set; }
-
-    /// <summary>At once, and with each change.</summary>
-    IObservable<JoystickMode> JoystickModeObservable { get; }
-
-    IObservable<ButtonControlMode> ButtonControlModeObservable { get; }
-
-    /// <summary>Stores it as the player's own layout, and chooses that.</summary>
-    void SetCustomControls(TransformTable transforms, OpacityTable opacity);
 
     /// <summary>His own layout becomes like the default one.</summary>
     void ResetCustomControls();
 
-    /// <summary>In percent of the configured range.</summary>
+    void SetCustomControlsTransform(TransformTable table);
+    void SetCustomControlsOpacity(OpacityTable table);
+
+    /// <summary>Chooses the default layout; his own stays.</summary>
+    void ResetControlPresets();
+
+    void ResetSensitivity();
+
+    /// <summary>What is stored, in percent of the configured range.</summary>
     int GetSensitivity();
 
     void SetSensitivity(int percent);
-    void Save();
+    JoystickMode JoystickMode { get; set; }
+    ButtonControlMode ButtonControlMode { get; set; }
+
+    /// <summary>At once, and with each change.</summary>
+    IObservable<ButtonControlMode> ButtonControlModeObservable { get; }
+
+    IObservable<JoystickMode> JoystickModeObservable { get; }
 }
 
-/// <summary>How fingers play. Each change acts and is stored at once.</summary>
+public static class MobileGameSettingsExtensions
+{
+    /// <summary>The index after the last preset stands for the player's own layout.</summary>
+    public static void ChooseCustomControls(this IMobileGameSettings settings, UiControlsSettingsConfig config)
+    {
+        if (settings.CurrentTransformPresetIndex != config.TransformPresets.Length)
+            settings.CurrentTransformPresetIndex = config.TransformPresets.Length;
+        if (settings.CurrentOpacityPresetIndex != config.OpacityPresets.Length)
+            settings.CurrentOpacityPresetIndex = config.OpacityPresets.Length;
+    }
+}
+
 public sealed class MobileGameSettings(
     IMobileSettingsStorage storage,
-    ICommonInputProvider input,
+    IMobileInputActionsStorage inputActions,
     IAppSettings<SensitivitySettings> sensitivity,
     UiControlsSettingsConfig config
 ) : IMobileGameSettings, IInitializable
 {
-    readonly InputBinding _look = input.Controls.Mobile.FreeLook.Bindings[0];
-    readonly ReactiveEvent<Unit> _onModeChange = new();
+    readonly ReactiveProperty<JoystickMode> _joystickMode = new();
+    readonly ReactiveProperty<ButtonControlMode> _buttonControlMode = new();
+    float _sensitivityCached;
 
-    public TransformTable ControlsTransform =>
-        storage.GetUiFightTransformsByIndex(storage.TransformIndex, defaultIfNotExist: true);
-    public OpacityTable ControlsOpacity =>
-        storage.GetUiFightElementsOpacityByIndex(storage.OpacityIndex, defaultIfNotExist: true);
+    public TransformTable ControlsTransform => storage.GetUiFightTransforms;
+    public OpacityTable ControlsOpacity => storage.GetUiFightElementsOpacity;
 
     public int CurrentTransformPresetIndex
     {
-        get => storage.TransformIndex;
-        set => storage.TransformIndex = value;
+        get => storage.GetUiFightTransformElementsIndex();
+        set => storage.SetUiFightElementsTransformIndex(value);
     }
 
     public int CurrentOpacityPresetIndex
     {
-        get => storage.OpacityIndex;
-        set => storage.OpacityIndex = value;
+        get => storage.GetUiFightOpacityElementsIndex();
+        set => storage.SetUiFightElementsOpacityIndex(value);
     }
 
     public JoystickMode JoystickMode
     {
-        get => storage.JoystickMode;
-        set
-        {
-            storage.JoystickMode = value;
-            _onModeChange.Raise();
-        }
+        get => _joystickMode.Value;
+        set => _joystickMode.Value = value;
     }
 
     public ButtonControlMode ButtonControlMode
     {
-        get => storage.ButtonControlMode;
-        set
-        {
-            storage.ButtonControlMode = value;
-            _onModeChange.Raise();
-        }
+        get => _buttonControlMode.Value;
+        set => _buttonControlMode.Value = value;
     }
 
-    public IObservable<JoystickMode> JoystickModeObservable => Follow(() => JoystickMode);
-    public IObservable<ButtonControlMode> ButtonControlModeObservable => Follow(() => ButtonControlMode);
+    public IObservable<JoystickMode> JoystickModeObservable => _joystickMode;
+    public IObservable<ButtonControlMode> ButtonControlModeObservable => _buttonControlMode;
 
     SensitivitySettings.Range Range => sensitivity.Settings.Mobile;
-    float AuthoredScale => _look.Authored(PreprocessorType.Scale);
-    float Scale => Math.Clamp(storage.GetTouchSensitivity(AuthoredScale), Range.Min, Range.Max);
+    float StoredScale => Range.Clamp(storage.GetTouchSensitivity(inputActions.GetSensitivity().X));
 
-    public void Initialize() => ApplySensitivity();
-
-    public void SetCustomControls(TransformTable transforms, OpacityTable opacity)
+    public void Initialize()
     {
-        storage.SetCustomUiFightElementTransform(transforms);
-        storage.SetCustomUiFightElementOpacity(opacity);
-        if (CurrentTransformPresetIndex != config.TransformPresets.Length)
-            CurrentTransformPresetIndex = config.TransformPresets.Length;
-        if (CurrentOpacityPresetIndex != config.OpacityPresets.Length)
-            CurrentOpacityPresetIndex = config.OpacityPresets.Length;
+        _sensitivityCached = StoredScale;
+        JoystickMode = storage.GetJoystickMode(JoystickMode.Static);
+        ButtonControlMode = storage.GetButtonControlMode(ButtonControlMode.Static);
+        Save();
     }
 
-    public void ResetCustomControls() =>
-        SetCustomControls(
-            config.TransformPresets[config.DefaultTransformPresetIndex].Settings,
-            config.OpacityPresets[config.DefaultOpacityPresetIndex].Settings
-        );
-
-    public int GetSensitivity() =>
-        Range.Min == Range.Max ? 0 : (int)MathF.Round(100 * (Scale - Range.Min) / (Range.Max - Range.Min));
-
-    public void SetSensitivity(int percent) => SetScale(float.Lerp(Range.Min, Range.Max, percent / 100f));
-
-    /// <summary>The two modes and his own layout stay.</summary>
-    public void ResetSettings()
+    public void ResetCustomControls()
     {
-        SetScale(AuthoredScale);
-        storage.ResetSettings();
+        SetCustomControlsOpacity(config.OpacityPresets[config.DefaultOpacityPresetIndex].Settings);
+        SetCustomControlsTransform(config.TransformPresets[config.DefaultTransformPresetIndex].Settings);
     }
 
-    public void Save() => storage.Save();
+    public void SetCustomControlsTransform(TransformTable table) => storage.SetCustomUiFightElementTransform(table);
 
-    IObservable<T> Follow<T>(Func<T> mode) =>
-        _onModeChange.Prepend(Unit.Default).Select(_ => mode()).DistinctUntilChanged();
+    public void SetCustomControlsOpacity(OpacityTable table) => storage.SetCustomUiFightElementOpacity(table);
 
-    void SetScale(float scale)
+    public void ResetControlPresets() => storage.ResetSettings();
+
+    public void ResetSensitivity()
     {
-        storage.SetThouchSensitivity(scale);
-        ApplySensitivity();
+        inputActions.Reset();
+        _sensitivityCached = inputActions.GetSensitivity().X;
+        Save();
     }
 
-    void ApplySensitivity() => _look.SetPreprocessorParams(PreprocessorType.Scale, $"factor={Scale}");
+    public int GetSensitivity() => Range.ToPercent(StoredScale);
+
+    public void SetSensitivity(int percent) => _sensitivityCached = Range.FromPercent(percent);
+
+    public void Save()
+    {
+        inputActions.SetSensitivity(_sensitivityCached);
+        storage.SetThouchSensitivity(_sensitivityCached);
+        storage.SetJoystickMode(JoystickMode);
+        storage.SetButtonControlMode(ButtonControlMode);
+        storage.Save();
+    }
 }

@@ -19,19 +19,27 @@ public enum ButtonControlMode
 /// <summary>What is stored about the touch controls. The index after the last preset stands for the player's own layout.</summary>
 public interface IMobileSettingsStorage : IResetSettings
 {
-    int TransformIndex { get; set; }
-    int OpacityIndex { get; set; }
-    JoystickMode JoystickMode { get; set; }
-    ButtonControlMode ButtonControlMode { get; set; }
+    /// <summary>Of the chosen layout, with an entry for every control.</summary>
+    TransformTable GetUiFightTransforms { get; }
+
+    OpacityTable GetUiFightElementsOpacity { get; }
 
     /// <param name="defaultIfNotExist">Without it his own layout ends at the first control that has no value.</param>
     TransformTable GetUiFightTransformsByIndex(int index, bool defaultIfNotExist);
 
     OpacityTable GetUiFightElementsOpacityByIndex(int index, bool defaultIfNotExist);
+    int GetUiFightTransformElementsIndex();
+    int GetUiFightOpacityElementsIndex();
+    void SetUiFightElementsTransformIndex(int index);
+    void SetUiFightElementsOpacityIndex(int index);
     void SetCustomUiFightElementTransform(TransformTable table);
     void SetCustomUiFightElementOpacity(OpacityTable table);
     float GetTouchSensitivity(float defaultValue);
     void SetThouchSensitivity(float scale);
+    JoystickMode GetJoystickMode(JoystickMode defaultValue);
+    void SetJoystickMode(JoystickMode mode);
+    ButtonControlMode GetButtonControlMode(ButtonControlMode defaultValue);
+    void SetButtonControlMode(ButtonControlMode mode);
     void Save();
 }
 
@@ -49,29 +57,11 @@ public sealed class MobileSettingsVariableStorage(UiControlsSettingsConfig confi
 
     static readonly CoreUiControlType[] Controls = Enum.GetValues<CoreUiControlType>();
 
-    public int TransformIndex
-    {
-        get => GetIndex(TransformIndexKey, config.DefaultTransformPresetIndex, config.TransformPresets.Length);
-        set => storage.SetValue(TransformIndexKey, value);
-    }
+    public TransformTable GetUiFightTransforms =>
+        GetUiFightTransformsByIndex(GetUiFightTransformElementsIndex(), defaultIfNotExist: true);
 
-    public int OpacityIndex
-    {
-        get => GetIndex(OpacityIndexKey, config.DefaultOpacityPresetIndex, config.OpacityPresets.Length);
-        set => storage.SetValue(OpacityIndexKey, value);
-    }
-
-    public JoystickMode JoystickMode
-    {
-        get => (JoystickMode)GetIndex(JoystickKey, (int)JoystickMode.Static, last: 1);
-        set => storage.SetValue(JoystickKey, (int)value);
-    }
-
-    public ButtonControlMode ButtonControlMode
-    {
-        get => (ButtonControlMode)GetIndex(ButtonsKey, (int)ButtonControlMode.Static, last: 1);
-        set => storage.SetValue(ButtonsKey, (int)value);
-    }
+    public OpacityTable GetUiFightElementsOpacity =>
+        GetUiFightElementsOpacityByIndex(GetUiFightOpacityElementsIndex(), defaultIfNotExist: true);
 
     public TransformTable GetUiFightTransformsByIndex(int index, bool defaultIfNotExist) =>
         TableOf(
@@ -83,6 +73,16 @@ public sealed class MobileSettingsVariableStorage(UiControlsSettingsConfig confi
 
     public OpacityTable GetUiFightElementsOpacityByIndex(int index, bool defaultIfNotExist) =>
         TableOf(config.OpacityPresets, index, defaultIfNotExist ? config.DefaultOpacityPresetIndex : null, ReadOpacity);
+
+    public int GetUiFightTransformElementsIndex() =>
+        GetIndex(TransformIndexKey, config.DefaultTransformPresetIndex, config.TransformPresets.Length);
+
+    public int GetUiFightOpacityElementsIndex() =>
+        GetIndex(OpacityIndexKey, config.DefaultOpacityPresetIndex, config.OpacityPresets.Length);
+
+    public void SetUiFightElementsTransformIndex(int index) => storage.SetValue(TransformIndexKey, index);
+
+    public void SetUiFightElementsOpacityIndex(int index) => storage.SetValue(OpacityIndexKey, index);
 
     public void SetCustomUiFightElementTransform(TransformTable table)
     {
@@ -100,13 +100,23 @@ public sealed class MobileSettingsVariableStorage(UiControlsSettingsConfig confi
 
     public void SetThouchSensitivity(float scale) => storage.SetValue(SensitivityKey, scale);
 
+    public JoystickMode GetJoystickMode(JoystickMode defaultValue) =>
+        (JoystickMode)GetIndex(JoystickKey, (int)defaultValue, last: 1);
+
+    public void SetJoystickMode(JoystickMode mode) => storage.SetValue(JoystickKey, (int)mode);
+
+    public ButtonControlMode GetButtonControlMode(ButtonControlMode defaultValue) =>
+        (ButtonControlMode)GetIndex(ButtonsKey, (int)defaultValue, last: 1);
+
+    public void SetButtonControlMode(ButtonControlMode mode) => storage.SetValue(ButtonsKey, (int)mode);
+
     public void Save() => storage.Save();
 
     /// <summary>His own layout stays, and can be chosen again.</summary>
     public void ResetSettings()
     {
-        TransformIndex = config.DefaultTransformPresetIndex;
-        OpacityIndex = config.DefaultOpacityPresetIndex;
+        SetUiFightElementsTransformIndex(config.DefaultTransformPresetIndex);
+        SetUiFightElementsOpacityIndex(config.DefaultOpacityPresetIndex);
     }
 
     static string KeyOf(CoreUiControlType control, string key) => $"{(int)control}{key}";

@@ -1,11 +1,15 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>The touch tab as a match shows it: the two modes and the sensitivity.</summary>
-public class SettingMobilePresentationModel(IMobileGameSettings settings, IDialogDataQueue dialogs)
-    : BaseSettingPresentationModel(dialogs, settings)
+/// <summary>The touch tab: the two modes, the sensitivity and, in the menus, the layout.</summary>
+public abstract class SettingMobilePresentationModel(
+    IMobileSettingsStorage storage,
+    IDialogDataQueue dialogs,
+    IMobileGameSettings settings
+) : BaseSettingPresentationModel(dialogs, storage)
 {
     public override SettingSection Type => SettingSection.MobileControls;
 
+    protected IMobileSettingsStorage Storage { get; } = storage;
     protected IMobileGameSettings Settings { get; } = settings;
 
     protected override void AddRows(SettingsBuilder rows)
@@ -18,6 +22,7 @@ public class SettingMobilePresentationModel(IMobileGameSettings settings, IDialo
         );
         var slider = new SliderControlModel(Settings.GetSensitivity(), 1, 99, LabelModel.Alias("touch_sensitivity"));
         rows.AddSetting(slider, "touch_sensitivity_desc", Settings.SetSensitivity);
+        BindPresets(rows);
 
         void AddMode(string alias, int mode, Action<int> store)
         {
@@ -25,11 +30,30 @@ public class SettingMobilePresentationModel(IMobileGameSettings settings, IDialo
             rows.AddSetting(
                 new ArrowControlModel(mode, options, LabelModel.Alias(alias), showToggles: true),
                 $"{alias}_desc",
-                store
+                chosen =>
+                {
+                    store(chosen);
+                    Settings.Save();
+                }
             );
         }
     }
+
+    protected virtual void BindPresets(SettingsBuilder rows) { }
+
+    /// <summary>The two modes and the player's own layout stay.</summary>
+    protected override void OnResetConfirmed()
+    {
+        Settings.ResetSensitivity();
+        base.OnResetConfirmed();
+    }
 }
+
+public sealed class CoreSettingMobilePresentationModel(
+    IMobileSettingsStorage storage,
+    IDialogDataQueue dialogs,
+    IMobileGameSettings settings
+) : SettingMobilePresentationModel(storage, dialogs, settings);
 
 /// <summary>What the preview of the touch controls shows and does.</summary>
 public interface ISettingMobilePresentationModel
@@ -41,13 +65,12 @@ public interface ISettingMobilePresentationModel
     void Customize();
 }
 
-/// <summary>In the menus the layout can be changed too.</summary>
 public sealed class MetaSettingMobilePresentationModel(
     UiControlsSettingsConfig config,
     IMobileSettingsStorage storage,
-    IMobileGameSettings settings,
-    IDialogDataQueue dialogs
-) : SettingMobilePresentationModel(settings, dialogs), ISettingMobilePresentationModel, ICustomSettings
+    IDialogDataQueue dialogs,
+    IMobileGameSettings settings
+) : SettingMobilePresentationModel(storage, dialogs, settings), ISettingMobilePresentationModel, ICustomSettings
 {
     readonly ReactiveEvent<Unit> _onLayoutChange = new();
     readonly SerialDisposable _customizationWindowDisposable = new();
@@ -57,8 +80,10 @@ public sealed class MetaSettingMobilePresentationModel(
 
     public void Customize()
     {
-        Settings.SetCustomControls(Settings.ControlsTransform, Settings.ControlsOpacity);
-        var editor = new CustomizeControlsDialogData(this, Settings);
+        Settings.SetCustomControlsOpacity(Settings.ControlsOpacity);
+        Settings.SetCustomControlsTransform(Settings.ControlsTransform);
+        Settings.ChooseCustomControls(config);
+        var editor = new CustomizeControlsDialogData(this, Settings, config);
         _customizationWindowDisposable.Disposable = editor.OnClose.Subscribe(_ => Rebuild());
         DataQueue.Enqueue(editor);
     }
@@ -72,19 +97,18 @@ public sealed class MetaSettingMobilePresentationModel(
         _customizationWindowDisposable.Dispose();
     }
 
-    protected override void AddRows(SettingsBuilder rows)
+    protected override void BindPresets(SettingsBuilder rows)
     {
-        base.AddRows(rows);
         rows.AddHeader("section_hud");
 
         var hasOwnOpacity =
-            storage.GetUiFightElementsOpacityByIndex(config.OpacityPresets.Length, defaultIfNotExist: false).Count > 0;
+            Storage.GetUiFightElementsOpacityByIndex(config.OpacityPresets.Length, defaultIfNotExist: false).Count > 0;
         var opacities = config.OpacityPresets.Select(preset => preset.Controls[0].Param);
         var opacity = PresetRow("transparency", Settings.CurrentOpacityPresetIndex, opacities, hasOwnOpacity);
         rows.AddSetting(opacity, "transparency_desc", ApplyOpacity);
 
         var hasOwnLayout =
-            storage.GetUiFightTransformsByIndex(config.TransformPresets.Length, defaultIfNotExist: false).Count > 0;
+            Storage.GetUiFightTransformsByIndex(config.TransformPresets.Length, defaultIfNotExist: false).Count > 0;
         var scales = config.TransformPresets.Select(preset => preset.Controls[0].Param.Scale);
         var size = PresetRow("size", Settings.CurrentTransformPresetIndex, scales, hasOwnLayout);
         rows.AddSetting(size, "size_desc", ApplySize);

@@ -17,6 +17,14 @@ public enum GraphicsSettingType
     Fps,
 }
 
+/// <summary>As the player chooses it; <see cref="WindowMode"/> is the same to the window.</summary>
+public enum PcWindowMode
+{
+    Window = WindowMode.Window,
+    Fullscreen = WindowMode.Fullscreen,
+    Borderless = WindowMode.Borderless,
+}
+
 /// <summary>Which of them each kind of machine offers.</summary>
 public sealed record PlatformGraphicSettings(GraphicsSettingType[] MobileSettings, GraphicsSettingType[] PcSettings);
 

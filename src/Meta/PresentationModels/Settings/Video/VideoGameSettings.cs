@@ -16,8 +16,20 @@ public sealed class VideoGameSettings(
     IGameWindow? window = null
 ) : IVideoGameSettings, IInitializable, IDisposable
 {
+    const string WINDOW_MODE = "wndm",
+        VSYNC = "vsnc",
+        RESOLUTION = "rsln",
+        TEXTURES = "txts",
+        SHADOWS = "shws",
+        ANTI_ALIASING = "anls",
+        BLOOM = "bloo",
+        AMBIENT_OCCLUSION = "ao",
+        COLOR_CORRECTION = "cco",
+        RENDER_SCALE = "rnsc",
+        FPS = "fps";
+
     /// <summary>The screen and the first size of the window, as they were when the size was chosen.</summary>
-    const string ScreenKey = "rshs";
+    const string RESOLUTION_HASH = "rshs";
 
     /// <summary>The size itself, for a screen with another list of sizes.</summary>
     const string WidthKey = "rswd",
@@ -26,13 +38,10 @@ public sealed class VideoGameSettings(
     /// <summary>The player has chosen the quality himself.</summary>
     const string ChosenKey = "vchs";
 
-    static readonly GraphicsSettingType[] OfWindow =
-    [
-        GraphicsSettingType.WindowMode,
-        GraphicsSettingType.Vsync,
-        GraphicsSettingType.Resolution,
-    ];
-    static readonly GraphicsSettingType[] OfQuality = [.. Enum.GetValues<GraphicsSettingType>().Except(OfWindow)];
+    static readonly ILookup<bool, GraphicsSettingType> Types = Enum.GetValues<GraphicsSettingType>()
+        .ToLookup(type => type.IsOfWindow());
+    static readonly GraphicsSettingType[] OfWindow = [.. Types[true]];
+    static readonly GraphicsSettingType[] OfQuality = [.. Types[false]];
 
     readonly ReactiveEvent<Unit> _onUpdate = new();
     IDisposable? _corrections;
@@ -63,13 +72,13 @@ public sealed class VideoGameSettings(
 
         // On another screen the stored place in the list would stand for another size.
         var screen = $"{window.ScreenSize}{window.FirstSize}";
-        if (!storage.TryGetValue(ScreenKey, out var seen) || !screen.Equals(seen))
+        if (!storage.TryGetValue(RESOLUTION_HASH, out var seen) || !screen.Equals(seen))
         {
             var (width, height) = window.FirstSize;
             var isOpenedAsBefore = $"{seen}".EndsWith($"{window.FirstSize}", StringComparison.Ordinal);
             var nearest = NearestResolution(storage.GetInt(WidthKey, width), storage.GetInt(HeightKey, height));
             Store(GraphicsSettingType.Resolution, isOpenedAsBefore ? nearest : FirstResolution);
-            storage.SetValue(ScreenKey, screen);
+            storage.SetValue(RESOLUTION_HASH, screen);
         }
         ApplyWindow();
     }
@@ -80,7 +89,7 @@ public sealed class VideoGameSettings(
     public int GetSetting(GraphicsSettingType type)
     {
         var byDefault = DefaultOf(type);
-        var isStored = IsChosen || OfWindow.Contains(type);
+        var isStored = IsChosen || type.IsOfWindow();
         return isStored
             ? Math.Clamp(storage.GetInt(KeyOf(type), byDefault), 0, Math.Max(0, OptionCount(type) - 1))
             : byDefault;
@@ -90,7 +99,7 @@ public sealed class VideoGameSettings(
     {
         if (value == GetSetting(type))
             return;
-        if (OfWindow.Contains(type))
+        if (type.IsOfWindow())
         {
             Store(type, value);
             ApplyWindow();
@@ -147,11 +156,8 @@ public sealed class VideoGameSettings(
     /// <summary>Its place, or -1. What is not offered makes no difference.</summary>
     int MatchingPreset()
     {
-        var values = OfQuality.Intersect(AvailableSettings).ToDictionary(type => type, GetSetting);
-        return quality
-            .GetPresets()
-            .ToList()
-            .FindIndex(preset => values.All(one => ValueIn(preset, one.Key) == one.Value));
+        var current = ToPreset();
+        return quality.GetPresets().ToList().FindIndex(preset => preset.CompareQuality(current, AvailableSettings));
     }
 
     QualityPreset ToPreset()
@@ -176,7 +182,7 @@ public sealed class VideoGameSettings(
     int DefaultOf(GraphicsSettingType type) =>
         type switch
         {
-            GraphicsSettingType.WindowMode => (int)WindowMode.Window,
+            GraphicsSettingType.WindowMode => (int)PcWindowMode.Window,
             GraphicsSettingType.Vsync => 1,
             GraphicsSettingType.Resolution => FirstResolution,
             _ => ValueIn(detector.GetBestPreset(), type),
@@ -238,17 +244,17 @@ public sealed class VideoGameSettings(
     static string KeyOf(GraphicsSettingType type) =>
         type switch
         {
-            GraphicsSettingType.WindowMode => "wndm",
-            GraphicsSettingType.Vsync => "vsnc",
-            GraphicsSettingType.Resolution => "rsln",
-            GraphicsSettingType.Textures => "txts",
-            GraphicsSettingType.Shadows => "shws",
-            GraphicsSettingType.AntiAliasing => "anls",
-            GraphicsSettingType.Bloom => "bloo",
-            GraphicsSettingType.AmbientOcclusion => "ao",
-            GraphicsSettingType.ColorCorrection => "cco",
-            GraphicsSettingType.RenderScale => "rnsc",
-            GraphicsSettingType.Fps => "fps",
+            GraphicsSettingType.WindowMode => WINDOW_MODE,
+            GraphicsSettingType.Vsync => VSYNC,
+            GraphicsSettingType.Resolution => RESOLUTION,
+            GraphicsSettingType.Textures => TEXTURES,
+            GraphicsSettingType.Shadows => SHADOWS,
+            GraphicsSettingType.AntiAliasing => ANTI_ALIASING,
+            GraphicsSettingType.Bloom => BLOOM,
+            GraphicsSettingType.AmbientOcclusion => AMBIENT_OCCLUSION,
+            GraphicsSettingType.ColorCorrection => COLOR_CORRECTION,
+            GraphicsSettingType.RenderScale => RENDER_SCALE,
+            GraphicsSettingType.Fps => FPS,
             _ => throw new ArgumentException($"Not supported type {type}"),
         };
 }

@@ -18,7 +18,7 @@ public sealed class VideoGameSettingsPresentationModel(IDialogDataQueue dialogs,
         AddChoice(
             GraphicsSettingType.WindowMode,
             "window_mode",
-            Enum.GetNames<WindowMode>().Select(name => LabelModel.Alias(name))
+            Enum.GetNames<PcWindowMode>().Select(name => LabelModel.Alias(name))
         );
         AddMark(GraphicsSettingType.Vsync, "vsync");
         AddChoice(

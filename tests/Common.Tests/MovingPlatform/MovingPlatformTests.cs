@@ -3,10 +3,12 @@ using Engine.Character;
 using Engine.Entities;
 using Engine.Maths;
 using Engine.Netcode;
+using Engine.Splines;
 using Engine.Transforms;
 using Pexa.Common.Gameplay.MovingPlatform;
 using Pexa.Common.Input;
 using Pexa.Common.MovingPlatform;
+using Pexa.Common.Splines.Components;
 
 namespace Pexa.Tests;
 
@@ -132,6 +134,36 @@ public sealed class MovingPlatformTests : IDisposable
         Assert.Equal(!stops, arena.World.Get<MovingPlatform>(entity).ReachePointInThisFrame);
         Play(30);
         Assert.True(arena.World.Get<LocalTransform>(entity).Position.X > 0.1f);
+    }
+
+    [Fact]
+    public void A_speed_curve_keeps_only_the_samples_that_bend_it()
+    {
+        var samples = Enumerable
+            .Range(0, 21)
+            .Select(i => new Vector2(i / 20f, i <= 10 ? i / 50f : (i - 10) * 0.08f + 0.2f))
+            .ToArray();
+        var curve = MovingPlatformLinearCurve.CreateFromAnimationCurve(samples);
+        Assert.Equal([samples[0], samples[10], samples[20]], curve.Values.ToArray());
+        Assert.Equal(0.6f, curve.Evaluate(0.75f), 0.001f);
+        Assert.Equal(0.3f, MovingPlatformLinearCurve.CreateFromAnimationCurve([]).Evaluate(0.3f), 0.001f);
+    }
+
+    [Fact]
+    public void A_spline_comes_back_from_its_baked_form_as_it_was()
+    {
+        SplineKnot[] knots =
+        [
+            new(default, default, new(0, 0, 1), Quaternion.Identity),
+            new(new(3, 1, 4), new(0, 0, -1), default, Rotations.AboutUp(30)),
+        ];
+        var place = Matrix4x4.CreateTranslation(5, 0, 0);
+        var spline = new Spline(knots, false, place);
+        var again = NativeSplineBlob.CreateNativeSpline(
+            NativeSplineBlob.CreateNativeSplineBlobAssetRef(spline, spline.Closed, place)
+        );
+        Assert.Equal(knots, again.Knots.ToArray());
+        Assert.Equal(spline.Length, again.Length);
     }
 
     [Fact]

@@ -64,14 +64,15 @@ public sealed class MoveTests : IDisposable
     }
 
     [Theory]
-    [InlineData("CorkGun", 0.9f)]
-    [InlineData("CorkGun", 1.6f)]
-    [InlineData("CreamPie", 0.9f)]
-    [InlineData("CreamPie", 9)]
-    [InlineData("BubbleCannon", 0.9f)]
-    public void A_shot_hits_near_and_far_and_drives_its_victim_away(string toy, float away)
+    [InlineData("CorkGun", 0.9f, 0)]
+    [InlineData("CorkGun", 1.6f, 0)]
+    [InlineData("CreamPie", 0.9f, 0)]
+    [InlineData("CreamPie", 9, 0)]
+    [InlineData("BubbleCannon", 0.9f, 0)]
+    [InlineData("CorkGun", 6, 180)]
+    public void A_shot_hits_near_and_far_and_drives_its_victim_away(string toy, float away, float turned)
     {
-        var shooter = arena.Add(0, 0, 0);
+        var shooter = arena.Add(0, 0, turned);
         var victim = arena.Add(0.1f, away, 180);
         shooter.Hold(toy);
         for (var tick = 0; tick < 120; tick++)

@@ -12,6 +12,9 @@ public sealed class CustomizeWheelPopup : StaticDialogControl<CustomizeWheelDial
     public RarityLabelControl ItemRarity { get; set; } = null!;
     public CustomizationWheelMenuControl Wheel { get; set; } = null!;
 
+    /// <summary>The item in the slot that is pointed at.</summary>
+    public ExtendedImage Picked { get; set; } = null!;
+
     [States(typeof(CustomizeWheelWindowState))]
     public StateSwitcher Switcher { get; set; } = null!;
     public ButtonControl Remove { get; set; } = null!;
@@ -28,8 +31,9 @@ public sealed class CustomizeWheelPopup : StaticDialogControl<CustomizeWheelDial
         Description.SetBinding(DialogModel.DescriptionLabel);
         ItemName.SetAlias(DialogModel.SelectedCardNameAlias);
         ItemRarity.SetBinding(DialogModel.SelectedCardRarity);
+        Picked.LoadSpriteByPath(DialogModel.SelectedCardModel.Image);
         Switcher.SwitchState(DialogModel.State);
-        modelBindings.Add(DialogModel.WheelModel.Subscribe(ShowWheel));
+        modelBindings.Add(DialogModel.WheelModel.Subscribe(wheel => ShowWheel(wheel, modelBindings)));
         modelBindings.Add(DialogModel.Button.Subscribe(Remove.SetBindingAndSetActive));
 
         // A stick points at a slot; keys step round the wheel.
@@ -40,10 +44,21 @@ public sealed class CustomizeWheelPopup : StaticDialogControl<CustomizeWheelDial
         modelBindings.Add(choices.Where(_ => HoveredSlot >= 0).Subscribe(_ => _cells[HoveredSlot].Click()));
     }
 
-    void ShowWheel(ICustomizationWheelMenuPresentationModel wheel)
+    void ShowWheel(ICustomizationWheelMenuPresentationModel wheel, CompositeDisposable bindings)
     {
         _cells = wheel.Cells;
         Wheel.SetBinding(wheel);
+        foreach (var cell in _cells)
+            bindings.Add(cell.OnHover.Subscribe(_ => ShowPicked()));
+    }
+
+    void ShowPicked()
+    {
+        Picked.Object.Active = false;
+        if (HoveredSlot < 0)
+            return;
+        Picked.Object.Get<RectTransform>()!.AnchoredPosition = Wheel.Cells[HoveredSlot].Object.Get<RectTransform>()!.AnchoredPosition;
+        Picked.Object.Active = true;
     }
 
     IObservable<Vector2> Presses(UiKeyCommand key, BottomPanelHintInfo? hint) =>

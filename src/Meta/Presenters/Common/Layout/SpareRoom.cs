@@ -1,0 +1,14 @@
+namespace Pexa.Meta.Presenters.Common;
+
+/// <summary>Shows something below the last row of a list, where a short one leaves room for it.</summary>
+public sealed class SpareRoom : SceneBehaviour
+{
+    public RecyclingList List { get; set; } = null!;
+    public RectTransform Filler { get; set; } = null!;
+
+    protected override void OnLateFrame(in FrameTime time)
+    {
+        var room = List.ViewportLength - List.Scroll.Content.Size.Y;
+        Filler.Object.Active = room >= Filler.Size.Y;
+    }
+}

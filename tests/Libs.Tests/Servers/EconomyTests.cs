@@ -37,6 +37,7 @@ public sealed class EconomyTests : ServerTest
         match.Report(Round(Pip.Id, isLast: true, isPassed: true));
         match.Report(Round(Pip.Id, isLast: true, isPassed: true));
         match.Leave(Pip.Id);
+        Assert.Equal("First Tumble", Server.Matches.PickLevel("blitz", [Pip.Id]));
         var result = Pip.Event<PvpBattleResult>(MSP.Event.PVP_BATTLE_RESULT_EVENT);
         var quests = Pip.Event<QuestData>(MSP.Event.QUEST_REFRESH_EVENT);
         Assert.Empty(Pip.TakeEvents());

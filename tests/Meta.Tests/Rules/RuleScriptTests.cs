@@ -275,7 +275,7 @@ public sealed class RuleScriptTests : IDisposable
         }
         foreach (var map in Value("Matches")["maps"]!.Children<JProperty>().Select(map => map.Name).Append("nowhere"))
             Ask("getMapInfo", to.MapInfoConverter, $"'{map}'");
-        Ask("getTips", to.TipAliasesArrayConverter);
+        Ask("getTips", to.TipAliasesArrayConverter, "{numberOfGames:12}");
         Ask("getJokeToolTips", StringArray);
         Ask("getPatchnotesPopupInfo", to.EventPopupInfoConverter);
         Ask("getCurrentEvent", to.SeasonalEventConverter, 1800000000000);

@@ -8,6 +8,8 @@ var Matches = {
 
   // The very first match; it always pays as a win.
   training: "Training",
+  // What a newcomer plays, match by match, before chance chooses.
+  firstLevels: ["Training", "First Tumble"],
   tutorialGames: 2,
 
   // Levels are named as in content/levels/table.json. A queue plays one of them by chance, or one a day.

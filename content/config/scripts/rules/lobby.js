@@ -1,5 +1,8 @@
-function getTips() {
-  return range(1, Lobby.tips.count).map((id) => ({ headerAlias: `tip_${id}_header`, descriptionAlias: `tip_${id}` }));
+// Each match's search begins with the next tip: few last long enough to show a second one.
+function getTips({ numberOfGames }) {
+  const ids = range(1, Lobby.tips.count);
+  const first = numberOfGames % ids.length;
+  return [...ids.slice(first), ...ids.slice(0, first)].map((id) => ({ headerAlias: `tip_${id}_header`, descriptionAlias: `tip_${id}` }));
 }
 
 function getTipsTimeToShow() {

@@ -7,8 +7,8 @@ function teamSizeOf(queue) {
 function pickLevel({ queue, games, time, seed }) {
   if (teamSizeOf(queue) === 0) return null;
   const { levels, byDay, teamSize } = Matches.queues[queue];
-  const isFirstMatch = teamSize === 1 && !byDay && games.length === 1 && games[0] === 0;
-  if (isFirstMatch) return Matches.training;
+  const isNewcomer = teamSize === 1 && !byDay && games.length === 1 && games[0] < Matches.firstLevels.length;
+  if (isNewcomer) return Matches.firstLevels[games[0]];
   return byDay ? inTurn(levels, Time.dayOf(time)) : new Random(seed).pick(levels);
 }
 

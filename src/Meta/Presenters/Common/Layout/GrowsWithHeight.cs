@@ -4,6 +4,7 @@ namespace Pexa.Meta.Presenters.Common;
 public sealed class GrowsWithHeight : SceneBehaviour
 {
     Vector2 _room;
+    float? _margins;
 
     /// <summary>The height that it was drawn for.</summary>
     public float DrawnFor { get; set; } = 720;
@@ -22,6 +23,7 @@ public sealed class GrowsWithHeight : SceneBehaviour
         var scale = Math.Clamp(room.Y / DrawnFor, 1, MaxScale);
         var rect = Object.Get<RectTransform>()!;
         rect.Scale = new Vector3(scale);
-        rect.SizeDelta = rect.SizeDelta with { X = room.X / scale - room.X };
+        _margins ??= rect.SizeDelta.X;
+        rect.SizeDelta = rect.SizeDelta with { X = (room.X + _margins.Value) / scale - room.X };
     }
 }

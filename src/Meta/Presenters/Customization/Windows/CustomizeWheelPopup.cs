@@ -57,7 +57,10 @@ public sealed class CustomizeWheelPopup : StaticDialogControl<CustomizeWheelDial
         Picked.Object.Active = false;
         if (HoveredSlot < 0)
             return;
-        Picked.Object.Get<RectTransform>()!.AnchoredPosition = Wheel.Cells[HoveredSlot].Object.Get<RectTransform>()!.AnchoredPosition;
+        Picked.Object.Get<RectTransform>()!.AnchoredPosition = Wheel
+            .Cells[HoveredSlot]
+            .Object.Get<RectTransform>()!
+            .AnchoredPosition;
         Picked.Object.Active = true;
     }
 

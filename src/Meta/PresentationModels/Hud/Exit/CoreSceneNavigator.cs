@@ -62,6 +62,7 @@ public sealed class CoreSceneNavigator(
 
     public void ShowWinnerPopup()
     {
+        quality.SetMetaMode();
         if (!roundResult.WinnerExist)
         {
             Log.Info("Winner does not exist, opening fight reward directly.");
@@ -85,9 +86,9 @@ public sealed class CoreSceneNavigator(
     public void OpenFightReward()
     {
         Log.Info("OpenFightReward");
-        quality.SetMetaMode();
         mediator.Dispatch(new TutorialCommand.IncrementFightTutorialStepCommand());
         OnFightExit();
+        quality.SetMetaMode();
         fightResult.OpenFightReward();
     }
 

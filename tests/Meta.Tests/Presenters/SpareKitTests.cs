@@ -84,6 +84,44 @@ public sealed class SpareKitTests : IDisposable
     }
 
     [Fact]
+    public void The_parts_of_a_row_stand_side_by_side_and_make_way_for_a_longer_score()
+    {
+        var row = _kit.Show<LeaderboardPlayerLabelControl>("hud/LeaderboardRow");
+        var mark = row.LocalPlayerMark.Get<RectTransform>()!;
+        row.HorizontalLayout = row.Object.Add<LeaderboardPlayerHorizontalLayoutGroup>();
+        row.HorizontalLayout.Container = row.Rect;
+        row.HorizontalLayout.LeftOffset = 5;
+        row.HorizontalLayout.Space = 3;
+        row.HorizontalLayout.Elements =
+        [
+            new() { Rect = Hidden<RectTransform>() },
+            new() { Rect = row.Score.Rect, Text = row.Score },
+            new() { Rect = mark },
+        ];
+        var config = new CoreLeaderboardConfig([], false, false, false);
+        using var player = new LeaderboardPlayerLabelPresentationModel(
+            0,
+            LabelModel.Literal("Ada"),
+            7,
+            1,
+            true,
+            config,
+            false,
+            UIWinCondition.Timer,
+            1,
+            null
+        );
+        row.SetBinding(player);
+        var before = mark.AnchoredPosition.X;
+        player.UpdateScore(7777, 1, false);
+
+        Assert.Equal(5, row.Score.Rect.AnchoredPosition.X);
+        Assert.Equal(5 + row.Score.PreferredWidth + 3, mark.AnchoredPosition.X);
+        Assert.Equal(mark.AnchoredPosition.X + mark.Size.X, row.Rect.SizeDelta.X);
+        Assert.True(mark.AnchoredPosition.X > before);
+    }
+
+    [Fact]
     public void The_frame_of_the_last_seconds_blends_no_further_than_its_two_looks()
     {
         var frame = Kit.All<HurryUpFrameEffector>(Menu.UI.Views!.Template("hud/Score")).Single();

@@ -112,7 +112,7 @@ public sealed partial class CoreUIPresentationModel(
     public IObservable<IDeathScreenModel?> DeathScreen =>
         Observable.Using(
             deathScreens.Create,
-            screen => death.State.CombineLatest(State, (cause, state) => Fill(screen, cause, state))
+            screen => death.State.Where(IsKnown).CombineLatest(State, (cause, state) => Fill(screen, cause, state))
         );
 
     public IObservable<Unit> ShowTransitionScreen =>
@@ -217,6 +217,14 @@ public sealed partial class CoreUIPresentationModel(
                 });
             return new CompositeDisposable(toggles, panel);
         });
+
+    static bool IsKnown(PlayerDeathState cause)
+    {
+        if (Enum.IsDefined(cause))
+            return true;
+        Log.Error("Not supported state");
+        return false;
+    }
 
     DeathScreenModel? Fill(DeathScreenModel screen, PlayerDeathState cause, GameFlowUiState state)
     {

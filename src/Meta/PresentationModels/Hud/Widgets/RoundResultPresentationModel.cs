@@ -12,8 +12,13 @@ public interface IRoundResultLabelPresentationModel
 
 public sealed class RoundResultLabelPresentationModel(bool isPlayerPassedState) : IRoundResultLabelPresentationModel
 {
-    public string Alias => isPlayerPassedState ? "round_passed_title" : "round_over_title";
-    public string State => isPlayerPassedState ? "Passed" : "RoundOver";
+    const string ROUND_RESULT_LABEL_PASSED = "round_passed_title";
+    const string ROUND_RESULT_LABEL_ROUND_OVER = "round_over_title";
+    const string ROUND_PASSED_STATE = "Passed";
+    const string ROUND_OVER_STATE = "RoundOver";
+
+    public string Alias => isPlayerPassedState ? ROUND_RESULT_LABEL_PASSED : ROUND_RESULT_LABEL_ROUND_OVER;
+    public string State => isPlayerPassedState ? ROUND_PASSED_STATE : ROUND_OVER_STATE;
 }
 
 /// <summary>Who has passed, and how long it is until the match goes on.</summary>

@@ -2,7 +2,7 @@ using Pexa.Generated;
 
 namespace Pexa.Meta.Presenters.Hud;
 
-/// <summary>Gives one kind of item a state, or an animation, of its own.</summary>
+/// <summary>Gives one kind of item a state of its own.</summary>
 public sealed class StateOverrider : IOwnedData
 {
     /// <summary>The number of the item.</summary>
@@ -78,8 +78,7 @@ public sealed class EquippedItemChargeControl : PoolableBaseControl<EquippedItem
     public string DefaultState { get; set; } = "Default";
     public StateOverrider[] StateOverriders { get; set; } = [];
 
-    /// <summary>How the charges of an item fly off.</summary>
-    public StateOverrider[] AnimationMap { get; set; } = [];
+    public ChargeMap[] AnimationMap { get; set; } = [];
 
     protected override void OnModelUpdate(EquippedItemChargePresentationModel charge, CompositeDisposable modelBindings)
     {
@@ -96,8 +95,19 @@ public sealed class EquippedItemChargeControl : PoolableBaseControl<EquippedItem
         if (charge is { IsActive: true })
             Animator.SetDefault();
         else if (charge is { ChargeSpendType: ChargeSpendType.Animated })
-            Animator.AnimateSpend(StateOverrider.Find(AnimationMap, PoolableModel.ItemType, DefaultState));
+            Animator.AnimateSpend(AnimationOf(PoolableModel.ItemType));
         else if (charge != null)
             Animator.AnimateSpendSilent();
+    }
+
+    string AnimationOf(ItemType item) =>
+        Array.Find(AnimationMap, entry => entry.ItemType == item.EnumValue)?.AnimationName ?? DefaultState;
+
+    /// <summary>How the charges of one kind of item fly off.</summary>
+    public sealed class ChargeMap : IOwnedData
+    {
+        /// <summary>The number of the item.</summary>
+        public int ItemType { get; set; }
+        public string AnimationName { get; set; } = "";
     }
 }

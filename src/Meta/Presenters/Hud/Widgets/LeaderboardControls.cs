@@ -36,6 +36,9 @@ public sealed class LeaderboardPlayerLabelControl : PoolableBaseControl<ILeaderb
     /// <summary>They take the colour of a team.</summary>
     public Label[] ColoredTexts { get; set; } = [];
 
+    /// <summary>In a row whose parts stand side by side. Without it they stay where its view has them.</summary>
+    public LeaderboardPlayerHorizontalLayoutGroup? HorizontalLayout { get; set; }
+
     protected override void OnModelUpdate(
         ILeaderboardPlayerLabelPresentationModel row,
         CompositeDisposable modelBindings
@@ -54,6 +57,11 @@ public sealed class LeaderboardPlayerLabelControl : PoolableBaseControl<ILeaderb
             _plainColor ??= text.Color;
             text.Color = row.Color ?? _plainColor.Value;
         }
+
+        if (HorizontalLayout is not { } layout)
+            return;
+        modelBindings.Add(row.OnUpdate.Subscribe(_ => layout.Refresh()));
+        layout.Refresh();
     }
 
     void ShowScore(int score)

@@ -13,11 +13,36 @@ public sealed class SentryOptionsConfiguration(
 ) : ErrorsLogger(playerId, world, holder, reporter)
 {
     readonly ICrashReporter reporter = reporter;
+    readonly LogHasher sent = new();
+
+    /// <summary>The log's errors come from here, each once. What the service catches by itself is sent once too.</summary>
+    public void Configure(IErrorServiceOptions options)
+    {
+        options.CapturesLogErrors = false;
+        options.BeforeSend = report => !report.IsError || IsNew(report.Exception);
+    }
+
+    bool IsNew(Exception? exception) => exception != null && sent.Add(exception.Message, exception.StackTrace);
 
     protected override void AddFilters(Filters filters) =>
         filters.Add(LogLevel.Exception, new RejectionLogFilter(), Cancelled);
 
     protected override void Report(string text) => reporter.LogException(text);
+}
+
+/// <summary>What a service asks before it starts to watch the program by itself.</summary>
+public interface IErrorServiceOptions
+{
+    bool CapturesLogErrors { get; set; }
+
+    /// <summary>Whether a report is sent.</summary>
+    Func<CaughtReport, bool> BeforeSend { get; set; }
+}
+
+/// <param name="Level">One without a level counts as an error.</param>
+public sealed record CaughtReport(LogLevel? Level, Exception? Exception)
+{
+    public bool IsError => Level is null or LogLevel.Error;
 }
 
 /// <summary>Lets nothing through.</summary>

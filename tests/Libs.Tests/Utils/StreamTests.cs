@@ -109,6 +109,33 @@ public sealed class StreamTests : IDisposable
         );
     }
 
+    [Fact]
+    public void What_a_service_catches_by_itself_is_sent_once_and_only_with_its_exception()
+    {
+        var events = Engine.Scenes.LastingStage.Of(box.Host).Create("App").Add<Kestro.Utils.ApplicationEventsHolder>();
+        using var logger = new SentryOptionsConfiguration(source.Select(id => (long)id), () => "", events, new Push());
+        var options = new Options();
+        logger.Configure(options);
+
+        var broken = new InvalidOperationException("broken");
+        CaughtReport[] reports =
+        [
+            new(LogLevel.Warning, null),
+            new(LogLevel.Error, null),
+            new(LogLevel.Error, broken),
+            new(null, broken),
+            new(null, new InvalidOperationException("other")),
+        ];
+        Assert.False(options.CapturesLogErrors);
+        Assert.Equal([true, false, true, false, true], reports.Select(options.BeforeSend));
+    }
+
+    sealed class Options : IErrorServiceOptions
+    {
+        public bool CapturesLogErrors { get; set; } = true;
+        public Func<CaughtReport, bool> BeforeSend { get; set; } = _ => true;
+    }
+
     sealed class Rules : JsTools.IJsCallRecorder
     {
         public event Action? OnJsCallFunctionWithArgs;

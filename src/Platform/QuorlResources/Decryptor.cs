@@ -27,8 +27,17 @@ public sealed class Decryptor(ArraySegment<byte> bytes, ArchiveKeys? keys = null
     public ArraySegment<byte> Bytes { get; } = bytes;
 
     /// <summary>The zip within.</summary>
-    public ArraySegment<byte> Decrypted =>
-        _decrypted ??= TryDecryptArchive(Bytes.IsNullOrEmpty() ? ReadBinary() : Bytes, out _, keys);
+    public ArraySegment<byte> Decrypted
+    {
+        get
+        {
+            // What was brought stays as it is. The file at the path may still come.
+            var isFileDue = Bytes.IsNullOrEmpty() && _decrypted is { Count: 0 };
+            if (_decrypted == null || isFileDue)
+                _decrypted = TryDecryptArchive(Bytes.IsNullOrEmpty() ? ReadBinary() : Bytes, out _, keys);
+            return _decrypted.Value;
+        }
+    }
 
     /// <summary>The text of exactly this entry.</summary>
     public string? UnzipToStr(string fileName, bool silent = false) =>

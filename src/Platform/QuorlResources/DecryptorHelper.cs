@@ -44,14 +44,25 @@ public static class DecryptorHelper
 
     public static bool VerifyRsaHashSignature(byte[] digest, ArraySegment<byte> signature, string publicKey)
     {
-        using var rsa = DecodeX509PublicKey(Convert.FromBase64String(publicKey));
+        using var rsa =
+            DecodeX509PublicKey(Convert.FromBase64String(publicKey))
+            ?? throw new CryptographicException("The public key can't be read.");
         return rsa.VerifyHash(digest, signature, HashAlgorithmName.SHA1, RSASignaturePadding.Pkcs1);
     }
 
-    public static RSA DecodeX509PublicKey(byte[] der)
+    /// <summary>None when the bytes are no RSA key.</summary>
+    public static RSA? DecodeX509PublicKey(byte[] der)
     {
         var rsa = RSA.Create();
-        rsa.ImportSubjectPublicKeyInfo(der, out _);
-        return rsa;
+        try
+        {
+            rsa.ImportSubjectPublicKeyInfo(der, out _);
+            return rsa;
+        }
+        catch (CryptographicException)
+        {
+            rsa.Dispose();
+            return null;
+        }
     }
 }

@@ -68,8 +68,10 @@ public sealed class ArchiveTests : IDisposable
         var first = ArchiveKeys.Load();
         Assert.Equal(first.PublicKey, ArchiveKeys.Load().PublicKey);
         Decryptor.BinaryPath = box.PathOf("archive.bytes");
+        var byPath = new Decryptor();
+        Assert.Null(byPath.UnzipToStr("a"));
         File.WriteAllBytes(Decryptor.BinaryPath, ArchivePacker.Pack(Files("a"), first));
-        Assert.Equal("\"a\"", new Decryptor().UnzipToStr("a"));
+        Assert.Equal("\"a\"", byPath.UnzipToStr("a"));
         Assert.Equal("\"a\"", Decryptor.UnzipToStrings()!["a"]);
         if (!OperatingSystem.IsWindows())
             Assert.Equal(
@@ -135,6 +137,7 @@ public sealed class ArchiveTests : IDisposable
                 EncryptionUtil.Decrypt(EncryptionUtil.Encrypt("secret", key), other);
         });
         Assert.Equal("", EncryptionUtil.Decrypt([], key));
+        Assert.Null(DecryptorHelper.DecodeX509PublicKey(key));
 
         var provider = EncryptionUtil.GetCryptoStreamProvider(key);
         var file = new MemoryStream();

@@ -110,13 +110,26 @@ public abstract partial class UserServerSettings<T>(T requestType, float delay) 
     }
 
     protected Dictionary<string, string> DiffFromLocal() =>
-        _localSettings
-            .Select(entry => (entry.Key, Text: TextOf(entry.Value)))
-            .Where(entry => _serverSettings?.GetValueOrDefault(entry.Key) != entry.Text)
-            .ToDictionary(entry => entry.Key, entry => entry.Text);
+        Noted(
+            nameof(DiffFromLocal),
+            _localSettings
+                .Select(entry => KeyValuePair.Create(entry.Key, TextOf(entry.Value)))
+                .Where(entry => _serverSettings?.GetValueOrDefault(entry.Key) != entry.Value)
+        );
 
     protected Dictionary<string, string> DiffFromServer() =>
-        _serverSettings!.Where(entry => TextOf(GetValueOrDefault(entry.Key)) != entry.Value).ToDictionary();
+        Noted(
+            nameof(DiffFromServer),
+            _serverSettings!.Where(entry => TextOf(GetValueOrDefault(entry.Key)) != entry.Value)
+        );
+
+    static Dictionary<string, string> Noted(string source, IEnumerable<KeyValuePair<string, string>> differing)
+    {
+        var diff = differing.ToDictionary();
+        foreach (var (key, text) in diff)
+            Log.Info($"[VariableStorage] {source} Uniq value {key} {text}");
+        return diff;
+    }
 
     public virtual void Dispose()
     {

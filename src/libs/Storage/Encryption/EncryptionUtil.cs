@@ -81,7 +81,23 @@ public static class EncryptionUtil
         var hidden = iv == null ? bytes[IvLength..] : bytes;
         using var aes = Provider;
         using var transform = aes.CreateDecryptor(key, iv ?? [.. bytes[..IvLength]]);
-        return new(PerformCrypt(transform, hidden.Array!, hidden.Offset, hidden.Count));
+        return PerformDecrypt(transform, hidden, PredictDecryptedDataSize(hidden.Count));
+    }
+
+    /// <summary>The most that so many hidden bytes can hold.</summary>
+    public static int PredictDecryptedDataSize(int hiddenLength) => hiddenLength;
+
+    /// <summary>A part of a buffer, which is made as long as predicted and grows when it has to.</summary>
+    public static ArraySegment<byte> PerformDecrypt(
+        ICryptoTransform transform,
+        ArraySegment<byte> hidden,
+        int predictedLength
+    )
+    {
+        var shown = new MemoryStream(predictedLength);
+        using (var stream = new CryptoStream(shown, transform, CryptoStreamMode.Write, leaveOpen: true))
+            stream.Write(hidden);
+        return new(shown.GetBuffer(), 0, (int)shown.Length);
     }
 
     public static string Decrypt(byte[]? bytes, byte[]? key) => Encoding.UTF8.GetString(DecryptToBinary(bytes, key));

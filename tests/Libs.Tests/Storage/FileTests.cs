@@ -36,6 +36,33 @@ public sealed class FileTests : IDisposable
     }
 
     [Fact]
+    public void Folders_are_listed_and_paths_taken_apart()
+    {
+        var folder = box.PathOf("list");
+        Assert.Null(FilesUtil.GetSubdirs(folder));
+        Assert.Empty(FilesUtil.GetHashSetWithAllFiles(folder));
+        using (var writer = FilesUtil.CreateTextWriter(Path.Combine(folder, "in/deep.txt"), append: true))
+            writer.Write("deep");
+        FilesUtil.WriteFileText(Path.Combine(folder, "top.txt"), "top");
+        Assert.Equal(["top.txt"], Names(FilesUtil.GetHashSetWithFiles(folder)));
+        Assert.Equal(["deep.txt", "in", "top.txt"], Names(FilesUtil.GetHashSetWithAllFiles(folder)));
+        Assert.True(FilesUtil.DeleteDirectory(folder) && !FilesUtil.DeleteDirectory(folder));
+
+        Assert.Equal(
+            ("/a/b", "b"),
+            (FilesUtil.GetDirName(@"/a\b/c.txt", true), FilesUtil.GetDirName("/a/b/c.txt", false))
+        );
+        Assert.Equal(
+            (3, 4),
+            (FilesUtil.GetIndexExtension("a.b.c", 0, '.'), FilesUtil.GetIndexExtension("abcde", 1, '.'))
+        );
+        Assert.Equal((false, 4), (Glob.IsGlob("abcd/", out var position), position));
+        Assert.True(Glob.IsGlob("*.json") && Glob.MatchAny("a.json", "*.txt", "*.json"));
+
+        static IEnumerable<string?> Names(IEnumerable<string> paths) => paths.Select(Path.GetFileName).Order();
+    }
+
+    [Fact]
     public void Forced_deletion_spares_what_is_excluded()
     {
         foreach (var name in new[] { "top.txt", "keep/one.txt", "keep/deep/two.txt", "go/three.txt" })

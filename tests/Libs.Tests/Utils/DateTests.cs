@@ -25,6 +25,9 @@ public sealed class DateTests
         foreach (var bad in new[] { "2024-3-5_07-08-09", "", " 2024-03-05_07-08-09", null })
             Assert.Equal(DateTime.MinValue, DateTimeUtils.StringAsDate(bad));
         Assert.InRange((DateTime.Now - At(DateTimeUtils.currentTimeAsString)).TotalSeconds, 0, 60);
+        Assert.Equal(At("1970-01-02_00-00-01"), DateTimeExtensions.GetUnixDateTimeFromSeconds(86_401));
+        Assert.Equal(20_000, DateTimeUtils.GetUnixDateTimeFromMilliseconds(1.5).GetUnixTimeStampTicks());
+        Assert.True(DateTimeUtils.IsTimeHasPassed(5, 5) && !DateTimeUtils.IsTimeHasPassed(4, 5));
         Assert.Equal("5 марта 2024 г. 7:08:09", At("2024-03-05_07-08-09").ToPrettyDateTime());
     }
 

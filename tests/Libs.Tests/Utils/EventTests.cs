@@ -23,6 +23,12 @@ public sealed class EventTests : IDisposable
         Assert.Contains("broken", box.Logged(LogLevel.Error).Single());
         Assert.Throws<InvalidOperationException>(() => list.InvokeUnsafeNonAlloc(1));
 
+        Action plain = said.Clear;
+        plain += said.Sort;
+        Assert.Equal("(2 total) Clear, Sort", plain.DelegatesToString());
+        Assert.True(plain.ContainSubscriber(said.Sort) && !plain.ContainSubscriber(said.Reverse));
+        Assert.Equal("Kestro.Tests.EventTests.Dispose", ((Action)Dispose).FullMethodName());
+
         Func<bool> asked = () => true;
         asked += () => throw new InvalidOperationException("broken");
         Assert.True(asked.InvokeSafe());
@@ -83,6 +89,14 @@ public sealed class EventTests : IDisposable
             box.Logged(LogLevel.Error).Single()
         );
 
+        said.Clear();
+        var command = LayerableCommand.Create("menu");
+        command.AddLayer(() => said.Add("first"));
+        command.AddLayer(() => said.Add("second"));
+        command.RemoveLayer(() => said.Add("one left"));
+        command.RemoveLayer(() => said.Add("none left"));
+        Assert.Equal(["first", "none left"], said);
+
         var registry = new LockUnlockRegistry<char>();
         registry.OnLock += () => said.Add("lock");
         registry.OnUnlock += () => said.Add("unlock");
@@ -105,6 +119,10 @@ public sealed class EventTests : IDisposable
             MultipleSubcribeChecker.CheckSubscribers([said.Clear, one, said.Clear])
         );
         Assert.Contains("Multiple subscribe: List`1.Clear", box.Logged(LogLevel.Error).Single());
+        Assert.Throws<InvalidOperationException>(() =>
+            MultipleSubcribeChecker.CheckSubscribers([() => said.Add("a"), () => said.Add("b")])
+        );
+        Assert.EndsWith(nameof(A_double_subscription_is_found), box.Logged(LogLevel.Error)[^1]);
     }
 
     [Fact]
@@ -141,8 +159,31 @@ public sealed class EventTests : IDisposable
         Assert.Equal(("_Log", 2), (obj.Name, frames.Count));
         var held = StaticObjectsManager.AddObject<CountsFrames>("_held", parented: true);
         Assert.Equal("STATIC_OBJECTS", held.Object.Parent!.Name);
+        StaticObjectsManager.RemoveObject(scene.Create("stranger"));
+        StaticObjectsManager.RemoveObject(held.Object);
+        Assert.Equal((true, false), (held.IsDestroyed, obj.IsDestroyed));
         StaticObjectsManager.Clear();
-        Assert.True(obj.IsDestroyed && held.IsDestroyed);
+        Assert.True(obj.IsDestroyed);
+    }
+
+    [Fact]
+    public void Scene_objects_are_copied_filled_and_destroyed()
+    {
+        var scene = new Engine.Scenes.SceneStage(new Engine.Rendering.RenderScene());
+        box.Host.Add(scene);
+        var template = scene.Create("Cell(Clone)");
+        var frames = template.GetOrAddComponent<CountsFrames>();
+        Assert.Same(frames, template.GetOrAddComponent(typeof(CountsFrames)));
+        var copy = frames.InstantiateWithCleanName(scene);
+        Assert.Equal("Cell", copy.Object.Name);
+
+        ObjectUtil.Destroy(copy.Object, immediate: false);
+        Assert.False(copy.IsDestroyed);
+        box.Host.RunFrame(1);
+        Assert.True(copy.IsDestroyed);
+        box.Host.Dispose();
+        ObjectUtil.Destroy(template, immediate: false);
+        Assert.True(template.IsDestroyed);
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Security.Cryptography;
+using System.Text;
 using Engine.Hosting;
 using Kestro.Maths;
 using Kestro.Utils;
@@ -89,6 +90,23 @@ public sealed class HelperTests : IDisposable
         Assert.Equal(expected, text.TryParseDateTime().ToString("s"));
 
     [Fact]
+    public void Texts()
+    {
+        All<string, double>(text => text.ParseDouble(), (" -2.5e1 ", -25), ("7", 7));
+        All<string, int?>(text => text.TryParseInt(out var number) ? number : null, ("+12 ", 12), ("12.0", null));
+        All<string, string?>(text => text.ToIPEndPoint()?.ToString(), ("::", null), ("10.0.0.1:80", "10.0.0.1:80"));
+        All<string?, string>(text => text.PascalCaseToCamelCase(), ("PascalCase", "pascalCase"), (null, ""));
+        All<string?[], string>(texts => texts.ToStringArray(), ([], "[]"), (["x", null, "y"], "[x, , y]"));
+        All<string, bool>(text => text.EqualsAny("One", "Two"), ("two", true), ("three", false));
+        Assert.Same("intern", StringUtils.GetStringOrInternString(new string("intern"), internString: true));
+
+        var lines = new StringBuilder();
+        lines.AppendLineFormat("{1}-{0}", 1, 2);
+        lines.AppendKeyValue("key", null);
+        Assert.Equal("2-1\nkey : \n", lines.ToString().ReplaceLineEndings("\n"));
+    }
+
+    [Fact]
     public void A_dictionary_is_printed_a_pair_a_line() =>
         Assert.Equal(
             "1 : a,\n2 : b",
@@ -117,6 +135,8 @@ public sealed class HelperTests : IDisposable
         LogExtensions.LogF("", 1, 2, 3);
         LogExtensions.CLogF("x", 5);
         LogExtensions.CLogRed("Fail");
+        LogExtensions.CLogFormat("{0}!", "Done".ToColored("00FF00"));
+        LogExtensions.LogEr([1, 2]);
         LogExtensions.Print("nothing", LogLevel.Assert);
         Assert.Equal(
             [
@@ -125,9 +145,11 @@ public sealed class HelperTests : IDisposable
                 "1, 2, 3",
                 "$<color=green><b>x</b></color>: <b>5</b>",
                 "$<color=red><b>Fail</b></color>",
+                "$<color=green><b><color=#00FF00>Done</color>!</b></color>",
             ],
             box.Logged(LogLevel.Info)
         );
+        Assert.Equal("1\n2\n", box.Logged(LogLevel.Error).Single().ReplaceLineEndings("\n"));
     }
 
     [Fact]
@@ -150,6 +172,21 @@ public sealed class HelperTests : IDisposable
         lists.AddSafe('a', 1);
         lists.AddSafe('a', 2);
         Assert.Equal([1, 2], lists['a']);
+
+        var source = new Dictionary<int, List<int[]>>
+        {
+            [1] =
+            [
+                [1],
+            ],
+        };
+        source.DeapCopy()[1][0][0] = 9;
+        Assert.Equal(1, source[1][0][0]);
+        All<int, bool>(index => numbers.OutOfBounds(index), (-1, true), (0, false), (4, false), (5, true));
+        Assert.False(new[] { "a" }.TryFirstOrDefault(text => text == "b", out var none) || none != null);
+        var view = numbers.ToReadOnlyCollection()!;
+        numbers.Clear();
+        Assert.Empty(view);
         Assert.Equal([0xF0, 0x00], new byte[] { 0xFF, 0x0F, 1 }.Xor([0x0F, 0x0F])!);
         Assert.Null(new ArraySegment<byte>([1, 2], 1, 0).ConvertToArray());
     }
@@ -207,6 +244,9 @@ public sealed class HelperTests : IDisposable
             )
         );
         Assert.Null(enums.GetEnumDictionary<int>());
+        Assert.Equal([Letters.A, Letters.B, Letters.C], enums.GetEnumerators<Letters>()!);
+        Assert.Equal(Letters.B, enums.GetIntEnumeratorDictionary<Letters>()![1]);
+        Assert.Same(enums.GetStringEnumeratorDictionary<Letters>(), enums.GetStringEnumeratorDictionary<Letters>());
         All<string?, Letters>(
             text => EnumUtils.TryParseEnum(out Letters found, text, Letters.B) ? found : found,
             ("a", Letters.A),
@@ -234,6 +274,17 @@ public sealed class HelperTests : IDisposable
         );
         Assert.True(((byte)5).IsBitSet(2) && !((byte)5).IsBitSet(1));
         Assert.Throws<ArgumentOutOfRangeException>(() => ((byte)5).IsBitSet(8));
+        var bits = 0;
+        NumberExtensions.SetBit(ref bits, 31);
+        Assert.Equal(int.MinValue, bits);
+        NumberExtensions.UnsetBit(ref bits, 31);
+        Assert.Equal((0, true), (bits, NumberExtensions.IsBitSetInternal(1, 32)));
+
+        All<double, bool>(other => KestroMath.Equals(100, other, 0.01), (101, true), (102, false));
+        Assert.Equal((1, 4), (KestroMath.MinFloat(3, 1, 2, 4), KestroMath.MaxFloat(3, 1, 2, 4)));
+        Assert.Equal((2.99f, "2.12"), (KestroMath.roundToOrder(2.999f, 2), KestroMath.roundToOrderString(2.125f, 2)));
+        Assert.Equal((1.24f, 180), (MathExtensions.RoundUp(1.231f, 2), KestroMath.radToDeg(MathF.PI)));
+        Assert.Equal(0.8f, new Quaternion(0, 0, 3, 4).NormalizeQuorl().W, 6);
         Assert.Equal(0xC8F0, Checksum.Fletcher16("abcde"u8.ToArray()));
         Assert.Equal("<1.0, 2.5, -3.0>", new Vector3(1, 2.5f, -3).ToLog());
         Assert.Equal(new Vector3(-1, 2, -3), new Vector3(1, 2, 3).Negate(Vector3ValueType.X, Vector3ValueType.Z));
@@ -244,6 +295,7 @@ public sealed class HelperTests : IDisposable
     {
         Assert.Equal(new Vector3(1, -2.5f, 3), Vector3D.GetFromString("1 -2.5 3"));
         Assert.Equal(Vector3.Zero, Vector3D.GetFromString("1 2"));
+        Assert.Equal(new Vector3(5, 10, 15), Vector3D.getDivisionPoint3D(default, new(10, 20, 30), 0.5f));
         Assert.Single(box.Logged(LogLevel.Error));
     }
 

@@ -33,6 +33,8 @@ public sealed class QueryTests
                 (Lazy(1, 2, 3).TakeNonLazy(2), [1, 2]),
                 (Lazy(1, 2, 3).TakeNonLazy(0), []),
                 (new List<int> { 1, 2, 3 }.SkipToList(2), [3]),
+                ([.. others.SkipToArray(3)], []),
+                (others.OrderByNonLazy(number => number, Comparer<int>.Create((a, b) => b - a)), [3, 3, 2]),
                 (Lazy(1, 2).SelectManyNonLazy(number => Lazy(number, number)), [1, 1, 2, 2]),
                 (QueryNonLazy.Range(5, 3), [5, 6, 7]),
                 (QueryNonLazy.Range(int.MaxValue, 1), []),
@@ -51,6 +53,7 @@ public sealed class QueryTests
         );
         (int Key, char Name)[] pairs = [(5, 'a'), (3, 'b'), (3, 'c'), (7, 'd'), (7, 'e')];
         Assert.Equal(('b', 'd'), (pairs.MinBy(pair => pair.Key).Name, pairs.MaxBy(pair => pair.Key).Name));
+        Assert.Throws<OverflowException>(() => letters.SkipToArray(4));
         Assert.Throws<InvalidOperationException>(() => Array.Empty<string>().MinBy(text => text.Length));
         Assert.Equal(
             "source",

@@ -23,7 +23,8 @@ public sealed class ThreadingTests : IDisposable
             Assert.Equal(Enumerable.Range(0, Math.Min(pump, 3)), said);
         }
         queue.Send(_ => said.Add(9), null);
-        Assert.Equal(9, said[^1]);
+        KestroThreadingUtil.RunOnMainThreadAsSoonAsPossible(_ => said.Add(10), "");
+        Assert.Equal([9, 10], said[^2..]);
     }
 
     [Fact]

@@ -5,12 +5,12 @@ namespace Kestro.Utils;
 
 public static class ObjectUtil
 {
-    /// <summary>At once, or at the end of this frame. Errors are logged.</summary>
+    /// <summary>At once, or at the end of this frame where frames are run. Errors are logged.</summary>
     public static void Destroy(SceneObject? obj, bool immediate)
     {
         if (obj is not { IsDestroyed: false })
             return;
-        if (immediate)
+        if (immediate || ApplicationUtils.IsCompilation)
             DestroyNow(obj);
         else
             Routines.Routiner.GoOnNextFrame(() => DestroyNow(obj));

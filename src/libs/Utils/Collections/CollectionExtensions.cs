@@ -6,7 +6,8 @@ namespace Kestro.Utils;
 /// <summary>Small additions to the containers. What the language has itself, such as MinBy, is not here.</summary>
 public static class CollectionExtensions
 {
-    public static bool IsEmpty<T>(this IReadOnlyCollection<T>? items) => items is not { Count: > 0 };
+    /// <summary>For a collection that must be there.</summary>
+    public static bool IsEmpty<T>(this IReadOnlyCollection<T> items) => items.Count == 0;
 
     public static bool IsNullOrEmpty<T>(this IReadOnlyCollection<T>? items) => items is not { Count: > 0 };
 

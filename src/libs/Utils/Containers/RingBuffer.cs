@@ -25,6 +25,8 @@ struct PaddedLong
 /// spins.</summary>
 public sealed class RingBuffer<T>
 {
+    const int NeverSleep = -1;
+
     readonly T[] _entries;
     readonly int _modMask;
     PaddedLong _consumerCursor,
@@ -52,7 +54,7 @@ public sealed class RingBuffer<T>
         var next = _producerCursor.Acquire() + 1;
         var spin = new SpinWait();
         while (next - Capacity > _consumerCursor.Acquire())
-            spin.SpinOnce();
+            spin.SpinOnce(NeverSleep);
         this[next] = item;
         _producerCursor.Release(next);
     }
@@ -62,7 +64,7 @@ public sealed class RingBuffer<T>
         var next = _consumerCursor.Acquire() + 1;
         var spin = new SpinWait();
         while (_producerCursor.Acquire() < next)
-            spin.SpinOnce();
+            spin.SpinOnce(NeverSleep);
         var item = this[next];
         _consumerCursor.Release(next);
         return item;

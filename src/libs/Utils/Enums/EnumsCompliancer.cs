@@ -20,11 +20,9 @@ public sealed class EnumsCompliancer
 
     public List<T>? GetEnumerators<T>() => Of<T>() is { } data ? [.. data.ByName.Values.Cast<T>()] : null;
 
-    public Dictionary<int, T>? GetIntEnumeratorDictionary<T>() =>
-        Of<T>()?.Names.ToDictionary(entry => entry.Key, entry => GetEnumerator<T>(entry.Value)!);
+    public IReadOnlyDictionary<int, T>? GetIntEnumeratorDictionary<T>() => Of<T>()?.MembersByValue<T>();
 
-    public Dictionary<string, T>? GetStringEnumeratorDictionary<T>() =>
-        Of<T>()?.ByName.ToDictionary(entry => entry.Key, entry => (T)entry.Value);
+    public IReadOnlyDictionary<string, T>? GetStringEnumeratorDictionary<T>() => Of<T>()?.MembersByName<T>();
 
     public string? GetEnumeratorName<T>(int enumeratorValue) => Of<T>()?.Names.GetValueOrDefault(enumeratorValue);
 
@@ -46,6 +44,8 @@ public sealed class EnumData
     internal readonly Dictionary<int, string> Names = [];
     internal readonly Dictionary<string, int> Values = [];
     internal readonly Dictionary<string, object> ByName = [];
+    object? _membersByValue;
+    object? _membersByName;
 
     public EnumData(Type enumType)
     {
@@ -58,6 +58,14 @@ public sealed class EnumData
             ByName.Add(name, member);
         }
     }
+
+    internal Dictionary<int, T> MembersByValue<T>() =>
+        (Dictionary<int, T>)(
+            _membersByValue ??= Names.ToDictionary(entry => entry.Key, entry => (T)ByName[entry.Value])
+        );
+
+    internal Dictionary<string, T> MembersByName<T>() =>
+        (Dictionary<string, T>)(_membersByName ??= ByName.ToDictionary(entry => entry.Key, entry => (T)entry.Value));
 }
 
 public static class EnumUtils

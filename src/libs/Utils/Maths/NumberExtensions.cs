@@ -22,20 +22,29 @@ public static class NumberExtensions
         (1, "I"),
     ];
 
-    public static bool IsBitSet(this byte value, int index) => (value & Bit(index, 8)) != 0;
+    public static bool IsBitSet(this byte value, int index) => IsBitSetInternal(value, Within(8, index));
 
-    public static bool IsBitSet(this int value, int index) => (value & Bit(index, 32)) != 0;
+    public static bool IsBitSet(this int value, int index) => IsBitSetInternal(value, Within(32, index));
 
-    public static void SetBit(ref byte value, int index) => value |= (byte)Bit(index, 8);
+    public static void SetBit(ref byte value, int index) => value = (byte)SetBitInternal(value, Within(8, index));
 
-    public static void SetBit(ref int value, int index) => value |= Bit(index, 32);
+    public static void SetBit(ref int value, int index) => value = SetBitInternal(value, Within(32, index));
 
-    public static void UnsetBit(ref byte value, int index) => value &= (byte)~Bit(index, 8);
+    public static void UnsetBit(ref byte value, int index) => value = (byte)UnsetBitInternal(value, Within(8, index));
 
-    public static void UnsetBit(ref int value, int index) => value &= ~Bit(index, 32);
+    public static void UnsetBit(ref int value, int index) => value = UnsetBitInternal(value, Within(32, index));
 
-    static int Bit(int index, int width) =>
-        (uint)index < width ? 1 << index : throw new ArgumentOutOfRangeException(nameof(index));
+    /// <summary>Any index will do: it counts round and round the 32 bits.</summary>
+    public static bool IsBitSetInternal(int value, int index) => (value & 1 << index) != 0;
+
+    /// <inheritdoc cref="IsBitSetInternal"/>
+    public static int SetBitInternal(int value, int index) => value | 1 << index;
+
+    /// <inheritdoc cref="IsBitSetInternal"/>
+    public static int UnsetBitInternal(int value, int index) => value & ~(1 << index);
+
+    static int Within(int width, int index) =>
+        (uint)index < width ? index : throw new ArgumentOutOfRangeException(nameof(index));
 
     /// <summary>Nothing for 0.</summary>
     public static string ToRoman(this int number)

@@ -44,6 +44,10 @@ public sealed class FightResultTests
         var outside = new Outside();
         using var navigator = session.Services.Make<CoreSceneNavigator>(
             outside,
+            outside,
+            outside,
+            outside,
+            outside,
             new CoreModuleSwitcher(),
             new RoundResultUIEventReceiver(),
             new BattleInfoEventReceiver()

@@ -1,5 +1,6 @@
 using Engine.Hosting;
 using Google.Protobuf;
+using Google.Protobuf.Collections;
 
 namespace Kestro.Localization;
 
@@ -30,6 +31,10 @@ public sealed class LocaleImport
 
     public ExtSystemLanguage Language { get; }
     public LocalizationDTO Data { get; private set; } = new();
+
+    public static implicit operator ExtSystemLanguage(LocaleImport import) => import.Language;
+
+    public static implicit operator MapField<string, LocaleString>(LocaleImport import) => import.Data.Localizations;
 
     public void Load(IReadOnlyDictionary<ExtSystemLanguage, LocalizationSettings>? settings)
     {

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Engine.Hosting;
+using Google.Protobuf.Collections;
 using Kestro.Utils;
 
 namespace Kestro.Localization;
@@ -116,7 +117,7 @@ public sealed class Localization(
             return;
         var isBase = directory == BaseDirectory;
         var name = isBase ? CACHE_FILE_NAME : $"{CACHE_FILE_NAME}_{directory.Replace('/', '_')}";
-        var cache = new LocalizationCache(cacheFolder, name, getActualConfigVersion);
+        var cache = new LocalizationCache(cacheFolder, name, GetCacheVersion);
         cache.Initialize(() => Import(isBase ? "" : directory + "/"));
         _directories.Add(directory);
         _cacheFiles.Add(cache);
@@ -130,7 +131,8 @@ public sealed class Localization(
             Log.Error("Localization is null!");
             return;
         }
-        foreach (var (key, text) in new LocaleImport(Language, table).Data.Localizations)
+        MapField<string, LocaleString> texts = new LocaleImport(Language, table);
+        foreach (var (key, text) in texts)
             _extraLocaleData.TryAdd(key, text);
     }
 
@@ -178,6 +180,9 @@ public sealed class Localization(
 
     public bool Contains(string alias) => HasKey(alias);
 
+    /// <summary>A start in another language must not find the files of the last one.</summary>
+    string GetCacheVersion() => $"{getActualConfigVersion()} {_language}";
+
     LocaleString? FromCacheFiles(string key)
     {
         foreach (var cache in _cacheFiles)
@@ -188,12 +193,11 @@ public sealed class Localization(
 
     (IEnumerable<LocalizationItem> Items, int Count) Import(string folder)
     {
-        var import = new LocaleImport(
+        MapField<string, LocaleString> texts = new LocaleImport(
             _language,
             CurrentLocalizationSettings,
             (language, file) => _localizationGetter!(language, folder + file.Replace('\\', '/'))
         );
-        var texts = import.Data.Localizations;
         return (texts.Select(pair => new LocalizationItem(pair.Key, pair.Value)), texts.Count);
     }
 

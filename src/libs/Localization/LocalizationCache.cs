@@ -31,7 +31,8 @@ public sealed class LocalizationCache(string cacheFolder, string name, Func<stri
         for (var left = reader.ReadInt32(); left > 0; left--)
         {
             var alias = reader.ReadString();
-            var message = reader.ReadBytes(reader.ReadInt32());
+            var message = new byte[reader.ReadInt32()];
+            reader.BaseStream.ReadExactly(message);
             items.Add(new LocalizationItem(alias, LocaleString.Parser.ParseFrom(message)));
         }
     }

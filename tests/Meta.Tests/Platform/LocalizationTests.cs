@@ -1,5 +1,7 @@
 using Google.Protobuf;
 using Kestro.Localization;
+using Kestro.UI.Base;
+using Pexa.Common.Localization;
 using Pexa.Meta.Platform.Localization;
 using Pexa.Meta.PresentationModels;
 using static Kestro.Localization.ExtSystemLanguage;
@@ -85,11 +87,13 @@ public sealed class LocalizationTests
         Assert.Equal(1, reads);
         provider.SetCurrentLanguage(German);
         Assert.Equal("Hallo", provider.Get("hello").Value);
+        Start(French);
+        Assert.Equal("Salut", provider.Get("hello").Value);
         provider.Reset();
 
-        void Start() =>
+        void Start(ExtSystemLanguage language = English) =>
             provider.Init(
-                English,
+                language,
                 tables.GetLocalizationSettings(),
                 (_, file) =>
                 {
@@ -97,6 +101,47 @@ public sealed class LocalizationTests
                     return tables.GetLocalizationBytes(file);
                 }
             );
+    }
+
+    [Theory]
+    [InlineData("शक्ति", "श\uf320\uf33aत")]
+    [InlineData("ट्टी चक्र", "\uf5a2\uf61fी च\uf3d1")]
+    [InlineData("मिल ि", "िमल ि")]
+    public void Joined_letters_of_Hindi_become_glyphs_and_the_short_i_goes_in_front(string text, string corrected)
+    {
+        Assert.Equal(corrected, HindiCorrector.Correct(text));
+        // None is spoilt by a shorter one that was replaced before it.
+        Assert.All(HindiCorrector.gsub, pair => Assert.Equal(pair.dest, HindiCorrector.Correct(pair.source)));
+    }
+
+    [Fact]
+    public void A_label_wears_the_font_of_its_language_only_where_it_is_told_to()
+    {
+        using var menu = new Menu();
+        var provider = Provider(menu, out var config);
+        var plain = menu.Add("Plain").Add<PlainLabel>();
+        plain.Provider = provider;
+        var rich = menu.Add("Rich").Add<PexaTextWrapper>();
+        rich.SetDependency(provider, menu.Services.Make<RichTextFontsProvider>());
+        Assert.Equal((null, 400, null), Show(Thai));
+        plain.WearsScriptFont = rich.WearsScriptFont = true;
+        Assert.Equal(("Thai", 600, "Thai"), Show(Thai));
+        Assert.Equal((null, 400, "Title"), Show(English));
+
+        (string?, int, string?) Show(ExtSystemLanguage language)
+        {
+            config.Localization.CurrentLanguage.SetAndTell(language);
+            if (!plain.WearsScriptFont)
+                plain.Weight = 400;
+            plain.Text = rich.Text = $"{language}";
+            return (plain.Font?.Name, plain.Weight, rich.Font?.Name);
+        }
+    }
+
+    sealed class PlainLabel : TextWrapperBase
+    {
+        public ILocalizationProvider? Provider { get; set; }
+        protected override ILocalizationProvider? LocalizationProvider => Provider;
     }
 
     LocalizationProvider Provider(Menu menu, out LocalizationConfigProvider config)
@@ -118,6 +163,7 @@ public sealed class LocalizationTests
             [German] = "Hallo",
             [French] = "Salut",
             [Italian] = "Ciao",
+            [Thai] = "สวัสดี",
         };
 
         public Dictionary<ExtSystemLanguage, LocalizationSettings> GetLocalizationSettings() =>

@@ -9,6 +9,7 @@ public abstract class TextWrapperBase : TextPic, IRectListener, IKnowsItsSource
 {
     string? _alias;
     string[]? _args;
+    (TextFont? Font, int Weight)? _baseFont;
     bool _isAwake;
 
     public event Action? OnTextChage;
@@ -21,6 +22,10 @@ public abstract class TextWrapperBase : TextPic, IRectListener, IKnowsItsSource
     /// <summary>The most that it asks of a layout; -1 for no limit.</summary>
     public float MaxWidthInLayout { get; set; } = -1;
     public float MaxHeightInLayout { get; set; } = -1;
+
+    /// <summary>Wears the font of its language's script, also for Latin letters and digits. Otherwise such fonts only stand in for
+    /// letters that the label's own lacks.</summary>
+    public bool WearsScriptFont { get; set; }
 
     /// <summary>The last text that was made from a key.</summary>
     public string Localization { get; private set; } = "";
@@ -91,8 +96,19 @@ public abstract class TextWrapperBase : TextPic, IRectListener, IKnowsItsSource
             Show(UpdateThaiLineBreaks(Text));
     }
 
+    /// <summary>Null for the label's own.</summary>
+    protected virtual TextFont? FontFor(ExtSystemLanguage language) =>
+        language switch
+        {
+            ExtSystemLanguage.Thai => UserInterface.Of(Stage.Picture).Fonts.ThaiFont,
+            ExtSystemLanguage.Hindi => UserInterface.Of(Stage.Picture).Fonts.hindiFont,
+            _ => null,
+        };
+
     protected virtual void Show(string text)
     {
+        if (WearsScriptFont && LocalizationProvider is { } provider)
+            Wear(FontFor(provider.Language));
         base.Text = LocalizationHelper.WordWrap(MaxLineLength, text);
         ControledLabel = true;
         OnTextChage.InvokeSafe();
@@ -111,6 +127,14 @@ public abstract class TextWrapperBase : TextPic, IRectListener, IKnowsItsSource
     {
         base.OnCopied();
         _isAwake = false;
+    }
+
+    void Wear(TextFont? font)
+    {
+        _baseFont ??= (Font, Weight);
+        Font = font ?? _baseFont.Value.Font;
+        if (font == null)
+            Weight = _baseFont.Value.Weight;
     }
 
     static float Capped(float length, float most) => most < 0 ? length : MathF.Min(length, most);

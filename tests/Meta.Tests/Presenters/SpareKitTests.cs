@@ -161,6 +161,48 @@ public sealed class SpareKitTests : IDisposable
     }
 
     [Fact]
+    public void A_long_row_stays_selected_until_its_start_is_half_its_length_away()
+    {
+        var table = Menu.Add("Table").Add<TableView>();
+        table.Scroll = table.Object.Add<TableViewScroll>();
+        table.Scroll.Init();
+        table.CellTemplate = Hidden<TableViewCell>().Object;
+        table.Init(new Rows { SecondRow = 200 });
+        foreach (var (position, selected) in new[] { (0, 0), (40, 1), (10, 1), (130, 1), (150, 2), (250, 2) })
+        {
+            table.SetPosition(position);
+            Menu.Frames(2);
+            Assert.Equal(selected, table.GetCurrentCellRow());
+        }
+    }
+
+    [Fact]
+    public void Two_scrollbars_leave_their_corner_free()
+    {
+        var scroll = Menu.Add("Scroll").Add<QuibScrollRect>();
+        scroll.Viewport = Menu.Add("View", 0, scroll.Object).Get<RectTransform>();
+        scroll.Content = Menu.Add("Content", 0, scroll.Viewport!.Object).Get<RectTransform>()!;
+        scroll.Content.SizeDelta = new(900);
+        scroll.HorizontalScrollbar = Bar();
+        scroll.VerticalScrollbar = Bar();
+        scroll.HorizontalScrollbarVisibility = scroll.VerticalScrollbarVisibility =
+            ScrollbarVisibility.AutoHideAndExpandViewport;
+        Menu.Frames(2);
+
+        var room = scroll.Object.Get<RectTransform>()!.Size - new Vector2(10);
+        Assert.Equal(room, scroll.Viewport.Size);
+        Assert.Equal(room, new(scroll.HorizontalScrollbar.Rect.Size.X, scroll.VerticalScrollbar.Rect.Size.Y));
+
+        Scrollbar Bar()
+        {
+            var bar = Menu.Add("Bar", 0, scroll.Object).Add<Scrollbar>();
+            bar.Rect.SizeDelta = new(10);
+            bar.Handle = Menu.Add("Handle", 0, bar.Object).Get<RectTransform>()!;
+            return bar;
+        }
+    }
+
+    [Fact]
     public void Baked_anchors_spread_children_with_their_container()
     {
         var baker = Menu.Add("Container").Add<UIContainerItemsAnchorsBaker>();
@@ -442,9 +484,11 @@ public sealed class SpareKitTests : IDisposable
 
     sealed class Rows : ITableViewDataSource
     {
+        public float SecondRow { get; init; } = 40;
+
         public int NumberOfRowsInTableView(TableView table) => 100;
 
-        public float SizeForRowInTableView(TableView table, int row) => 40;
+        public float SizeForRowInTableView(TableView table, int row) => row == 1 ? SecondRow : 40;
 
         public TableViewCell CellForRowInTableView(TableView table, int row) => table.ReusableCellForRow(row)!;
     }

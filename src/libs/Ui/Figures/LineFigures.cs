@@ -25,7 +25,7 @@ public sealed class UIFrameRectBorder : UIFigure
         var x = (rect.Size.X - Width) / 2;
         var y = (rect.Size.Y - Width) / 2;
         var cut = AngelSize - (2 - MathF.Sqrt(2)) * Width / 2;
-        ReadOnlySpan<Vector2> points =
+        Span<Vector2> points =
         [
             new(0, y),
             new(x - cut, y),
@@ -38,6 +38,8 @@ public sealed class UIFrameRectBorder : UIFigure
             new(cut - x, y),
             new(0, y),
         ];
+        foreach (ref var point in points)
+            point += rect.Center;
         DrawFunctions.DrawLine(vertices, points, Width, Color);
     }
 }

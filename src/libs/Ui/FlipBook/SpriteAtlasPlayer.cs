@@ -41,8 +41,11 @@ public sealed class SpriteAtlasPlayer : SceneBehaviour
     int LastPosition => lastFrame <= 0 ? sprites.Length - 1 : Math.Min(lastFrame, sprites.Length - 1);
 
     /// <summary>Wraps a value into a range, both ends included.</summary>
-    public static int Repeat(int from, int to, int value) =>
-        to + 1 - from is var length ? from + ((value - from) % length + length) % length : from;
+    public static int Repeat(int from, int to, int value)
+    {
+        var length = to + 1 - from;
+        return from + ((value - from) % length + length) % length;
+    }
 
     public void Restart()
     {

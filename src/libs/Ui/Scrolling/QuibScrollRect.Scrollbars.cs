@@ -52,11 +52,32 @@ public partial class QuibScrollRect
             Fit(VerticalScrollbar, VerticalScrollbarVisibility, VerticalScrollbarSpacing, 1),
             Fit(HorizontalScrollbar, HorizontalScrollbarVisibility, HorizontalScrollbarSpacing, 0)
         );
-        if (
-            ScrollbarVisibility.AutoHideAndExpandViewport is var expands
-            && (HorizontalScrollbarVisibility == expands || VerticalScrollbarVisibility == expands)
-        )
+        var rightExpands = VerticalScrollbarVisibility == ScrollbarVisibility.AutoHideAndExpandViewport;
+        var belowExpands = HorizontalScrollbarVisibility == ScrollbarVisibility.AutoHideAndExpandViewport;
+        if (rightExpands || belowExpands)
             Viewport?.Fill(new Vector4(0, room.Y, room.X, 0));
+        // The bars don't meet in the corner.
+        if (rightExpands)
+            Stretch(HorizontalScrollbar?.Rect, 0, 0, room.X);
+        if (belowExpands)
+            Stretch(VerticalScrollbar?.Rect, 1, room.Y, 0);
+    }
+
+    /// <summary>Along its parent, but for a margin at either end.</summary>
+    static void Stretch(RectTransform? bar, int axis, float start, float end)
+    {
+        if (bar == null)
+            return;
+        bar.AnchorMin = With(bar.AnchorMin, 0);
+        bar.AnchorMax = With(bar.AnchorMax, 1);
+        bar.OffsetMin = With(bar.OffsetMin, start);
+        bar.OffsetMax = With(bar.OffsetMax, -end);
+
+        Vector2 With(Vector2 vector, float value)
+        {
+            vector[axis] = value;
+            return vector;
+        }
     }
 
     /// <summary>Shows a bar while it is needed, and gives what it takes from the viewport.</summary>

@@ -39,8 +39,8 @@ public interface ITableView
     void SetPosition(float newPosition, float time = 0, float pivot = 0);
 }
 
-/// <summary>Rows of any size, of which only those near the view have cells. The row nearest to the view's start is the
-/// selected one.</summary>
+/// <summary>Rows of any size, of which only those near the view have cells. The row nearest to the view's start becomes the
+/// selected one, and stays it until its own start is half its size away.</summary>
 public sealed class TableView : SceneBehaviour, ITableView
 {
     readonly Dictionary<int, TableViewCell> _visibleCells = [];
@@ -112,7 +112,7 @@ public sealed class TableView : SceneBehaviour, ITableView
             _sizes[row] = MathF.Max(0, DataSource.SizeForRowInTableView(this, row));
             at += _sizes[row] + Spacing;
         }
-        Scroll.Size = at - Spacing + EndOffset;
+        Scroll.Size = _sizes.Length == 0 ? 0 : at - Spacing + EndOffset;
         RefreshVisibleCells();
     }
 
@@ -198,6 +198,8 @@ public sealed class TableView : SceneBehaviour, ITableView
             ReloadData();
         if (_requiresRefresh)
             RefreshVisibleCells();
+        if (SelectedCell is { } selected && IsNear(selected.RowNumber))
+            return;
         var nearest = _sizes.Length == 0 ? null : CellForRow(RowAt(Position));
         if (nearest == SelectedCell)
             return;
@@ -206,6 +208,8 @@ public sealed class TableView : SceneBehaviour, ITableView
     }
 
     protected override void OnDestroyed() => KillTween();
+
+    bool IsNear(int row) => MathF.Abs(Position - _starts[row]) <= (Spacing + _sizes[row]) / 2;
 
     void FollowScroll()
     {
@@ -245,8 +249,12 @@ public sealed class TableView : SceneBehaviour, ITableView
         var last = RowAt(Position + 2 * ViewSize);
         ParkAllBut(first, last);
         for (var row = first; row <= last; row++)
+        {
             if (!_visibleCells.ContainsKey(row))
                 CreateCell(row);
+            // Later rows lie over earlier ones, whichever was made first.
+            _visibleCells[row].Object.SiblingIndex = row - first;
+        }
     }
 
     void ParkAllBut(int first, int last)

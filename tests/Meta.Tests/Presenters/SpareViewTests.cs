@@ -147,6 +147,29 @@ public sealed class SpareViewTests : IDisposable
     }
 
     [Fact]
+    public void A_rendered_hero_taunts_until_he_is_stopped_and_leaves_his_slot_when_unloaded()
+    {
+        const int slot = 7;
+        var renderer = _menus.Get<ICharacterRenderer>();
+        renderer.SetAndLoadCharacter(default, slot);
+        renderer.ShowTaunt(0, id: slot);
+        Assert.Equal(SkinLoadedStatus.NotLoaded, renderer.GetLoadedStatus(slot));
+        _session.Frames(20);
+        Assert.Equal((SkinLoadedStatus.Loaded, true), State());
+
+        renderer.StopTaunt(slot);
+        _session.Frames(40);
+        Assert.Equal((SkinLoadedStatus.Loaded, false), State());
+
+        renderer.UnloadCharacter(slot);
+        _session.Frames(3);
+        Assert.Equal((SkinLoadedStatus.NotLoaded, false), State());
+        Assert.Empty(_errors.Lines);
+
+        (SkinLoadedStatus, bool) State() => (renderer.GetLoadedStatus(slot), renderer.GetTauntPlayingState(slot));
+    }
+
+    [Fact]
     public void Three_buttons_stay_within_a_message_box()
     {
         var buttons = new PoolableButtonsPresentationModel(

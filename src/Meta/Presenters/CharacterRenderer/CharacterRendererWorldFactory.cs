@@ -104,5 +104,6 @@ public sealed class CharacterRendererWorldFactory(UserInterface ui, SoundMixer s
         world.AddSystem<AudioCleanupSoundSystem>(group);
         world.AddSystem<AudioSoundDestroySystem>(group);
         world.AddSystem<AudioCleanupOnDestroySoundSystem>(group);
+        world.AddSystem<AudioUpdateFloatParametersSystem>(group);
     }
 }

@@ -1,0 +1,61 @@
+using System.Numerics;
+using Pexa.Meta.PresentationModels;
+
+namespace Pexa.Meta.Tests;
+
+public sealed class CharacterRendererTests : IDisposable
+{
+    readonly Menu menu = new();
+
+    [Theory]
+    [InlineData(1920, 0.5f, 1000, 960, 540)]
+    [InlineData(1920, 1, 720, 1280, 720)]
+    [InlineData(2400, 0.5f, 500, 1112, 500)]
+    public void The_picture_has_the_shape_of_the_screen_and_is_not_too_high(
+        int screen,
+        float share,
+        int highest,
+        int width,
+        int height
+    )
+    {
+        menu.UI.Picture.Screen = new Vector2(screen, 1080);
+        using var renderer = New(
+            new() { RenderTextureScreenMultiplierMobile = share, MaxRendererTextureHeightMobile = highest }
+        );
+        Assert.Equal((width, height), (renderer.RenderTexture.Width, renderer.RenderTexture.Height));
+    }
+
+    [Fact]
+    public void A_view_that_lets_go_of_the_camera_gives_it_back_to_the_one_before()
+    {
+        using var renderer = New(new() { RendererTextureCustomSizeMobile = new(400, 200) });
+        renderer.SetCustomTexture();
+        var camera = menu.UI.Picture.Cameras.Single(camera => camera.Target == renderer.RenderTexture);
+        renderer.UpdateCenter("first", new Vector2(0.25f, 0.5f), 2);
+        renderer.UpdateCenter("second", new Vector2(0.5f, 0.75f), 1);
+        Assert.Equal(new Vector2(0, 0.5f), StraightAhead());
+
+        renderer.ResetCenter("second");
+        Assert.Equal(new Vector2(-0.5f, 0), StraightAhead());
+        renderer.ResetCenter("first");
+        Assert.Null(camera.Projection);
+
+        Vector2 StraightAhead()
+        {
+            var projection = camera.Projection!.Value;
+            var point = Vector4.Transform(new Vector4(0, 0, projection.M34, 1), projection);
+            return new Vector2(point.X, point.Y) / point.W;
+        }
+    }
+
+    public void Dispose() => menu.Dispose();
+
+    CharacterRenderer.CharacterRenderer New(MetaHeroRenderSettings settings)
+    {
+        settings.CameraFOV = 20;
+        var renderer = new CharacterRenderer.CharacterRenderer(menu.UI, settings, new());
+        renderer.Initialize();
+        return renderer;
+    }
+}

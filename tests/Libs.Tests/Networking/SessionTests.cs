@@ -30,6 +30,8 @@ public sealed class SessionTests : IDisposable
     {
         var client = new TestClient(box, server.Port).Join();
         Assert.Equal(["CONNECTION", "LOGIN", "join_zone"], client.Happened);
+        Assert.Equal(512, client.Connection.ServerCompressionThreshold);
+        Assert.Contains("127.0.0.1", client.Connection.AddressDetectedByServer);
         client.Pings.StartPing();
         var created = client.Ask(CreatePlayer, new CreatePlayerRequest { DisplayName = "Pip" });
         var id = created.getExtensible<ExtendedPlayer>()!.PrimaryPlayer.PlayerId;
@@ -186,6 +188,25 @@ public sealed class SessionTests : IDisposable
                 .Any(line => line.StartsWith("The received request not found in history: cmd=get_var"))
         );
         Assert.Single(ends);
+        client.Connection.Disconnect();
+    }
+
+    [Fact]
+    public void Pings_that_are_stopped_because_they_fail_stay_stopped()
+    {
+        using var relay = new Relay(server.Port);
+        var client = new TestClient(box, relay.Port, requestTimeout: 0.2f).Join();
+        var failed = false;
+        client.Pings.OnMultiplePingsFailed += () =>
+        {
+            failed = true;
+            client.Pings.StopPing();
+        };
+        relay.Hold();
+        client.Pings.StartPing();
+        client.Until(() => failed);
+        box.Host.RunFrame(1);
+        Assert.False(client.Pings.PingInProcess);
         client.Connection.Disconnect();
     }
 

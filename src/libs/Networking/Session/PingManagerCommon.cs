@@ -107,7 +107,10 @@ public class PingManagerCommon<T> : IPingManager
         }
         else
             incrementFailedPings();
-        _delayPingCor ??= Routiner.GoDelayed(() => SendPing(null), _pingInfo.Delay / 1000);
+
+        // Who was told may have stopped the pings, or sent one himself.
+        if (_running && !PingInProcess)
+            _delayPingCor ??= Routiner.GoDelayed(() => SendPing(null), _pingInfo.Delay / 1000);
     }
 
     void incrementFailedPings()

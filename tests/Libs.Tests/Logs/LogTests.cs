@@ -1,5 +1,6 @@
 using Engine.Hosting;
 using Engine.Scenes;
+using Kestro.Encryption;
 using Kestro.Logs;
 using Kestro.Utils;
 using Newtonsoft.Json.Linq;
@@ -62,6 +63,75 @@ public sealed class LogTests : IDisposable
         {
             FileStreamAsyncWriter.LargestFile = largest;
         }
+    }
+
+    [Fact]
+    public void A_writer_may_change_its_way_of_writing_and_keeps_its_file()
+    {
+        var file = box.PathOf("changing.log");
+        using (var writer = new BufferingQuorlLogWriter(new KestroLogWriter(file, useAsync: true), 16))
+        {
+            writer.Flush();
+            writer.Append("a").Append('-', 2).Append(['b', 'c']).AppendFormat("{0}{1}", 1, true).Flush();
+            writer.AutoFlush = true;
+            writer.UseAsync = false;
+            writer.Append("at once").Flush();
+            Assert.Equal(2, File.ReadAllLines(file).Length);
+            writer.Append("later");
+        }
+        Assert.Equal(["a--bc1True", "at once", "later"], File.ReadAllLines(file));
+    }
+
+    [Fact]
+    public void An_encrypted_log_goes_on_with_a_part_of_its_own()
+    {
+        var file = box.PathOf("secret.log");
+        var cipher = new CryptoStreamProvider([.. Enumerable.Range(1, 16).Select(i => (byte)i)]);
+        Write("the first run");
+        var end = (int)new FileInfo(file).Length;
+        Write("the second run");
+        var bytes = File.ReadAllBytes(file);
+        Assert.Equal(("the first run", "the second run"), (Read(bytes[..end]), Read(bytes[end..])));
+
+        void Write(string text)
+        {
+            using var writer = new KestroLogWriter(file, useAsync: true, cipher);
+            writer.Write(text);
+        }
+
+        string Read(byte[] part) =>
+            new StreamReader(cipher.CreateReadStream(new MemoryStream(part))!).ReadToEnd().TrimEnd('\0');
+    }
+
+    [Fact]
+    public void The_last_record_of_a_quiet_log_is_written_when_asked_for()
+    {
+        var logger = new EditorLogger("12") { UseAsyncWriter = false };
+        logger.Init(events, null, null, null);
+        Log.Info("a line");
+        Assert.Equal(0, new FileInfo(logger.LogPath!).Length);
+        logger.FlushStart();
+        box.Host.RunFrames(2, 1);
+        Assert.NotEqual(0, new FileInfo(logger.LogPath!).Length);
+    }
+
+    [Fact]
+    public void The_log_of_the_system_is_saved_until_the_end_of_the_run()
+    {
+        var logger = new SystemLog();
+        logger.Init(events, null, ["-v", "time"]);
+        Assert.Equal(["-v time"], logger.Calls);
+        box.Host.Dispose();
+        Assert.Equal(["-v time", "stop"], logger.Calls);
+    }
+
+    sealed class SystemLog : NativeLogger
+    {
+        public readonly List<string> Calls = [];
+
+        protected override void StartSaving(string[] args) => Calls.Add(string.Join(' ', args));
+
+        protected override void StopSaving() => Calls.Add("stop");
     }
 
     [Fact]
@@ -204,7 +274,11 @@ public sealed class LogTests : IDisposable
     {
         var counter = new Counter();
         using var saver = new ErrorLogSaver(counter, 3);
-        foreach (var message in new[] { "a", "a", "b", "c" })
+        var known = new Filters();
+        known.Add(LogLevel.Error, EndsWith.Instance, "(known)");
+        saver.FillFilters(known);
+        saver.FillFilters(null);
+        foreach (var message in new[] { "a", "a", "b (known)", "b", "c" })
             Log.Error(message);
         Assert.Equal(
             (3, 4),

@@ -37,6 +37,7 @@ public sealed class KestroLogWriter : ILogWriter
             _writer.Dispose();
             _async = value;
             _writer = CreateFileStream();
+            _writer.autoFlush = _autoFlush;
         }
     }
 

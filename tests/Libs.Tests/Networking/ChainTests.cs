@@ -26,11 +26,23 @@ public sealed class ChainTests : IDisposable
         Assert.True(chain.IsChainValid());
         var errors = new List<string?>();
         chain.OnStateEndedWithoutSuccess += (_, error) => errors.Add(error?.Error);
+        ActiveNetworkState? active = null;
+        chain.OnStatePreStartEvent.addEventListener(
+            typeof(ActiveNetworkState),
+            e => active = (ActiveNetworkState)e.Content!
+        );
 
         chain.StartChain();
         client.Until(() => chain.GetCurrentStateType() == typeof(ActiveNetworkState));
         Assert.True(client.Connection.IsConnectionActive());
         Assert.Empty(errors);
+
+        active!.OnConnectionLost();
+        Assert.False(client.Connection.IsConnectionActive());
+        client.Until(() => client.Connection.IsConnectionActive());
+        Assert.Equal(["Connection Lost"], errors);
+        errors.Clear();
+        client.Until(() => chain.GetCurrentStateType() == typeof(ActiveNetworkState));
 
         servers.Dispose();
         client.Until(() => errors.Count >= 3);

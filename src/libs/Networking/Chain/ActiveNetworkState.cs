@@ -4,4 +4,7 @@ namespace Kestro.Networking;
 public class ActiveNetworkState : TCPNetworkState
 {
     protected override void TCPStart(object? data) { }
+
+    /// <summary>For a game that notices the loss before the connection does.</summary>
+    public void OnConnectionLost() => OnFail("Connection Lost");
 }

@@ -2,6 +2,7 @@ using System.Net;
 using Engine.Hosting;
 using Engine.Rendering;
 using Kestro.WebRequest;
+using Newtonsoft.Json.Linq;
 using Pexa.Servers;
 using static Kestro.WebRequest.KestroWebHandler;
 using Accessibility = Kestro.WebRequest.InternetAccessibilityChecker.InternetAccessibilityType;
@@ -126,12 +127,12 @@ public sealed class WebTests : IDisposable
     [Fact]
     public void Where_no_frames_run_sending_returns_when_all_is_over()
     {
-        var (text, texture) = ("", default(Texture));
+        var (text, texture, stats) = ("", default(Texture), new JObject());
         var tool = new Thread(() =>
         {
             web.SendRequest(
                 url + "echo",
-                done => text = done.Text,
+                done => (text, stats) = (done.Text, done.GetWebDownloadStats("form")),
                 form: new WebForm { { "name", "a b&c" }, { "version", 2 } }
             );
             Pictures.Save(box.PathOf("red.png"), 1, 1, [255, 0, 0, 255]);
@@ -142,6 +143,7 @@ public sealed class WebTests : IDisposable
         tool.Start();
         tool.Join();
         Assert.Equal("name=a+b%26c&version=2", text);
+        Assert.Equal((true, text.Length), ((bool)stats["success"]!, (int)stats["downloaded_bytes"]!));
         Assert.Equal([255, 0, 0, 255, 255, 0, 0, 255], texture!.Pixels!);
         var uri = new KestroUri("https://quorl.example/files/level.one.zip");
         Assert.Equal(("level.one", "level.one.zip", ".zip"), (uri.FileName, uri.FileFullName, uri.FileExtension));

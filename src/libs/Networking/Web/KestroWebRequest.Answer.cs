@@ -77,6 +77,21 @@ public partial class KestroWebRequest
             ["error"] = Error,
             ["downloaded_bytes"] = WebRequest?.DownloadedBytes ?? 0,
             ["downloaded_time"] = elapsedTime,
-            ["network_type"] = NetworkInterface.GetIsNetworkAvailable() ? "wifi" : "unknown",
+            ["network_type"] = NetworkType(),
         };
+
+    /// <summary>A cable counts as "wifi"; "mobile" is a machine that has nothing but a carrier's network.</summary>
+    static string NetworkType()
+    {
+        if (!NetworkInterface.GetIsNetworkAvailable())
+            return "unknown";
+        var types = NetworkInterface
+            .GetAllNetworkInterfaces()
+            .Where(one => one.OperationalStatus == OperationalStatus.Up)
+            .Select(one => one.NetworkInterfaceType)
+            .Where(type => type != NetworkInterfaceType.Loopback);
+        return types.All(type => type is NetworkInterfaceType.Wwanpp or NetworkInterfaceType.Wwanpp2)
+            ? "mobile"
+            : "wifi";
+    }
 }

@@ -142,7 +142,10 @@ sealed class CarrowTasks : IDisposable
         if (cancelled.IsCancellationRequested)
             TrySay(CarrowLogLevel.DEBUG, $"{task} task was cancelled");
         else if (error is IOException or ObjectDisposedException)
-            TrySay(CarrowLogLevel.WARN, $"{task} task was aborted by {error.GetType().Name} : {error.Message}");
+            TrySay(
+                CarrowLogLevel.WARN,
+                $"{task} task was aborted by {error.GetType().Name} : {error.Message}; StackTrace: {error.StackTrace}"
+            );
         else
             Try(new CarrowEventException(error) { Connection = connection });
     }

@@ -1,10 +1,16 @@
 using System.Buffers.Text;
+using System.Collections.Specialized;
 using System.Net;
+using System.Net.Sockets;
 using System.Text;
+using Google.Protobuf;
 using Kestro.ConfigVersioning;
 using Kestro.Json;
 using Kestro.Networking;
 using Kestro.Networking.Proto;
+using Kestro.Protobuf;
+using Kestro.WebRequest;
+using Newtonsoft.Json;
 
 namespace Kestro.Tests;
 
@@ -75,5 +81,92 @@ public sealed class NetworkHelperTests
         Assert.Equal([0, 1], counter);
         Assert.True(request.DeleteDelegates([second, first], counter));
         Assert.Equal([1, 1], counter);
+    }
+
+    [Fact]
+    public void An_error_stays_unhandled_until_someone_claims_it()
+    {
+        var command = new NetworkProtocolRequestDefinition(
+            "buy",
+            null,
+            null,
+            null,
+            [nameof(RequestErrorCode.ServerOverload), nameof(ClientRequestError.ClientTimeout)]
+        );
+        var answer = new NetworkEvent(null, 206, "busy", 5, null, command, new TestClient.Errors());
+        Assert.Equal("Server Request Error", answer.ErrorTypeAsString());
+        Assert.False(answer.HandleErrors(ClientRequestError.ClientTimeout, ClientRequestError.ClientCanceled));
+        Assert.Equal([nameof(RequestErrorCode.ServerOverload)], answer.UnhandledErrors);
+        Assert.False(answer.WasErrorHandled);
+        Assert.True(answer.HandleErrors(RequestErrorCode.ServerOverload, ClientRequestError.ClientCanceled));
+        Assert.True(answer.WasErrorHandled);
+        Assert.Empty(answer.UnhandledErrors);
+        Assert.Equal(
+            (nameof(ClientRequestError.ClientCanceled), ""),
+            (NetworkEvent.GetEnumKey<ClientRequestError>(-102), NetworkEvent.GetEnumKey<ClientRequestError>(-5))
+        );
+    }
+
+    [Fact]
+    public void Messages_are_read_from_bytes_in_any_form()
+    {
+        var sent = new Timestamp { Value = 700 };
+        var bytes = sent.ToBinary();
+        var slice = new ArraySegment<byte>([1, .. bytes, 1], 1, bytes.Length);
+        var merged = new Timestamp();
+        merged.MergeFrom(slice);
+        IMessage?[] read =
+        [
+            merged,
+            sent.SafeClone(),
+            IMessageExtensions.FromBinary(bytes, typeof(Timestamp)),
+            IMessageExtensions.FromBinary<Timestamp>(bytes),
+            IMessageExtensions.FromBinary<Timestamp>(slice.Array!, slice.Offset, slice.Count),
+            IMessageExtensions.FromBinary<Timestamp>(sent.ToArraySegment()),
+            IMessageExtensions.FromBinary<Timestamp>(ByteString.CopyFrom(bytes)),
+            IMessageExtensions.FromBinary<Timestamp>(new CodedInputStream(bytes)),
+        ];
+        Assert.All(read, message => Assert.Equal(sent, message));
+    }
+
+    [Fact]
+    public void Settings_answer_for_what_they_do_not_name()
+    {
+        var config = JsonConvert.DeserializeObject<NetworkSettings.Config>(
+            """
+            {
+              "DefaultRequestTimeout": 4000, "Timeouts": { "ping": 1500 },
+              "HttpRequestTimeout": { "config": 1500 }, "RequestUIEnabled": { "ping": false }
+            }
+            """
+        )!;
+        Assert.Equal((1.5f, 4f), (config.GetTimeoutForCmd("ping"), config.GetTimeoutForCmd("PING")));
+        Assert.Equal((1, 60), (config.GetHttpRequestTimeout("config"), config.GetHttpRequestTimeout("other")));
+        Assert.Equal((false, true), (config.IsRequestUIEnabled("ping"), config.IsRequestUIEnabled("buy")));
+        Assert.Equal("0.0.0.0.0-unknown", new NetworkSettings().getCurrentVersion().Full);
+        Assert.Equal(["a", "b", "", "c", ""], new IgnoredIdContainer("a\r\nb\r\rc\n").Ids);
+    }
+
+    [Fact]
+    public void Local_addresses_come_once_and_with_the_port()
+    {
+        using var client = new UdpClient(new IPEndPoint(IPAddress.Loopback, 0));
+        var port = ((IPEndPoint)client.Client.LocalEndPoint!).Port;
+        var addresses = NetworkUtils.GetAllLocalIPs(client, null).ToList();
+        Assert.All(addresses, address => Assert.Equal(port, IPEndPoint.Parse(address).Port));
+        Assert.Distinct(addresses);
+    }
+
+    [Fact]
+    public void Parameters_of_an_address_keep_their_order_and_are_escaped()
+    {
+        var parameters = new NameValueCollection
+        {
+            { "b", "1" },
+            { "a", "x&y" },
+            { "b", "2" },
+        };
+        Assert.Equal("?b=1&b=2&a=x%26y", parameters.ToQueryString());
+        Assert.Equal("http://x/?q=1&b=1&b=2&a=x%26y", "http://x/?q=1".AddUrlParameters(parameters));
     }
 }

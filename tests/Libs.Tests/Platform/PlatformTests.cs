@@ -169,6 +169,7 @@ public sealed class PlatformTests : IDisposable
             text
         );
         Assert.Equal(["silent", "done"], said);
+        Assert.Matches(@"^(\w+:-?[\d.E-]+;( |$)){8}$", BootLogger.GetProfilingInfo());
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Newtonsoft.Json;
 
 namespace Pexa.Utils.Animator;
@@ -90,41 +91,69 @@ public readonly struct BlobAnimationCurve(params CurveKey[] keys)
                 break;
             }
         }
-        return MathF.Abs(t - last.Time) < NearKey ? last.Value : Between(keys[segment], keys[segment + 1], t);
+        return MathF.Abs(t - last.Time) < NearKey
+            ? last.Value
+            : FindYInAnimatedCurveWithEngineHacks(t, keys[segment], keys[segment + 1]);
     }
 
-    static float Between(in CurveKey left, in CurveKey right, float t)
+    /// <summary>The value between two keys, of which either may make a step.</summary>
+    static float FindYInAnimatedCurveWithEngineHacks(float t, in CurveKey left, in CurveKey right)
     {
         if (float.IsPositiveInfinity(left.OutTangent) || float.IsPositiveInfinity(right.InTangent))
             return left.Value;
         if (float.IsNegativeInfinity(left.OutTangent) || float.IsNegativeInfinity(right.InTangent))
             return right.Value;
-        var width = right.Time - left.Time;
-        var outWeight = float.IsNaN(left.OutWeight) ? 1f / 3 : left.OutWeight;
-        var inWeight = float.IsNaN(right.InWeight) ? 1f / 3 : right.InWeight;
-
-        // The control points' times are 0, outWeight, 1 - inWeight and 1 in the unit of the segment.
-        var u = ParameterAt((t - left.Time) / width, outWeight, 1 - inWeight);
-        var v = 1 - u;
-        var y1 = left.Value + outWeight * left.OutTangent * width;
-        var y2 = right.Value - width * (inWeight * right.InTangent);
-        return 3 * u * v * v * y1 + v * v * v * left.Value + 3 * u * u * v * y2 + u * u * u * right.Value;
+        return FindYInAnimatedCurve(t, left, right);
     }
 
-    /// <summary>The Bezier parameter at which the curve from 0 over x1 and x2 to 1 reaches x.</summary>
-    static float ParameterAt(float x, float x1, float x2)
+    /// <summary>The value between two keys with finite tangents. One without a weight reaches a third of the way.</summary>
+    static float FindYInAnimatedCurve(float t, in CurveKey left, in CurveKey right) =>
+        FindYInAnimatedCurveWeighted(
+            t,
+            float.IsNaN(left.OutWeight) ? left with { OutWeight = 1f / 3 } : left,
+            float.IsNaN(right.InWeight) ? right with { InWeight = 1f / 3 } : right
+        );
+
+    /// <summary>The value between two keys whose tangents both have a weight.</summary>
+    static float FindYInAnimatedCurveWeighted(float t, in CurveKey left, in CurveKey right)
     {
-        var a = 3 * x1 - 3 * x2 + 1;
-        var b = -6 * x1 + 3 * x2;
-        var c = 3 * x1;
-        var e = -x;
-        if (MathF.Abs(a) >= Eps)
-            return RootWithin(b / (double)a, c / (double)a, e / (double)a);
-        if (MathF.Abs(b) < Eps)
-            return -e / c;
-        var (p, q) = (c / b, e / b);
-        return (MathF.Sqrt(p * p - 4 * q) - p) * 0.5f;
+        var width = right.Time - left.Time;
+        return FindYInBezierCurve(
+            (t - left.Time) / width,
+            new Vector2(0, left.Value),
+            new Vector2(left.OutWeight, left.Value + left.OutWeight * left.OutTangent * width),
+            new Vector2(1 - right.InWeight, right.Value - width * (right.InWeight * right.InTangent)),
+            new Vector2(1, right.Value)
+        );
     }
+
+    /// <summary>The height at which a cubic Bezier curve reaches x.</summary>
+    static float FindYInBezierCurve(float x, Vector2 p0, Vector2 p1, Vector2 p2, Vector2 p3)
+    {
+        var u = FindTInBezierCurve(x, p0, p1, p2, p3);
+        var v = 1 - u;
+        return 3 * u * v * v * p1.Y + v * v * v * p0.Y + 3 * u * u * v * p2.Y + u * u * u * p3.Y;
+    }
+
+    /// <summary>The parameter, from 0 to 1, at which a cubic Bezier curve reaches x.</summary>
+    static float FindTInBezierCurve(float x, Vector2 p0, Vector2 p1, Vector2 p2, Vector2 p3)
+    {
+        var a = 3 * p1.X - p0.X - 3 * p2.X + p3.X;
+        var b = 3 * p0.X - 6 * p1.X + 3 * p2.X;
+        var c = 3 * p1.X - 3 * p0.X;
+        var e = p0.X - x;
+        return MathF.Abs(a) < Eps ? Solve2DEquation(b, c, e) : RootWithin(b / (double)a, c / (double)a, e / (double)a);
+    }
+
+    /// <summary>A root of a·t² + b·t + c: the larger one where a is above 0.</summary>
+    static float Solve2DEquation(float a, float b, float c) =>
+        MathF.Abs(a) < Eps ? SolveLinearEquation(b, c) : SolveCanonical2DegreeEquation(b / a, c / a);
+
+    /// <summary>The root of a·t + b.</summary>
+    static float SolveLinearEquation(float a, float b) => -b / a;
+
+    /// <summary>The larger root of t² + b·t + c.</summary>
+    static float SolveCanonical2DegreeEquation(float b, float c) => (MathF.Sqrt(b * b - 4 * c) - b) * 0.5f;
 
     /// <summary>The first real root in [0, 1] of u³ + a2·u² + a1·u + a0; one half when there is none.</summary>
     static float RootWithin(double a2, double a1, double a0)

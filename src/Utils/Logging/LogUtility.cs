@@ -5,22 +5,24 @@ using Engine.Scenes;
 namespace Pexa.Utils.Logging;
 
 /// <summary>Log lines and errors that begin with who speaks: a holder, by any name, and perhaps its member. A target is the
-/// scene behaviour that an error line points at.</summary>
+/// scene behaviour that the line points at.</summary>
 public static class LogUtility
 {
-    public static void Message(object? holder, string message) => Log.Info(Text(holder, message));
+    public static void Message(object? holder, string message, SceneBehaviour? target = null) =>
+        Log.Info(Text(holder, message), target);
 
-    public static void Message(object? holder, object? member, string message) =>
-        Log.Info(Text(holder, member, message));
+    public static void Message(object? holder, object? member, string message, SceneBehaviour? target = null) =>
+        Log.Info(Text(holder, member, message), target);
 
-    public static void Message(SceneBehaviour target, string message) => Log.Info(Text(target, message));
+    public static void Message(SceneBehaviour target, string message) => Log.Info(Text(target, message), target);
 
-    public static void Warning(object? holder, string message) => Log.Warning(Text(holder, message));
+    public static void Warning(object? holder, string message, SceneBehaviour? target = null) =>
+        Log.Warning(Text(holder, message), target);
 
-    public static void Warning(object? holder, object? member, string message) =>
-        Log.Warning(Text(holder, member, message));
+    public static void Warning(object? holder, object? member, string message, SceneBehaviour? target = null) =>
+        Log.Warning(Text(holder, member, message), target);
 
-    public static void Warning(SceneBehaviour target, string message) => Log.Warning(Text(target, message));
+    public static void Warning(SceneBehaviour target, string message) => Log.Warning(Text(target, message), target);
 
     public static void Error(object? holder, string message, SceneBehaviour? target = null) =>
         Log.Error(Text(holder, message), target);

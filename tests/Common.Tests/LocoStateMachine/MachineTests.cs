@@ -287,7 +287,7 @@ public class MachineTests
             requests = world.Buffer<SetAnimationParameter>(entity);
             requests.Clear();
             Tick();
-            AnimatorParameterLocoProcessor.Execute(ref Machine, requests, pickups, delayed, pickupsDelayed, context);
+            UpdateAnimatorHandle.Execute(ref Machine, requests, pickups, delayed, pickupsDelayed, context);
             return
             [
                 .. requests

@@ -36,7 +36,7 @@ public sealed class CharacterLocoStateMachineSystem : MachinesSystem
     protected override void AfterTick(in Row row, in StateMachineContext context)
     {
         ref var machine = ref row.Get<LocoStateMachineComponent>();
-        AnimatorParameterLocoProcessor.Execute(
+        UpdateAnimatorHandle.Execute(
             ref machine,
             row.Buffer<SetAnimationParameter>(),
             row.Buffer<SetPickupAnimationParameter>(),

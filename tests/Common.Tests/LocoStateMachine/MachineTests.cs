@@ -4,6 +4,7 @@ using Engine.Entities;
 using Engine.Hosting;
 using Engine.Netcode;
 using Engine.Physics;
+using MessagePack;
 using Pexa.Common;
 using Pexa.Common.Animation;
 using Pexa.Common.Character.Processors.LocoProcessors;
@@ -380,6 +381,26 @@ public class MachineTests
             MessagePackUtility.Deserialize<FixedString32>(MessagePackUtility.Serialize(new string('x', 40))).Text.Length
         );
         Assert.Equal(98, MessagePackUtility.Serialize(new string('x', 80))[2]);
+    }
+
+    [Theory]
+    [InlineData("9201CA3F000000", 1, 0.5f, null)]
+    [InlineData("940102A16107", 1, 2, "a")]
+    [InlineData("90", 0, 0, null)]
+    public void Bytes_of_a_parameter_may_be_short_or_go_on(string bytes, int type, float value, string? name)
+    {
+        var parameter = MessagePackUtility.Deserialize<AnimationParameterData>(Convert.FromHexString(bytes));
+        Assert.Equal((type, value, name), (parameter.Type, parameter.Value, parameter.Name));
+    }
+
+    [Fact]
+    public void Bytes_without_a_value_are_refused()
+    {
+        var error = Assert.Throws<MessagePackSerializationException>(() =>
+            MessagePackUtility.Deserialize<AnimationParameterData>([0xC0])
+        );
+        Assert.Equal("typecode is null, struct not supported", error.InnerException?.Message);
+        Assert.Throws<MessagePackSerializationException>(() => MessagePackUtility.Deserialize<LocoViewSlot>([0xC0]));
     }
 
     [Theory]

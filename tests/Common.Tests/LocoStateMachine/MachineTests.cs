@@ -403,6 +403,24 @@ public class MachineTests
         Assert.Throws<MessagePackSerializationException>(() => MessagePackUtility.Deserialize<LocoViewSlot>([0xC0]));
     }
 
+    /// <summary>The order of equal priorities is part of what a machine does.</summary>
+    [Theory]
+    [InlineData("0 0 1", "3 2 1")]
+    [InlineData("5 -3 0", "1 3 2")]
+    [InlineData("0 0", "1 2")]
+    [InlineData("0 0 1 0", "3 1 2 4")]
+    public void Transitions_are_tried_by_priority(string priorities, string order)
+    {
+        var transitions = priorities
+            .Split(' ')
+            .Select(priority => $"{{ To: 'A', Conditions: ['System_AlwaysTrue'], Priority: {priority} }}");
+        var machine = Library.Bake(
+            $"{{ DefaultState: 'A', States: {{ A: {{ Transitions: [{string.Join(',', transitions)}] }} }} }}",
+            "test.json"
+        );
+        Assert.Equal(order, string.Join(' ', machine.States[1].Transitions.Select(one => one.Name.Text[4])));
+    }
+
     [Theory]
     [InlineData(0, 0, 0, 0, 0, 218491)]
     [InlineData(1, 2, 0, 0, 0, 221578)]

@@ -24,6 +24,9 @@ public ref struct StateMachineContext
     /// <summary>The entity whose machine runs.</summary>
     public Entity TargetEntity;
     public DynamicBuffer<ViewLocoSlot> Slots;
+
+    /// <summary>Logs what happened to the entity.</summary>
+    public readonly void Tell(string what) => WorldContext.LargeLog($"{TargetEntity} {what}");
 }
 
 /// <summary>The rules of the world, read once for all machines of a tick.</summary>

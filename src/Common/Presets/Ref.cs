@@ -8,6 +8,8 @@ public readonly struct Ref(string name, bool isLogging = false)
 {
     /// <summary>0 names nothing.</summary>
     public readonly uint Hash = SimStateStringUtils.ComputeHash(name);
+
+    /// <summary>The actions that change it say so in the log.</summary>
     public readonly bool IsLogging = isLogging;
     public readonly FixedString32 Name = name;
 

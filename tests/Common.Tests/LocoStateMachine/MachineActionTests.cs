@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine.Character;
 using Engine.Content;
 using Engine.Entities;
+using Engine.Hosting;
 using Engine.Netcode;
 using Engine.Physics;
 using Engine.Transforms;
@@ -71,11 +72,11 @@ public class MachineActionTests
     T Made<T>()
         where T : IComponent => world.Singleton<T>();
 
-    void Do(string actions, SlotType slot = SlotType.None)
+    void Do(string actions, SlotType slot = SlotType.None, string logged = "")
     {
         var machine = Content.Machines.Bake(
             $$"""
-            { DefaultState: "A", Timers: ["T"], Variables: { V: 8, W: 2 }, Slots: ["Unused", "S"], States: { A: { Actions: [{{actions}}] } } }
+            { DefaultState: "A", Logged: [{{logged}}], Timers: ["T"], Variables: { V: 8, W: 2 }, Slots: ["Unused", "S"], States: { A: { Actions: [{{actions}}] } } }
             """,
             "test.json"
         );
@@ -133,6 +134,34 @@ public class MachineActionTests
         );
         Do("{ TimerReset: 'T' }");
         Assert.False(world.Buffer<TimerSlot>(hero)[0].StartTime.IsValid);
+    }
+
+    [Fact]
+    public void Are_logged_where_the_machine_asks_for_it()
+    {
+        var lines = new List<string>();
+        void Listen(LogLine line) => lines.Add(line.Message);
+        Log.Written += Listen;
+        try
+        {
+            Do(
+                "{ VarMul: { Var: 'V', Value: 'W' } }, { VarInc: 'W' }, { VarDec: 'V' }, { VarReset: 'V' }, { TimerStart: { Timer: 'T', Value: 1 } }",
+                logged: "'v', 'T'"
+            );
+        }
+        finally
+        {
+            Log.Written -= Listen;
+        }
+        Assert.Equal(
+            [
+                "Var V changed by VarMulActionHandler (2), new value: 16",
+                "Var V changed by VarDecActionHandler (-1), new value: 15",
+                "Var V reset to default value: 8",
+                "Timer T changed by TimerStartActionHandler",
+            ],
+            lines.Where(line => line.Contains($"{hero}")).Select(line => line.Split($"{hero} ")[1])
+        );
     }
 
     [Fact]

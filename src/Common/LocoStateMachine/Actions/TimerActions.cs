@@ -26,6 +26,8 @@ public struct TimerStartActionHandler
         ref readonly var world = ref context.WorldContext;
         var duration = TimeExtensions.TicksByStep(preset.Value, world.DT);
         timers.Set(index, new TimerSlot { StartTime = world.CurrentTick, Duration = duration });
+        if (preset.Timer.IsLogging)
+            context.Tell($"Timer {preset.Timer.Name} changed by {nameof(TimerStartActionHandler)}");
     }
 }
 
@@ -39,7 +41,10 @@ public struct TimerResetActionHandler
         in StateMachineContext context
     )
     {
-        if (machine.TryGetTimerSlotIndex(preset.Hash, out var index))
-            timers.Set(index, new TimerSlot());
+        if (!machine.TryGetTimerSlotIndex(preset.Hash, out var index))
+            return;
+        timers.Set(index, new TimerSlot());
+        if (preset.IsLogging)
+            context.Tell($"Timer {preset.Name} changed by {nameof(TimerResetActionHandler)}");
     }
 }

@@ -22,8 +22,13 @@ public interface IVarOperation<TSelf>
         in StateMachineContext context
     )
     {
-        if (machine.TryGetVarSlotIndex(preset.Var.Hash, out var index) && index < vars.Length)
-            vars[index].Value = TSelf.Apply(vars[index].Value, preset.GetValue(vars, machine));
+        if (!machine.TryGetVarSlotIndex(preset.Var.Hash, out var index) || index >= vars.Length)
+            return;
+        var operand = preset.GetValue(vars, machine);
+        var value = TSelf.Apply(vars[index].Value, operand);
+        vars[index].Value = value;
+        if (preset.Var.IsLogging)
+            context.Tell($"Var {preset.Var.Name} changed by {typeof(TSelf).Name} ({operand}), new value: {value}");
     }
 }
 
@@ -60,6 +65,10 @@ public interface IVarChange<TSelf>
 {
     static abstract float Apply(float value, in StaticVarData declared);
 
+    /// <summary>How the log puts it.</summary>
+    static virtual string Describe(float before, float after) =>
+        $"changed by {typeof(TSelf).Name} ({after - before}), new value: {after}";
+
     static void IActionHandlerWithPreset<TSelf, DynamicBuffer<VarSlot>, LocoStateMachineComponent, Ref>.Execute(
         ref DynamicBuffer<VarSlot> vars,
         ref LocoStateMachineComponent machine,
@@ -70,7 +79,11 @@ public interface IVarChange<TSelf>
         if (!machine.TryGetVarSlotIndex(preset.Hash, out var index) || index >= vars.Length)
             return;
         var declared = machine.StateMachine.VarsData;
-        vars[index].Value = TSelf.Apply(vars[index].Value, index < declared.Length ? declared[index] : default);
+        var before = vars[index].Value;
+        var after = TSelf.Apply(before, index < declared.Length ? declared[index] : default);
+        vars[index].Value = after;
+        if (preset.IsLogging)
+            context.Tell($"Var {preset.Name} {TSelf.Describe(before, after)}");
     }
 }
 
@@ -88,4 +101,6 @@ public struct VarDecActionHandler : IVarChange<VarDecActionHandler>
 public struct VarResetActionHandler : IVarChange<VarResetActionHandler>
 {
     public static float Apply(float value, in StaticVarData declared) => declared.DefaultValue;
+
+    public static string Describe(float before, float after) => $"reset to default value: {after}";
 }

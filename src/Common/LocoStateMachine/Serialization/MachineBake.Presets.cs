@@ -37,7 +37,8 @@ sealed partial class MachineBake
     readonly EnumNamesBlob enumNames;
     readonly AuthoredJson json;
     string[] timers = [],
-        slots = [];
+        slots = [],
+        logged = [];
     Dictionary<string, float> variables = [],
         constants = [];
 
@@ -94,9 +95,7 @@ sealed partial class MachineBake
         new([
             .. GameConverters.For(names),
             ContentConverters.For(Slot),
-            ContentConverters.For(token => new Ref(
-                Declared(token, timers.Concat(variables.Keys), "timer or variable")
-            )),
+            ContentConverters.For(token => Named(Declared(token, timers.Concat(variables.Keys), "timer or variable"))),
             ContentConverters.For(token => new TimerWithValue(
                 Timer(Member(token, "Timer")),
                 (float)Member(token, "Value")
@@ -127,14 +126,16 @@ sealed partial class MachineBake
         var name = Declared(value, constants.Keys.Concat(variables.Keys), "constant or variable");
         return constants.TryGetValue(name, out var constant)
             ? new VarWithValue(variable, constant)
-            : new VarWithValue(variable, 0, new Ref(name));
+            : new VarWithValue(variable, 0, Named(name));
     }
 
     LocoViewSlot Slot(JToken token) => new(Declared(token, slots, "slot"));
 
-    Ref Timer(JToken token) => new(Declared(token, timers, "timer"));
+    Ref Timer(JToken token) => Named(Declared(token, timers, "timer"));
 
-    Ref Variable(JToken token) => new(Declared(token, variables.Keys, "variable"));
+    Ref Variable(JToken token) => Named(Declared(token, variables.Keys, "variable"));
+
+    Ref Named(string name) => new(name, logged.Contains(name, StringComparer.OrdinalIgnoreCase));
 
     static JToken Member(JToken token, string name) =>
         token is JObject item && item[name] is { } member ? member : throw new FormatException($"'{name}' is missing.");

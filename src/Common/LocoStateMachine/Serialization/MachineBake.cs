@@ -38,11 +38,14 @@ sealed partial class MachineBake
 
     public LocoStateMachine Bake()
     {
-        Members(root, "DefaultState", "Timers", "Variables", "Constants", "Slots", "Groups", "States");
+        Members(root, "DefaultState", "Timers", "Variables", "Logged", "Constants", "Slots", "Groups", "States");
         timers = As<string[]>(root["Timers"], []);
         slots = As<string[]>(root["Slots"], []);
         variables = Numbers(root["Variables"]);
         constants = Numbers(root["Constants"]);
+        logged = As<string[]>(root["Logged"], []);
+        foreach (var name in logged)
+            Known(root["Logged"]!, name, timers.Concat(variables.Keys), "timer or variable");
         foreach (var group in Properties(root["Groups"]))
             if (group.Value is JArray list)
                 groups.Add(group.Name, list);

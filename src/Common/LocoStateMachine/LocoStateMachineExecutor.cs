@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Engine.Entities;
 using Pexa.Common.LocoStateMachine.Actions;
 using Pexa.Common.LocoStateMachine.Conditions;
@@ -41,9 +42,23 @@ public static class LocoStateMachineExecutor
         if (transition.To == machine.CurrentState)
             machine.TransitionToTheSameState = true;
         ExecuteActions(row, transition.Actions, PresetKey.PresetType.ForActionInTransition, index, context);
+        Log(context, machine.StateMachine, machine.CurrentState, transition.To, transition);
         machine.ToStateFromTransition(transition, world.CurrentTick);
         ExecuteActions(row, machine.GetCurrentState().Actions, PresetKey.PresetType.ForActionInState, 0, context);
     }
+
+    /// <summary>Follows machines through their states, in builds made for that.</summary>
+    [Conditional("PEXA_VERBOSE")]
+    static void Log(
+        in StateMachineContext context,
+        LocoStateMachine machine,
+        ushort from,
+        ushort to,
+        LocoTransition transition
+    ) =>
+        context.WorldContext.LargeLog(
+            $"[LocoStateMachine] {context.TargetEntity} Switch from {machine.States[from].Name} to {machine.States[to].Name} {transition.Name}"
+        );
 
     /// <summary>Fits the entity's lists to its machine, unless whoever made the entity did.</summary>
     static void Prepare(in Row row, LocoStateMachine machine)

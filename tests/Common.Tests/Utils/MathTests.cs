@@ -112,6 +112,59 @@ public class MathTests
     }
 
     [Fact]
+    public void A_rotation_can_be_read_and_approached()
+    {
+        var turn = Euler.Xyz(new Vector3(10, 20, 30) * Euler.ToRadians);
+        Assert.True(Vector3.Distance(new Vector3(10, 20, 30), MathU.GetEulerAngles(turn)) < 1e-3f);
+        Assert.Equal(
+            0.25f,
+            MathU.Angle(Quaternion.Identity, MathU.RotateTowards(Quaternion.Identity, turn, 0.25f)),
+            1e-3f
+        );
+        Assert.Equal(1, Quaternion.Dot(turn, MathU.RotateTowards(Quaternion.Identity, turn, 9)), 1e-6f);
+        Assert.Equal(new Vector3(3, 1, 2), EngineMathExtensions.EulerReorderBack(new(1, 2, 3), RotationOrder.YZX));
+    }
+
+    [Theory]
+    [InlineData(4, 2, 5, 5)]
+    [InlineData(0, -2, 5, 2)]
+    [InlineData(9, 2, 5, 7)]
+    public void A_value_moves_one_step_and_no_further(float value, float speed, float aim, float moved)
+    {
+        Assert.Equal(moved, MathU.MoveValueTo(value, speed, aim));
+        Assert.Equal(moved, EngineMathExtensions.MoveValueTo(value, speed, aim));
+    }
+
+    [Theory]
+    [InlineData(1.0000005f, 1)]
+    [InlineData(1e-45f, 0)]
+    [InlineData(0.001f, 0.001f)]
+    public void Only_what_is_next_to_0_or_1_snaps_onto_it(float value, float refined) =>
+        Assert.Equal(refined, MathU.RefineFloat(value));
+
+    [Fact]
+    public void Vectors_are_measured_and_projected_along_axes_and_planes()
+    {
+        Assert.Equal((5, 5), (MathU.lengthXY(new Vector3(3, 4, 9)), MathU.lengthYZ(new Vector3(9, 3, 4))));
+        Assert.Equal(new Vector3(1, 0, 3), MathHelper.ProjectOnPlane(new Vector3(1, 2, 3), new Vector3(0, 5, 0)));
+        Assert.Equal(
+            new Vector3(3, 2, 1),
+            MathU.ClosestPointOnPlane(new Plane(Vector3.UnitY, -2), new Vector3(3, 7, 1))
+        );
+    }
+
+    [Fact]
+    public void Angles_are_blended_the_shorter_way()
+    {
+        Assert.Equal(360, MathHelper.LerpAngle(350, 10, 0.5f));
+        var velocity = 0f;
+        Assert.InRange(MathHelper.SmoothDampAngle(350, 10, ref velocity, 0.3f, 1000, 0.1f), 350.1f, 370);
+        Assert.Equal((1, -1), (Sign(0), Sign(float.NaN)));
+
+        static float Sign(float value) => MathHelper.EngineMathStyleZeroIsOneSign(value);
+    }
+
+    [Fact]
     public void Damped_motion_reaches_its_target_and_stays()
     {
         var (value, velocity) = (0f, 0f);

@@ -1,4 +1,6 @@
 using System.Numerics;
+using System.Reflection;
+using System.Text;
 using Engine.Entities;
 using Engine.Hosting;
 using Engine.Physics;
@@ -215,8 +217,33 @@ public class UtilityTests
         Assert.Equal(shown, value.IntToShortDisplayValue(true));
 
     [Fact]
+    public void Lists_are_searched_and_told_in_short()
+    {
+        var errors = new List<string>();
+        void Listen(LogLine line) => errors.Add(line.Message);
+        Log.Written += Listen;
+        var byLength = new[] { "one", "four", "two" }.ToDictionarySafe(word => word.Length, word => word);
+        Log.Written -= Listen;
+        Assert.Equal("one four", string.Join(' ', byLength.Values));
+        Assert.Contains("Duplicate key: 3, value: two, element: two", errors);
+
+        Assert.Equal(1, new[] { 5f, 3f, 3f, float.NaN }.ClosestToFloatIndex(3));
+        var words = new List<string> { "a", "b", "c" };
+        words.AddIfNotNull(null);
+        Assert.Equal(("a", "b c"), (words.Pop(), string.Join(' ', words.Pop(5))));
+
+        var text = new StringBuilder();
+        text.AppendSeparatorLine('-', 0);
+        Assert.Equal("3 / 10", text.FormatProgress(3, 10));
+        text.Clear().AppendSeparatorLine('-', 2);
+        Assert.Equal($"--{Environment.NewLine}", text.ToString());
+    }
+
+    [Fact]
     public void Masks_hold_layers_in_order()
     {
+        Assert.True(LayerEnum.Floor.HasLayerIndex(9) && LayerEnum.Floor.HasLayerIndex(41));
+        Assert.False(LayerEnum.Floor.HasLayerFlag((int)LayerEnum.Default));
         Assert.Equal(513, Combine(LayerEnum.Default, LayerEnum.Floor));
         Assert.Equal(unchecked((int)0x800003F7), AllLayers);
         var layers = new List<LayerEnum>();
@@ -255,6 +282,28 @@ public class UtilityTests
     }
 
     [Fact]
+    public void Types_and_files_are_found_by_name()
+    {
+        Assert.Equal(
+            "Dictionary<System.Int32, System.String>",
+            PathUtility.GetReadableGenericTypeName(typeof(Dictionary<int, string>))
+        );
+        Assert.Null(ProjectUtility.FindAllChildTypes<int>());
+        Assert.Equal([typeof(Effect)], ProjectUtility.FindAllChildTypes<Effect>(sort: true)!);
+        Assert.NotNull(
+            typeof(PooledObject).GetField(
+                InspectorUtility.GetPropertyFieldName(nameof(PooledObject.TemplateName)),
+                BindingFlags.NonPublic | BindingFlags.Instance
+            )
+        );
+
+        var file = PathUtility.GetFullFilePath("content/enums.json");
+        Assert.True(file.Exists);
+        Assert.Equal(Path.Combine("content", "enums.json"), PathUtility.GetLocalAssetPath(file.FullName));
+        Assert.True(PathUtility.GetFullDirectoryPath("content/presets").Exists);
+    }
+
+    [Fact]
     public void References_to_destroyed_objects_count_as_missing()
     {
         var scene = new SceneStage(new RenderScene());
@@ -279,6 +328,20 @@ public class UtilityTests
         var cylinder = new DebugLines();
         cylinder.DrawCylinder(Vector3.Zero, Vector3.UnitY, 2);
         Assert.All(cylinder.Lines, line => Assert.Equal(2, MathU.lengthXZ(line.To), 1e-4f));
+    }
+
+    [Fact]
+    public void A_debug_point_is_a_cross_and_an_arrow_ends_in_a_tip()
+    {
+        var cross = new DebugLines();
+        cross.DrawPoint(Vector3.One, 2);
+        Assert.Equal(3, cross.Lines.Count);
+        Assert.All(cross.Lines, line => Assert.Equal(Vector3.One, (line.From + line.To) / 2));
+
+        var arrow = new DebugLines();
+        arrow.DrawArrow(Vector3.Zero, new Vector3(0, 0, 3));
+        Assert.Equal(new Vector3(0, 0, 3), arrow.Lines[0].To);
+        Assert.All(arrow.Lines.Skip(1), line => Assert.InRange(line.To.Z, 1.9f, 3));
     }
 
     [Fact]

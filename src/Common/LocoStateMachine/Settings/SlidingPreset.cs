@@ -47,4 +47,7 @@ public struct SlidingPreset
     /// acceleration are within the epsilon.</summary>
     public float StopHorizontalSpeed;
     public float AccelerationEpsilon;
+
+    /// <summary>What the steering makes of the stick.</summary>
+    public readonly AnimationCurvePair InputStrategies => new(InputStrategyOx, InputStrategyOy);
 }

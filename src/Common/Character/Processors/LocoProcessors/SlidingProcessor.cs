@@ -43,12 +43,11 @@ public readonly struct SlidingProcessor : ILocoProcessor<SlidingPreset>
         ref readonly var body = ref character.CharacterBody;
         if (!body.IsGrounded)
             return;
-        var steering = new Vector2(preset.InputStrategyOx.Evaluate(stick.X), preset.InputStrategyOy.Evaluate(stick.Y));
         Slide(
             ref character.KinematicAndDynamicMovementData.DynamicVelocity,
             ref character.Transform.Rotation,
             ref sliding,
-            steering,
+            preset.InputStrategies.Evaluate(stick),
             body.GroundHit.Normal,
             world.DT,
             preset

@@ -1,12 +1,32 @@
 using System.Numerics;
 using Newtonsoft.Json;
+using Pexa.Common.LocoStateMachine.Settings;
 using Pexa.Common.Structs;
+using Pexa.Utils.Animator;
 
 namespace Pexa.AuthoredAssets.Presets;
 
 public struct ConstantAccelerationPreset
 {
     public Vector3 Acceleration;
+}
+
+/// <summary>Shares of the capsule that a character usually has.</summary>
+public struct CharacterCapsuleSizePreset
+{
+    public float ControllerHeight;
+    public float ControllerWidth;
+}
+
+/// <summary>A wall run at given speeds; those of a <see cref="ProceduralWallRunPreset"/> follow from input and impact.</summary>
+public struct WallRunPreset
+{
+    /// <summary>By the time since the run began.</summary>
+    public BlobAnimationCurve WallRunVerSpeed;
+
+    /// <summary>Seconds after which the run ends.</summary>
+    public float WallRunMaxTime;
+    public float WallRunHorSpeed;
 }
 
 public enum VisualEffectConditionType

@@ -10,8 +10,8 @@ namespace Pexa.Common.LocoStateMachine;
 /// <summary>Runs baked machines. All machines of a world, characters' and others', take their ticks here.</summary>
 public static class LocoStateMachineExecutor
 {
-    static readonly CheckCondition?[] Conditions = ConditionTable.Build();
-    static readonly RunAction?[] Actions = ActionTable.Build();
+    static readonly CheckConditionDelegate?[] Conditions = ConditionTable.Build();
+    static readonly ExecuteActionDelegate?[] Actions = ActionTable.Build();
 
     public static bool HasHandler(ConditionType code) =>
         (uint)code < (uint)Conditions.Length && Conditions[(int)code] != null;

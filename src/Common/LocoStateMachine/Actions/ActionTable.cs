@@ -4,16 +4,16 @@ using static Pexa.Common.LocoStateMachine.Serialization.ActionMode;
 
 namespace Pexa.Common.LocoStateMachine.Actions;
 
-delegate void RunAction(in Row row, in PresetKey key, in StateMachineContext context);
+delegate void ExecuteActionDelegate(in Row row, in PresetKey key, in StateMachineContext context);
 
 /// <summary>Which code runs which action: one row each.</summary>
 static class ActionTable
 {
     const int HighestCode = (int)TargetSelectionPause;
 
-    public static RunAction?[] Build()
+    public static ExecuteActionDelegate?[] Build()
     {
-        var table = new RunAction?[HighestCode + 1];
+        var table = new ExecuteActionDelegate?[HighestCode + 1];
 
         On<DecreasePickupExpireTimerActionHandler>(DecreasePickupExpireTimer);
         On<DecreasePickupExpireChargesActionHandler>(DecreasePickupExpireCharges);

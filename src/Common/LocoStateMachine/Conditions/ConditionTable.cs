@@ -5,16 +5,16 @@ using static Pexa.Common.LocoStateMachine.Conditions.ConditionType;
 
 namespace Pexa.Common.LocoStateMachine.Conditions;
 
-delegate bool CheckCondition(in Row row, in ConditionValue value, in WorldContext world);
+delegate bool CheckConditionDelegate(in Row row, in ConditionValue value, in WorldContext world);
 
 /// <summary>Which code runs which condition: one row each.</summary>
 static class ConditionTable
 {
     const int HighestCode = (int)Collision_Knockout;
 
-    public static CheckCondition?[] Build()
+    public static CheckConditionDelegate?[] Build()
     {
-        var table = new CheckCondition?[HighestCode + 1];
+        var table = new CheckConditionDelegate?[HighestCode + 1];
 
         On<Missing>(Error);
 

@@ -264,7 +264,7 @@ public class MachineTests
     [Fact]
     public void Animators_follow_the_state()
     {
-        Start(
+        StartAnimated(
             """
             { DefaultState: "A", States: {
                 A: { AnimationParams: { State_Run: true, Jump_StateTrigger: true, HorSpeed: 2, VerSpeed: { Value: 1, Lifetime: 0.05 } },
@@ -272,37 +272,59 @@ public class MachineTests
                 B: {} } }
             """
         );
-        var requests = world.AddBuffer<SetAnimationParameter>(entity);
-        var pickups = world.AddBuffer<SetPickupAnimationParameter>(entity);
-        var delayed = world.AddBuffer<DelayedAnimatorParam>(entity);
-        var pickupsDelayed = world.AddBuffer<DelayedPickupAnimatorParam>(entity);
+        Assert.Equal(["State_Run=1", "Jump_StateTrigger!", "HorSpeed=2", "VerSpeed=1"], TellAnimator());
+        Assert.Equal(["State_Run=0"], TellAnimator());
+        Assert.Empty(TellAnimator());
+        Assert.Equal([new ParameterKey("VerSpeed").Hash + "=0"], TellAnimator());
+        Assert.Empty(TellAnimator());
+    }
 
-        Assert.Equal(["State_Run=1", "Jump_StateTrigger!", "HorSpeed=2", "VerSpeed=1"], Next());
-        Assert.Equal(["State_Run=0"], Next());
-        Assert.Empty(Next());
-        Assert.Equal([new ParameterKey("VerSpeed").Hash + "=0"], Next());
-        Assert.Empty(Next());
+    [Theory]
+    [InlineData("2", "")]
+    [InlineData("{ Value: 2, Lifetime: 0.05 }", "4")]
+    public void A_parameter_that_is_set_again_forgets_its_old_lifetime(string again, string clearedAfter)
+    {
+        StartAnimated(
+            $$"""
+            { DefaultState: "A", States: {
+                A: { AnimationParams: { VerSpeed: { Value: 1, Lifetime: 0.05 } },
+                     Transitions: [{ To: "B", Conditions: ["Timeline_TimeInState > 0"] }] },
+                B: { AnimationParams: { VerSpeed: {{again}} } } } }
+            """
+        );
+        var cleared = Enumerable.Range(0, 10).Where(_ => TellAnimator().Any(request => request.EndsWith("=0")));
+        Assert.Equal(clearedAfter, string.Join(' ', cleared));
+    }
 
-        string[] Next()
-        {
-            requests = world.Buffer<SetAnimationParameter>(entity);
-            requests.Clear();
-            Tick();
-            UpdateAnimatorHandle.Execute(ref Machine, requests, pickups, delayed, pickupsDelayed, context);
-            return
-            [
-                .. requests
-                    .Span.ToArray()
-                    .Select(request =>
-                        request.Param
-                        + (
-                            request.IsTrigger
-                                ? "!"
-                                : $"={(request.Value.Int > 1 ? request.Value.Float : request.Value.Int)}"
-                        )
-                    ),
-            ];
-        }
+    void StartAnimated(string json)
+    {
+        Start(json);
+        world.AddBuffer<SetAnimationParameter>(entity);
+        world.AddBuffer<SetPickupAnimationParameter>(entity);
+        world.AddBuffer<DelayedAnimatorParam>(entity);
+        world.AddBuffer<DelayedPickupAnimatorParam>(entity);
+    }
+
+    /// <summary>One tick, and what the animator is told in it.</summary>
+    string[] TellAnimator()
+    {
+        var requests = world.Buffer<SetAnimationParameter>(entity);
+        requests.Clear();
+        Tick();
+        UpdateAnimatorHandle.Execute(
+            ref Machine,
+            requests,
+            world.Buffer<SetPickupAnimationParameter>(entity),
+            world.Buffer<DelayedAnimatorParam>(entity),
+            world.Buffer<DelayedPickupAnimatorParam>(entity),
+            context
+        );
+        return [.. requests.Span.ToArray().Select(Text)];
+
+        static string Text(SetAnimationParameter request) =>
+            request.IsTrigger
+                ? $"{request.Param}!"
+                : $"{request.Param}={(request.Value.Int > 1 ? request.Value.Float : request.Value.Int)}";
     }
 
     [Fact]
@@ -353,6 +375,22 @@ public class MachineTests
         Assert.NotNull(now.PhysicsWorld);
         Assert.False(now.CurrentTickIsNewerThan(NetworkTick.Invalid));
         Assert.Throws<ArgumentOutOfRangeException>(() => now.LogInternal("", (LogLevel)5));
+    }
+
+    [Theory]
+    [InlineData((NetworkTimeFlags)0, "OutsidePredictionLoop")]
+    [InlineData(NetworkTimeFlags.InPredictionLoop, "Re-simulate")]
+    [InlineData(NetworkTimeFlags.InPredictionLoop | NetworkTimeFlags.FirstTimeFullyPredicting, "Forward")]
+    public void A_line_of_the_log_says_in_which_pass_it_was_written(NetworkTimeFlags flags, string phase)
+    {
+        var lines = new List<string>();
+        void Listen(LogLine line) => lines.Add(line.Message);
+        context.WorldName = "arena";
+        context.NT = new NetworkTime { Flags = flags };
+        Log.Written += Listen;
+        context.Log("ready");
+        Log.Written -= Listen;
+        Assert.Contains($"[{context.CurrentTick}][{phase}][arena] ready", lines);
     }
 
     [Fact]

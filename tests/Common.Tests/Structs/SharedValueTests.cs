@@ -6,6 +6,7 @@ using Kestro.QuibGF.State.Utils;
 using Pexa.Common;
 using Pexa.Common.Enums;
 using Pexa.Common.Input;
+using Pexa.Common.LocoStateMachine;
 using Pexa.Common.LocoStateMachine.Serialization;
 using Pexa.Common.Palette;
 using Pexa.Common.Structs;
@@ -129,6 +130,17 @@ public class SharedValueTests
         Assert.Throws<ArgumentException>(() => new Interval(2f, 1f));
         var whole = new IntervalInt(10, 0);
         Assert.Equal((2, 4, 10), (whole.Clamp(2.5f), whole.Clamp(3.5), whole.Clamp(11)));
+    }
+
+    [Fact]
+    public void A_slot_collides_while_it_is_enabled_and_only_32_can_be_switched()
+    {
+        var slots = LocoViewSlotState.AllOn(5);
+        slots.SetCollisionState(3, false);
+        slots.SetEnableState(32, false);
+        Assert.Equal((0b10111, 0b11111), (slots.EnableState, slots.CollisionState));
+        Assert.False(slots.GetEnableState(3) || slots.GetCollisionState(3));
+        Assert.False(LocoViewSlotState.AllOn(40).GetEnableState(32));
     }
 
     [Fact]

@@ -32,26 +32,12 @@ public struct LocoStateMachineComponent(LocoStateMachine machine) : IComponent
     public FixedString128 LastTransitionName;
     ushort _prevState;
 
-    public readonly LocoState GetCurrentState() => StateMachine.States[CurrentState];
-
     public readonly string CurrentStateName => StateMachine.States[CurrentState].Name.Text;
     public readonly string PrevStateName => StateMachine.States[_prevState].Name.Text;
 
     /// <summary>For an animator that has just come and knows nothing yet: what the state says of itself is said again.</summary>
     public void RepeatAnimation() =>
         LastAppliedAnimationState = (ushort)(CurrentState == 0 ? StateMachine.States.Length - 1 : 0);
-
-    /// <summary>All these features are on in the current state.</summary>
-    public readonly bool IsEnabled(LocoFeatureMask mask) => (GetCurrentState().ProcessorMask & mask) == mask;
-
-    // What the latest tick did to features. Another state starts all of its features, also those that were on before.
-    public readonly bool IsStart(LocoFeatureMask mask) => StateOnPreviousTick != CurrentState && IsEnabled(mask);
-
-    public readonly bool IsFinish(LocoFeatureMask mask) =>
-        StateOnPreviousTick != CurrentState && (StateMachine.States[StateOnPreviousTick].ProcessorMask & mask) == mask;
-
-    public readonly bool IsRestart(LocoFeatureMask mask) =>
-        StateOnPreviousTick == CurrentState && TransitionToTheSameState && IsEnabled(mask);
 
     public readonly bool TryGetViewSlotIndex(uint hash, out int index) =>
         StateMachine.ViewSlotsKeyToIndexMap.TryGetValue(hash, out index);
@@ -79,4 +65,27 @@ public struct LocoStateMachineComponent(LocoStateMachine machine) : IComponent
         SetCurrentState(transition.To, tick);
         LastTransitionName = transition.Name;
     }
+}
+
+public static class LocoStateMachineExt
+{
+    public static LocoState GetCurrentState(this in LocoStateMachineComponent machine) =>
+        machine.StateMachine.States[machine.CurrentState];
+
+    /// <summary>All these features are on in the current state.</summary>
+    public static bool IsEnabled(this in LocoStateMachineComponent machine, LocoFeatureMask mask) =>
+        (machine.GetCurrentState().ProcessorMask & mask) == mask;
+
+    // What the latest tick did to features. Another state starts all of its features, also those that were on before.
+    public static bool IsStart(this in LocoStateMachineComponent machine, LocoFeatureMask mask) =>
+        machine.StateOnPreviousTick != machine.CurrentState && machine.IsEnabled(mask);
+
+    public static bool IsFinish(this in LocoStateMachineComponent machine, LocoFeatureMask mask) =>
+        machine.StateOnPreviousTick != machine.CurrentState
+        && (machine.StateMachine.States[machine.StateOnPreviousTick].ProcessorMask & mask) == mask;
+
+    public static bool IsRestart(this in LocoStateMachineComponent machine, LocoFeatureMask mask) =>
+        machine.StateOnPreviousTick == machine.CurrentState
+        && machine.TransitionToTheSameState
+        && machine.IsEnabled(mask);
 }

@@ -1,6 +1,7 @@
 using Engine.Physics;
 using Pexa.Common.Character.Checkers.Settings;
 using Pexa.Common.Character.Processors.LocoProcessors;
+using Pexa.Common.LocoStateMachine;
 using Pexa.Common.Utils;
 
 namespace Pexa.Common.Character.Checkers;

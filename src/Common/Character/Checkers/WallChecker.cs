@@ -4,6 +4,7 @@ using Engine.Physics;
 using Engine.Transforms;
 using Pexa.Common.Character.Checkers.Components;
 using Pexa.Common.Character.Processors.LocoProcessors;
+using Pexa.Common.LocoStateMachine;
 using Pexa.Utils;
 using Pexa.Utils.Extensions;
 

@@ -1,17 +1,19 @@
 using System.Reactive.Disposables;
 using System.Reactive.Linq;
+using Engine.Hosting;
 using Engine.Reactive;
 using Pexa.Meta.Network;
 
 namespace Pexa.Meta.Platform.Advertising;
 
 /// <summary>Keeps one video of a network loaded: the next after each showing, and after a failure at growing intervals while
-/// the game is online.</summary>
+/// the game is online. A network may report on any thread; the events come on the main one.</summary>
 public abstract class AdvertisingProviderBase(INetworkConnectionStateObserver connection) : IDisposable
 {
     /// <summary>The longest wait is two to the power of this, in seconds.</summary>
     const int MaxAttempt = 6;
 
+    readonly MainThread _main = GameHost.Current!.MainThread;
     readonly SerialDisposable _retry = new();
     int _attempt;
 
@@ -59,44 +61,49 @@ public abstract class AdvertisingProviderBase(INetworkConnectionStateObserver co
 
     protected abstract void CacheAd();
 
-    protected void OnAdLoaded(AdvertisingInfo info)
-    {
-        _retry.Disposable = null;
-        _attempt = 0;
-        OnAdLoadedEvent?.Invoke(info);
-    }
+    protected void OnAdLoaded(AdvertisingInfo info) =>
+        _main.Run(() =>
+        {
+            _retry.Disposable = null;
+            _attempt = 0;
+            OnAdLoadedEvent?.Invoke(info);
+        });
 
-    protected void OnAdLoadFailed(AdvertisingError error)
-    {
-        OnAdLoadFailedEvent?.Invoke(error);
-        _retry.Disposable = connection
-            .NetworkEstablishedAsObservable.Where(isOnline => isOnline)
-            .Take(1)
-            .SelectMany(_ => Streams.After(NextDelay(), unscaled: true))
-            .Subscribe(_ => CacheAd());
-    }
+    protected void OnAdLoadFailed(AdvertisingError error) =>
+        _main.Run(() =>
+        {
+            OnAdLoadFailedEvent?.Invoke(error);
+            _retry.Disposable = connection
+                .NetworkEstablishedAsObservable.Where(isOnline => isOnline)
+                .Take(1)
+                .SelectMany(_ => Streams.After(NextDelay(), unscaled: true))
+                .Subscribe(_ => CacheAd());
+        });
 
-    protected void OnAdHidden(AdvertisingInfo info)
-    {
-        OnAdHiddenEvent?.Invoke(info);
-        CacheAd();
-    }
+    protected void OnAdHidden(AdvertisingInfo info) =>
+        _main.Run(() =>
+        {
+            OnAdHiddenEvent?.Invoke(info);
+            CacheAd();
+        });
 
-    protected void OnAdDisplayFailed(AdvertisingError error)
-    {
-        OnAdDisplayFailedEvent?.Invoke(error);
-        CacheAd();
-    }
+    protected void OnAdDisplayFailed(AdvertisingError error) =>
+        _main.Run(() =>
+        {
+            OnAdDisplayFailedEvent?.Invoke(error);
+            CacheAd();
+        });
 
-    protected void OnAdDisplayed(AdvertisingInfo info) => OnAdDisplayedEvent?.Invoke(info);
+    protected void OnAdDisplayed(AdvertisingInfo info) => _main.Run(() => OnAdDisplayedEvent?.Invoke(info));
 
-    protected void OnAdRevenuePaid(AdImpressionData data) => OnAdRevenuePaidEvent?.Invoke(data);
+    protected void OnAdRevenuePaid(AdImpressionData data) => _main.Run(() => OnAdRevenuePaidEvent?.Invoke(data));
 
-    protected void OnAdReceivedReward(AdvertisingPlacement placement) => OnAdReceivedRewardEvent?.Invoke(placement);
+    protected void OnAdReceivedReward(AdvertisingPlacement placement) =>
+        _main.Run(() => OnAdReceivedRewardEvent?.Invoke(placement));
 
-    protected void OnAdClicked(AdvertisingInfo info) => OnAdClickedEvent?.Invoke(info);
+    protected void OnAdClicked(AdvertisingInfo info) => _main.Run(() => OnAdClickedEvent?.Invoke(info));
 
-    protected void OnAdShow() => OnAdShowEvent?.Invoke();
+    protected void OnAdShow() => _main.Run(() => OnAdShowEvent?.Invoke());
 
     float NextDelay()
     {

@@ -1,5 +1,7 @@
 using System.Reactive.Linq;
 using Engine.Audio;
+using Engine.Reactive;
+using Pexa.Meta.Network;
 using Pexa.Meta.Platform.Advertising;
 using Pexa.Meta.PresentationModels;
 using Pexa.Platform.Outside;
@@ -89,9 +91,63 @@ public sealed class AdvertisingTests : IDisposable
         Assert.Equal([0, 2, 6, 14], seconds);
     }
 
+    [Fact]
+    public void A_network_that_breaks_when_it_is_asked_is_reported_and_frees_the_menus()
+    {
+        using var ads = new BrokenAds(_session.Get<AdvertisingServices>());
+        Exception? heard = null;
+        using var showing = ads.TryShowVideo(AdPlace.AdGacha).Subscribe(_results.Add, error => heard = error);
+
+        Assert.Equal("broken", heard?.Message);
+        Assert.Equal(["video_ads_error"], _notices.Shown);
+        Assert.False(IsSilent || _session.IsBlocked());
+    }
+
+    [Fact]
+    public void What_a_network_reports_on_a_thread_of_its_own_is_heard_on_the_main_one()
+    {
+        using var provider = new AnyThreadProvider(_session.Get<INetworkConnectionStateObserver>());
+        Thread? heardOn = null;
+        provider.OnAdClickedEvent += _ => heardOn = Thread.CurrentThread;
+
+        var network = new Thread(provider.Click);
+        network.Start();
+        network.Join();
+        _session.Frames();
+
+        Assert.Same(Thread.CurrentThread, heardOn);
+    }
+
     IDisposable Show()
     {
         _session.Until(() => Ads.CanShowVideo(AdPlace.AdGacha));
         return Ads.TryShowVideo(AdPlace.AdGacha).Subscribe(_results.Add);
+    }
+
+    sealed class BrokenAds(AdvertisingServices services) : BaseAdvertising(services)
+    {
+        public override IReadOnlyReactiveProperty<bool> Initialized { get; } = new ReactiveProperty<bool>(true);
+        public override IObservable<RewardedVideoAdState> RewardedVideoAdStateChange =>
+            Observable.Never<RewardedVideoAdState>();
+        public override IObservable<AdImpressionData> OnAdImpressionDataReady => Observable.Never<AdImpressionData>();
+
+        public override bool CanShowVideo(AdPlace place) => throw new InvalidOperationException("broken");
+
+        protected override bool ShowVideoImpl(AdPlace place) => false;
+    }
+
+    sealed class AnyThreadProvider(INetworkConnectionStateObserver connection) : AdvertisingProviderBase(connection)
+    {
+        public override AdMediationNetworkName NetworkName => AdMediationNetworkName.Unknown;
+
+        public void Click() => OnAdClicked(new AdvertisingInfo("fish"));
+
+        public override bool IsAvailable() => false;
+
+        public override bool Show(string placementName) => false;
+
+        protected override void OnInit() { }
+
+        protected override void CacheAd() { }
     }
 }

@@ -42,7 +42,7 @@ public sealed class AdvertisingVariantTests
         using var content = new EditedContent();
         File.WriteAllText(
             content.Folder.PathOf("config/settings/client/adsConsentSettings.json"),
-            """{ "UseGoogleAdGDPRProd": true }"""
+            """{ "UseGoogleAdGDPRProd": true, "TestDevices": ["fish"], "DebugGeography": "EEA" }"""
         );
         using var session = new Session(content: content.Folder);
         var isStarted = session.Get<IAdvertisement>().Initialized;
@@ -52,5 +52,23 @@ public sealed class AdvertisingVariantTests
 
         session.Answer(false);
         session.Until(() => isStarted.Value);
+
+        var test = session.Services.Make<GoogleMobileAdsConsent>().GetTestData();
+        Assert.Equal(DebugGeography.EEA, test.DebugGeography);
+        Assert.Equal(["fish"], test.TestDeviceHashedIds);
+    }
+
+    [Theory]
+    [InlineData(3, ATTrackingManagerAuthorizationStatus.Authorized)]
+    [InlineData(7, ATTrackingManagerAuthorizationStatus.Denied)]
+    public void An_answer_about_tracking_that_nobody_knows_is_a_no(
+        int answer,
+        ATTrackingManagerAuthorizationStatus status
+    )
+    {
+        using var manager = new ATTManager();
+        manager.OnATTrackingAuthorizationRequested(answer);
+        Assert.True(manager.ATTAuthorizationRequested.Value);
+        Assert.Equal(status, manager.ATTrackingManagerAuthorizationStatus);
     }
 }

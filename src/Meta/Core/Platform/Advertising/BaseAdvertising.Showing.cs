@@ -26,7 +26,7 @@ public abstract partial class BaseAdvertising
                 result.OnError(new InvalidOperationException("Ads are not initialized"));
                 return this;
             }
-            var canShow = ads.CanShowVideo(place);
+            var canShow = CanShow(place);
             _whileRunning.Add(services.Blocks.BlockWhileWaiting("Show advertising"));
             _whileRunning.Add(ads.RewardedVideoAdStateChange.Subscribe(OnState));
             if (!canShow || !ads.ShowVideoImpl(place))
@@ -38,6 +38,21 @@ public abstract partial class BaseAdvertising
         {
             _whileRunning.Dispose();
             _silence.Dispose();
+        }
+
+        /// <summary>A network that fails to say counts as a no, and whoever asked hears why.</summary>
+        bool CanShow(AdPlace place)
+        {
+            try
+            {
+                return ads.CanShowVideo(place);
+            }
+            catch (Exception error)
+            {
+                Log.Error($"Failure captured during CanShowVideo(), error message: {error}");
+                result.OnError(error);
+                return false;
+            }
         }
 
         void OnState(RewardedVideoAdState state)

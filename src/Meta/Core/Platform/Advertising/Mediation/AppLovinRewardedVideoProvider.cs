@@ -7,8 +7,6 @@ namespace Pexa.Meta.Platform.Advertising;
 public sealed class AppLovinRewardedVideoProvider(IAdMediation mediation, INetworkConnectionStateObserver connection)
     : AdvertisingProviderBase(connection)
 {
-    static readonly AdInfo NoInfo = new("", "", "", 0);
-
     public override AdMediationNetworkName NetworkName => AdMediationNetworkName.AppLovin;
 
     public override bool IsAvailable() => Initialized && mediation.IsReady(AdUnit);
@@ -28,9 +26,9 @@ public sealed class AppLovinRewardedVideoProvider(IAdMediation mediation, INetwo
 
     void Report(AdEvent e)
     {
-        var ad = e.Info ?? NoInfo;
+        var ad = e.Info ?? new("", "", "", 0);
         var info = new AdvertisingInfo(ad.NetworkName);
-        var error = new AdvertisingError(e.Error?.Code ?? 0, e.Error?.Message ?? "");
+        var error = AppLovinHelper.ToAdvertisingError(e.Error);
         switch (e.Kind)
         {
             case AdEventKind.Loaded:
@@ -43,7 +41,9 @@ public sealed class AppLovinRewardedVideoProvider(IAdMediation mediation, INetwo
                 OnAdDisplayed(info);
                 break;
             case AdEventKind.RevenuePaid:
-                OnAdRevenuePaid(ImpressionOf(e.Unit, ad));
+                OnAdRevenuePaid(
+                    AppLovinHelper.ToAdImpressionData(e.Unit, ad, NetworkName, RevenueCurrency, CountryCode)
+                );
                 break;
             case AdEventKind.Hidden:
                 OnAdHidden(info);
@@ -59,17 +59,30 @@ public sealed class AppLovinRewardedVideoProvider(IAdMediation mediation, INetwo
                 break;
         }
     }
+}
+
+/// <summary>The mediation's records in the game's own terms.</summary>
+public static class AppLovinHelper
+{
+    public static AdvertisingError ToAdvertisingError((int Code, string Message)? errorInfo) =>
+        new(errorInfo?.Code ?? 0, errorInfo?.Message ?? "");
 
     /// <summary>A revenue that the network doesn't know comes as a negative number, or as none.</summary>
-    AdImpressionData ImpressionOf(string unit, AdInfo ad) =>
+    public static AdImpressionData ToAdImpressionData(
+        string unit,
+        AdInfo adInfo,
+        AdMediationNetworkName networkName,
+        string revenueCurrency,
+        string countryCode
+    ) =>
         new(
-            NetworkName,
-            ad.NetworkName,
-            ad.Revenue >= 0 ? ad.Revenue : 0,
-            RevenueCurrency,
+            networkName,
+            adInfo.NetworkName,
+            adInfo.Revenue >= 0 ? adInfo.Revenue : 0,
+            revenueCurrency,
             unit,
-            ad.Format,
-            ad.Placement,
-            CountryCode
+            adInfo.Format,
+            adInfo.Placement,
+            countryCode
         );
 }

@@ -19,7 +19,11 @@ public enum PurchaseFailureReason
     Unknown,
 }
 
+/// <summary>What a store is asked to sell.</summary>
+public sealed record ProductData(string productId, ProductType productType);
+
 /// <param name="Receipt">With the transaction, once it is bought.</param>
+/// <param name="IsAvailable">The store sells it now; some only show a product.</param>
 public sealed record StoreProduct(
     string Id,
     ProductType Type,
@@ -28,7 +32,8 @@ public sealed record StoreProduct(
     string Currency,
     string? Receipt = null,
     string? TransactionId = null,
-    string? Title = null
+    string? Title = null,
+    bool IsAvailable = true
 );
 
 /// <summary>A store that takes the player's money. Like all outside services it answers on the main thread, and a build that has one
@@ -45,10 +50,10 @@ public interface IStoreBilling
     IObservable<StoreProduct> Deferred { get; }
 
     /// <summary>Tells once whether the store can be used.</summary>
-    IObservable<bool> Initialize(IEnumerable<(string Id, ProductType Type)> products);
+    IObservable<bool> Initialize(IEnumerable<ProductData> products);
 
     /// <summary>Adds to the products. Tells once whether that worked.</summary>
-    IObservable<bool> Fetch(IEnumerable<(string Id, ProductType Type)> products);
+    IObservable<bool> Fetch(IEnumerable<ProductData> products);
     void Buy(string productId);
     void Confirm(StoreProduct product);
     IObservable<bool> Restore();

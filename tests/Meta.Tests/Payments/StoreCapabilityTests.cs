@@ -12,6 +12,7 @@ public sealed class StoreCapabilityTests : IDisposable
 {
     static readonly StoreProduct Silver = new("silver", ProductType.Subscription, "$1", 1, "USD");
     static readonly StoreProduct Gold = Silver with { Id = "gold" };
+    static readonly StoreProduct SoldOut = Silver with { Id = "sold out", IsAvailable = false };
 
     readonly Store _store = new();
     readonly Manager _manager;
@@ -43,6 +44,14 @@ public sealed class StoreCapabilityTests : IDisposable
         Assert.Equal(["change silver to gold"], _store.Calls);
     }
 
+    [Fact]
+    public void What_the_store_only_shows_can_not_be_bought()
+    {
+        _manager.Start();
+        Assert.Equal(InitiatePurchaseResult.ProductNull, _manager.InitiatePurchase(SoldOut.Id));
+        Assert.Empty(_store.Calls);
+    }
+
     [Theory]
     [InlineData(false, "stale")]
     [InlineData(true, "fresh")]
@@ -64,9 +73,9 @@ public sealed class StoreCapabilityTests : IDisposable
 
         public void Start() => InitializeStore();
 
-        public void Fetch(string id) => FetchAdditionalProducts([(id, ProductType.Consumable)]);
+        public void Fetch(string id) => FetchAdditionalProducts([new(id, ProductType.Consumable)]);
 
-        protected override IEnumerable<(string Id, ProductType Type)> GetProducts() => [];
+        protected override IEnumerable<ProductData> GetProducts() => [];
 
         protected override StoreProduct GetOldSubscription() => Silver;
 
@@ -78,18 +87,17 @@ public sealed class StoreCapabilityTests : IDisposable
         readonly Subject<StoreProduct> _purchased = new();
 
         public List<string> Calls { get; } = [];
-        public IReadOnlyList<StoreProduct> Products => [Silver, Gold];
+        public IReadOnlyList<StoreProduct> Products => [Silver, Gold, SoldOut];
         public IObservable<StoreProduct> Purchased => _purchased;
         public IObservable<StoreProduct> Deferred => Observable.Never<StoreProduct>();
         public IObservable<(StoreProduct Product, PurchaseFailureReason Reason)> Failed =>
             Observable.Never<(StoreProduct, PurchaseFailureReason)>();
 
-        public IObservable<bool> Initialize(IEnumerable<(string Id, ProductType Type)> products) =>
-            Observable.Return(true);
+        public IObservable<bool> Initialize(IEnumerable<ProductData> products) => Observable.Return(true);
 
-        public IObservable<bool> Fetch(IEnumerable<(string Id, ProductType Type)> products)
+        public IObservable<bool> Fetch(IEnumerable<ProductData> products)
         {
-            Calls.Add($"fetch {products.Single().Id}");
+            Calls.Add($"fetch {products.Single().productId}");
             return Observable.Return(true);
         }
 

@@ -103,8 +103,10 @@ public class PaymentManager(PaymentServices services) : PaymentManagerBase(servi
         _initialized.Dispose();
     }
 
-    protected override IEnumerable<(string Id, ProductType Type)> GetProducts() =>
-        Mediator.Dispatch(new PaymentsQuery.GetInApp()).Select(inApp => (inApp.ProductID, TypeOf(inApp)));
+    protected override IEnumerable<ProductData> GetProducts() =>
+        Mediator
+            .Dispatch(new PaymentsQuery.GetInApp())
+            .Select(inApp => new ProductData(inApp.ProductID, TypeOf(inApp)));
 
     protected override StoreProduct? GetOldSubscription() => null;
 

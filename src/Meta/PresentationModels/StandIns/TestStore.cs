@@ -26,10 +26,10 @@ public sealed class TestStore(IDialogDataQueue dialogs, IMediator mediator, Stan
     public IObservable<(StoreProduct Product, PurchaseFailureReason Reason)> Failed => _failed;
     public IObservable<StoreProduct> Deferred => _deferred;
 
-    public IObservable<bool> Initialize(IEnumerable<(string Id, ProductType Type)> products) =>
+    public IObservable<bool> Initialize(IEnumerable<ProductData> products) =>
         Fetch(products).Concat(Restore().IgnoreElements());
 
-    public IObservable<bool> Fetch(IEnumerable<(string Id, ProductType Type)> products) =>
+    public IObservable<bool> Fetch(IEnumerable<ProductData> products) =>
         UnlessDown(() =>
         {
             var inApps = mediator.Dispatch(new PaymentsQuery.GetInApp()).ToDictionary(inApp => inApp.ProductID);

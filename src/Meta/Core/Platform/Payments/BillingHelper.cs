@@ -1,4 +1,3 @@
-using System.Globalization;
 using Kestro.Utils;
 using Newtonsoft.Json.Linq;
 
@@ -40,7 +39,7 @@ public sealed class BillingHelper(IBillingPlugin? plugin)
         return new(
             (string?)purchase["productId"] ?? "",
             (string?)purchase["purchaseToken"] ?? "",
-            long.Parse((string?)purchase["purchaseTime"] ?? "", CultureInfo.InvariantCulture)
+            ((string?)purchase["purchaseTime"] ?? "").AsLong()
         );
     }
 

@@ -18,7 +18,7 @@ public enum InitiatePurchaseResult
 public abstract partial class PaymentManagerBase(IStoreBilling store) : IDisposable
 {
     readonly SerialDisposable _storeEvents = new();
-    (string Id, ProductType Type)[]? _productsToFetch;
+    ProductData[]? _productsToFetch;
     bool _initializeInProgress;
     bool _isReady;
 
@@ -37,7 +37,7 @@ public abstract partial class PaymentManagerBase(IStoreBilling store) : IDisposa
         Log.Info($"PaymentManager: InitiatePurchase {id}");
         if (!IsReadyFor(nameof(InitiatePurchase)))
             return InitiatePurchaseResult.ControllerNull;
-        if (FindProduct(id) is not { } product)
+        if (FindProduct(id) is not { IsAvailable: true } product)
         {
             Log.Warning("PaymentManager: InitiatePurchase. Product not found or is not available for purchase");
             return InitiatePurchaseResult.ProductNull;
@@ -83,7 +83,7 @@ public abstract partial class PaymentManagerBase(IStoreBilling store) : IDisposa
         Subscriptions.Dispose();
     }
 
-    protected abstract IEnumerable<(string Id, ProductType Type)> GetProducts();
+    protected abstract IEnumerable<ProductData> GetProducts();
 
     /// <summary>The one that a new subscription replaces.</summary>
     protected abstract StoreProduct? GetOldSubscription();
@@ -105,21 +105,28 @@ public abstract partial class PaymentManagerBase(IStoreBilling store) : IDisposa
 
     protected virtual void OnInitialized()
     {
-        if (_productsToFetch is not { } waiting)
-            return;
-        Log.Info("PaymentManager: OnInitialized delay fetch");
-        _productsToFetch = null;
-        FetchAdditionalProducts(waiting);
+        if (_productsToFetch is { } waiting)
+        {
+            Log.Info("PaymentManager: OnInitialized delay fetch");
+            _productsToFetch = null;
+            FetchAdditionalProducts(waiting);
+        }
+        foreach (var product in store.Products)
+            if (product.Type == ProductType.Subscription && string.IsNullOrEmpty(product.Receipt))
+                Log.Warning($"PaymentManager:{product.Id} no receipt");
     }
 
     /// <summary>Before the store is ready, only the last request is kept.</summary>
-    protected void FetchAdditionalProducts(IEnumerable<(string Id, ProductType Type)> products)
+    protected void FetchAdditionalProducts(IEnumerable<ProductData> products)
     {
         Log.Info("PaymentManager: FetchAdditionalProducts");
         if (_isReady)
+        {
             Subscriptions.Add(store.Fetch(products).Subscribe(OnFetched));
-        else
-            _productsToFetch = [.. products];
+            return;
+        }
+        Log.Info("PaymentManager: FetchAdditionalProducts _controller == null - delay fetch");
+        _productsToFetch = [.. products];
     }
 
     static void OnFetched(bool isFetched) =>

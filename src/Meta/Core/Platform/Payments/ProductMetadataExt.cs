@@ -7,7 +7,7 @@ namespace Pexa.Meta.Platform.Payments;
 public static partial class ProductMetadataExt
 {
     public static ProductMetadata GetMetadata(this StoreProduct product) =>
-        new(product.PriceText, product.Id, "", product.Currency, product.Price);
+        new(product.PriceText, product.Title ?? product.Id, "", product.Currency, product.Price);
 
     /// <summary>Some stores give the price only as a text. Zero when that holds no number.</summary>
     public static decimal GetLocalizedPrice(this ProductMetadata p)

@@ -3,6 +3,7 @@ using Engine.Hosting;
 using Newtonsoft.Json.Linq;
 using Pexa.Meta.Configs.Settings;
 using Pexa.Meta.Network;
+using Pexa.Meta.Platform.Accounts;
 using Pexa.Meta.Platform.Advertising;
 using Pexa.Meta.Platform.EventTracker;
 using Pexa.Meta.Platform.Payments;
@@ -97,6 +98,15 @@ public sealed class EventTrackerTests
         {
             CultureInfo.CurrentCulture = usual;
         }
+    }
+
+    [Fact]
+    public void A_price_that_the_store_gives_as_a_text_alone_is_reported_all_the_same()
+    {
+        using var session = new Session();
+        session.Get<FacebookHandler>().TrackEventPurchase(new("pass", ProductType.Consumable, "US$12", 0, "USD"));
+
+        Assert.Contains("12", File.ReadAllText(Path.Combine(DataFolder.Require("outside"), "social.jsonl")));
     }
 
     static IEnumerable<string?> Received(string service) =>

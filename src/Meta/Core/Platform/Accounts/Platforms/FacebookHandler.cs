@@ -1,5 +1,6 @@
 using Engine.Hosting;
 using Engine.Injection;
+using Pexa.Meta.Platform.Payments;
 using Pexa.Platform.Outside;
 using Quorl;
 
@@ -36,7 +37,11 @@ public class FacebookHandler(ISocialNetwork network, PlayerPrefsBase prefs)
     public void TrackEventPurchase(StoreProduct product) =>
         network.Send(
             "purchase",
-            new Dictionary<string, object> { ["price"] = (float)product.Price, ["currency"] = product.Currency }
+            new Dictionary<string, object>
+            {
+                ["price"] = (float)product.GetMetadata().GetLocalizedPrice(),
+                ["currency"] = product.Currency,
+            }
         );
 
     public bool IsLoggedIn() => IsSupportedPlatform() && network.Access != null;

@@ -93,6 +93,9 @@ public sealed class SettingsStoreTests
         Assert.Equal("Low", _render.LevelName);
         Play(milliseconds: 2);
         Assert.Equal("Medium", _render.LevelName);
+        Assert.True(session.Get<PresetCorrector>().IsPresetChanged);
+        Play(milliseconds: 0);
+        Assert.False(session.Get<PresetCorrector>().IsPresetChanged);
 
         session.Get<IVideoGameSettings>().SetQualityPreset(3);
         Play(milliseconds: 40);

@@ -24,11 +24,18 @@ public sealed class PresetPersistantStorage(PlayerPrefsBase prefs) : IPresetPers
 public sealed class ConditionalsPresetProvider(IAppSettings<QualitySettings> settings)
 {
     /// <summary>Of the conditions that this machine meets, the first with the highest priority above 0.</summary>
-    public string? GetPreset() =>
-        settings
+    public string? GetPreset()
+    {
+        Log.Info(
+            $"[QUALITY] Detect preset by conditions. Device inf: operatingSystem: {Device.System}, "
+                + $"graphicsDeviceName: {Device.Graphics.Name}, processorType: {Device.ProcessorType}, "
+                + $"processorCount: {Device.ProcessorCount}, systemMemorySize: {Device.MemoryMB}"
+        );
+        return settings
             .Settings.Conditions.Where(condition => condition.Priority > 0 && condition.IsMatch())
             .MaxBy(condition => condition.Priority)
             ?.PresetName;
+    }
 }
 
 /// <summary>The preset for this machine: as matches have shown, else by its model, else by what it is made of.</summary>
@@ -40,14 +47,25 @@ public sealed class AutoPresetDetector(
 {
     QualitySettings Settings => settings.Settings;
 
-    /// <summary>Before any correction.</summary>
-    public string DetectedName =>
-        Known(Settings.DevicesPreset.GetValueOrDefault(Device.Model.ToLowerInvariant()) ?? conditions.GetPreset())
-        ?? Settings.Presets.Keys.Last();
+    /// <summary>Before any correction. It is found once: the machine stays the same.</summary>
+    public string DetectedName => field ??= Known(Detect()) ?? Settings.Presets.Keys.Last();
 
     public string BestName => Known(Settings.EnableAutoCorrector ? storage.GetPreset() : null) ?? DetectedName;
 
     public QualityPreset GetBestPreset() => Settings.Presets[BestName];
+
+    string? Detect()
+    {
+        var model = Device.Model.ToLowerInvariant();
+        if (Settings.DevicesPreset.TryGetValue(model, out var name))
+        {
+            Log.Info($"[QUALITY] Set preset {name} for device {model}");
+            return name;
+        }
+        name = conditions.GetPreset();
+        Log.Info($"[QUALITY] Auto preset: {name}");
+        return name;
+    }
 
     string? Known(string? name) => name != null && Settings.Presets.ContainsKey(name) ? name : null;
 }

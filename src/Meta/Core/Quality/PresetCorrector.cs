@@ -17,6 +17,7 @@ public sealed class PresetCorrector(
 
     /// <summary>What the last correction replaced; empty if it changed nothing.</summary>
     public string OldPreset { get; private set; } = "";
+    public bool IsPresetChanged => OldPreset != "";
 
     public IObservable<QualityPreset> Corrected => _corrected;
 
@@ -24,18 +25,22 @@ public sealed class PresetCorrector(
 
     public void Correct(RoundTechMetricAnalyticsData data)
     {
+        if (!Settings.EnableAutoCorrector)
+            return;
+        OldPreset = "";
         var target = setter.LastPreset?.TargerFrameRate ?? 0;
         var milliseconds = data.Gpu.P95;
         var canJudge = milliseconds > 0 && target > Settings.DownGradeTolerance;
-        if (!Settings.EnableAutoCorrector || !canJudge)
+        if (!canJudge)
             return;
 
-        OldPreset = "";
         var current = detector.GetBestPreset();
         if (milliseconds > 1000f / (target - Settings.DownGradeTolerance))
             StepTo(current.LowerPreset, "Downgrade");
         else if (milliseconds < 1000f / (target + Settings.UpGradeTolerance) && !IsAboveDetected)
             StepTo(current.HigherPreset, "Upgrade");
+        else
+            Log.Info($"[QUALITY] Preset not changed. Performance is good: {milliseconds}");
     }
 
     /// <summary>One step beyond what the machine was taken for is as far as it goes.</summary>

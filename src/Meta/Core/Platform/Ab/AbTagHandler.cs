@@ -1,3 +1,4 @@
+using System.Reactive.Linq;
 using Engine.Hosting;
 using Engine.Injection;
 using Pexa.Meta.Network;
@@ -13,7 +14,9 @@ public sealed class AbTagHandler(PexaNetworkChainObserver observer, IGameRestart
     IDisposable? _subscription;
 
     public void Initialize() =>
-        _subscription = observer.PlayerReceived.Subscribe(player => Compare(player.PrimaryPlayer?.AbTag ?? ""));
+        _subscription = observer
+            .PlayerReceived.Where(player => player.PrimaryPlayer != null)
+            .Subscribe(player => Compare(player.PrimaryPlayer.AbTag));
 
     public void Dispose() => _subscription?.Dispose();
 

@@ -1,0 +1,35 @@
+using Engine.Hosting;
+
+namespace Kestro.Libs.Platform;
+
+/// <summary>Takes the messages that a phone's own code sends by name. Each is a tag, which one listener has registered.</summary>
+public sealed class iOSBridge
+{
+    readonly Dictionary<string, Action<string>> callbacks = [];
+
+    /// <summary>Throws for a tag that is taken.</summary>
+    public void addCallback(string tag, Action<string> callback) => callbacks.Add(tag, callback);
+
+    public void removeCallback(string tag) => callbacks.Remove(tag);
+
+    public void call(string tag) => Pass(tag, "");
+
+    /// <param name="tagAndString">Such as "onJsonFinish(text)". The text may hold brackets of its own.</param>
+    public void callString(string tagAndString)
+    {
+        var start = tagAndString.IndexOf('(');
+        var end = tagAndString.LastIndexOf(')');
+        if (start >= 0 && end > start)
+            Pass(tagAndString[..start], tagAndString[(start + 1)..end]);
+        else
+            Log.Error($"iOSBridge error: cant find passed string in tag: {tagAndString}");
+    }
+
+    void Pass(string tag, string text)
+    {
+        if (callbacks.TryGetValue(tag, out var callback))
+            callback(text);
+        else
+            Log.Error($"iOSBridge error: cant find tag: {tag}");
+    }
+}

@@ -1,7 +1,9 @@
+using Engine.Entities;
 using Engine.Hosting;
 using Engine.Injection;
 using Kestro.GamingService;
 using Kestro.Utils;
+using Pexa.Meta.Platform;
 using Pexa.Meta.Platform.Accounts;
 using Pexa.Meta.Platform.Common;
 using Quorl;
@@ -59,6 +61,36 @@ public class PlatformServiceTests
         session.Frames(40);
         service.Answer!(GamingService.AuthStatus.Successful);
         Assert.Equal([GamingService.AuthStatus.Timeout, GamingService.AuthStatus.Timeout], heard);
+    }
+
+    [Fact]
+    public void A_token_is_good_once_and_for_its_time()
+    {
+        using var session = new Session();
+        var tokens = new TokenVerificator(VerificationOptions.All);
+        tokens.SaveReceiptTime();
+        tokens.SetVerifiedToken("first");
+
+        Assert.False(tokens.Verify("", 0));
+        Assert.False(tokens.Verify("first", 0));
+        Assert.True(tokens.Verify("second", 2));
+        session.Host.RunFrames(30, 0.1f);
+        Assert.False(tokens.Verify("second", 2));
+        Assert.True(new TokenVerificator(VerificationOptions.None).Verify("", 2));
+    }
+
+    [Fact]
+    public void Labels_show_progress_and_times_in_few_letters()
+    {
+        FixedString32 text = "Day";
+        text.AppendSpace();
+        text.SetProgress(3, 10);
+        Assert.Equal("Day 3 / 10", text.Text);
+
+        text.SetTime(new DateTime(2026, 1, 2, 9, 5, 3, 45));
+        Assert.Equal("09:05:03:045", text.Text);
+        Assert.Equal("+5", 5.ToFixedString('+').Text);
+        Assert.Equal("7", FixedStringExtensions.CreateProgress(7, 0).Text);
     }
 
     sealed class SilentService(Container services)

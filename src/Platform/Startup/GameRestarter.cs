@@ -1,4 +1,5 @@
 using Engine.Hosting;
+using Engine.Tweens;
 using Kestro.Networking;
 using Kestro.Routines;
 
@@ -39,6 +40,7 @@ public sealed class GameRestarter(
 
     void TearDown()
     {
+        Tween.KillAll();
         foreach (var part in takeDown().Reverse().ToArray())
         {
             try

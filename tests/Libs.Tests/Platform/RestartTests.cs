@@ -1,4 +1,3 @@
-using System.Reactive.Disposables;
 using Engine.Hosting;
 using Engine.Injection;
 using Engine.Rendering;
@@ -44,7 +43,7 @@ public class RestartTests
             session.Cached<Service>().With(++round);
             var scenes = new SceneCollection(new SceneStage(new RenderScene()), _ => menu);
             scenes.Load("Menu", session, scene => scene.Cached<Service>().With(++round));
-            parts = [session.Start(), scenes, Disposable.Create(() => Tween.KillAll())];
+            parts = [session.Start(), scenes];
         }
     }
 }

@@ -30,12 +30,14 @@ public sealed class PreferenceTests : IDisposable
         prefs.SetLong("long", long.MaxValue);
         prefs.SetString("date", "2026-12-26T10:00:00+05:00");
         prefs.SetLastCurrencyAnimationValue(3, 77);
+        prefs.SetLastEquippedPickup(5);
         prefs.SetBool("later", true);
         var again = Prefs();
         Assert.Equal(
             ("5", 5L, 0.5f, long.MaxValue),
             (again.GetString("int"), again.GetLong("int"), again.GetFloat("float"), again.GetLong("long"))
         );
+        Assert.Equal(5, again.GetLastEquippedPickup(defaultValue: 0));
         Assert.Equal((77L, false), (again.GetLong("currency_animation_key_3"), again.GetBool("later")));
         Assert.Equal("2026-12-26T10:00:00+05:00", again.GetString("date"));
         Assert.True(again.GetBool("date", true));

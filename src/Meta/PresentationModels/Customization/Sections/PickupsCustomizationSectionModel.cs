@@ -20,7 +20,6 @@ public sealed class PickupsCustomizationSectionModel(
 ) : BaseCustomizationSectionModel(screenUtils), ICustomizationPromptButtons, IDisposable
 {
     const int CARDS_IN_ONE_LINE = 4;
-    const string LastEquippedKey = "last_equipped_pickup";
 
     sealed record Subsection(
         IPickupsSubsectionPresentationModel Header,
@@ -192,7 +191,7 @@ public sealed class PickupsCustomizationSectionModel(
         }
 
         var cards = _subsections.Values.SelectMany(subsection => subsection.Cards).ToList();
-        var wanted = _selectedSkin.Value?.Id ?? prefs.GetInt(LastEquippedKey, defaultValue: -1);
+        var wanted = _selectedSkin.Value?.Id ?? prefs.GetLastEquippedPickup(defaultValue: -1);
         if ((cards.Find(card => card.Id == wanted) ?? cards.MinBy(card => card.Id)) is { } found)
             SelectCard(found);
     }
@@ -254,6 +253,6 @@ public sealed class PickupsCustomizationSectionModel(
     {
         var skin = _selectedSkin.Value!;
         mediator.Dispatch(new CustomizationCommand.ChangePickupCustomizationCommand(skin));
-        prefs.SetInt(LastEquippedKey, skin.Id);
+        prefs.SetLastEquippedPickup(skin.Id);
     }
 }

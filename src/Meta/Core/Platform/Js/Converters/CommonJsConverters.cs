@@ -14,7 +14,7 @@ public static class CommonJsConverters
     public static readonly IJsConverter<long> Long = new LongJsConverter();
     public static readonly IJsConverter<string[]> StringArray = new ArrayJsConverter<string>(String!);
     public static readonly IJsConverter<int[]> IntArray = new ArrayJsConverter<int>(Int);
-    public static readonly IJsConverter<int[][]> Int2dArray = new ArrayJsConverter<int[]>(IntArray);
+    public static readonly IJsConverter<int[][]?> Int2dArray = new Array2dJsConverter<int>(IntArray);
     public static readonly IJsConverter<Dictionary<int, int>> IntIntDictionary = new DictionaryJsConverter<int, int>(
         name => int.Parse(name),
         value => value.AsInteger()
@@ -22,5 +22,12 @@ public static class CommonJsConverters
 
     /// <inheritdoc cref="JsExtensions.AsEnumOrDefault"/>
     public static IJsConverter<T> Enum<T>(T defaultValue = default)
-        where T : struct, Enum => new JsConverter<T>(value => value.AsEnumOrDefault(defaultValue));
+        where T : struct, Enum => new EnumConverter<T>(defaultValue);
+
+    public sealed class EnumConverter<T>(T defaultValue) : JsConverter<T>(value => value.AsEnumOrDefault(defaultValue))
+        where T : struct, Enum;
 }
+
+/// <summary>Rows of any length. Null, and a row that is null, stay so.</summary>
+public sealed class Array2dJsConverter<T>(IJsConverter<T[]> rowConverter)
+    : JsConverter<T[][]?>(value => value.AsConverted(rows => rows.AsArrayOf(rowConverter.Convert)));

@@ -5,39 +5,61 @@ using Kestro.Utils;
 using Pexa.Meta.Models.Account;
 using Pexa.Meta.Models.Analytics;
 using Pexa.Meta.Models.Users;
+using static Pexa.Platform.Js.Converters.RuleShapes;
 
 namespace Pexa.Platform.Js.Converters;
 
 public sealed partial class JsConverters
 {
-    public readonly IJsConverter<UserConstants> UserConstants = Of(ReadUserConstants);
-    public readonly IJsConverter<UsernameRestrictions> UsernameRestrictionsConverter = Of(ReadNameRestrictions);
-    public readonly IJsConverter<CensoredNickname> CensoredNickname = Of(ReadCensoredName);
-    public readonly IJsConverter<AccountDeletionResult> AccountDeletionResultConverter = Of(ReadDeletion);
-    public readonly IJsConverter<IReadOnlyDictionary<int, LogLevelPrototype>> LogLevels = Of(ReadLogLevels);
+    public readonly IJsConverter<UserConstants> UserConstants = new UserConstantsJsConverter();
+    public readonly IJsConverter<UsernameRestrictions> UsernameRestrictionsConverter =
+        new UsernameRestrictionsConverter();
+    public readonly IJsConverter<CensoredNickname> CensoredNickname = new CensoredNicknameJsConverter();
+    public readonly IJsConverter<AccountDeletionResult> AccountDeletionResultConverter =
+        new AccountDeletionResultJsConverter();
+    public readonly IJsConverter<IReadOnlyDictionary<int, LogLevelPrototype>> LogLevels =
+        new LogLevelsPrototypeConverter();
     public readonly IJsConverter<Dictionary<string, int>> KeyValueMapConverter = ByName(ReadWholeNumber);
+}
 
-    static UserConstants ReadUserConstants(JsValue value) =>
+public sealed class UserConstantsJsConverter() : JsConverter<UserConstants>(Read)
+{
+    internal static UserConstants Read(JsValue value) =>
         new(value["minDisplayNameLength"].AsInteger(), value["maxDisplayNameLength"].AsInteger());
+}
 
-    static UsernameRestrictions ReadNameRestrictions(JsValue value) =>
-        new(value["ranges"].AsArrayOf(ReadInts), value["exclude"].AsArrayOf(CommonJsConverters.Char.Convert));
+public sealed class UsernameRestrictionsConverter() : JsConverter<UsernameRestrictions>(Read)
+{
+    internal static UsernameRestrictions Read(JsValue value) =>
+        new(
+            CommonJsConverters.Int2dArray.Convert(value["ranges"]) ?? [],
+            value["exclude"].AsArrayOf(CommonJsConverters.Char.Convert)
+        );
+}
 
-    static CensoredNickname ReadCensoredName(JsValue value) =>
+public sealed class CensoredNicknameJsConverter() : JsConverter<CensoredNickname>(Read)
+{
+    internal static CensoredNickname Read(JsValue value) =>
         new(value["verified"].AsBooleanOrDefault(), value["censuredNickname"].AsStringOrDefault());
+}
 
-    static AccountDeletionResult ReadDeletion(JsValue value) =>
+public sealed class AccountDeletionResultJsConverter() : JsConverter<AccountDeletionResult>(Read)
+{
+    internal static AccountDeletionResult Read(JsValue value) =>
         new(value["isDeletionAvailable"].AsBooleanOrDefault(), value["deletionDelayInDays"].AsInteger());
+}
 
-    /// <summary>A faulty level switches the analytics off; it does not stop the game.</summary>
-    static Dictionary<int, LogLevelPrototype> ReadLogLevels(JsValue value)
+/// <summary>A faulty level switches the analytics off; it does not stop the game.</summary>
+public sealed class LogLevelsPrototypeConverter() : JsConverter<Dictionary<int, LogLevelPrototype>>(Read)
+{
+    internal static Dictionary<int, LogLevelPrototype> Read(JsValue value)
     {
         using var levels = value["values"];
         if (!levels.IsObject)
             throw new JSException("Its 'values' is not an object");
         try
         {
-            return levels.AsEntries((key, level) => (key.AsInt(), ReadLogLevel(level))).ToDictionary();
+            return levels.AsEntries((key, level) => (key.AsInt(), ConvertPart(level))).ToDictionary();
         }
         catch (Exception error) when (error is JSException or ArgumentException)
         {
@@ -46,5 +68,6 @@ public sealed partial class JsConverters
         }
     }
 
-    static LogLevelPrototype ReadLogLevel(JsValue value) => new(value["ID"].AsInteger(), ReadInts(value["Events"]));
+    static LogLevelPrototype ConvertPart(JsValue headData) =>
+        new(headData["ID"].AsInteger(), ReadInts(headData["Events"]));
 }

@@ -2,31 +2,42 @@ using JSBridge;
 using JsTools;
 using Pexa.Meta.Models.Advertising;
 using Pexa.Meta.Models.Loot;
+using static Pexa.Platform.Js.Converters.RuleShapes;
 using AdPlace = pexaDTO.AdPlace;
 
 namespace Pexa.Platform.Js.Converters;
 
 public sealed partial class JsConverters
 {
-    public readonly IJsConverter<GenerateAdvertisingLootResult> GenerateAdvertisingLootResultConverter = Of(ReadAdLoot);
-    public readonly IJsConverter<IReadOnlyList<AdPlace>> AdPlacesConverter = ArrayOf(value =>
-        value.AsEnumOrDefault<AdPlace>()
-    );
-    public readonly IJsConverter<AdPlacementInfo> AdPlacementInfoConverter = Of(ReadAdPlacement);
+    public readonly IJsConverter<GenerateAdvertisingLootResult> GenerateAdvertisingLootResultConverter =
+        new AdGenerateLootResultJsConverter();
+    public readonly IJsConverter<IReadOnlyList<AdPlace>> AdPlacesConverter = ArrayOf(new AdPlaceJsConverter());
+    public readonly IJsConverter<AdPlacementInfo> AdPlacementInfoConverter = new AdPlacementInfoJsConverter();
+}
 
-    static GenerateAdvertisingLootResult ReadAdLoot(JsValue value) =>
-        new(value["Loot"].AsConverted(ReadLoot), value["NewSeed"].AsInteger());
+public sealed class AdGenerateLootResultJsConverter() : JsConverter<GenerateAdvertisingLootResult>(Read)
+{
+    internal static GenerateAdvertisingLootResult Read(JsValue value) =>
+        new(value["Loot"].AsConverted(LootJsConverter.Read), value["NewSeed"].AsInteger());
+}
 
-    static AdPlacementInfo ReadAdPlacement(JsValue value) =>
+public sealed class AdPlaceJsConverter() : JsConverter<AdPlace>(value => value.AsEnumOrDefault<AdPlace>());
+
+public sealed class AdPlacementInfoJsConverter() : JsConverter<AdPlacementInfo>(Read)
+{
+    internal static AdPlacementInfo Read(JsValue value) =>
         new(
             value["type"].AsEnumOrDefault<AdPlacementType>(),
-            value["extraRewardInfo"].AsConverted(ReadAdBonus),
+            value["extraRewardInfo"].AsConverted(ExtraRewardInfoJsConverter.Read),
             value["withAdLimit"].AsIntegerOrNull(),
             value["withCurrencyLimit"].AsIntegerOrNull(),
-            value["refreshSchedule"].AsConverted(ReadSchedule),
+            value["refreshSchedule"].AsConverted(ScheduleConverter.Read),
             value["currencyCost"].AsConverted(ReadCurrencies)
         );
+}
 
-    static ExtraRewardInfo ReadAdBonus(JsValue value) =>
-        new(value["Reward"].AsConverted(ReadReward), value["AdsNeeded"].AsInteger());
+public sealed class ExtraRewardInfoJsConverter() : JsConverter<ExtraRewardInfo>(Read)
+{
+    internal static ExtraRewardInfo Read(JsValue value) =>
+        new(value["Reward"].AsConverted(RewardResultJsConverter.Read), value["AdsNeeded"].AsInteger());
 }

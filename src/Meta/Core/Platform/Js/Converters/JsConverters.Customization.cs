@@ -2,61 +2,69 @@ using JSBridge;
 using JsTools;
 using Pexa.Meta.Models.Customization;
 using Pexa.Meta.Models.Profile;
+using static Pexa.Platform.Js.Converters.RuleShapes;
 
 namespace Pexa.Platform.Js.Converters;
 
 public sealed partial class JsConverters
 {
-    public readonly IJsConverter<EmojiModel> EmojiConverter = Of(ReadEmoji);
-    public readonly IJsConverter<PickupModel> PickupConverter = Of(ReadPickupSkin);
-    public readonly IJsConverter<TauntModel> TauntConverter = Of(ReadTaunt);
+    public readonly IJsConverter<EmojiModel> EmojiConverter = new EmojiJsConverter();
+    public readonly IJsConverter<PickupModel> PickupConverter = new PickupJsConverter();
+    public readonly IJsConverter<TauntModel> TauntConverter = new TauntJsConverter();
     public readonly IJsConverter<IReadOnlyDictionary<string, IReadOnlyList<int>>> AllPickupsConverter = ByName<
         IReadOnlyList<int>
     >(ReadInts);
-    public readonly IJsConverter<ProfileCustomizationPreview> ProfileCustomizationPreview = Of(ReadProfilePreview);
+    public readonly IJsConverter<ProfileCustomizationPreview> ProfileCustomizationPreview =
+        new ProfileCustomizationPreviewJsConverter();
     public readonly IJsConverter<IReadOnlyList<ProfileCustomizationPreview>> ProfileCustomizationPreviewArray = ArrayOf(
-        ReadProfilePreview
+        new ProfileCustomizationPreviewJsConverter()
     );
-    public readonly IJsConverter<ProfileCustomization> ProfileCustomization = Of(ReadProfileItem);
+    public readonly IJsConverter<ProfileCustomization> ProfileCustomization = new ProfileCustomizationJsConverter();
+}
 
-    static BaseCustomizationModel ReadItem(JsValue value) =>
-        new(
-            value["id"].AsInteger(),
-            value["image"].AsStringOrDefault(""),
-            value["alias"].AsString(),
-            value["rarity"].AsInteger(),
-            value["isDefault"].AsBoolean()
-        );
-
-    static EmojiModel ReadEmoji(JsValue value)
+public sealed class EmojiJsConverter() : JsConverter<EmojiModel>(Read)
+{
+    internal static EmojiModel Read(JsValue value)
     {
-        var (id, image, alias, rarity, isDefault) = ReadItem(value);
+        var (id, image, alias, rarity, isDefault) = ReadCustomization(value);
         return new(id, image, alias, rarity, isDefault, value["animation"].AsStringOrDefault(""));
     }
+}
 
-    static PickupModel ReadPickupSkin(JsValue value)
+public sealed class PickupJsConverter() : JsConverter<PickupModel>(Read)
+{
+    internal static PickupModel Read(JsValue value)
     {
-        var (id, image, alias, rarity, isDefault) = ReadItem(value);
+        var (id, image, alias, rarity, isDefault) = ReadCustomization(value);
         return new(id, image, alias, rarity, isDefault, value["class"].AsString(), value["pickup"].AsInteger());
     }
+}
 
-    static TauntModel ReadTaunt(JsValue value)
+public sealed class TauntJsConverter() : JsConverter<TauntModel>(Read)
+{
+    internal static TauntModel Read(JsValue value)
     {
-        var (id, image, alias, rarity, isDefault) = ReadItem(value);
+        var (id, image, alias, rarity, isDefault) = ReadCustomization(value);
         return new(id, image, alias, rarity, isDefault);
     }
+}
 
-    static ProfileCustomizationPreview ReadProfilePreview(JsValue value) =>
+public sealed class ProfileCustomizationPreviewJsConverter() : JsConverter<ProfileCustomizationPreview>(Read)
+{
+    internal static ProfileCustomizationPreview Read(JsValue value) =>
         new(
             value["Image"].AsStringOrDefault(),
             value["Color"].AsColorOrNull(),
-            value["Gradient"].AsConverted(ReadGradient),
-            value["Alias"].AsConverted(ReadLabelWithPlaceholders)
+            value["Gradient"].AsConverted(GradientConverter.Read),
+            value["Alias"].AsConverted(LabelWithPlaceholderJsConverter.Read)
         );
+}
 
-    static ProfileCustomization ReadProfileItem(JsValue value)
+public sealed class ProfileCustomizationJsConverter() : JsConverter<ProfileCustomization>(Read)
+{
+    internal static ProfileCustomization Read(JsValue value)
     {
-        var (image, color, gradient, alias) = ReadProfilePreview(value);
+        var (image, color, gradient, alias) = ProfileCustomizationPreviewJsConverter.Read(value);
         return new(
             value["AvatarFrame"].AsStringOrDefault(),
             value["Decor"].AsStringOrDefault(),

@@ -1,40 +1,53 @@
 using JSBridge;
 using JsTools;
 using Pexa.Meta.Models.SeasonEvent;
+using static Pexa.Platform.Js.Converters.RuleShapes;
 
 namespace Pexa.Platform.Js.Converters;
 
 public sealed partial class JsConverters
 {
-    public readonly IJsConverter<SeasonalEvent?> SeasonalEventConverter = Of(value => value.AsConverted(ReadEvent));
-    public readonly IJsConverter<SeasonalPopups> SeasonalPopupsConverter = Of(ReadEventPopups);
-    public readonly IJsConverter<EventPopupInfo> EventPopupInfoConverter = Of(ReadEventPopup);
-    public readonly IJsConverter<SCPopupConditions> SCPopupConditionsConverter = Of(ReadPopupConditions);
+    public readonly IJsConverter<SeasonalEvent?> SeasonalEventConverter = new SeasonalEventConverter();
+    public readonly IJsConverter<SeasonalPopups> SeasonalPopupsConverter = new SeasonalPopupsConverter();
+    public readonly IJsConverter<EventPopupInfo> EventPopupInfoConverter = new EventPopupInfoConverter();
+    public readonly IJsConverter<SCPopupConditions> SCPopupConditionsConverter = new SCPopupConditionsConverter();
+}
 
-    static SeasonalEvent ReadEvent(JsValue value) =>
+public sealed class SeasonalEventConverter() : JsConverter<SeasonalEvent?>(value => value.AsConverted(Read))
+{
+    internal static SeasonalEvent Read(JsValue value) =>
         new(
             value["id"].AsInteger(),
             value["StartDate"].AsConverted(CommonJsConverters.Long),
             value["EndDate"].AsConverted(CommonJsConverters.Long),
-            value["popups"].AsConverted(ReadEventPopups),
-            value["popupsConditions"].AsConverted(ReadPopupConditions)
+            value["popups"].AsConverted(SeasonalPopupsConverter.Read),
+            value["popupsConditions"].AsConverted(SCPopupConditionsConverter.Read)
         );
+}
 
-    static SeasonalPopups ReadEventPopups(JsValue value) =>
+public sealed class SeasonalPopupsConverter() : JsConverter<SeasonalPopups>(Read)
+{
+    internal static SeasonalPopups Read(JsValue value) =>
         new(
-            value["atStart"].AsConverted(ReadEventPopup),
-            value["atEnd"].AsConverted(ReadEventPopup),
-            value["midSeason"].AsOptional(ReadEventPopup)
+            value["atStart"].AsConverted(EventPopupInfoConverter.Read),
+            value["atEnd"].AsConverted(EventPopupInfoConverter.Read),
+            value["midSeason"].AsOptional(EventPopupInfoConverter.Read)
         );
+}
 
-    static SCPopupConditions ReadPopupConditions(JsValue value) =>
+public sealed class SCPopupConditionsConverter() : JsConverter<SCPopupConditions>(Read)
+{
+    internal static SCPopupConditions Read(JsValue value) =>
         new(
             value["ortellPathLvlForMidPopup"].AsIntegerOrNull(),
             value["matchesNeededForStartPopup"].AsIntegerOrNull(),
             value["dateForEndPopup"].AsLongOrNull()
         );
+}
 
-    static EventPopupInfo ReadEventPopup(JsValue value)
+public sealed class EventPopupInfoConverter() : JsConverter<EventPopupInfo>(Read)
+{
+    internal static EventPopupInfo Read(JsValue value)
     {
         using var look = value["visualPreset"];
         return new(

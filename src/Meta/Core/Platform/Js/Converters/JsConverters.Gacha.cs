@@ -1,25 +1,31 @@
 using JSBridge;
 using JsTools;
 using Pexa.Meta.Models.Gacha;
+using static Pexa.Platform.Js.Converters.RuleShapes;
 
 namespace Pexa.Platform.Js.Converters;
 
 public sealed partial class JsConverters
 {
-    public readonly IJsConverter<GachaModel> GachaModelConverter = Of(ReadBanner);
-    public readonly IJsConverter<GachaBannerVisualSettings> GachaBannerVisualSettings = Of(ReadBannerVisual);
-    public readonly IJsConverter<GachaSliderVisualSettings> GachaSliderVisualSettings = Of(ReadBannerCard);
-    public readonly IJsConverter<GachaDetailsVisualSettings> GachaDetailsVisualSettings = Of(ReadDetails);
+    public readonly IJsConverter<GachaModel> GachaModelConverter = new GachaModelJsConverter();
+    public readonly IJsConverter<GachaBannerVisualSettings> GachaBannerVisualSettings =
+        new GachaBannerVisualSettingsJsConverter();
+    public readonly IJsConverter<GachaSliderVisualSettings> GachaSliderVisualSettings =
+        new GachaSliderVisualSettingsJsConverter();
+    public readonly IJsConverter<GachaDetailsVisualSettings> GachaDetailsVisualSettings =
+        new GachaDetailsVisualSettingsJsConverter();
     public readonly IJsConverter<IReadOnlyList<GachaDetailsDropItem>> GachaDetailsDropItemArray = ArrayOf(
-        ReadDropGroup
+        new GachaDetailsDropItemJsConverter()
     );
-    public readonly IJsConverter<GachaGuaranteedDropProgressModel?> GachaGuaranteedDropProgressConverter = Of(value =>
-        value.AsConverted(ReadGuarantee)
-    );
+    public readonly IJsConverter<GachaGuaranteedDropProgressModel?> GachaGuaranteedDropProgressConverter =
+        new GachaGuaranteedDropProgressJsConverter();
+}
 
+public sealed class GachaModelJsConverter() : JsConverter<GachaModel>(Read)
+{
     static readonly string[] RollButtons = ["firstButton", "secondButton", "thirdButton"];
 
-    static GachaModel ReadBanner(JsValue value)
+    internal static GachaModel Read(JsValue value)
     {
         var buttons = RollButtons.Select(
             (name, index) => value[name].AsOptional(button => ReadRollButton(button, index))
@@ -41,90 +47,132 @@ public sealed partial class JsConverters
             value["withAd"].AsBooleanOrDefault(),
             index
         );
+}
 
-    static GachaBannerVisualSettings ReadBannerVisual(JsValue value) =>
+public sealed class GachaBannerVisualSettingsJsConverter() : JsConverter<GachaBannerVisualSettings>(Read)
+{
+    internal static GachaBannerVisualSettings Read(JsValue value) =>
         new(
-            value["title"].AsConverted(ReadLabel),
+            value["title"].AsConverted(LabelModelJsConverter.Read),
             value["rewardsImage"].AsStringOrDefault(),
             value["gradientBgColor"].AsColorOrClear(),
-            value["description"].AsConverted(ReadLabel),
-            value["rewards"].AsConverted(labels => labels.AsArrayOf(ReadRewardLabel)),
+            value["description"].AsConverted(LabelModelJsConverter.Read),
+            value["rewards"].AsConverted(labels => labels.AsArrayOf(GachaRewardLabelJsConverter.Read)),
             value["backArrowColor"].AsColorOrClear(),
             value["leftMenuColor"].AsColorOrClear(),
             value["backgroundImage"].AsStringOrDefault()
         );
+}
 
-    static GachaRewardLabelModel ReadRewardLabel(JsValue value) =>
+public sealed class GachaRewardLabelJsConverter() : JsConverter<GachaRewardLabelModel>(Read)
+{
+    internal static GachaRewardLabelModel Read(JsValue value) =>
         new(
-            value["title"].AsConverted(ReadLabel),
-            value["description"].AsConverted(lines => lines["label1"].AsConverted(ReadLabel)),
-            value["description"].AsConverted(lines => lines["label2"].AsConverted(ReadLabel)),
+            value["title"].AsConverted(LabelModelJsConverter.Read),
+            value["description"].AsConverted(lines => lines["label1"].AsConverted(LabelModelJsConverter.Read)),
+            value["description"].AsConverted(lines => lines["label2"].AsConverted(LabelModelJsConverter.Read)),
             value["coordinates"].AsVector2OrDefault(),
             value["backgroundColor"].AsColorOrClear(),
             value["isHighChance"].AsBooleanOrDefault(),
             value["figure"].AsStringOrDefault()
         );
+}
 
-    static GachaSliderVisualSettings ReadBannerCard(JsValue value) =>
+public sealed class GachaSliderVisualSettingsJsConverter() : JsConverter<GachaSliderVisualSettings>(Read)
+{
+    internal static GachaSliderVisualSettings Read(JsValue value) =>
         new(
-            value["bgGradient"].AsConverted(ReadGradient),
+            value["bgGradient"].AsConverted(GradientConverter.Read),
             value["bgImage"].AsStringOrDefault(),
             value["transparentImage"].AsStringOrDefault(),
             value["frontImage"].AsStringOrDefault(),
             value["discount"].AsIntegerOrNull()
         );
+}
 
-    static GachaDetailsVisualSettings ReadDetails(JsValue value) =>
+public sealed class GachaDetailsVisualSettingsJsConverter() : JsConverter<GachaDetailsVisualSettings>(Read)
+{
+    internal static GachaDetailsVisualSettings Read(JsValue value) =>
         new(
             value["detailsBgImage"].AsStringOrDefault(),
             value["detailsBgImageColor"].AsColorOrClear(),
             value["detailsGradientBgColor"].AsColorOrClear(),
-            value["blocks"].AsConverted(blocks => blocks.AsArrayOf(ReadDetailsBlock))
+            value["blocks"].AsConverted(blocks => blocks.AsArrayOf(GachaDetailsBlockVisualSettingsJsConverter.Read))
         );
+}
 
-    static GachaDetailsBlockVisualSettings ReadDetailsBlock(JsValue value) =>
+public sealed class GachaDetailsBlockVisualSettingsJsConverter() : JsConverter<GachaDetailsBlockVisualSettings>(Read)
+{
+    internal static GachaDetailsBlockVisualSettings Read(JsValue value) =>
         new(
-            value["header"].AsConverted(ReadLabel),
-            value["description"].AsConverted(paragraphs => paragraphs.AsArrayOf(ReadLabel)),
+            value["header"].AsConverted(LabelModelJsConverter.Read),
+            value["description"].AsConverted(paragraphs => paragraphs.AsArrayOf(LabelModelJsConverter.Read)),
             value["showDrop"].AsBooleanOrDefault(),
             value["decorationElements"]
-                .AsOptional(decoration => decoration.IsObject ? ReadDecoration(decoration) : null)
+                .AsOptional(decoration =>
+                    decoration.IsObject ? GachaDecorationElementsJsConverter.Read(decoration) : null
+                )
         );
+}
 
-    static GachaBannerDetailsDecorationElements ReadDecoration(JsValue value) =>
-        new(value["separators"].AsOptional(ReadSeparators), value["headerDecoration"].AsOptional(ReadHeaderDecoration));
+public sealed class GachaDecorationElementsJsConverter() : JsConverter<GachaBannerDetailsDecorationElements>(Read)
+{
+    internal static GachaBannerDetailsDecorationElements Read(JsValue value) =>
+        new(
+            value["separators"].AsOptional(GachaBannerDetailsSeparatorJsConverter.Read),
+            value["headerDecoration"].AsOptional(GachaBannerHeaderDecorationJsConverter.Read)
+        );
+}
 
-    static GachaBannerDetailsSeparator ReadSeparators(JsValue value) =>
+public sealed class GachaBannerDetailsSeparatorJsConverter() : JsConverter<GachaBannerDetailsSeparator>(Read)
+{
+    internal static GachaBannerDetailsSeparator Read(JsValue value) =>
         new(
             value["topSeparator"].AsBooleanOrDefault(),
             value["bottomSeparator"].AsBooleanOrDefault(),
             value["separatorColor"].AsColorOrNull()
         );
+}
 
-    static GachaBannerHeaderDecoration ReadHeaderDecoration(JsValue value) =>
+public sealed class GachaBannerHeaderDecorationJsConverter() : JsConverter<GachaBannerHeaderDecoration>(Read)
+{
+    internal static GachaBannerHeaderDecoration Read(JsValue value) =>
         new(value["glow"].AsColorOrNull(), value["pointColor"].AsColorOrNull());
+}
 
-    static GachaDetailsDropItem ReadDropGroup(JsValue value) =>
+public sealed class GachaDetailsDropItemJsConverter() : JsConverter<GachaDetailsDropItem>(Read)
+{
+    internal static GachaDetailsDropItem Read(JsValue value) =>
         new(
-            value["header"].AsConverted(ReadDropHeader)!,
-            value["items"].AsConverted(items => items.AsArrayOf(ReadDrop))
+            value["header"].AsConverted(GachaDroppedItemHeaderJsConverter.Read)!,
+            value["items"].AsConverted(items => items.AsArrayOf(GachaDroppedItemRewardJsConverter.Read))
         );
+}
 
-    static GachaDroppedItemHeader ReadDropHeader(JsValue value) =>
+public sealed class GachaDroppedItemHeaderJsConverter() : JsConverter<GachaDroppedItemHeader>(Read)
+{
+    internal static GachaDroppedItemHeader Read(JsValue value) =>
         new(
-            value["alias"].AsConverted(ReadLabel)!,
+            value["alias"].AsConverted(LabelModelJsConverter.Read)!,
             value["chance"].AsStringOrDefault(),
             value["backgroundColor"].AsColorOrClear()
         );
+}
 
-    static GachaDroppedItemReward ReadDrop(JsValue value) =>
+public sealed class GachaDroppedItemRewardJsConverter() : JsConverter<GachaDroppedItemReward>(Read)
+{
+    internal static GachaDroppedItemReward Read(JsValue value) =>
         new(
-            value["reward"].AsConverted(ReadReward),
+            value["reward"].AsConverted(RewardResultJsConverter.Read),
             value["isHighChance"].AsBooleanOrDefault(),
             value["isClaimed"].AsBooleanOrDefault()
         );
+}
 
-    static GachaGuaranteedDropProgressModel ReadGuarantee(JsValue value) =>
+public sealed class GachaGuaranteedDropProgressJsConverter()
+    : JsConverter<GachaGuaranteedDropProgressModel?>(value => value.AsConverted(Read))
+{
+    internal static GachaGuaranteedDropProgressModel Read(JsValue value) =>
         new(
             value["rollsForGuarantee"].AsInteger(),
             value["currentRollMilestone"].AsInteger(),

@@ -14,20 +14,28 @@ namespace Pexa.Platform.Js.Converters;
 
 public sealed partial class JsConverters
 {
-    public readonly IJsConverter<MatchmakerQueueInfo?> MatchmakerQueueInfoConverter = Of(ReadQueue);
-    public readonly IJsConverter<ArcadeQueueInfo> ArcadeQueueInfoConverter = Of(ReadArcadeQueue);
-    public readonly IJsConverter<MapInfo> MapInfoConverter = Of(ReadMap);
-    public readonly IJsConverter<TipAliases> TipAliasesConverter = Of(ReadTip);
-    public readonly IJsConverter<IReadOnlyList<TipAliases>> TipAliasesArrayConverter = ArrayOf(ReadTip);
-    public readonly IJsConverter<SocialNetworkViewModel> SocialConverter = Of(ReadSocialLink);
-    public readonly IJsConverter<SocialNetworkViewModel[]> SocialArrayConverter = ArrayOf(ReadSocialLink);
-    public readonly IJsConverter<RateUsPopupSettings> RateUsSettingsConverter = Of(ReadRateUs);
-    public readonly IJsConverter<MetaTutorialInfoModel> LevelUpHeroMetaTutorialConverter = Of(ReadTutorial);
-    public readonly IJsConverter<ActivityBannerItemModel> ActivityBannerItemConverter = Of(ReadActivity);
+    public readonly IJsConverter<MatchmakerQueueInfo?> MatchmakerQueueInfoConverter =
+        new MatchmakerQueueInfoJsConverter();
+    public readonly IJsConverter<ArcadeQueueInfo> ArcadeQueueInfoConverter = new ArcadeQueueInfoConverter();
+    public readonly IJsConverter<MapInfo> MapInfoConverter = new MapInfoJsConverter();
+    public readonly IJsConverter<TipAliases> TipAliasesConverter = new TipAliasesConverter();
+    public readonly IJsConverter<IReadOnlyList<TipAliases>> TipAliasesArrayConverter = ArrayOf(
+        new TipAliasesConverter()
+    );
+    public readonly IJsConverter<SocialNetworkViewModel> SocialConverter = new SocialConverter();
+    public readonly IJsConverter<SocialNetworkViewModel[]> SocialArrayConverter = ArrayOf(new SocialConverter());
+    public readonly IJsConverter<RateUsPopupSettings> RateUsSettingsConverter = new RateUsPopupSettingsJsConverter();
+    public readonly IJsConverter<MetaTutorialInfoModel> LevelUpHeroMetaTutorialConverter =
+        new LevelUpHeroMetaTutorialJsConverter();
+    public readonly IJsConverter<ActivityBannerItemModel> ActivityBannerItemConverter =
+        new ActivityBannerItemJsConverter();
     public readonly IJsConverter<IReadOnlyList<ActivityBannerItemModel>> ActivityBannerItemCollectionConverter =
-        ArrayOf(ReadActivity);
+        ArrayOf(new ActivityBannerItemJsConverter());
+}
 
-    static MatchmakerQueueInfo? ReadQueue(JsValue value)
+public sealed class MatchmakerQueueInfoJsConverter() : JsConverter<MatchmakerQueueInfo?>(Read)
+{
+    internal static MatchmakerQueueInfo? Read(JsValue value)
     {
         if (value.IsObject)
             return new(
@@ -38,8 +46,11 @@ public sealed partial class JsConverters
         Log.Error("JsValue must be an object!");
         return null;
     }
+}
 
-    static ArcadeQueueInfo ReadArcadeQueue(JsValue value) =>
+public sealed class ArcadeQueueInfoConverter() : JsConverter<ArcadeQueueInfo>(Read)
+{
+    internal static ArcadeQueueInfo Read(JsValue value) =>
         new(
             value["level"].AsString(),
             value["title"].AsString(),
@@ -49,8 +60,11 @@ public sealed partial class JsConverters
             value["maxPlayers"].AsInteger(),
             value["loseStreakNeededForBots"].AsIntegerOrNull()
         );
+}
 
-    static MapInfo ReadMap(JsValue value) =>
+public sealed class MapInfoJsConverter() : JsConverter<MapInfo>(Read)
+{
+    internal static MapInfo Read(JsValue value) =>
         new(
             value["previewImage"].AsString(),
             value["alias"].AsString(),
@@ -58,36 +72,51 @@ public sealed partial class JsConverters
             value["maxPlayers"].AsInteger(),
             value["maxPlayersColor"].AsColorOrClear()
         );
+}
 
-    static TipAliases ReadTip(JsValue value) =>
+public sealed class TipAliasesConverter() : JsConverter<TipAliases>(Read)
+{
+    internal static TipAliases Read(JsValue value) =>
         new(value["headerAlias"].AsString(), value["descriptionAlias"].AsString());
+}
 
-    static SocialNetworkViewModel ReadSocialLink(JsValue value) =>
+public sealed class SocialConverter() : JsConverter<SocialNetworkViewModel>(Read)
+{
+    internal static SocialNetworkViewModel Read(JsValue value) =>
         new(
             value["sortingOrder"].AsInteger(),
             value["icon"].AsString(),
             value["url"].AsString(),
             value["altUrl"].AsStringOrDefault()
         );
+}
 
-    static RateUsPopupSettings ReadRateUs(JsValue value) =>
+public sealed class RateUsPopupSettingsJsConverter() : JsConverter<RateUsPopupSettings>(Read)
+{
+    internal static RateUsPopupSettings Read(JsValue value) =>
         new(
             value["numberOfGamesBeforeShow"].AsInteger(),
             value["show"].AsBoolean(),
             value["showCondition"].AsEnumOrDefault<RateUsPopupShowCondition>()
         );
+}
 
-    static MetaTutorialInfoModel ReadTutorial(JsValue value) =>
+public sealed class LevelUpHeroMetaTutorialJsConverter() : JsConverter<MetaTutorialInfoModel>(Read)
+{
+    internal static MetaTutorialInfoModel Read(JsValue value) =>
         new(value["available"].AsBoolean(), value["heroId"].AsInteger());
+}
 
-    static ActivityBannerItemModel ReadActivity(JsValue value)
+public sealed class ActivityBannerItemJsConverter() : JsConverter<ActivityBannerItemModel>(Read)
+{
+    internal static ActivityBannerItemModel Read(JsValue value)
     {
         using var look = value["visualSettings"];
         return new(
             value["id"].AsInteger(),
             value["alias"].AsString(),
             value["activityType"].AsEnumOrDefault<ActivityBannerType>(),
-            look["bgGradient"].AsConverted(ReadGradient),
+            look["bgGradient"].AsConverted(GradientConverter.Read),
             look["bgImage"].AsStringOrDefault(),
             look["transparentImage"].AsStringOrDefault(),
             look["frontImage"].AsStringOrDefault()

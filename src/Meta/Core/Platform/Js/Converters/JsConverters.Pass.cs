@@ -2,26 +2,29 @@ using JSBridge;
 using JsTools;
 using Pexa.Meta.Models.FandraPass;
 using Pexa.Meta.Models.Loot;
+using static Pexa.Platform.Js.Converters.RuleShapes;
 
 namespace Pexa.Platform.Js.Converters;
 
 public sealed partial class JsConverters
 {
-    public readonly IJsConverter<FandraPassVisualModel> FandraPassVisualConverter = Of(ReadPassVisual);
-    public readonly IJsConverter<FandraPassRewards> FandraPassRewardsConvertor = Of(ReadPassRewards);
-    public readonly IJsConverter<RewardsForBuyingLevelsResult> RewardsForBuyingLevelsConverter = Of(ReadBoughtLevels);
-    public readonly IJsConverter<FandraPassInfiniteRewardSettings> FandraPassInfiniteRewardSettingsConverter = Of(
-        ReadEndlessBoxSettings
-    );
-    public readonly IJsConverter<GetFandraPassInfiniteRewardResult> GetFandraPassInfiniteRewardResultConverter = Of(
-        ReadEndlessBox
-    );
+    public readonly IJsConverter<FandraPassVisualModel> FandraPassVisualConverter = new FandraPassVisualJsConverter();
+    public readonly IJsConverter<FandraPassRewards> FandraPassRewardsConvertor = new FandraPassRewardsJsConvertor();
+    public readonly IJsConverter<RewardsForBuyingLevelsResult> RewardsForBuyingLevelsConverter =
+        new RewardsForBuyingLevelsConverter();
+    public readonly IJsConverter<FandraPassInfiniteRewardSettings> FandraPassInfiniteRewardSettingsConverter =
+        new FandraPassInfiniteRewardSettingsJsConverter();
+    public readonly IJsConverter<GetFandraPassInfiniteRewardResult> GetFandraPassInfiniteRewardResultConverter =
+        new GetFandraPassInfiniteRewardResultConverter();
+}
 
-    static FandraPassVisualModel ReadPassVisual(JsValue value) =>
+public sealed class FandraPassVisualJsConverter() : JsConverter<FandraPassVisualModel>(Read)
+{
+    internal static FandraPassVisualModel Read(JsValue value) =>
         new(
             value["seasonName"].AsString(),
             value["bg"].AsString(),
-            value["bgGradient"].AsConverted(ReadGradient),
+            value["bgGradient"].AsConverted(GradientConverter.Read),
             value["buyWindowBG"].AsString(),
             value["panel"].AsString(),
             value["panelAnimationSprite"].AsString(),
@@ -31,23 +34,37 @@ public sealed partial class JsConverters
             value["discount"].AsString(),
             value["seasonNumber"].AsInteger()
         );
+}
 
-    static FandraPassRewards ReadPassRewards(JsValue value) =>
+public sealed class FandraPassRewardsJsConvertor() : JsConverter<FandraPassRewards>(Read)
+{
+    internal static FandraPassRewards Read(JsValue value) =>
         new(value["free"].AsConverted(ReadRewardsByLevel) ?? [], value["paid"].AsConverted(ReadRewardsByLevel) ?? []);
+}
 
-    static RewardsForBuyingLevelsResult ReadBoughtLevels(JsValue value) =>
+public sealed class RewardsForBuyingLevelsConverter() : JsConverter<RewardsForBuyingLevelsResult>(Read)
+{
+    internal static RewardsForBuyingLevelsResult Read(JsValue value) =>
         new(
-            ReadLoot(value, "combinedLoot"),
-            value["hiddenRewards"].AsOptional(rewards => rewards.AsArrayOf(ReadReward))
+            LootJsConverter.Read(value, "combinedLoot"),
+            value["hiddenRewards"].AsOptional(rewards => rewards.AsArrayOf(RewardResultJsConverter.Read))
         );
+}
 
-    static FandraPassInfiniteRewardSettings ReadEndlessBoxSettings(JsValue value) =>
+public sealed class FandraPassInfiniteRewardSettingsJsConverter() : JsConverter<FandraPassInfiniteRewardSettings>(Read)
+{
+    internal static FandraPassInfiniteRewardSettings Read(JsValue value) =>
         new(
             value["rewardsPerDay"].AsInteger(),
-            value["schedule"].AsConverted(ReadSchedule)!,
+            value["schedule"].AsConverted(ScheduleConverter.Read)!,
             value["pointsNeeded"].AsInteger()
         );
+}
 
-    static GetFandraPassInfiniteRewardResult ReadEndlessBox(JsValue value) =>
-        value.IsNull ? new(null, 0) : new(value["loot"].AsConverted(ReadLoot), value["newSeed"].AsInteger());
+public sealed class GetFandraPassInfiniteRewardResultConverter() : JsConverter<GetFandraPassInfiniteRewardResult>(Read)
+{
+    internal static GetFandraPassInfiniteRewardResult Read(JsValue value) =>
+        value.IsNull
+            ? new(null, 0)
+            : new(value["loot"].AsConverted(LootJsConverter.Read), value["newSeed"].AsInteger());
 }

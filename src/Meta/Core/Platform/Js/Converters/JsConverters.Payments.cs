@@ -1,22 +1,29 @@
 using JSBridge;
 using JsTools;
 using Pexa.Meta.Models.Payments;
+using static Pexa.Platform.Js.Converters.RuleShapes;
 using InAppType = Pexa.Meta.Models.Payments.InApp.InAppType;
 
 namespace Pexa.Platform.Js.Converters;
 
 public sealed partial class JsConverters
 {
-    public readonly IJsConverter<InApp> InApp = Of(ReadInApp);
+    public readonly IJsConverter<InApp> InApp = new InAppJsConverter();
     public readonly IJsConverter<IEnumerable<InApp>> ListOfInApps = Of(value =>
-        value.AsEntries((_, product) => ReadInApp(product))
+        value.AsEntries((_, product) => InAppJsConverter.Read(product))
     );
-    public readonly IJsConverter<InAppPriceInfo> InAppPriceInfoConverter = Of(ReadWebPrice);
-    public readonly IJsConverter<SteamOfferInfo> SteamOfferInfoConverter = Of(ReadStoreOffer);
+    public readonly IJsConverter<InAppPriceInfo> InAppPriceInfoConverter = new InAppPriceInfoConverter();
+    public readonly IJsConverter<SteamOfferInfo> SteamOfferInfoConverter = new SteamOfferInfoConverter();
+}
 
-    static readonly DictionaryJsConverter<string, string> LocalPrices = ByName(price => price.AsStringOrDefault(""));
+public sealed class InAppJsConverter() : JsConverter<InApp>(Read)
+{
+    static readonly DictionaryJsConverter<string, string> LocalPrices = new(
+        region => region,
+        price => price.AsStringOrDefault("")
+    );
 
-    static InApp ReadInApp(JsValue value) =>
+    internal static InApp Read(JsValue value) =>
         new(
             value["ID"].AsIntegerOrDefault(),
             value["ProductID"].AsStringOrDefault(""),
@@ -24,10 +31,16 @@ public sealed partial class JsConverters
             value["CashPrice"].AsDecimalOrDefault(),
             value.HasProperty("Type") ? (InAppType)ReadWholeNumber(value["Type"]) : InAppType.Consumable
         );
+}
 
-    static InAppPriceInfo ReadWebPrice(JsValue value) =>
+public sealed class InAppPriceInfoConverter() : JsConverter<InAppPriceInfo>(Read)
+{
+    internal static InAppPriceInfo Read(JsValue value) =>
         new(value["value"].AsDecimalOrDefault(), value["code"].AsStringOrDefault(""));
+}
 
-    static SteamOfferInfo ReadStoreOffer(JsValue value) =>
+public sealed class SteamOfferInfoConverter() : JsConverter<SteamOfferInfo>(Read)
+{
+    internal static SteamOfferInfo Read(JsValue value) =>
         new(value["amount"].AsDecimalOrDefault(), value["description"].AsStringOrDefault(""));
 }

@@ -7,69 +7,47 @@ using Pexa.Meta.Models.Navigators;
 using Pexa.Meta.Models.Profile;
 using Pexa.Meta.Models.Rewards;
 using pexaDTO;
+using static Pexa.Platform.Js.Converters.RuleShapes;
 
 namespace Pexa.Platform.Js.Converters;
 
 public sealed partial class JsConverters
 {
-    public readonly IJsConverter<Currency?> Currency = Of(value => value.AsConverted(ReadCurrency));
+    public readonly IJsConverter<Currency?> Currency = new CurrencyConverter();
     public readonly IJsConverter<IReadOnlyList<Currency>> CurrencyArray = Of(ReadCurrencies);
-    public readonly IJsConverter<IReadOnlyList<Currency>?> CurrencyList = Of(value =>
-        value.AsConverted(ReadCurrencies)
-    );
     public readonly IJsConverter<IReadOnlyList<Currency>> CurrencyMapConverter = Of(ReadWholeCurrencies);
     public readonly IJsConverter<IReadOnlyList<HeroCard>> HeroCards = Of(ReadCards);
     public readonly IJsConverter<IReadOnlyList<HeroShard>> HeroShards = Of(ReadShards);
     public readonly IJsConverter<IReadOnlyList<LootHeroToUpgrade>> HeroToUpgradeArray = Of(ReadHeroesToUpgrade);
     public readonly IJsConverter<IReadOnlyList<RoadmapPoints>> RoadmapPointsArray = Of(ReadPoints);
     public readonly IJsConverter<IReadOnlyList<CustomizationArray>> CustomizationArrayConverter = Of(ReadItems);
-    public readonly IJsConverter<Loot> Loot = Of(ReadLoot);
-    public readonly IJsConverter<RewardResult?> RewardConverter = Of(value => value.AsConverted(ReadReward));
-    public readonly IJsConverter<RewardResult[]> RewardsArrayConverter = ArrayOf(ReadReward);
+    public readonly IJsConverter<Loot> Loot = new LootJsConverter();
+    public readonly IJsConverter<RewardResult?> RewardConverter = new RewardResultJsConverter();
+    public readonly IJsConverter<RewardResult[]> RewardsArrayConverter = ArrayOf(new RewardResultJsConverter());
     public readonly IJsConverter<Dictionary<int, RewardResult>> RewardsConvertor = Of(ReadRewardsByLevel);
-    public readonly IJsConverter<RoadmapCombinedRewardsResult> CombinedRewardResult = Of(ReadCombinedRewards);
-    public readonly IJsConverter<ConvertedLootResult> JsLootConverter = Of(ReadConvertedLoot);
-    public readonly IJsConverter<ConvertedLootResultItem> ConvertedLoot = Of(ReadConversion);
-    public readonly IJsConverter<RewardsIcons> RewardsIconsConverter = Of(ReadRewardsIcons);
-    public readonly IJsConverter<CurrencySettings?> CurrencySettingsConverter = Of(value =>
-        value.AsConverted(ReadCurrencySettings)
-    );
-    public readonly IJsConverter<AdditionalCurrencyPurchaseResult> AdditionalCurrencyInGame = Of(ReadCurrencyQuote);
+    public readonly IJsConverter<RoadmapCombinedRewardsResult> CombinedRewardResult =
+        new RoadmapCombinedResultConverter();
+    public readonly IJsConverter<ConvertedLootResult> JsLootConverter = new ConvertedLootResultConverter();
+    public readonly IJsConverter<ConvertedLootResultItem> ConvertedLoot = new ConvertedLootResultItemConverter();
+    public readonly IJsConverter<RewardsIcons> RewardsIconsConverter = new RewardsIconsConverter();
+    public readonly IJsConverter<CurrencySettings?> CurrencySettingsConverter = new CurrencySettingsJsConverter();
+    public readonly IJsConverter<AdditionalCurrencyPurchaseResult> AdditionalCurrencyInGame =
+        new AdditionalCurrencyPurchaseResultJsConverter();
+}
 
-    static readonly DictionaryJsConverter<int, RewardResult> RewardsByLevel = ByNumber(value =>
-        value.AsConverted(ReadReward)!
-    );
-    static readonly DictionaryJsConverter<int, ConvertedLootResultItem> ConversionsByHero = ByNumber(ReadConversion);
-
-    static Currency ReadCurrency(JsValue value) =>
+public sealed class CurrencyConverter() : JsConverter<Currency?>(value => value.AsConverted(Read))
+{
+    internal static Currency Read(JsValue value) =>
         new() { Type = value["type"].AsInteger(), Amount = value["amount"].AsLong() };
+}
 
-    static Currency[] ReadCurrencies(JsValue value) =>
-        value.AsEntries((type, amount) => new Currency { Type = type.AsInt(), Amount = amount.AsLong() });
+/// <summary>The currencies of an object, or null where there is none.</summary>
+public sealed class CurrencyListJsConverter()
+    : JsConverter<IReadOnlyList<Currency>?>(value => value.AsConverted(RuleShapes.ReadCurrencies));
 
-    static Currency[] ReadWholeCurrencies(JsValue value) =>
-        value.AsEntries((type, amount) => new Currency { Type = type.AsInt(), Amount = ReadWholeNumber(amount) });
-
-    static HeroCard[] ReadCards(JsValue value) =>
-        value.AsEntries((hero, count) => new HeroCard { HeroId = hero.AsInt(), Count = count.AsInteger() });
-
-    static HeroShard[] ReadShards(JsValue value) =>
-        value.AsEntries((hero, count) => new HeroShard { HeroId = hero.AsInt(), Count = count.AsInteger() });
-
-    static LootHeroToUpgrade[] ReadHeroesToUpgrade(JsValue value) =>
-        value.AsEntries(
-            (hero, level) => new LootHeroToUpgrade { HeroId = hero.AsInt(), Level = ReadWholeNumber(level) }
-        );
-
-    static RoadmapPoints[] ReadPoints(JsValue value) =>
-        value.AsEntries(
-            (track, amount) => new RoadmapPoints { Type = track.AsInt(), Amount = ReadWholeNumber(amount) }
-        );
-
-    static CustomizationArray[] ReadItems(JsValue value) =>
-        value.AsEntries((type, ids) => new CustomizationArray(type.AsInt(), ReadInts(ids)));
-
-    static Loot ReadLoot(JsValue value)
+public sealed class LootJsConverter() : JsConverter<Loot>(Read)
+{
+    internal static Loot Read(JsValue value)
     {
         var loot = new Loot
         {
@@ -87,46 +65,70 @@ public sealed partial class JsConverters
     }
 
     /// <summary>For a loot that is always there: null and undefined are an empty one.</summary>
-    static Loot ReadLoot(JsValue value, string property) => value[property].AsConverted(ReadLoot) ?? new();
+    internal static Loot Read(JsValue value, string property) => value[property].AsConverted(Read) ?? new();
+}
 
-    static RewardResult ReadReward(JsValue value) =>
+public sealed class RewardResultJsConverter() : JsConverter<RewardResult>(value => value.AsConverted(Read)!)
+{
+    internal static RewardResult Read(JsValue value) =>
         new(
-            ReadLoot(value, "loot"),
+            LootJsConverter.Read(value, "loot"),
             value["chests"].AsOptional(chests => chests.IsArray ? ReadInts(chests) : null) ?? [],
             value["newSeed"].AsIntegerOrDefault(),
             value["isHidden"].AsBooleanOrDefault()
         );
+}
 
-    static Dictionary<int, RewardResult> ReadRewardsByLevel(JsValue value) => RewardsByLevel.Convert(value);
+public sealed class RoadmapCombinedResultConverter() : JsConverter<RoadmapCombinedRewardsResult>(Read)
+{
+    internal static RoadmapCombinedRewardsResult Read(JsValue value) =>
+        new(LootJsConverter.Read(value, "loot"), value["seed"].AsInteger());
+}
 
-    static RoadmapCombinedRewardsResult ReadCombinedRewards(JsValue value) =>
-        new(ReadLoot(value, "loot"), value["seed"].AsInteger());
+public sealed class ConvertedLootResultItemConverter() : JsConverter<ConvertedLootResultItem>(Read)
+{
+    internal static ConvertedLootResultItem Read(JsValue value) =>
+        new(LootJsConverter.Read(value, "loot"), value["sourceAmount"].AsLong());
+}
 
-    static ConvertedLootResultItem ReadConversion(JsValue value) =>
-        new(ReadLoot(value, "loot"), value["sourceAmount"].AsLong());
+public sealed class ConvertedLootResultConverter() : JsConverter<ConvertedLootResult>(Read)
+{
+    static readonly DictionaryJsConverter<int, ConvertedLootResultItem> ItemsByHero = new(
+        name => int.Parse(name),
+        ConvertedLootResultItemConverter.Read
+    );
 
-    static ConvertedLootResult ReadConvertedLoot(JsValue value)
+    internal static ConvertedLootResult Read(JsValue value)
     {
         using var converted = value["convertedData"];
-        var cards = converted["cards"].AsConverted(ConversionsByHero) ?? [];
-        var shards = converted["shards"].AsConverted(ConversionsByHero) ?? [];
-        return new(ReadLoot(value, "loot"), new(cards, shards), cards.Count + shards.Count > 0);
+        var cards = converted["cards"].AsConverted(ItemsByHero) ?? [];
+        var shards = converted["shards"].AsConverted(ItemsByHero) ?? [];
+        return new(LootJsConverter.Read(value, "loot"), new(cards, shards), cards.Count + shards.Count > 0);
     }
+}
 
-    static RewardsIcons ReadRewardsIcons(JsValue value) =>
+public sealed class RewardsIconsConverter() : JsConverter<RewardsIcons>(Read)
+{
+    internal static RewardsIcons Read(JsValue value) =>
         new(value.AsEntries((kind, path) => (kind, path.AsString())).ToDictionary());
+}
 
-    static CurrencySettings ReadCurrencySettings(JsValue value) =>
+public sealed class CurrencySettingsJsConverter() : JsConverter<CurrencySettings?>(value => value.AsConverted(Read))
+{
+    internal static CurrencySettings Read(JsValue value) =>
         new(
             value["positionPriority"].AsIntegerOrDefault(),
             value["alias"].AsString(),
             value["icon"].AsString(),
             value["bigIcon"].AsString(),
-            value["showInModules"].AsArrayOf(module => module.AsEnumOrDefault<ModuleName>()),
+            value["showInModules"].AsArrayOf(new ModuleNamesJsConverter().Convert),
             value["color"].AsColorOrClear(),
-            value["gradient"].AsOptional(ReadGradient)
+            value["gradient"].AsOptional(GradientConverter.Read)
         );
+}
 
-    static AdditionalCurrencyPurchaseResult ReadCurrencyQuote(JsValue value) =>
-        new(ReadLoot(value, "Loot"), value["Price"].AsConverted(ReadCurrencies) ?? []);
+public sealed class AdditionalCurrencyPurchaseResultJsConverter() : JsConverter<AdditionalCurrencyPurchaseResult>(Read)
+{
+    internal static AdditionalCurrencyPurchaseResult Read(JsValue value) =>
+        new(LootJsConverter.Read(value, "Loot"), value["Price"].AsConverted(ReadCurrencies) ?? []);
 }

@@ -6,16 +6,22 @@ namespace Pexa.Platform.Js.Converters;
 
 public sealed partial class JsConverters
 {
-    public readonly IJsConverter<RoadmapRankInfo> RoadmapRankInfoJsConverter = Of(ReadRank);
+    public readonly IJsConverter<RoadmapRankInfo> RoadmapRankInfoJsConverter = new OrtellPathRankInfoJsConverter();
     public readonly IJsConverter<IReadOnlyDictionary<int, RoadmapMilestoneModel>> RoadmapMilestonesVisualConverter =
-        ByNumber(ReadMilestone);
+        ByNumber(new RoadmapMilestoneVisualConverter());
+}
 
-    static RoadmapRankInfo ReadRank(JsValue value) => new(value["icon"].AsString(), value["alias"].AsString());
+public sealed class OrtellPathRankInfoJsConverter() : JsConverter<RoadmapRankInfo>(Read)
+{
+    internal static RoadmapRankInfo Read(JsValue value) => new(value["icon"].AsString(), value["alias"].AsString());
+}
 
-    static RoadmapMilestoneModel ReadMilestone(JsValue value) =>
+public sealed class RoadmapMilestoneVisualConverter() : JsConverter<RoadmapMilestoneModel>(Read)
+{
+    internal static RoadmapMilestoneModel Read(JsValue value) =>
         new(
             value["mainRewardImg"].AsStringOrDefault(),
             value["nextRankBgImage"].AsString(),
-            value["nextRankLightningGradient"].AsConverted(ReadGradient)
+            value["nextRankLightningGradient"].AsConverted(GradientConverter.Read)
         );
 }

@@ -1,7 +1,9 @@
+using Engine.Hosting;
 using JSBridge;
 using JsTools;
 using Pexa.Meta.Models.FreeOffer;
 using Pexa.Meta.Models.Shop;
+using static Pexa.Platform.Js.Converters.RuleShapes;
 using PromoTriggerType = pexaDTO.PromoTriggerType;
 using ShopType = pexaDTO.ShopType;
 
@@ -9,47 +11,61 @@ namespace Pexa.Platform.Js.Converters;
 
 public sealed partial class JsConverters
 {
-    public readonly IJsConverter<ShopModel> Shop = Of(ReadShop);
-    public readonly IJsConverter<ShopOfferModel> ShopOffer = Of(ReadOffer);
-    public readonly IJsConverter<ShopOfferVisual> ShopOfferVisualConverter = Of(ReadOfferVisual);
-    public readonly IJsConverter<ShopOfferFlag> FlagConverter = Of(ReadOfferFlag);
-    public readonly IJsConverter<IReadOnlyList<ShopType>> ShopSectionsConverter = ArrayOf(value =>
-        value.AsEnumOrDefault<ShopType>()
+    public readonly IJsConverter<ShopModel> Shop = new ShopConverter();
+    public readonly IJsConverter<ShopOfferModel> ShopOffer = new ShopOfferConverter();
+    public readonly IJsConverter<ShopOfferVisual> ShopOfferVisualConverter = new ShopOfferVisualConverter();
+    public readonly IJsConverter<ShopOfferFlag> FlagConverter = new ShopOfferFlagConverter();
+    public readonly IJsConverter<IReadOnlyList<ShopType>> ShopSectionsConverter = ArrayOf(new ShopSectionsConverter());
+    public readonly IJsConverter<ShopVisual> ShopVisualConverter = new ShopVisualJsConverter();
+    public readonly IJsConverter<PopUpSettings> PopUpSettingsConverter = new PopUpSettingsConverter();
+    public readonly IJsConverter<GeneratePromoOfferResult> GeneratePromoOfferResultConverter =
+        new GeneratePromoOfferResultConverter();
+    public readonly IJsConverter<GeneratePromoOfferResult[]> GeneratePromoOfferResultManyConverter = ArrayOf(
+        new GeneratePromoOfferResultConverter()
     );
-    public readonly IJsConverter<ShopVisual> ShopVisualConverter = Of(ReadShopVisual);
-    public readonly IJsConverter<PopUpSettings> PopUpSettingsConverter = Of(ReadPopUpSettings);
-    public readonly IJsConverter<GeneratePromoOfferResult> GeneratePromoOfferResultConverter = Of(ReadPromo);
-    public readonly IJsConverter<GeneratePromoOfferResult[]> GeneratePromoOfferResultManyConverter = ArrayOf(ReadPromo);
-    public readonly IJsConverter<Schedule> Schedule = Of(ReadSchedule);
-    public readonly IJsConverter<FreeOfferModel> FreeOfferModelConverter = Of(ReadFreeOffer);
-    public readonly IJsConverter<FreeOfferVisualSettings> FreeOfferVisualSettingsModelConverter = Of(
-        ReadFreeOfferVisual
-    );
+    public readonly IJsConverter<Schedule> Schedule = new ScheduleConverter();
+    public readonly IJsConverter<FreeOfferModel> FreeOfferModelConverter = new FreeOfferModelConverter();
+    public readonly IJsConverter<FreeOfferVisualSettings> FreeOfferVisualSettingsModelConverter =
+        new FreeOfferVisualSettingsConverter();
+}
 
-    static ShopModel ReadShop(JsValue value) => new(value["Shop"].AsArrayOf(ReadOffer), value["NewSeed"].AsInteger());
+public sealed class ShopConverter() : JsConverter<ShopModel>(Read)
+{
+    internal static ShopModel Read(JsValue value) =>
+        new(value["Shop"].AsArrayOf(ShopOfferConverter.Read), value["NewSeed"].AsInteger());
+}
 
-    static ShopOfferModel ReadOffer(JsValue value) =>
+public sealed class ShopOfferConverter() : JsConverter<ShopOfferModel>(Read)
+{
+    internal static ShopOfferModel Read(JsValue value) =>
         new(
             value["id"].AsInteger(),
             ReadCurrencies(value["price"]).FirstOrDefault(),
-            ReadLoot(value, "loot"),
-            value["visualPreset"].AsOptional(ReadOfferVisual),
+            LootJsConverter.Read(value, "loot"),
+            value["visualPreset"].AsOptional(ShopOfferVisualConverter.Read),
             value["sortingOrder"].AsInteger(),
             value["alias"].AsStringOrDefault(),
             value["in_app"].AsStringOrDefault(),
             value["promoOfferGroup"].AsIntegerOrNull(),
-            value["popupSettings"].AsOptional(ReadPopUpSettings),
-            value["previewReward"].AsOptional(ReadLoot),
+            value["popupSettings"].AsOptional(PopUpSettingsConverter.Read),
+            value["previewReward"].AsOptional(LootJsConverter.Read),
             value["profit"].AsFloatOrNull() ?? 0,
             value["hiddenOffer"].AsBooleanOrDefault(),
             value["discount"].AsStringOrDefault()
         );
+}
 
-    static ShopOfferVisual ReadOfferVisual(JsValue value) =>
-        new(
-            value["Image"].AsStringOrDefault(),
-            value["BGGradient"].AsOptional(ReadGradient),
-            value["MainGradient"].AsOptional(ReadGradient),
+public sealed class ShopOfferVisualConverter() : JsConverter<ShopOfferVisual>(Read)
+{
+    internal static ShopOfferVisual Read(JsValue value)
+    {
+        var image = value["Image"].AsStringOrDefault();
+        if (!string.IsNullOrEmpty(image))
+            Log.Info(image);
+        return new(
+            image,
+            value["BGGradient"].AsOptional(GradientConverter.Read),
+            value["MainGradient"].AsOptional(GradientConverter.Read),
             value["GradientRoundColor"].AsColorOrNull(),
             value["BGColor"].AsColorOrNull(),
             value["Pattern"].AsOptional(ReadString),
@@ -62,37 +78,63 @@ public sealed partial class JsConverters
             value["sale"].AsBooleanOrDefault(),
             (OfferLayout?)value["layout"].AsIntegerOrNull() ?? OfferLayout.DEFAULT
         );
+    }
+}
 
-    static ShopOfferFlag ReadOfferFlag(JsValue value) =>
+public sealed class ShopOfferFlagConverter() : JsConverter<ShopOfferFlag>(Read)
+{
+    internal static ShopOfferFlag Read(JsValue value) =>
         new(value["Popular"].AsBoolean(), value["BestPrice"].AsBoolean());
+}
 
-    static ShopVisual ReadShopVisual(JsValue value) => new(value["infoAlias"].AsConverted(ReadLabelWithPlaceholders));
+public sealed class ShopSectionsConverter() : JsConverter<ShopType>(value => value.AsEnumOrDefault<ShopType>());
 
-    static PopUpSettings ReadPopUpSettings(JsValue value) =>
+public sealed class ShopVisualJsConverter() : JsConverter<ShopVisual>(Read)
+{
+    internal static ShopVisual Read(JsValue value) =>
+        new(value["infoAlias"].AsConverted(LabelWithPlaceholderJsConverter.Read));
+}
+
+public sealed class PopUpSettingsConverter() : JsConverter<PopUpSettings>(Read)
+{
+    internal static PopUpSettings Read(JsValue value) =>
         new(
             value["popUpId"].AsIntegerOrDefault(),
             (PromoTriggerType?)value["popUpTrigger"].AsIntegerOrNull() ?? PromoTriggerType.PtLogin
         );
+}
 
-    static GeneratePromoOfferResult ReadPromo(JsValue value) => new(value["offer"].AsConverted(ReadOffer));
+public sealed class GeneratePromoOfferResultConverter() : JsConverter<GeneratePromoOfferResult>(Read)
+{
+    internal static GeneratePromoOfferResult Read(JsValue value) =>
+        new(value["offer"].AsConverted(ShopOfferConverter.Read));
+}
 
-    static Schedule ReadSchedule(JsValue value) => new(value["Origin"].AsString(), value["Period"].AsLong());
+public sealed class ScheduleConverter() : JsConverter<Schedule>(Read)
+{
+    internal static Schedule Read(JsValue value) => new(value["Origin"].AsString(), value["Period"].AsLong());
+}
 
-    static FreeOfferModel ReadFreeOffer(JsValue value) =>
+public sealed class FreeOfferModelConverter() : JsConverter<FreeOfferModel>(Read)
+{
+    internal static FreeOfferModel Read(JsValue value) =>
         new(
             value["ID"].AsInteger(),
             value["url"].AsString(),
             value["includedRegions"].AsOptional(CommonJsConverters.StringArray.Convert) ?? [],
             value["excludedRegions"].AsOptional(CommonJsConverters.StringArray.Convert) ?? [],
             value["platforms"].AsOptional(ReadInts) ?? [],
-            ReadLoot(value, "reward"),
+            LootJsConverter.Read(value, "reward"),
             value["sortingOrder"].AsIntegerOrDefault(),
-            value["visualSettings"].AsConverted(ReadFreeOfferVisual)!,
+            value["visualSettings"].AsConverted(FreeOfferVisualSettingsConverter.Read)!,
             value["show"].AsBooleanOrNull(),
             value["showNotification"].AsBoolean()
         );
+}
 
-    static FreeOfferVisualSettings ReadFreeOfferVisual(JsValue value) =>
+public sealed class FreeOfferVisualSettingsConverter() : JsConverter<FreeOfferVisualSettings>(Read)
+{
+    internal static FreeOfferVisualSettings Read(JsValue value) =>
         new(
             value["image"].AsString(),
             value["icon"].AsString(),

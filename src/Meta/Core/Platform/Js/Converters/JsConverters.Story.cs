@@ -3,47 +3,64 @@ using JsTools;
 using Pexa.Meta.Models.Loot;
 using Pexa.Meta.Models.Story;
 using Pexa.Meta.State;
+using static Pexa.Platform.Js.Converters.RuleShapes;
 
 namespace Pexa.Platform.Js.Converters;
 
 public sealed partial class JsConverters
 {
-    public readonly IJsConverter<ChapterVisualSettings> ChapterVisualSettingsConverter = Of(ReadChapterVisual);
+    public readonly IJsConverter<ChapterVisualSettings> ChapterVisualSettingsConverter =
+        new ChapterVisualSettingsConverter();
     public readonly IJsConverter<IReadOnlyDictionary<int, RewardResult>> StoryRewardsDictionaryConverter = Of(
         ReadRewardsByLevel
     );
-    public readonly IJsConverter<DialogInfo> DialogInfoConverter = Of(ReadDialog);
-    public readonly IJsConverter<DialogPersonInfo?> DialogPersonInfoConverter = Of(value =>
-        value.AsOptional(ReadSpeaker)
+    public readonly IJsConverter<DialogInfo> DialogInfoConverter = new DialogInfoJsConverter();
+    public readonly IJsConverter<DialogPersonInfo?> DialogPersonInfoConverter = new DialogPersonInfoJsConverter();
+    public readonly IJsConverter<DialogTextInfo> DialogTextInfoConverter = new DialogTextInfoJsConverter();
+    public readonly IJsConverter<IReadOnlyList<DialogTextInfo>> DialogTextInfoArrayConverter = ArrayOf(
+        new DialogTextInfoJsConverter()
     );
-    public readonly IJsConverter<DialogTextInfo> DialogTextInfoConverter = Of(ReadDialogLine);
-    public readonly IJsConverter<IReadOnlyList<DialogTextInfo>> DialogTextInfoArrayConverter = ArrayOf(ReadDialogLine);
-    public readonly IJsConverter<QuestInstanceInfo> QuestInstanceInfoConverter = Of(ReadQuestInstance);
+    public readonly IJsConverter<QuestInstanceInfo> QuestInstanceInfoConverter = new QuestInstanceInfoConverter();
     public readonly IJsConverter<IReadOnlyList<QuestInstanceInfo>> QuestInstanceInfoArrayConverter = ArrayOf(
-        ReadQuestInstance
+        new QuestInstanceInfoConverter()
     );
+}
 
-    static ChapterVisualSettings ReadChapterVisual(JsValue value) =>
+public sealed class ChapterVisualSettingsConverter() : JsConverter<ChapterVisualSettings>(Read)
+{
+    internal static ChapterVisualSettings Read(JsValue value) =>
         new(
             value["dojoImage"].AsStringOrDefault(),
             value["dojoBg"].AsStringOrDefault(),
             value["dojoChanged"].AsBoolean()
         );
+}
 
-    static DialogInfo ReadDialog(JsValue value) =>
+public sealed class DialogInfoJsConverter() : JsConverter<DialogInfo>(Read)
+{
+    internal static DialogInfo Read(JsValue value) =>
         new(
-            value["leftPerson"].AsOptional(ReadSpeaker),
-            value["rightPerson"].AsOptional(ReadSpeaker),
-            value["dialog"].AsArrayOf(ReadDialogLine)
+            value["leftPerson"].AsOptional(DialogPersonInfoJsConverter.Read),
+            value["rightPerson"].AsOptional(DialogPersonInfoJsConverter.Read),
+            value["dialog"].AsArrayOf(DialogTextInfoJsConverter.Read)
         );
+}
 
-    static DialogPersonInfo ReadSpeaker(JsValue value) =>
+public sealed class DialogPersonInfoJsConverter() : JsConverter<DialogPersonInfo?>(value => value.AsOptional(Read))
+{
+    internal static DialogPersonInfo Read(JsValue value) =>
         new(value["image"].AsStringOrDefault(), value["name"].AsStringOrDefault());
+}
 
-    static DialogTextInfo ReadDialogLine(JsValue value) =>
+public sealed class DialogTextInfoJsConverter() : JsConverter<DialogTextInfo>(Read)
+{
+    internal static DialogTextInfo Read(JsValue value) =>
         new(value["textAlias"].AsStringOrDefault(), value["isLeftPersonSpeaking"].AsBooleanOrDefault());
+}
 
-    static QuestInstanceInfo ReadQuestInstance(JsValue value) =>
+public sealed class QuestInstanceInfoConverter() : JsConverter<QuestInstanceInfo>(Read)
+{
+    internal static QuestInstanceInfo Read(JsValue value) =>
         new(
             value["Id"].AsIntegerOrDefault(),
             value["Progress"].AsIntegerOrDefault(),

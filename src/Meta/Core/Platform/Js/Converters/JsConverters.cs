@@ -4,68 +4,88 @@ using JSBridge;
 using JsTools;
 using Kestro.Utils;
 using Pexa.Meta.Models;
+using Pexa.Meta.Models.Navigators;
 using Pexa.Meta.Models.Profile;
 using AlphaKey = Engine.UI.Gradient.AlphaKey;
 using ColorKey = Engine.UI.Gradient.ColorKey;
 
 namespace Pexa.Platform.Js.Converters;
 
-/// <summary>A converter for each model that the rules deliver, one file a feature. The <c>Read</c> functions are the shapes of the rules'
+/// <summary>A converter for each model that the rules deliver, one file a feature. Their <c>Read</c> functions are the shapes of the rules'
 /// answers: property names are spelt exactly as the scripts must write them. A property read with <c>AsConverted</c> may be null, but must
 /// not be missing; one read with <c>AsOptional</c> may be either.</summary>
 public sealed partial class JsConverters
 {
-    public readonly IJsConverter<Color> ColorConverter = Of(JsExtensions.AsColorOrClear);
-    public readonly IJsConverter<ColorKey> GradientColorConverter = Of(ReadColorKey);
-    public readonly IJsConverter<AlphaKey> GradientAlphaConverter = Of(ReadAlphaKey);
-    public readonly IJsConverter<IReadOnlyList<ColorKey>> GradientColorArrayConverter = ArrayOf(ReadColorKey);
-    public readonly IJsConverter<IReadOnlyList<AlphaKey>> GradientAlphaArrayConverter = ArrayOf(ReadAlphaKey);
-    public readonly IJsConverter<Gradient> GradientConverter = Of(ReadGradient);
-    public readonly IJsConverter<LabelJsModel> LabelModelConverter = Of(ReadLabel);
-    public readonly IJsConverter<PlaceholderModel> PlaceholderConvertor = Of(ReadPlaceholder);
-    public readonly IJsConverter<PlaceholderModel[]> PlaceholdersConvertor = ArrayOf(ReadPlaceholder);
-    public readonly IJsConverter<LabelWithPlaceholderModel> LabelWithPlaceholderConverter = Of(
-        ReadLabelWithPlaceholders
+    public readonly IJsConverter<Color> ColorConverter = new ColorJsConverter();
+    public readonly IJsConverter<ColorKey> GradientColorConverter = new GradientColorConverter();
+    public readonly IJsConverter<AlphaKey> GradientAlphaConverter = new GradientAlphaConverter();
+    public readonly IJsConverter<IReadOnlyList<ColorKey>> GradientColorArrayConverter = ArrayOf(
+        new GradientColorConverter()
     );
+    public readonly IJsConverter<IReadOnlyList<AlphaKey>> GradientAlphaArrayConverter = ArrayOf(
+        new GradientAlphaConverter()
+    );
+    public readonly IJsConverter<Gradient> GradientConverter = new GradientConverter();
+    public readonly IJsConverter<LabelJsModel> LabelModelConverter = new LabelModelJsConverter();
+    public readonly IJsConverter<PlaceholderModel> PlaceholderConvertor = new PlaceholderJsConverter();
+    public readonly IJsConverter<PlaceholderModel[]> PlaceholdersConvertor = ArrayOf(new PlaceholderJsConverter());
+    public readonly IJsConverter<LabelWithPlaceholderModel> LabelWithPlaceholderConverter =
+        new LabelWithPlaceholderJsConverter();
 
     static JsConverter<T> Of<T>(Func<JsValue, T> read) => new(read);
 
-    static JsConverter<T[]> ArrayOf<T>(Func<JsValue, T> read) => new(value => value.AsArrayOf(read));
+    static ArrayJsConverter<T> ArrayOf<T>(IJsConverter<T> element) => new(element);
 
     /// <summary>For an object whose property names are ids or levels.</summary>
-    static DictionaryJsConverter<int, T> ByNumber<T>(Func<JsValue, T> read) => new(name => int.Parse(name), read);
+    static DictionaryJsConverter<int, T> ByNumber<T>(IJsConverter<T> value) =>
+        new(name => int.Parse(name), value.Convert);
 
     static DictionaryJsConverter<string, T> ByName<T>(Func<JsValue, T> read) => new(name => name, read);
+}
 
-    /// <summary>Fails on a fraction or a word, where <see cref="JsValue.AsInteger"/> would round or give 0.</summary>
-    static int ReadWholeNumber(JsValue value) => value.ToString().AsInt();
+public sealed class GradientColorConverter() : JsConverter<ColorKey>(Read)
+{
+    internal static ColorKey Read(JsValue value) => new(value["color"].AsColorOrClear(), value["position"].AsFloat());
+}
 
-    static int[] ReadInts(JsValue value) => CommonJsConverters.IntArray.Convert(value);
+public sealed class GradientAlphaConverter() : JsConverter<AlphaKey>(Read)
+{
+    internal static AlphaKey Read(JsValue value) => new(value["value"].AsFloat(), value["position"].AsFloat());
+}
 
-    static string ReadString(JsValue value) => value.AsString();
-
-    static Vector2? ReadPixels(JsValue value) => new(value["x"].AsInteger(), value["y"].AsInteger());
-
-    static ColorKey ReadColorKey(JsValue value) => new(value["color"].AsColorOrClear(), value["position"].AsFloat());
-
-    static AlphaKey ReadAlphaKey(JsValue value) => new(value["value"].AsFloat(), value["position"].AsFloat());
-
-    static Gradient ReadGradient(JsValue value) =>
+public sealed class GradientConverter() : JsConverter<Gradient>(Read)
+{
+    internal static Gradient Read(JsValue value) =>
         new(
             value["type"].AsInteger(),
-            value["colors"].AsArrayOf(ReadColorKey),
-            value["alpha"].AsOptional(keys => keys.AsArrayOf(ReadAlphaKey)) ?? []
+            value["colors"].AsArrayOf(GradientColorConverter.Read),
+            value["alpha"].AsOptional(keys => keys.AsArrayOf(GradientAlphaConverter.Read)) ?? []
         );
+}
 
-    static LabelJsModel ReadLabel(JsValue value) => new(value["alias"].AsString(), value["color"].AsColorOrNull());
+public sealed class LabelModelJsConverter() : JsConverter<LabelJsModel>(Read)
+{
+    internal static LabelJsModel Read(JsValue value) => new(value["alias"].AsString(), value["color"].AsColorOrNull());
+}
 
-    static PlaceholderModel ReadPlaceholder(JsValue value) =>
+public sealed class PlaceholderJsConverter() : JsConverter<PlaceholderModel>(Read)
+{
+    internal static PlaceholderModel Read(JsValue value) =>
         new(value["Value"].AsStringOrDefault(), (TextInsertionType)value["Type"].AsInteger());
+}
 
-    static LabelWithPlaceholderModel ReadLabelWithPlaceholders(JsValue value) =>
+public sealed class LabelWithPlaceholderJsConverter() : JsConverter<LabelWithPlaceholderModel>(Read)
+{
+    internal static LabelWithPlaceholderModel Read(JsValue value) =>
         new(
             value["value"].AsString(),
             value["isAlias"].AsBoolean(),
-            value["placeholders"].AsConverted(list => list.AsArrayOf(ReadPlaceholder))
+            value["placeholders"].AsConverted(list => list.AsArrayOf(PlaceholderJsConverter.Read))
         );
 }
+
+public sealed class ColorJsConverter() : JsConverter<Color>(value => value.AsColorOrClear());
+
+/// <summary>What is no number is the lobby.</summary>
+public sealed class ModuleNamesJsConverter()
+    : JsConverter<ModuleName>(value => value.AsEnumOrDefault(ModuleName.Lobby));

@@ -1,7 +1,10 @@
 using JSBridge;
+using JSBridge.Managed;
 using JsTools;
+using Kestro.Json;
 using Pexa.Platform.Js;
 using Pexa.Platform.Js.Converters;
+using Pexa.Platform.Js.Utils;
 using pexaDTO;
 
 namespace Pexa.Meta.Tests;
@@ -70,6 +73,53 @@ public class ExecutorTests
         Assert.Equal("""[1.5,"é",true]""", list.ToString());
         list.Dispose();
         Assert.Equal("Value in pool", Assert.Throws<InvalidOperationException>(() => list.IsArray).Message);
+    }
+
+    [Fact]
+    public void What_is_added_to_the_view_of_an_object_goes_before_its_properties_and_with_the_view()
+    {
+        using var scripts = new Scripts("var thing = { a: 1, b: [] };");
+        var engine = scripts.Inner.Engine!;
+        var added = engine.ValueFromJsonString("\"mine\"");
+        using (var thing = engine.ValueByName("thing").AsDictionary())
+        {
+            thing.Add("a", added);
+            Assert.Equal(
+                ["a mine", "a 1", "b []"],
+                thing.Select(entry => $"{entry.Key} {entry.Value.ToStringWithoutPooling()}")
+            );
+            Assert.Equal((2, true, false), (thing.Count, thing["a"] == added, thing.TryGetValue("c", out _)));
+            using var list = thing["b"].AsArray();
+            Assert.Throws<NotSupportedException>(() => list.Add(added));
+        }
+        Assert.True(added.IsInPool);
+    }
+
+    [Fact]
+    public void Values_of_two_engines_are_never_equal()
+    {
+        var bridge = new ManagedJavaScriptCoreBridge();
+        using JSCEngine one = new(bridge: bridge),
+            other = new(bridge: bridge);
+        using var number = one.ValueFromJsonString("1");
+        using var text = one.ValueFromJsonString("\"1\"");
+        using var stranger = other.ValueFromJsonString("1");
+        Assert.Equal((true, false), (number.Equals(text), number.Equals(stranger)));
+    }
+
+    [Fact]
+    public void Without_scripts_every_answer_is_the_one_empty_value()
+    {
+        using var rules = new JsExecutorFactory(
+            new EnumDictionaryKeyContractResolver(),
+            EngineTag.NULLJS
+        ).CreateNewJsExecutor(null, 0, 0, 0);
+        rules.ExecuteScript("this is no script");
+        var value = rules.CallFunction("price", new ConverterToJSValue(), [1]);
+        Assert.Equal(["nullvalue", "nullvalue", ""], [value.ToString(), value.ToString(), JsValue.LogJsValue(value)]);
+        Assert.False(value.AsDictionary().TryGetValue("cost", out _));
+        Assert.Same(value, value.AsDictionary()["cost"]);
+        Assert.Null(((INativeJsEngine)rules.Engine!).SavedLastFuncName);
     }
 
     [Theory]

@@ -15,9 +15,13 @@ public static class JsCacheUtils
     }
 
     public static int CalculateArgHash(int baseNumber, object? arg) =>
-        arg is Array array ? CalculateArrayHash(array, baseNumber) : HashCode.Combine(baseNumber, arg);
+        arg is Array array ? CalculateArrayHash_Internal(baseNumber, array) : CalculateSimpleArgHash(baseNumber, arg);
 
-    public static int CalculateArrayHash(Array? array, int baseNumber = 13)
+    public static int CalculateSimpleArgHash(int baseNumber, object? arg) => HashCode.Combine(baseNumber, arg);
+
+    public static int CalculateArrayHash(Array? array) => CalculateArrayHash_Internal(13, array);
+
+    public static int CalculateArrayHash_Internal(int baseNumber, Array? array)
     {
         var length = array?.Length ?? 0;
         var hash = HashCode.Combine(baseNumber, length);

@@ -17,7 +17,7 @@ public sealed class ListJsConverter<T>(IJsConverter<T> elementConverter)
 
 /// <summary>The text form of each element; empty for what is no array.</summary>
 public sealed class StringArrayJsConverter()
-    : JsConverter<string[]>(value => value.IsArray ? value.AsArrayOf(element => element.ToString()) : []);
+    : JsConverter<string[]>(value => value is { IsArray: true } ? value.AsArrayOf(element => element.ToString()) : []);
 
 /// <summary>Empty for what is no array.</summary>
 public sealed class IntArrayJsConverter()

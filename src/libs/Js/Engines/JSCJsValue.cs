@@ -6,6 +6,7 @@ sealed class JSCJsValue(JSCEngine engine, ValuePools pools) : PooledJsValue(pool
 {
     const string NoArray = "value type is not an array";
 
+    readonly JSCEngine _engine = engine;
     readonly IJavaScriptCoreBridge _bridge = engine.Bridge;
 
     public override bool IsBoolean => _bridge.JSValueIsBoolean(Context, ValueRef);
@@ -16,7 +17,7 @@ sealed class JSCJsValue(JSCEngine engine, ValuePools pools) : PooledJsValue(pool
     public override bool IsNull => _bridge.JSValueIsNull(Context, ValueRef);
     public override bool IsUndefined => _bridge.JSValueIsUndefined(Context, ValueRef);
 
-    nint Context => engine.CurrentContext;
+    nint Context => _engine.CurrentContext;
     nint ValueRef => (nint)Handle;
     nint ObjectRef => _bridge.valueAsObject(Context, ValueRef);
 
@@ -30,16 +31,16 @@ sealed class JSCJsValue(JSCEngine engine, ValuePools pools) : PooledJsValue(pool
         !IsNullOrUndefined && _bridge.JSValueHasProperty(Context, ValueRef, propertyName);
 
     public override JsValue Get(int propertyIndex) =>
-        engine.Wrap(_bridge.JSObjectPropertyByIndex(Context, ObjectRef, (uint)propertyIndex));
+        _engine.Wrap(_bridge.JSObjectPropertyByIndex(Context, ObjectRef, (uint)propertyIndex));
 
     public override JsValue Get(string propertyName) =>
-        engine.Wrap(_bridge.JSObjectPropertyByName(Context, ObjectRef, propertyName));
+        _engine.Wrap(_bridge.JSObjectPropertyByName(Context, ObjectRef, propertyName));
 
     public override int GetArrayLength() => IsArray ? _bridge.JSArrayGetCount(Context, ValueRef) : throw NotAnArray();
 
     public override JsValue GetArrayElement(int index) =>
         IsArray
-            ? engine.Wrap(_bridge.JSArrayGetValueAtIndex(Context, ValueRef, index))
+            ? _engine.Wrap(_bridge.JSArrayGetValueAtIndex(Context, ValueRef, index))
             : throw new ArgumentException($"{NoArray}: {LogJsValue(this)}");
 
     public override JsValue GetPropertyNames()
@@ -49,13 +50,13 @@ sealed class JSCJsValue(JSCEngine engine, ValuePools pools) : PooledJsValue(pool
         for (var i = 0; i < names.Length; i++)
             names[i] = _bridge.JSStringGetUTF8CStringCopy(Context, _bridge.JSPropertyNameArrayGetNameAtIndex(list, i));
         _bridge.JSPropertyNameArrayRelease(list);
-        return engine.ValueFromJsonString(JsonConvert.SerializeObject(names));
+        return _engine.ValueFromJsonString(JsonConvert.SerializeObject(names));
     }
 
     /// <summary>Loose equality, as the scripts' <c>==</c>.</summary>
     public override bool Equals(JsValue? other)
     {
-        if (other is not JSCJsValue value || value._bridge != _bridge)
+        if (other is not JSCJsValue value || value._engine != _engine)
             return false;
         return value == this || _bridge.JSValueIsEqual(Context, ValueRef, value.ValueRef);
     }
@@ -63,13 +64,13 @@ sealed class JSCJsValue(JSCEngine engine, ValuePools pools) : PooledJsValue(pool
     public override void Protect()
     {
         if (!IsInPool)
-            engine.Protect(ValueRef);
+            _engine.Protect(ValueRef);
     }
 
     public override void Unprotect()
     {
         if (!IsInPool)
-            engine.Unprotect(ValueRef);
+            _engine.Unprotect(ValueRef);
     }
 
     public override string ToStringWithoutPooling() =>

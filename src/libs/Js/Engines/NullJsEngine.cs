@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace JSBridge;
 
 /// <summary>Runs no script, and answers everything with one empty value.</summary>
@@ -22,8 +24,6 @@ public sealed class NullJsValue : JsValue
 {
     public static readonly NullJsValue nullValue = new();
 
-    static readonly JsDictionary NoProperties = new JsDictionary(null).View(nullValue);
-
     NullJsValue() { }
 
     public override bool IsBoolean => false;
@@ -37,7 +37,7 @@ public sealed class NullJsValue : JsValue
     /// <summary>There is no list.</summary>
     public override JsList AsArray() => null!;
 
-    public override JsDictionary AsDictionary() => NoProperties;
+    public override JsDictionary AsDictionary() => NullJsDictionary.nullValue;
 
     public override bool AsBoolean() => false;
 
@@ -62,4 +62,24 @@ public sealed class NullJsValue : JsValue
     public override void Dispose() { }
 
     public override string ToStringWithoutPooling() => "nullvalue";
+}
+
+/// <summary>Has no properties. What is added shows only when it is enumerated.</summary>
+public sealed class NullJsDictionary : JsDictionary
+{
+    public static readonly NullJsDictionary nullValue = new();
+
+    NullJsDictionary() { }
+
+    public override int Count => 0;
+
+    public override JsValue this[string key] => NullJsValue.nullValue;
+
+    public override bool TryGetValue(string key, [NotNullWhen(true)] out JsValue? value)
+    {
+        value = null;
+        return false;
+    }
+
+    public override bool ContainsKey(string key) => false;
 }

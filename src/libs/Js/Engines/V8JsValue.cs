@@ -26,7 +26,8 @@ sealed class V8JsValue(V8Engine engine, ValuePools pools) : PooledJsValue(pools)
 
     public override double AsNumber() => UsedUp(_bridge.JSValueAsNumber(Handle));
 
-    public override bool HasProperty(string propertyName) => _bridge.JSValueHasProperty(Handle, propertyName);
+    public override bool HasProperty(string propertyName) =>
+        !IsNullOrUndefined && _bridge.JSValueHasProperty(Handle, propertyName);
 
     public override JsValue Get(int propertyIndex) => Pools.Wrap(_bridge.JSValueGetElement(Handle, propertyIndex));
 

@@ -3,50 +3,64 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace JSBridge;
 
-/// <summary>The properties of an object: whole numbers first, upwards, then the others as they were set. Each value that is taken out
-/// belongs to the taker, except those that were added by hand. Disposed once, by its owner.</summary>
-public sealed class JsDictionary : IEnumerable<KeyValuePair<string, JsValue>>, IDisposable
+/// <summary>The properties of an object. This one holds its values itself; that of an engine is a view. Disposed once, by its owner.</summary>
+public class JsDictionary : IEnumerable<KeyValuePair<string, JsValue>>, IDisposable
 {
-    readonly ValuePools? _pools;
+    protected Dictionary<string, JsValue> Data { get; } = [];
+
+    public virtual int Count => Data.Count;
+
+    public virtual JsValue this[string key] => Data[key];
+
+    public virtual bool TryGetValue(string key, [NotNullWhen(true)] out JsValue? value) =>
+        Data.TryGetValue(key, out value);
+
+    public virtual void Add(string key, JsValue value) => Data.Add(key, value);
+
+    public virtual bool ContainsKey(string key) => Data.ContainsKey(key);
+
+    public virtual IEnumerator<KeyValuePair<string, JsValue>> GetEnumerator() => Data.GetEnumerator();
+
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+
+    public virtual void Dispose() { }
+}
+
+/// <summary>A view of an object that an engine holds: whole numbers first, upwards, then the other properties as they were set. Each value
+/// that is taken out belongs to the taker, except those that were added by hand: they are disposed with the view, and the script's object
+/// never sees them.</summary>
+sealed class PooledJsDictionary(ValuePools pools) : JsDictionary
+{
     readonly List<string> _keys = [];
-    readonly Dictionary<string, JsValue> _added = [];
     JsValue? _value;
 
-    /// <param name="pools">Null for one that is never given back.</param>
-    internal JsDictionary(ValuePools? pools) => _pools = pools;
-
     /// <summary>Without the added ones.</summary>
-    public int Count => _keys.Count;
+    public override int Count => _keys.Count;
 
     JsValue Value => _value ?? throw new ObjectDisposedException(nameof(JsDictionary));
 
-    public JsValue this[string key] => _added.GetValueOrDefault(key) ?? Value.Get(key);
+    public override JsValue this[string key] => Data.GetValueOrDefault(key) ?? Value.Get(key);
 
-    public bool ContainsKey(string key) => Value.HasProperty(key) || _added.ContainsKey(key);
+    public override bool ContainsKey(string key) => Value.HasProperty(key) || Data.ContainsKey(key);
 
-    public bool TryGetValue(string key, [NotNullWhen(true)] out JsValue? value)
+    public override bool TryGetValue(string key, [NotNullWhen(true)] out JsValue? value)
     {
         value = ContainsKey(key) ? this[key] : null;
         return value != null;
     }
 
-    /// <summary>The script's object does not change. The value is disposed with this view.</summary>
-    public void Add(string key, JsValue value) => _added.Add(key, value);
-
-    public IEnumerator<KeyValuePair<string, JsValue>> GetEnumerator()
+    public override IEnumerator<KeyValuePair<string, JsValue>> GetEnumerator()
     {
-        foreach (var entry in _added)
+        foreach (var entry in Data)
             yield return entry;
         foreach (var key in _keys)
             yield return new(key, Value.Get(key));
     }
 
-    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
-
-    public void Dispose()
+    public override void Dispose()
     {
         if (_value != null)
-            _pools?.Dictionaries.Release(this);
+            pools.Dictionaries.Release(this);
     }
 
     internal JsDictionary View(JsValue value)
@@ -60,9 +74,9 @@ public sealed class JsDictionary : IEnumerable<KeyValuePair<string, JsValue>>, I
 
     internal void Clear()
     {
-        foreach (var added in _added.Values)
+        foreach (var added in Data.Values)
             added.Dispose();
-        _added.Clear();
+        Data.Clear();
         _keys.Clear();
         _value?.Dispose();
         _value = null;

@@ -2,33 +2,50 @@ using System.Collections;
 
 namespace JSBridge;
 
-/// <summary>The elements of an array. Each one that is taken out belongs to the taker. Disposed once, by its owner.</summary>
-public sealed class JsList : IEnumerable<JsValue>, IDisposable
+/// <summary>The elements of an array. This one holds its values itself; that of an engine is a view, whose elements belong to whoever takes
+/// them out. Disposed once, by its owner.</summary>
+public class JsList : IEnumerable<JsValue>, IDisposable
 {
-    readonly ValuePools _pools;
+    readonly List<JsValue> _data = [];
+
+    public virtual int Count => _data.Count;
+
+    public virtual JsValue this[int index] => _data[index];
+
+    public virtual void Add(JsValue value) => _data.Add(value);
+
+    public virtual IEnumerator<JsValue> GetEnumerator() => _data.GetEnumerator();
+
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+
+    public virtual void Dispose() { }
+}
+
+/// <summary>A view of an array that an engine holds.</summary>
+sealed class PooledJsList(ValuePools pools) : JsList
+{
     JsValue? _value;
     int? _count;
 
-    internal JsList(ValuePools pools) => _pools = pools;
-
-    public int Count => _count ??= Value.GetArrayLength();
+    public override int Count => _count ??= Value.GetArrayLength();
 
     JsValue Value => _value ?? throw new ObjectDisposedException(nameof(JsList));
 
-    public JsValue this[int index] => Value.GetArrayElement(index);
+    public override JsValue this[int index] => Value.GetArrayElement(index);
 
-    public IEnumerator<JsValue> GetEnumerator()
+    public override void Add(JsValue value) =>
+        throw new NotSupportedException("An array of the scripts can only be read.");
+
+    public override IEnumerator<JsValue> GetEnumerator()
     {
         for (var i = 0; i < Count; i++)
             yield return this[i];
     }
 
-    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
-
-    public void Dispose()
+    public override void Dispose()
     {
         if (_value != null)
-            _pools.Lists.Release(this);
+            pools.Lists.Release(this);
     }
 
     internal JsList View(JsValue array)

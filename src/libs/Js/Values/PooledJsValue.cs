@@ -7,13 +7,13 @@ sealed class ValuePools
 {
     public ValuePools(int lists, int dictionaries, int values, Func<ValuePools, PooledJsValue> createValue)
     {
-        Lists = new(lists, () => new JsList(this), list => list.Clear());
-        Dictionaries = new(dictionaries, () => new JsDictionary(this), dictionary => dictionary.Clear());
+        Lists = new(lists, () => new PooledJsList(this), list => list.Clear());
+        Dictionaries = new(dictionaries, () => new PooledJsDictionary(this), dictionary => dictionary.Clear());
         Values = new(values, () => createValue(this), value => value.Clear());
     }
 
-    public Pool<JsList> Lists { get; }
-    public Pool<JsDictionary> Dictionaries { get; }
+    public Pool<PooledJsList> Lists { get; }
+    public Pool<PooledJsDictionary> Dictionaries { get; }
     public Pool<PooledJsValue> Values { get; }
 
     public JsValue Wrap(ulong handle) => Values.Get().Bind(handle);

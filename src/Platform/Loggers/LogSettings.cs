@@ -11,21 +11,21 @@ public sealed class LogSettings
 
     /// <summary>And no more than these.</summary>
     public int LogsMaxFiles = 8;
-    public LogFlags Flags = new();
-    public LogStackTraces StackTraceLogTypes = new();
+    public LoggersFlags Flags = new();
+    public StackTraceTypes StackTraceLogTypes = new();
 
     /// <summary>Commands of the server that the log leaves out, and those that it keeps to one line.</summary>
     public string[] IgnoredCmdForLogging = [],
         SingleLineCmdLogging = [];
 
-    public sealed class LogFlags
+    public sealed class LoggersFlags
     {
         public bool editor = true,
             network = true;
     }
 
     /// <summary>Names of <see cref="Engine.Hosting.StackTraceMode"/>.</summary>
-    public sealed class LogStackTraces
+    public sealed class StackTraceTypes
     {
         public string Log = "None",
             Warning = "None",

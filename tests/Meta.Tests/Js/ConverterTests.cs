@@ -88,10 +88,37 @@ public class ConverterTests
             Assert.Throws<JSException>(() => Convert(converter, answer)).Message
         );
 
-    static object Convert(string member, string answer)
+    [Fact]
+    public void Collections_keep_the_order_of_the_scripts()
+    {
+        var number = CommonJsConverters.Int;
+        (IJsConverter<object?> Converter, string Answer, string Expected)[] cases =
+        [
+            (new ListJsConverter<int>(number), "null", "[]"),
+            (new StringArrayJsConverter(), "[1, 'a', true]", """["1","a","true"]"""),
+            (new ToResultArrayConverter<int>(number), "[2, 1]", "[2,1]"),
+            (new ToResultReadOnlyDictionaryConverter<int>(number), "{ b: 1, name: 2 }", """{"b":1,"name":2}"""),
+            (new DictionaryToArrayJsConverter<string>((name, _) => name), "{ b: 1, a: 2 }", """["b","a"]"""),
+            (new KeyValueMapConverter(), "{ A: 1, B: 1 }", """{"1":"B","A":1,"B":1}"""),
+            (new DictionaryConverter<object>(new Names()), "{ b: 1, a: 2 }", "\"b a\""),
+            (new CurrencyListJsConverter(), "null", "null"),
+            (CommonJsConverters.Int2dArray, "[[1, 2], null, [3]]", "[[1,2],null,[3]]"),
+        ];
+        foreach (var (converter, answer, expected) in cases)
+            Assert.Equal(expected, JsonConvert.SerializeObject(Convert(converter, answer)));
+    }
+
+    static object? Convert(string member, string answer) =>
+        Convert((IJsConverter<object>)typeof(JsConverters).GetField(member)!.GetValue(new JsConverters())!, answer);
+
+    static object? Convert(IJsConverter<object?> converter, string answer)
     {
         using var scripts = new Scripts($"var answer = {answer};");
-        var converter = (IJsConverter<object>)typeof(JsConverters).GetField(member)!.GetValue(new JsConverters())!;
         return scripts.Rules.GetValueByName("answer", converter);
+    }
+
+    sealed class Names : IJsMapConverter<object>
+    {
+        public object Convert(JsDictionary jsMap) => string.Join(' ', jsMap.Select(entry => entry.Key));
     }
 }

@@ -108,6 +108,21 @@ public class ExecutorTests
     }
 
     [Fact]
+    public void An_observer_sees_the_calls_of_its_own_executor()
+    {
+        using var scripts = new Scripts("function echo(value) { return value; }");
+        using var other = scripts.Inner.CreateFromThis<SimpleJsExecutor>();
+        var seen = new List<string>();
+        other.SetCallbackAction((name, result, args) => seen.Add($"{name} {args!.Length} {result.IsString}"));
+
+        scripts.Rules.CallFunction("echo", CommonJsConverters.String, "shoe");
+        var kept = other.CallFunctionWithoutPooling("echo", new ConverterToJSValue(), null, ["hat"]);
+
+        Assert.Equal("hat", kept.AsString());
+        Assert.Equal(["echo 1 True"], seen);
+    }
+
+    [Fact]
     public void Without_scripts_every_answer_is_the_one_empty_value()
     {
         using var rules = new JsExecutorFactory(

@@ -1,6 +1,8 @@
+using Pexa.Meta.Models;
 using Pexa.Meta.Models.Common;
 using Pexa.Meta.Models.Loot;
 using Pexa.Meta.Models.Shop;
+using Pexa.Meta.Models.Team;
 using Pexa.Meta.State;
 
 namespace Pexa.Meta.Tests;
@@ -48,6 +50,40 @@ public class ModelTests
             "Currency 100, HeroCard 3, HeroShard 5, TokenPoints 7, FandraPassPoints 6, StylePoints 4, Customization 0, Customization 0, Advertisement 0",
             string.Join(", ", new RewardDataFactory().Create(loot).Select(reward => $"{reward.Type} {reward.Amount()}"))
         );
+    }
+
+    [Fact]
+    public void A_team_starts_with_the_player_and_is_ready_with_its_last_member()
+    {
+        var player = PlayerConverter.Convert(new pexaDTO.Player { PlayerId = 3 });
+        var team = new pexaDTO.BattleTeam { MaxSize = 4, Owner = 3 };
+        Assert.False(team.IsAllReady());
+
+        team.Members.Add(
+            Enumerable.Range(1, 4).Select(id => new pexaDTO.BattleTeamMember { Id = id, Ready = id != 3 })
+        );
+        Assert.Equal([3, 1, 2, 4], team.OrderTeamByLocalPlayer(player).Select(member => member.Id));
+        Assert.Equal(
+            (true, true, false, false),
+            (
+                team.IsTeamFull(),
+                team.IsLocalPlayerOwner(player),
+                team.IsLocalPlayerReadyState(player),
+                team.IsAllReady()
+            )
+        );
+        Assert.Throws<NullReferenceException>(() => team.GetTeamPlayerById(9));
+    }
+
+    [Fact]
+    public void A_label_is_followed_by_what_is_put_into_it()
+    {
+        var label = new LabelWithPlaceholderModel(
+            "Win ",
+            IsAlias: true,
+            [new("3", TextInsertionType.Counter), new("x", TextInsertionType.Text)]
+        );
+        Assert.Equal("Win 3x", label.GetValueIncludePlaceholders());
     }
 
     [Fact]

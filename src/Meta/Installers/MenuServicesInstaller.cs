@@ -61,9 +61,7 @@ public sealed class MenuServicesInstaller(UserInterface ui, ViewLibrary views) :
         Container.Single<InputDeviceDetector>();
         Container.Single<CursorService>().AndSelf();
         Container.Single<YarvikVirtualDevice>();
-        Container.Single<PromptButtonPresentationModelFactory>();
-        Container.Single<PromptButtonsProvider>();
-        Container.Single<VirtualPromptButtonFactory>();
+        Container.Install<MultiplatformInstaller>();
         Container.Single<StickFocusGuard>();
 
         Container.Single(_ => new Notifications(GameHost.Current!.App)).And<ITickable>();

@@ -39,6 +39,8 @@ public sealed class GalleryInstaller(UserInterface ui) : Installer
         Container.Single<ToastLoginPublisher>().AsSelf();
         Container.Single<ToastPublishersAggregate>();
         Container.Install<SceneKitModelsInstaller>();
+        Container.Install<TooltipInstaller>();
+        Container.Install<ToastInstaller>();
         Container.Install(new ModelsInstaller(ui.Content));
         Container.Install(new CharacterRendererInstaller(Contexts.Meta));
 

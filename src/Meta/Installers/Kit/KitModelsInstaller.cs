@@ -27,8 +27,5 @@ public sealed class SceneKitModelsInstaller : Installer
     public override void InstallBindings()
     {
         Container.Single<BottomPanelWidgetPresentationModel>();
-        Container.Single<TooltipPresenterFactory>();
-        Container.Single<TooltipTriggerListener>().AndSelf();
-        Container.Single<AnyButtonTooltipClose>();
     }
 }

@@ -7,8 +7,7 @@ using Pexa.Meta.Presenters.Common;
 
 namespace Pexa.Meta.Installers;
 
-/// <summary>The pools and factories that a scene's views take their cells, materials, tooltips and toasts
-/// from.</summary>
+/// <summary>The pools and factories that a scene's views take their cells and materials from.</summary>
 [InstallIn(Contexts.Scenes, InstallStep.Last)]
 public sealed class ViewKitInstaller(
     Contexts context,
@@ -28,17 +27,6 @@ public sealed class ViewKitInstaller(
         Container.Single<NotificationControlBinderStrategy>();
         BindCells();
         BindMaterials();
-
-        var toasts = Container.Factories<ToastNotificationType, BaseToastControl>();
-        foreach (var (type, template) in tables.Toasts)
-            toasts.Add(type).FromPool<BaseToastControl>(Container, 1, template, eager: false);
-        Container.Single<ToastControlFactory>();
-
-        Container
-            .Factory<TooltipData, TooltipPresenterCommon<TooltipData>>()
-            .OnView(scope =>
-                scope.Get<TooltipTemplatePathConfig>().GetTooltipByType(scope.Get<TooltipData>().TooltipType).Template
-            );
     }
 
     /// <summary>Every cell can be had in every scene; those that the scene is known to show are made ahead.</summary>

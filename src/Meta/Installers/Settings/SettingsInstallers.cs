@@ -25,14 +25,24 @@ public sealed class SettingsInstaller : Installer
     }
 }
 
-[InstallModule(ModuleName.Settings)]
-public sealed class MetaSettingsModuleInstaller : ModuleInstaller<MetaSettingsModulePresenter>
+/// <summary>What the settings of the menus and those of a match share.</summary>
+public abstract class BaseSettingsModuleInstaller<TPresenter> : ModuleInstaller<TPresenter>
+    where TPresenter : class, IModule
 {
     public override void InstallBindings()
     {
         base.InstallBindings();
         Container.Single<SettingsSectionsAggregator>().AsSelf();
         Container.Single<SettingsModuleServices>().AsSelf();
+    }
+}
+
+[InstallModule(ModuleName.Settings)]
+public sealed class MetaSettingsModuleInstaller : BaseSettingsModuleInstaller<MetaSettingsModulePresenter>
+{
+    public override void InstallBindings()
+    {
+        base.InstallBindings();
         Container.Single<MetaSettingsModuleModel>();
 
         Container.Single<MainGameSettingsPresentationModel>();
@@ -49,13 +59,11 @@ public sealed class MetaSettingsModuleInstaller : ModuleInstaller<MetaSettingsMo
 }
 
 [InstallModule(ModuleName.Settings, Contexts.Core)]
-public sealed class CoreSettingsModuleInstaller : ModuleInstaller<CoreSettingsModulePresenter>
+public sealed class CoreSettingsModuleInstaller : BaseSettingsModuleInstaller<CoreSettingsModulePresenter>
 {
     public override void InstallBindings()
     {
         base.InstallBindings();
-        Container.Single<SettingsSectionsAggregator>().AsSelf();
-        Container.Single<SettingsModuleServices>().AsSelf();
         Container.Single<CoreSettingsModuleModel>().AndSelf();
 
         Container.Single<CoreSettingsKeyboardPresentationModel>();

@@ -9,7 +9,7 @@ namespace Pexa.Meta.Installers;
 
 /// <summary>The screen on which testers start matches without the lobby.</summary>
 [InstallIn(Contexts.Matchmaking)]
-sealed class LauncherSceneInstaller : Installer
+sealed class MatchmakingSceneInstaller : Installer
 {
     public override void InstallBindings()
     {

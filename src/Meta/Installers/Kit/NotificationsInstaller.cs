@@ -5,26 +5,26 @@ namespace Pexa.Meta.Installers;
 
 /// <summary>The badge tree, from its sources up. It starts with the menus, when the player is known, and before their screens.</summary>
 [InstallIn(Contexts.Meta, InstallStep.PlayerState)]
-public sealed class BadgeInstaller : Installer
+public sealed class NotificationsInstaller : Installer
 {
     public override void InstallBindings()
     {
         Container.Single<NotificationsKeyValueStorage>().As<INotificationsKeyValueStorage, IInitializable>();
 
-        Source<NewHeroesNotificator>();
-        Source<NewTauntNotificator>();
-        Source<NewEmojiNotificator>();
-        Source<NewAvatarNotificator>();
-        Source<NewProfileFrameNotificator>();
-        Source<NewProfileBackgroundNotificator>();
-        Source<NewPickupNotificator>();
-        Source<UnclaimedRoadmapRewardNotificator>();
-        Source<NewFandraPassSeasonNotificator>();
-        Source<UnclaimedFandraPassRewardNotificator>();
-        Source<ShopAdsNotificator>();
-        Source<FreeOfferVisitedNotificator>();
-        Source<GachaNotificator>();
-        Source<StoryQuestNotificator>();
+        BindNotificator<NewHeroesNotificator>();
+        BindNotificator<NewTauntNotificator>();
+        BindNotificator<NewEmojiNotificator>();
+        BindNotificator<NewAvatarNotificator>();
+        BindNotificator<NewProfileFrameNotificator>();
+        BindNotificator<NewProfileBackgroundNotificator>();
+        BindNotificator<NewPickupNotificator>();
+        BindNotificator<UnclaimedRoadmapRewardNotificator>();
+        BindNotificator<NewFandraPassSeasonNotificator>();
+        BindNotificator<UnclaimedFandraPassRewardNotificator>();
+        BindNotificator<ShopAdsNotificator>();
+        BindNotificator<FreeOfferVisitedNotificator>();
+        BindNotificator<GachaNotificator>();
+        BindNotificator<StoryQuestNotificator>();
 
         Container.Single<CustomizationHeroNotificatorUnit>();
         Container.Single<CustomizationTauntNotificatorUnit>();
@@ -56,6 +56,6 @@ public sealed class BadgeInstaller : Installer
         Container.Single<StoryModuleNotificatorAggregator>();
     }
 
-    void Source<T>()
-        where T : class, INotificator => Container.Single<T>().With(BadgeNotificationIconType.Default);
+    void BindNotificator<T>(BadgeNotificationIconType badgeNotificationIconType = BadgeNotificationIconType.Default)
+        where T : class, INotificator => Container.Single<T>().With(badgeNotificationIconType);
 }

@@ -1,0 +1,18 @@
+using Engine.Injection;
+using Pexa.Meta.PresentationModels;
+using Pexa.Meta.Presenters.Common;
+
+namespace Pexa.Meta.Installers;
+
+/// <summary>The views of toasts, one pool a kind, made when the first one is shown.</summary>
+[InstallIn(Contexts.Scenes, InstallStep.Last)]
+public sealed class ToastInstaller(MenuTables tables) : Installer
+{
+    public override void InstallBindings()
+    {
+        var toasts = Container.Factories<ToastNotificationType, BaseToastControl>();
+        foreach (var (type, template) in tables.Toasts)
+            toasts.Add(type).FromPool<BaseToastControl>(Container, 1, template, eager: false);
+        Container.Single<ToastControlFactory>();
+    }
+}

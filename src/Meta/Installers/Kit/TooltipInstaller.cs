@@ -1,0 +1,23 @@
+using Engine.Injection;
+using Kestro.UI.Base;
+using Pexa.Meta.PresentationModels;
+using Pexa.Meta.Presenters.Common;
+
+namespace Pexa.Meta.Installers;
+
+/// <summary>What opens a tooltip, the view that shows it, and what closes it.</summary>
+[InstallIn(Contexts.Scenes, InstallStep.Services)]
+public sealed class TooltipInstaller : Installer
+{
+    public override void InstallBindings()
+    {
+        Container.Single<TooltipPresenterFactory>();
+        Container.Single<TooltipTriggerListener>().AndSelf();
+        Container
+            .Factory<TooltipData, TooltipPresenterCommon<TooltipData>>()
+            .OnView(scope =>
+                scope.Get<TooltipTemplatePathConfig>().GetTooltipByType(scope.Get<TooltipData>().TooltipType).Template
+            );
+        Container.Single<AnyButtonTooltipClose>();
+    }
+}

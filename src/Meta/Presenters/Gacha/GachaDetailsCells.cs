@@ -25,11 +25,16 @@ public sealed class GachaDetailsProbabilitiesHeaderControl
     : PoolableBaseControl<IGachaRewardDropGroupHeaderPresentationModel>
 {
     public LabelWithBgUIControl Text { get; set; } = null!;
+    public Button Button { get; set; } = null!;
 
     protected override void OnModelUpdate(
         IGachaRewardDropGroupHeaderPresentationModel model,
         CompositeDisposable modelBindings
-    ) => Text.SetBinding(model.Text);
+    )
+    {
+        Text.SetBinding(model.Text);
+        modelBindings.Add(Button.Clicked.Subscribe(_ => model.Click()));
+    }
 }
 
 public sealed class GachaRewardHolderControl : PoolableBaseControl<IGachaRewardHolderPresentationModel>

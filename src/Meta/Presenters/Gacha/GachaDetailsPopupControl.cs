@@ -23,6 +23,14 @@ public sealed class GachaDetailsPopupControl : StaticDialogControl<GachaDetailsD
             new RecycleCollectionPresentationModel(DialogModel.ElementsCollection.Items, keepPosition: false, _sizes)
         );
         Odds.SetBinding(DialogModel.Odds);
+        modelBindings.Add(DialogModel.GroupChosen.Subscribe(GlideTo));
         Timer.SetBindingAndSetActive(DialogModel.TimerLabel);
+    }
+
+    void GlideTo(int item)
+    {
+        var scroll = Elements.List.Scroll;
+        var place = Elements.List.PositionOf(item) - Elements.List.Spacing;
+        scroll.Glide(new Vector2(0, Math.Clamp(place, 0, scroll.Hidden.Y)));
     }
 }

@@ -20,6 +20,16 @@ public sealed class GachaDetailsDialogData(
     public ITimerLabelModel? TimerLabel => GachaTimerHelper.TimerLabel(banner);
 
     /// <summary>The chances without their prizes, to be seen at a glance.</summary>
-    public CommonCollectionModel Odds =>
-        new(elements.Items.OfType<GachaRewardDropGroupHeaderPresentationModel>().Distinct());
+    public CommonCollectionModel Odds => new(Groups.DistinctBy(group => group.Text));
+
+    /// <summary>The place of the group whose chance was pressed.</summary>
+    public IObservable<int> GroupChosen =>
+        elements
+            .Items.Index()
+            .Where(entry => entry.Item is GachaRewardDropGroupHeaderPresentationModel)
+            .Select(entry => ((GachaRewardDropGroupHeaderPresentationModel)entry.Item).Clicked.Select(_ => entry.Index))
+            .Merge();
+
+    IEnumerable<GachaRewardDropGroupHeaderPresentationModel> Groups =>
+        elements.Items.OfType<GachaRewardDropGroupHeaderPresentationModel>();
 }

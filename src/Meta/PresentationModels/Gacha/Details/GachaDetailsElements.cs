@@ -23,13 +23,19 @@ public sealed class GachaProbabilitiesHeaderPresentationModel : IPoolablePresent
 public interface IGachaRewardDropGroupHeaderPresentationModel
 {
     LabelWithBgModel Text { get; }
+    void Click();
 }
 
 public sealed record GachaRewardDropGroupHeaderPresentationModel(LabelWithBgModel Text)
     : IGachaRewardDropGroupHeaderPresentationModel,
         IPoolablePresentationModel
 {
+    readonly ReactiveEvent<Unit> _clicked = new();
+
+    public IObservable<Unit> Clicked => _clicked;
     public PoolableComponentType Type => PoolableComponentType.GachaRewardDropGroupHeader;
+
+    public void Click() => _clicked.Raise();
 }
 
 /// <summary>The name of a prize, and the colour of its rarity if it has one.</summary>

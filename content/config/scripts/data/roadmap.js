@@ -4,7 +4,7 @@ var Roadmap = {
   // What one more level takes, up to and including `upTo`.
   steps: [
     { upTo: 10, points: 20 },
-    { upTo: 20, points: 40 },
+    { upTo: 20, points: 30 },
     { upTo: 50, points: 50 },
   ],
 

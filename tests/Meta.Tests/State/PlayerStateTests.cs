@@ -1,4 +1,10 @@
+using Kestro.Networking;
+using Pexa.Meta.Models.Gacha;
 using Pexa.Meta.State;
+using Pexa.Meta.State.Helpers;
+using Pexa.Meta.State.Utils;
+using CustomizationType = pexaDTO.CustomizationType;
+using Timestamp = Kestro.Networking.Proto.Timestamp;
 
 namespace Pexa.Meta.Tests;
 
@@ -44,6 +50,29 @@ public sealed class PlayerStateTests
         _state.Change(player => PlayerConverter.FillEmptyHero(player.Heroes(2)));
 
         Assert.Equal(["+3:30", "+7:70", "-2:21"], heard);
+    }
+
+    [Fact]
+    public void A_walk_over_the_taken_slots_sees_what_is_published_on_the_way()
+    {
+        _state.Change(player => (player.Heroes(0).Id, player.Heroes(2).Id) = (10, 12));
+        var heroes = new FlatBufferToEnumerable<Player, int>(
+            _state,
+            (player, i) => player.Heroes(i).Id,
+            player => player.HeroesLength,
+            id => id == -1
+        );
+        Assert.Equal([10, 12], heroes);
+
+        using var walk = heroes.GetEnumerator();
+        walk.MoveNext();
+        _state.Change(player => (player.Heroes(0).Id, player.Heroes(2).Id, player.Heroes(63).Id) = (20, -1, 73));
+
+        Assert.Equal(20, walk.Current);
+        Assert.Equal((true, 73), (walk.MoveNext(), walk.Current));
+        Assert.Equal((false, false), (walk.MoveNext(), walk.MoveNext()));
+        walk.Reset();
+        Assert.Equal((true, 20), (walk.MoveNext(), walk.Current));
     }
 
     [Fact]
@@ -122,5 +151,92 @@ public sealed class PlayerStateTests
             owned.AddCustomization(id, type: 5);
 
         Assert.Equal(Enumerable.Range(0, 161), owned.GetAllUnlockedByType(5));
+    }
+
+    [Fact]
+    public void Shards_are_counted_in_totals_until_their_hero_comes()
+    {
+        var player = _state.CloneStateForMutation();
+
+        player.AddOrUpdateHeroShard(new() { HeroId = 4, Count = 5 });
+        player.AddOrUpdateHeroShard(new() { HeroId = 4, Count = 8 });
+        Assert.Equal(8, player.GetHeroShardByID(4)?.Count);
+
+        player.AddOrUpdateHero(new() { Id = 4, Level = 1 });
+        player.AddOrUpdateHero(new() { Id = 4, Level = 2 });
+        Assert.Null(player.GetHeroShardByID(4));
+        Assert.Equal([(4, 2)], player.HeroesList.Where(hero => !hero.IsEmpty()).Select(hero => (hero.Id, hero.Level)));
+    }
+
+    [Theory]
+    [InlineData(CustomizationType.Bg, true, false)]
+    [InlineData(CustomizationType.PickupSkin, false, true)]
+    [InlineData(CustomizationType.Emoji, false, true)]
+    [InlineData(null, false, false)]
+    public void A_loot_is_judged_alike_as_a_message_and_as_a_record(CustomizationType? type, bool profile, bool match)
+    {
+        using var errors = new LoggedErrors();
+        var sent = new pexaDTO.Loot
+        {
+            Shards =
+            {
+                new pexaDTO.HeroShard { HeroId = 3, Count = 2 },
+            },
+        };
+        if (type is { } kind)
+            sent.Customizations.Add(new pexaDTO.Customization { Type = (int)kind, Ids = { 7 } });
+        var loot = Loot.CreateDefault();
+        PlayerConverter.FillLoot(loot, sent);
+
+        Assert.Equal((profile, match), (sent.IsHaveProfileCustomization(), sent.IsHaveCustomization()));
+        Assert.Equal((profile, match), (loot.IsHaveProfileCustomization(), loot.IsHaveCustomization()));
+        Assert.Equal(type == null ? -1 : 7, loot.GetCustomization().Ids(0));
+        Assert.Equal(match ? 0 : 1, errors.Lines.Count);
+        Assert.Equal(
+            (3, -1, false),
+            (loot.GetShards().HeroId, loot.GetHeroCard().HeroId, loot.ContainHeroIdForUpgrade())
+        );
+    }
+
+    [Theory]
+    [InlineData(0, 99, -1, false, false)]
+    [InlineData(10, 8, 0, false, true)]
+    [InlineData(10, 8, 999, true, true)]
+    [InlineData(10, 5, 1000, false, false)]
+    [InlineData(10, 10, -1, true, true)]
+    public void A_banner_ends_with_its_time_or_its_rolls(int limit, int rolled, long end, bool isOver, bool isLimited)
+    {
+        const int banner = 2;
+        var model = new GachaModel(limit, [], 0, 0, false);
+        var fiveRolls = new GachaRollSettings(null, 5, null, false, 0);
+        var heard = new List<int>();
+        _state.Change(player =>
+            PlayerConverter.FillGachaBanner(
+                player.GachaData.Banners(1),
+                new()
+                {
+                    Id = banner,
+                    RollCount = rolled,
+                    ExpireTime = new() { Value = end },
+                }
+            )
+        );
+
+        Assert.Equal(isOver, _state.State.GachaData.IsGachaExpired(banner, new Clock(1000), model));
+        Assert.True(_state.State.GachaData.IsGachaExpired(banner + 1, new Clock(1000), model));
+        Assert.Equal(isLimited, _state.IsRollButtonLimited(fiveRolls, model, banner));
+
+        _state.GetRollsCount(model, banner).Subscribe(heard.Add);
+        _state.Change(player => player.GachaData.Banners(1).RollCount++);
+        Assert.Equal(limit == 0 ? [] : [rolled, rolled + 1], heard);
+    }
+
+    sealed record Clock(long Now) : IServerTimeProvider
+    {
+        public Timestamp getCurrentServerTime(bool strict) => new() { Value = Now };
+
+        public DateTime getCurrentServerDateTime() => DateTime.UnixEpoch.AddMilliseconds(Now);
+
+        public long CurrentServerTimeMs() => Now;
     }
 }

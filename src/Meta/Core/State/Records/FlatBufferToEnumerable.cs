@@ -3,7 +3,7 @@ using Kestro.QuibGF.State.Container;
 
 namespace Pexa.Meta.State.Utils;
 
-/// <summary>The taken slots of a list. Every step reads the state as it is then.</summary>
+/// <summary>The taken slots of a list. Every step, and every look at the current item, reads the state as it is then.</summary>
 public sealed class FlatBufferToEnumerable<TState, TItem>(
     IReadOnlyStateContainer<TState> container,
     Func<TState, int, TItem> indexer,
@@ -11,15 +11,36 @@ public sealed class FlatBufferToEnumerable<TState, TItem>(
     Func<TItem, bool> emptyPredicate
 ) : IEnumerable<TItem>
 {
-    public IEnumerator<TItem> GetEnumerator()
-    {
-        for (var slot = 0; slot < lengthGetter(container.State); slot++)
-        {
-            var item = indexer(container.State, slot);
-            if (!emptyPredicate(item))
-                yield return item;
-        }
-    }
+    public IReadOnlyStateContainer<TState> Container => container;
+    public Func<TState, int, TItem> Indexer => indexer;
+    public Func<TState, int> LengthGetter => lengthGetter;
+    public Func<TItem, bool> EmptyPredicate => emptyPredicate;
+
+    public IEnumerator<TItem> GetEnumerator() => new Enumerator(this);
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+
+    public sealed class Enumerator(FlatBufferToEnumerable<TState, TItem> slots) : IEnumerator<TItem>
+    {
+        int _currentIndex = -1;
+
+        public TItem Current => slots.Indexer(slots.Container.State, _currentIndex);
+
+        object? IEnumerator.Current => Current;
+
+        public bool MoveNext()
+        {
+            while (_currentIndex < slots.LengthGetter(slots.Container.State) - 1)
+            {
+                _currentIndex++;
+                if (!slots.EmptyPredicate(Current))
+                    return true;
+            }
+            return false;
+        }
+
+        public void Reset() => _currentIndex = -1;
+
+        public void Dispose() { }
+    }
 }

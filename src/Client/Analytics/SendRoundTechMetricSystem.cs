@@ -53,8 +53,12 @@ public sealed class SendRoundTechMetricSystem : SystemBase
     /// <summary>A round that is left before its end is reported too.</summary>
     protected override void OnStopRunning()
     {
-        if (_lastEnd != _round)
+        if (_lastEnd == _round)
+            return;
+        if (World.HasSingleton<TechAnalyticsData>())
             Send(false, NoDisconnect);
+        else
+            Log.Error("Tech analytics could be lost!");
     }
 
     bool IsFirstTime(ref int lastRound)

@@ -1,7 +1,9 @@
 using System.Reactive.Linq;
 using Engine.Entities;
+using Engine.Hosting;
 using Engine.Netcode;
 using Engine.Reactive;
+using Pexa.Client.Analytics;
 using Pexa.Client.Bootstrap;
 using Pexa.Client.Network;
 using Pexa.Common;
@@ -117,6 +119,32 @@ public class OnlineFlowTests
             [(true, -1), (false, (int)ErrorCode.ConnectionLost), (false, -1)],
             reports.Take(3).Select(report => (report.IsRoundStart, report.DisconnectReasonCode))
         );
+    }
+
+    [Fact]
+    public void Measurements_that_are_gone_before_the_round_ends_are_reported_as_lost()
+    {
+        using var world = new World("ClientWorld");
+        world.Create(new GameFlowData { Round = 1 });
+        world.Create(new BattleId());
+        world.Create(new ClientFlowState());
+        var samples = world.Create(new TechAnalyticsData());
+        world.AddSystem<SendRoundTechMetricSystem>();
+        world.Update();
+        var errors = new List<string>();
+
+        Log.Written += Keep;
+        world.Destroy(samples);
+        world.Update();
+        Log.Written -= Keep;
+
+        Assert.Contains("Tech analytics could be lost!", errors);
+
+        void Keep(LogLine line)
+        {
+            if (line.Level == LogLevel.Error)
+                errors.Add(line.Message);
+        }
     }
 
     [Fact]

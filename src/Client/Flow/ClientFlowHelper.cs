@@ -2,6 +2,7 @@ using Engine.Entities;
 using Engine.Netcode;
 using Pexa.Client.Network;
 using Pexa.Client.QualificationScene;
+using Pexa.Client.UI.BattleUI;
 using Pexa.Client.WinnerScene;
 using Pexa.Common.Character;
 using Pexa.Common.Enums;
@@ -83,11 +84,11 @@ public readonly struct ClientFlowHelper(World world)
                 LastKnownTime = world.Time.Elapsed,
             }
         );
-        if (!world.TrySingleton<WinConditionsData>(out var conditions))
+        var hasConditions = world.TrySingleton<WinConditionsData>(out var conditions);
+        if (!hasConditions)
             world.Error("WinConditionsData not found!!!");
         if (world.HasSingleton<WinnerSceneState>())
-            world.Singleton<WinnerSceneState>().IsBlitz =
-                conditions.WinConditions?.HaveCondition(WinConditionType.Score_Top_N_After_Time) == true;
+            world.Singleton<WinnerSceneState>().IsBlitz = hasConditions && WinConditionHelper.IsBlitz(conditions);
         return State.WaitInterRoundScreen;
     }
 

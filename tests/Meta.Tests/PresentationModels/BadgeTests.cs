@@ -11,9 +11,9 @@ public sealed class BadgeTests
     {
         Assert.Equal(
             new(5, Default),
-            NotificationHelper.Combine([new(0, Count), new(3, Default), new(4, Count), new(2, Default)])
+            NotificationHelper.GetNotificationModel([new(0, Count), new(3, Default), new(4, Count), new(2, Default)])
         );
-        Assert.Equal(BadgeNotificationModel.Inactive, NotificationHelper.Combine([new(0, Default)]));
+        Assert.Equal(BadgeNotificationModel.Inactive, NotificationHelper.GetNotificationModel([new(0, Default)]));
     }
 
     [Fact]

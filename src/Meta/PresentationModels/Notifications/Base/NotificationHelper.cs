@@ -3,19 +3,22 @@ namespace Pexa.Meta.PresentationModels;
 /// <summary>How several badges make one: the first that counts anything gives the kind, and all of that kind add up.</summary>
 public static class NotificationHelper
 {
-    public static BadgeNotificationModel Combine(IEnumerable<BadgeNotificationModel> models)
+    public static BadgeNotificationModel GetNotificationModel(IEnumerable<BadgeNotificationModel> models)
     {
-        var combined = BadgeNotificationModel.Inactive;
-        foreach (var model in models.Where(model => model.Count > 0))
-            if (combined.Count == 0 || model.NotificationType == combined.NotificationType)
-                combined = model with { Count = combined.Count + model.Count };
-        return combined;
+        var iconType = GetBadgeNotificationIconType(models);
+        return new BadgeNotificationModel(SumOfType(models, iconType), iconType);
     }
+
+    public static BadgeNotificationIconType GetBadgeNotificationIconType(IEnumerable<BadgeNotificationModel> models) =>
+        models.FirstOrDefault(model => model.Count > 0).NotificationType;
+
+    public static int SumOfType(IEnumerable<BadgeNotificationModel> models, BadgeNotificationIconType iconType) =>
+        models.Where(model => model.NotificationType == iconType).Sum(model => model.Count);
 
     /// <summary>Begins when each source has given a value.</summary>
     public static IObservable<BadgeNotificationModel> CombineNotifications(
         params IEnumerable<IObservable<BadgeNotificationModel>> sources
-    ) => sources.DefaultIfEmpty(CreateEmptyBadgeModel()).CombineLatest(Combine);
+    ) => sources.DefaultIfEmpty(CreateEmptyBadgeModel()).CombineLatest(GetNotificationModel);
 
     public static IObservable<BadgeNotificationModel> CombineNotifications(IEnumerable<INotificator> notificators) =>
         CombineNotifications(notificators.Select(notificator => notificator.Model));

@@ -3,6 +3,7 @@ using Engine.Input;
 using Kestro.UIBlocker;
 using Pexa.Meta.Infrastructure;
 using Pexa.Meta.Platform.MetaInputService;
+using Pexa.Meta.PresentationModels;
 using Pexa.Meta.Prompts;
 using Pexa.Utils.GridNavigator;
 using static Pexa.Meta.Platform.MetaInputService.InputDeviceType;
@@ -145,5 +146,34 @@ public class MenuInputTests
         button.SetFilter(skipKeyboard: false, skipGamepad: true);
         menu.Frames(20);
         Assert.Equal([GridNavDirection.Left], ways);
+    }
+
+    [Fact]
+    public void The_panel_lists_what_the_keys_of_this_device_do_by_side_and_priority()
+    {
+        using var menu = new Menu();
+        var places = new BottomPanelConfig([UiKeyCommand.Back, UiKeyCommand.Reset], new() { [UiKeyCommand.Back] = 1 });
+        using var panel = menu.Services.Make<BottomPanelWidgetPresentationModel>(places);
+        panel.Initialize();
+        var holder = menu.Add("Screen");
+        using var back = Hint(UiKeyCommand.Back, ShowBottomPanelHintType.Always);
+        using var reset = Hint(UiKeyCommand.Reset, ShowBottomPanelHintType.OnlyKeyboard);
+        using var confirm = Hint(UiKeyCommand.Confirm, ShowBottomPanelHintType.Always);
+        using var select = Hint(UiKeyCommand.Continue, ShowBottomPanelHintType.OnlyGamepad);
+        menu.Frames(4);
+
+        var shown = panel.ObserveButtons.Value!;
+        Assert.Equal(["Reset", "Back"], Names(shown.Left));
+        Assert.Equal(["Confirm"], Names(shown.Right));
+
+        IDisposable Hint(UiKeyCommand key, ShowBottomPanelHintType devices) =>
+            menu
+                .Services.Get<IVirtualPromptButtonFactory>()
+                .Create(key, false, holder, new BottomPanelHintInfo($"{key}", devices))
+                .OnClick()
+                .Subscribe();
+
+        static IEnumerable<string?> Names(IEnumerable<IPoolablePresentationModel> hints) =>
+            hints.Cast<IPromptButtonPresentationModel>().Select(hint => hint.Label.Value?.LabelValue);
     }
 }

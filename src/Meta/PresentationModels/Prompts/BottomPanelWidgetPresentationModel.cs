@@ -1,10 +1,5 @@
 namespace Pexa.Meta.PresentationModels;
 
-public sealed record BottomPanelContainer(
-    IReadOnlyList<IPoolablePresentationModel> Left,
-    IReadOnlyList<IPoolablePresentationModel> Right
-);
-
 /// <summary>What the keys do, for the strip along the bottom.</summary>
 public interface IBottomPanelWidgetPresentationModel
 {
@@ -20,6 +15,7 @@ public sealed class BottomPanelWidgetPresentationModel(
 ) : IBottomPanelWidgetPresentationModel, IInitializable, IDisposable
 {
     readonly ReactiveProperty<BottomPanelContainer?> _currentHints = new();
+    readonly BottomPanelHintsBuilder _hintsBuilder = new(factory, config);
     IDisposable? _subscription;
 
     public IReadOnlyReactiveProperty<BottomPanelContainer?> ObserveButtons => _currentHints;
@@ -39,22 +35,13 @@ public sealed class BottomPanelWidgetPresentationModel(
 
     BottomPanelContainer BuildFor(InputDeviceType device)
     {
-        var hasKeys = device == InputDeviceType.KeyboardMouse || device.IsGamepad();
-        var sides = promptButtonsProvider
-            .PromptButtons.Where(button => hasKeys && button.BottomPanelHintInfo?.IsDeviceTypeValid(device) == true)
-            .OrderBy(button => config.GetPriority(button.Key))
-            .ToLookup(button => config.GetKeyAnchor(button.Key), button => HintOf(button, device));
-        return new BottomPanelContainer(
-            [.. sides[BottomPanelConfig.Anchor.Left]],
-            [.. sides[BottomPanelConfig.Anchor.Right]]
-        );
-    }
-
-    IPromptButtonPresentationModel HintOf(IPromptButton button, InputDeviceType device)
-    {
-        var label = LabelModel.Alias(button.BottomPanelHintInfo!.HintAlias);
-        return button.DecorativeKey == DecorativeKey.None
-            ? factory.Create(button.Key, device, label, black: false)
-            : factory.CreateDecorative(button.DecorativeKey, device, label, black: false);
+        _hintsBuilder.Clear();
+        if (device == InputDeviceType.KeyboardMouse || device.IsGamepad())
+            foreach (var button in promptButtonsProvider.PromptButtons)
+                if (button.BottomPanelHintInfo is { } hint && hint.IsDeviceTypeValid(device))
+                    _hintsBuilder
+                        .Add(button.Key, button.DecorativeKey, hint.HintAlias, black: false)
+                        .AttachTo(config.GetKeyAnchor(button.Key));
+        return _hintsBuilder.BuildFor(device);
     }
 }

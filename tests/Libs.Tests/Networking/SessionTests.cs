@@ -163,6 +163,19 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
+    public void Requests_may_still_be_sent_while_the_loss_of_the_line_is_unnoticed()
+    {
+        using var relay = new Relay(server.Port);
+        var client = new TestClient(box, relay.Port).Join();
+        relay.CutAfter(5);
+        for (var i = 0; i < 30; i++, Thread.Sleep(10))
+            client.Connection.send("ping", new Kestro.Networking.Proto.Timestamp(), Patience, _ => { });
+        Assert.DoesNotContain("CONNECTION_LOST", client.Happened);
+        client.Until(() => client.Happened.Contains("CONNECTION_LOST"));
+        client.Connection.Disconnect();
+    }
+
+    [Fact]
     public void A_silent_server_ends_requests_once_and_blocks_only_what_must_wait()
     {
         using var relay = new Relay(server.Port);

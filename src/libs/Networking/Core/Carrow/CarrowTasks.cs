@@ -12,6 +12,8 @@ sealed class CarrowTasks : IDisposable
     readonly CarrowConfig _config;
     readonly CarrowEventQueue _eventQueue;
     readonly int connection;
+
+    /// <summary>Never disposed: the main thread goes on filling it until it hears that the connection is lost.</summary>
     readonly BlockingCollection<ClientToServer> _outPackets;
     readonly CancellationTokenSource _cancellationTokenSource = new();
     readonly CancellationToken cancelled;
@@ -131,7 +133,6 @@ sealed class CarrowTasks : IDisposable
         finally
         {
             _tcpClient.Close();
-            _outPackets.Dispose();
             TrySay(CarrowLogLevel.DEBUG, "Writer task terminated");
         }
     }

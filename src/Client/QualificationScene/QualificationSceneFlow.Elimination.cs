@@ -87,9 +87,12 @@ public sealed partial class QualificationSceneFlow
                 PlayEffect(settings.WinnerFX, row.Entity, row.Get<CharacterLink>().CharacterEntity, commands);
     }
 
-    /// <summary>Switches one of the three states of the scene on, and the others off.</summary>
+    /// <summary>Switches one of the three states of the scene on, and the others off. On a slow machine the next level may have cleared the
+    /// stage meanwhile.</summary>
     void Animate(Entity character, ParameterKey state)
     {
+        if (!World.Exists(character))
+            return;
         var animator = World.Buffer<SetAnimationParameter>(character);
         foreach (var other in (ReadOnlySpan<ParameterKey>)[Waiting, Disappear, Dropout])
             animator.SetParameterValue(other, other.Hash == state.Hash);

@@ -28,6 +28,20 @@ public sealed class LocalizationTests
         );
 
     [Fact]
+    public void A_section_and_the_place_of_a_picture_can_be_replaced()
+    {
+        var text = new LocaleString("{0} and {image1} with {image1:50}");
+        var picture = text.GetSectionByID(1)!;
+        var (first, second) = (picture.Positions[0], picture.Positions[1]);
+        picture.ReplacePositionAtIndex(second.Index, second with { Index = 7 });
+        picture.ReplacePositionAtIndex(5, first);
+        Assert.Equal([true, false, true], new[] { first.Index, second.Index, 7 }.Select(picture.ContainsPosition));
+
+        text.ReplaceSectionWithID(0, new("{3}"));
+        Assert.Equal([3, 1], text.Sections.Select(section => section.ID));
+    }
+
+    [Fact]
     public void Rows_break_between_words_and_keep_their_pictures() =>
         Assert.Equal(
             "win\n{image0:row} crowns\nfor all",

@@ -1,5 +1,7 @@
+using System.Numerics;
 using Engine.Rendering;
 using Engine.UI;
+using Kestro.UI;
 using Kestro.UI.Base;
 
 namespace Pexa.Meta.Tests;
@@ -41,6 +43,32 @@ public sealed class SpareWidgetTests
         picture.Object.Destroy();
         menu.Frames();
         Assert.Empty(picture.Held);
+    }
+
+    [Theory]
+    [InlineData("#3A7BD5", "3A7BD5", 0x3A7BD5)]
+    [InlineData("3a7bd580", "3A7BD5", 0x3A7BD5)]
+    [InlineData("3a7", "FFFFFF", 0xFFFFFF)]
+    public void Colours_are_read_and_written_as_digits(string text, string hex, int number)
+    {
+        var color = ColorUtils.HexToColor(text);
+        Assert.Equal(hex, ColorUtils.ColorToHex(color));
+        Assert.Equal(number, ColorUtils.ColorToInt(color));
+        Assert.True(color.EqualsEps(ColorUtils.IntToColor(number), 0.001f));
+    }
+
+    [Fact]
+    public void A_rectangle_on_the_screen_is_told_from_the_top()
+    {
+        using var menu = new Menu();
+        var rect = menu.Add("Corner").Add<Box>().Rect;
+        rect.AnchorMin = rect.AnchorMax = rect.Pivot = new(0, 1);
+        rect.AnchoredPosition = new(30, -20);
+        rect.SizeDelta = new(100, 50);
+        menu.Frames();
+
+        var onScreen = QuorlRectTransformUtility.RectTransformToRect(rect);
+        Assert.Equal((new Vector2(30, 20), new Vector2(100, 50)), (onScreen.Min, onScreen.Size));
     }
 
     sealed class Closer : TooltipCloserCommon<TooltipDataCommon>;

@@ -1,9 +1,11 @@
 using System.Numerics;
+using Engine.Character;
 using Engine.Content;
 using Engine.Entities;
 using Engine.Hosting;
 using Engine.Scenes;
 using Engine.Transforms;
+using Pexa.Common.Bot;
 using Pexa.Common.Character;
 using Pexa.Common.Enums;
 using Pexa.Common.GameFlow;
@@ -156,6 +158,31 @@ public sealed class SoloMatch : IDisposable
         host.RunFrames(90);
         Assert.False(match.World.Get<Health>(human).IsDead);
         Assert.InRange(Vector3.Distance(last, match.World.Get<LocalTransform>(human).Position), 0, 4);
+    }
+
+    [Fact]
+    public void Who_dies_on_a_turning_platform_comes_back_standing()
+    {
+        Start("tilt");
+        PlayUntil(GameFlowState.Play);
+        host.RunFrames(5);
+        var human = match
+            .World.Get<CharacterLink>(match.Standings().Single(player => !player.IsBot).Player)
+            .CharacterEntity;
+        match.World.Query<BotsEnabled>().DestroyAll();
+        match.World.Get<LocalTransform>(human).Position = new Vector3(2, 0.3f, 0);
+        host.RunFrames(20);
+        Assert.False(match.World.Get<KinematicCharacterBody>(human).ParentEntity.IsNull);
+        match.World.Get<Health>(human).Hp = 0;
+        host.RunFrames(2);
+        for (var tick = 0; match.World.Get<Health>(human).IsDead; tick++)
+        {
+            Assert.True(tick < 600);
+            host.RunFrame(1 / 60f);
+        }
+        var place = match.World.Get<LocalTransform>(human).Position;
+        host.RunFrames(20);
+        Assert.InRange(Vector3.Distance(place, match.World.Get<LocalTransform>(human).Position), 0, 1);
     }
 
     /// <summary>The first players come in together: the human from gate to gate, the others at once.</summary>

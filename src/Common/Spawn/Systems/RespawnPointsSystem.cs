@@ -131,7 +131,9 @@ public sealed class RespawnPointsSystem : SystemBase
         ref var input = ref World.Get<GeneralInputComponent>(character);
         input.ProcessedRunDirection = input.ProcessedFaceDirection = point.Rotation;
         input.ProcessedMoveDirection = Vector3.Zero;
-        World.Get<KinematicCharacterBody>(character).RelativeVelocity = Vector3.Zero;
+
+        // A turning platform on which it died would carry it on from here, at the speed of a point so far out.
+        World.Get<KinematicCharacterBody>(character) = new KinematicCharacterBody();
         World.Get<KinematicAndDynamicMovement>(character) = default;
     }
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Character;
 using Engine.Maths;
 using Engine.Netcode;
 using Pexa.Common.Character;
@@ -148,6 +149,30 @@ public class FightTests
             )
         );
         Assert.Equal((false, arena.World.Get<PlayerLink>(attacker.Entity).PlayerEntity), (isSuicide, killer));
+    }
+
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(-1, 3)]
+    public void A_kick_sends_its_victim_as_far_whether_it_stands_or_runs(float run, float at)
+    {
+        using var arena = new Arena(60);
+        var attacker = arena.Add(0, -12, 0);
+        var victim = arena.Add(0, at, 0);
+        var fastest = 0f;
+        for (var tick = 0; tick < 130 && victim.State != "Lying"; tick++)
+        {
+            var isNear = victim.Position.Z - attacker.Position.Z < 3.5f;
+            attacker.Play(Buttons.Sprint | (isNear && tick % 2 == 0 ? Buttons.Tap : 0), Vector2.UnitY);
+            victim.Play(0, new Vector2(0, run));
+            arena.Tick();
+            if (victim.State == "KnockedOut" && !victim.WasHit)
+                fastest = MathF.Max(
+                    fastest,
+                    arena.World.Get<KinematicCharacterBody>(victim.Entity).RelativeVelocity.Horizontal().Length()
+                );
+        }
+        Assert.InRange(fastest, 11, 14);
     }
 
     [Fact]

@@ -37,7 +37,12 @@ public readonly struct HitReactionProcessor : ILocoProcessor<HitReactionPreset>
 
         character.CharacterBody.Unground();
         if (preset.NullifyDynamicVelocityAtStart)
+        {
             character.KinematicAndDynamicMovementData.DynamicVelocity = default;
+
+            // A hit stop gives back what the body has now: whoever ran into the blow would fly on through the attacker.
+            character.CharacterBody.RelativeVelocity = default;
+        }
         character.ExternalMovementDataComponent.ExternalVelocity += KnockBack(hit.HitDirection, preset);
     }
 

@@ -43,6 +43,23 @@ public sealed class MoveTests : IDisposable
     }
 
     [Fact]
+    public void Hands_fly_to_a_rope_from_as_far_off_as_they_can_catch_it()
+    {
+        arena.Build("""{ "piece": "zipline", "at": [0, 0, -10], "with": { "length": 22, "drop": 0.6 } }""");
+        var hero = arena.Add(2.5f, -5, 0);
+        var (last, longest) = (hero.Position, 0f);
+        for (var tick = 0; tick < 70; tick++)
+        {
+            hero.Play(tick < 12 ? 0 : Buttons.Jump, Vector2.UnitY);
+            arena.Tick();
+            longest = MathF.Max(longest, Vector3.Distance(last, hero.Position));
+            last = hero.Position;
+        }
+        Assert.Equal("Rope", hero.State);
+        Assert.InRange(longest, 0.1f, 0.35f);
+    }
+
+    [Fact]
     public void A_mallet_in_the_air_comes_down_on_all_who_stand_near()
     {
         var attacker = arena.Add(0, 0, 0);

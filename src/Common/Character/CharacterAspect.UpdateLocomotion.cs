@@ -14,6 +14,9 @@ public readonly ref partial struct CharacterAspect
 {
     const int MaxTouches = 16;
 
+    /// <summary>Sideways, in metres a second: what snaps to and fro under a hero flings it no faster.</summary>
+    const float FastestFling = 20;
+
     /// <summary>Moves the character by one tick: the body finds its ground, the processors of its state decide on a
     /// velocity, the body moves by it.</summary>
     public void UpdateLocomotion(CharacterUpdateContext context, in WorldContext world, in StepAndSlopeSettings steps)
@@ -60,6 +63,12 @@ public readonly ref partial struct CharacterAspect
         var own = body.RelativeVelocity;
         kinematic.UpdateParentMomentum(context);
         var given = body.RelativeVelocity - own;
+        var fling = given.Horizontal().Length();
+        if (fling > FastestFling)
+        {
+            given = given.Horizontal() * (FastestFling / fling) + new Vector3(0, given.Y, 0);
+            body.RelativeVelocity = own + given;
+        }
         if (body.ParentEntity.IsNull)
             given.Y = MathF.Max(0, given.Y);
         KinematicAndDynamicMovementData.DynamicVelocity += given;

@@ -229,6 +229,19 @@ public sealed class MovingPlatformTests : IDisposable
         Assert.True(hero.Position.Z > 17.5f);
     }
 
+    [Fact]
+    public void Who_jumps_off_a_flipper_as_it_snaps_is_not_shot_out_of_the_level()
+    {
+        arena.Build("""{ "piece": "flipper" }""");
+        var hero = arena.Add(4.2f, -2.1f, 0);
+        arena.World.Get<LocalTransform>(hero.Entity).Position.Y = 1.1f;
+        Play(96);
+        hero.Play(Buttons.Jump);
+        Play(2);
+        Assert.Equal("Jump", hero.State);
+        Assert.InRange(arena.World.Get<KinematicCharacterBody>(hero.Entity).RelativeVelocity.Length(), 15, 25);
+    }
+
     [Theory]
     [InlineData("piston", 0)]
     [InlineData("hammer", 0.3f)]

@@ -29,14 +29,20 @@ public static class RankingUtility
         foreach (var row in world.Query<TeamInfo, Identity, TeamMember>())
         {
             var id = row.Get<Identity>().ID;
-            if (id < ranking.Length)
-                ranking[id] = new Ranking
-                {
-                    Team = row.Entity,
-                    TeamId = id,
-                    Score = scores[id].score,
-                    PassedTime = isRace ? PassedTime(world, row) : 0,
-                };
+            var hasScore = id < scores.Length;
+            var entry = new Ranking
+            {
+                Team = row.Entity,
+                TeamId = id,
+                Score = hasScore ? scores[id].score : 0,
+                PassedTime = isRace ? PassedTime(world, row) : 0,
+            };
+
+            // The scores end with the last team that has ever earned a point; those after it are as good as others without any.
+            if (hasScore)
+                ranking[id] = entry;
+            else
+                ranking.Add(entry);
         }
         for (var i = 0; i < ranking.Length; i++)
         {

@@ -106,6 +106,18 @@ public sealed class SoloMatch : IDisposable
     }
 
     [Fact]
+    public void Players_without_a_point_are_level_whatever_their_number()
+    {
+        Start("coin-garden");
+        PlayUntil(GameFlowState.Play);
+        match.World.Query<BotsEnabled>().DestroyAll();
+        match.World.Create(new AddScoreRequest { Player = match.Standings()[3].Player, Score = 20 });
+        match.World.Singleton<GameFlowSettings>().PlayTime = 0.5f;
+        PlayUntil(GameFlowState.RoundIsOver);
+        Assert.Equal(12, match.Standings().Count(player => player.HasPassed));
+    }
+
+    [Fact]
     public void A_map_that_is_asked_for_again_stays_and_counts()
     {
         Start("toybox");

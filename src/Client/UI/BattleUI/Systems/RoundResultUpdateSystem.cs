@@ -115,21 +115,6 @@ public sealed class RoundResultUpdateSystem : HudFeed<RoundResultUIEventReceiver
         foreach (var entry in ranking)
             if (_teams.Contains(entry.Team))
                 _result.Teams.Add(Describe(entry));
-
-        // The list of scores ends with the last team that has scored; those after it share the last place.
-        var lastPlace = _result.Teams.Count + 1;
-        foreach (var team in _teams)
-            if (World.TryGet(team, out Identity identity) && identity.ID >= scores.Length)
-                _result.Teams.Add(
-                    Describe(
-                        new Ranking
-                        {
-                            Place = lastPlace,
-                            Team = team,
-                            TeamId = identity.ID,
-                        }
-                    )
-                );
         return true;
     }
 

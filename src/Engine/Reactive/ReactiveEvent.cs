@@ -1,7 +1,7 @@
 namespace Engine.Reactive;
 
 /// <summary>Calls its handlers at once, in the order in which they subscribed. Who they are is settled when the event starts:
-/// one that comes during it waits for the next, one that goes during it is still called.</summary>
+/// one that comes during it waits for the next, one that goes during it is still called. Coming and going is safe on any thread.</summary>
 public sealed class ReactiveEvent<T> : IObservable<T>
 {
     IObserver<T>[] observers = [];
@@ -28,8 +28,29 @@ public sealed class ReactiveEvent<T> : IObservable<T>
         if (isComplete)
             observer.OnCompleted();
         else
-            observers = [.. observers, observer];
+            Add(observer);
         return new Subscription(this, observer);
+    }
+
+    void Add(IObserver<T> observer)
+    {
+        IObserver<T>[] before;
+        do before = observers;
+        while (Interlocked.CompareExchange(ref observers, [.. before, observer], before) != before);
+    }
+
+    void Remove(IObserver<T> observer)
+    {
+        IObserver<T>[] before;
+        IObserver<T>[] after;
+        do
+        {
+            before = observers;
+            var index = Array.IndexOf(before, observer);
+            if (index < 0)
+                return;
+            after = [.. before[..index], .. before[(index + 1)..]];
+        } while (Interlocked.CompareExchange(ref observers, after, before) != before);
     }
 
     sealed class Subscription(ReactiveEvent<T> source, IObserver<T> observer) : IDisposable
@@ -41,9 +62,7 @@ public sealed class ReactiveEvent<T> : IObservable<T>
             if (disposed)
                 return;
             disposed = true;
-            var index = Array.IndexOf(source.observers, observer);
-            if (index >= 0)
-                source.observers = [.. source.observers[..index], .. source.observers[(index + 1)..]];
+            source.Remove(observer);
         }
     }
 }

@@ -118,4 +118,24 @@ public sealed class StreamTests : IDisposable
         source.Raise(3);
         Assert.Equal([true, 1, false], got);
     }
+
+    [Fact]
+    public void Listeners_come_and_go_on_several_threads_at_once()
+    {
+        var source = new ReactiveEvent<int>();
+        var heard = 0;
+        using var stays = source.Subscribe(_ => heard++);
+        Parallel.For(
+            0,
+            8,
+            _ =>
+            {
+                for (var i = 0; i < 5000; i++)
+                    source.Subscribe(_ => heard += 100).Dispose();
+            }
+        );
+
+        source.Raise(1);
+        Assert.Equal(1, heard);
+    }
 }

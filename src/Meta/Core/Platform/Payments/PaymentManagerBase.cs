@@ -113,7 +113,7 @@ public abstract partial class PaymentManagerBase(IStoreBilling store) : IDisposa
         }
         foreach (var product in store.Products)
             if (product.Type == ProductType.Subscription && string.IsNullOrEmpty(product.Receipt))
-                Log.Warning($"PaymentManager:{product.Id} no receipt");
+                Log.Info($"PaymentManager:{product.Id} no receipt");
     }
 
     /// <summary>Before the store is ready, only the last request is kept.</summary>

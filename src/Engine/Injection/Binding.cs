@@ -21,8 +21,8 @@ sealed class Holder
 public class Binding
 {
     readonly Scope scope;
-    Type[]? only,
-        except;
+    Type[]? only;
+    bool isPreferred;
     Holder? holder;
     Arguments arguments = Arguments.None;
     private protected Func<Container, Arguments, object?>? source;
@@ -54,7 +54,7 @@ public class Binding
     internal Type[] Contracts { get; private set; }
     internal object? Key { get; private set; }
     internal bool IsEager { get; private set; }
-    internal bool IsConditional => only != null || except != null;
+    internal bool IsConditional => only != null || isPreferred;
 
     /// <summary>Whether the container calls its Initialize, Tick and Dispose.</summary>
     internal bool IsManaged => scope != Scope.Fresh && (only == null || only.Contains(typeof(Container)));
@@ -113,16 +113,10 @@ public class Binding
         return this;
     }
 
-    public Binding NotFor<T>()
-    {
-        except = [.. except ?? [], typeof(T)];
-        return this;
-    }
-
     /// <summary>Wins over another binding of the same container, as one for a certain consumer does.</summary>
     public Binding Preferred()
     {
-        except ??= [];
+        isPreferred = true;
         return this;
     }
 
@@ -198,17 +192,12 @@ public class Binding
 
     internal bool Serves(Type? consumer)
     {
-        if (only != null && (consumer == null || !IsAny(only, consumer)))
-            return false;
-        return except == null || consumer == null || !IsAny(except, consumer);
-
-        static bool IsAny(Type[] types, Type consumer)
-        {
-            foreach (var type in types)
-                if (type.IsAssignableFrom(consumer))
-                    return true;
-            return false;
-        }
+        if (only == null)
+            return true;
+        foreach (var type in only)
+            if (type.IsAssignableFrom(consumer))
+                return true;
+        return false;
     }
 
     internal virtual object? Provide()

@@ -21,11 +21,4 @@ public static class WorldTransforms
     }
 
     public static Matrix4x4 WorldMatrix(this World world, Entity entity) => world.WorldTransform(entity).ToMatrix();
-
-    /// <summary>Brings the world matrix of one entity up to date, where it has one.</summary>
-    public static void RefreshWorldMatrix(this World world, Entity entity)
-    {
-        if (world.Has<LocalToWorld>(entity))
-            world.Get<LocalToWorld>(entity).Value = world.WorldMatrix(entity);
-    }
 }

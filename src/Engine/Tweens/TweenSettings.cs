@@ -18,13 +18,6 @@ public static class TweenSettings
         return tween;
     }
 
-    public static T Delayed<T>(this T tween, float seconds)
-        where T : Tween
-    {
-        tween.Delay = seconds;
-        return tween;
-    }
-
     /// <param name="times">-1 for no end.</param>
     public static T Looped<T>(this T tween, int times = -1, LoopKind kind = LoopKind.Restart)
         where T : Tween

@@ -64,8 +64,6 @@ public abstract class SceneBehaviour
             )
         ).Start(steps);
 
-    public void StopRoutine(Routine? routine) => routines?.Stop(routine);
-
     public void StopRoutines()
     {
         routines?.Dispose();

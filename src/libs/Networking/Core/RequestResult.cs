@@ -26,8 +26,6 @@ public abstract record RequestResult
         {
             public Exception(Fail fail)
                 : this(fail.Reason) { }
-
-            public void Deconstruct(out string reason) => reason = Message;
         }
     }
 }

@@ -194,6 +194,9 @@ public sealed class MachineSystemTests : IDisposable
         );
         Assert.Equal(0.4f / 2.4f, world.Buffer<AnimatorLayer>(body)[0].State.Source.Time);
         Assert.Equal(Now.Add(-24), world.Get<CharacterTauntData>(hero).StartTick);
+        var taunts = world.Singleton<TauntClipsData>();
+        Assert.Equal((false, 0), (taunts.TryGetTauntClipDuration(-1, out var none), none));
+        Assert.Equal((true, taunts.GetTauntDuration(0)), (taunts.TryGetTauntClipDuration(0, out var known), known));
         world.Destroy(body);
 
         Press(new Input { Direction = Vector2.UnitY });

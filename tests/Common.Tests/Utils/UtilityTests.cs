@@ -17,6 +17,7 @@ using Pexa.Utility;
 using Pexa.Utils;
 using Pexa.Utils.Cli;
 using Pexa.Utils.Extensions;
+using Pexa.Utils.GridNavigator;
 using Pexa.Utils.Logging;
 using static Pexa.EngineConstants;
 
@@ -304,6 +305,13 @@ public class UtilityTests
     }
 
     [Fact]
+    public void Directions_turn_both_ways_round() =>
+        Assert.Equal(
+            [GridNavDirection.Left, GridNavDirection.Up, GridNavDirection.Right, GridNavDirection.Down],
+            Enum.GetValues<GridNavDirection>().Select(direction => direction.RotateCounterClockwise())
+        );
+
+    [Fact]
     public void References_to_destroyed_objects_count_as_missing()
     {
         var scene = new SceneStage(new RenderScene());
@@ -323,6 +331,14 @@ public class UtilityTests
         Assert.Equal(
             [1, 1, 1, 1, 2, 2, 2, 2, 3, 3, 3, 3],
             box.Lines.Select(line => Vector3.Distance(line.From, line.To)).Order()
+        );
+
+        var bounds = new DebugLines();
+        bounds.DrawBounds(new Aabb(new Vector3(1, 2, 3), new Vector3(2, 4, 6)));
+        var ends = bounds.Lines.SelectMany(line => new[] { line.From, line.To }).ToArray();
+        Assert.Equal(
+            (new Vector3(1, 2, 3), new Vector3(2, 4, 6)),
+            (ends.Aggregate(Vector3.Min), ends.Aggregate(Vector3.Max))
         );
 
         var cylinder = new DebugLines();

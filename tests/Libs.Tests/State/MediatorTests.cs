@@ -75,6 +75,19 @@ public sealed class MediatorTests : IMediatorResolver, IDisposable
         GameMessenger.Initialize();
     }
 
+    [Fact]
+    public void A_list_that_is_being_walked_loses_what_is_removed_only_with_the_next_walk()
+    {
+        var list = new LazyList<string>();
+        list.Add("a");
+        list.AddNotExist("a");
+        list.AddNotExist("b");
+        var walked = list.Get();
+        list.Remove("a");
+        Assert.Equal(["a", "b"], walked);
+        Assert.Equal(["b"], list.Get());
+    }
+
     sealed class Listener(Action<StartRequestMessage> hear) : SpecificGameMessageListener<StartRequestMessage>
     {
         protected override void OnSpecificMessage(StartRequestMessage message) => hear(message);

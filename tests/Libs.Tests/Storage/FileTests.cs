@@ -33,6 +33,15 @@ public sealed class FileTests : IDisposable
         Assert.Equal("", FilesUtil.ComputeFileMD5Hash(file));
         FilesUtil.WriteFileBytes(file, []);
         Assert.Equal("d41d8cd98f00b204e9800998ecf8427e", FilesUtil.ComputeFileMD5Hash(file));
+
+        FilesUtil.MoveFiles(box.PathOf("missing"), moved);
+        FilesUtil.MoveFiles(moved, file);
+        Assert.False(File.Exists(moved) || FilesUtil.TryCopyFile(moved, file) || FilesUtil.TryDeleteFile(moved));
+        FilesUtil.WriteSaveData(file, "cd"u8.ToArray(), WriteMode.Append);
+        Assert.Equal("ab23456789cd", FilesUtil.ReadFileText(file));
+        FilesUtil.WriteSaveData(file, "new"u8.ToArray(), WriteMode.Create);
+        Assert.True(FilesUtil.ReadSaveData(file, out var bytes));
+        Assert.Equal("new"u8, bytes);
     }
 
     [Fact]
@@ -45,6 +54,7 @@ public sealed class FileTests : IDisposable
             writer.Write("deep");
         FilesUtil.WriteFileText(Path.Combine(folder, "top.txt"), "top");
         Assert.Equal(["top.txt"], Names(FilesUtil.GetHashSetWithFiles(folder)));
+        Assert.Equal(["in"], Names(FilesUtil.GetHashSetWithSubdirs(folder)));
         Assert.Equal(["deep.txt", "in", "top.txt"], Names(FilesUtil.GetHashSetWithAllFiles(folder)));
         Assert.True(FilesUtil.DeleteDirectory(folder) && !FilesUtil.DeleteDirectory(folder));
 

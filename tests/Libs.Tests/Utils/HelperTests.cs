@@ -93,6 +93,12 @@ public sealed class HelperTests : IDisposable
     public void Texts()
     {
         All<string, double>(text => text.ParseDouble(), (" -2.5e1 ", -25), ("7", 7));
+        All<string?, double?>(
+            text => text.TryParseDouble(out var number) ? number : null,
+            ("1.5e1", 15),
+            ("1,5", null),
+            (null, null)
+        );
         All<string, int?>(text => text.TryParseInt(out var number) ? number : null, ("+12 ", 12), ("12.0", null));
         All<string, string?>(text => text.ToIPEndPoint()?.ToString(), ("::", null), ("10.0.0.1:80", "10.0.0.1:80"));
         All<string?, string>(text => text.PascalCaseToCamelCase(), ("PascalCase", "pascalCase"), (null, ""));
@@ -281,6 +287,13 @@ public sealed class HelperTests : IDisposable
         Assert.Equal((0, true), (bits, NumberExtensions.IsBitSetInternal(1, 32)));
 
         All<double, bool>(other => KestroMath.Equals(100, other, 0.01), (101, true), (102, false));
+        All<float, bool>(
+            other => FloatUtils.IsEqualByEpsilon(1, other, 0.5f),
+            (1.5f, true),
+            (0.5f, true),
+            (0.4f, false)
+        );
+        Assert.Equal(MathF.PI / 2, KestroMath.degToRad(90), 6);
         Assert.Equal((1, 4), (KestroMath.MinFloat(3, 1, 2, 4), KestroMath.MaxFloat(3, 1, 2, 4)));
         Assert.Equal((2.99f, "2.12"), (KestroMath.roundToOrder(2.999f, 2), KestroMath.roundToOrderString(2.125f, 2)));
         Assert.Equal((1.24f, 180), (MathExtensions.RoundUp(1.231f, 2), KestroMath.radToDeg(MathF.PI)));
@@ -327,6 +340,12 @@ public sealed class HelperTests : IDisposable
             Assert.InRange(MathF.Abs(Quaternion.Dot(q, new CompressedQuaternion(q).ToQuaternion())), 0.9999f, 1.0001f);
         }
         Assert.False(float.IsNaN(new CompressedQuaternion(0x1FFF, 0xFFFF, 0xFFFF).ToQuaternion().X));
+
+        var written = new MemoryStream();
+        new CompressedQuaternion(1, 2, 0x304).WriteTo(new BinaryWriter(written));
+        Assert.Equal([1, 0, 2, 0, 4, 3], written.ToArray());
+        written.Position = 0;
+        Assert.Equal(new CompressedQuaternion(1, 2, 0x304), CompressedQuaternion.ReadFrom(new BinaryReader(written)));
     }
 
     [Theory]

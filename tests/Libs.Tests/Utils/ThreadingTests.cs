@@ -42,6 +42,15 @@ public sealed class ThreadingTests : IDisposable
     }
 
     [Fact]
+    public void A_pause_spares_the_main_thread_and_has_an_end()
+    {
+        var start = Environment.TickCount64;
+        KestroThreadingUtil.MakeThreadSleep(60_000, excludeMainThread: true);
+        KestroThreadingUtil.MakeThreadSleep(Timeout.Infinite, excludeMainThread: false);
+        Assert.InRange(Environment.TickCount64 - start, 0, 30_000);
+    }
+
+    [Fact]
     public void A_background_error_is_logged_and_ends_the_sequence()
     {
         var continued = 0;

@@ -184,6 +184,16 @@ public class ExecutorTests
     }
 
     [Fact]
+    public void Equal_arguments_have_one_hash_and_their_order_counts()
+    {
+        Assert.Equal(Hash("a", new[] { 1, 2 }), Hash("a", new[] { 1, 2 }));
+        Assert.NotEqual(Hash("a", new[] { 1, 2 }), Hash("a", new[] { 2, 1 }));
+        Assert.NotEqual(Hash("a", "b"), Hash("b", "a"));
+
+        static int Hash(params object?[] args) => JsCacheUtils.CalculateArrayArgHash(1, args);
+    }
+
+    [Fact]
     public void A_call_is_answered_from_memory_only_for_equal_arguments_and_only_for_a_while()
     {
         var clock = new Clock();

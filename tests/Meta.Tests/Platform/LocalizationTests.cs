@@ -103,6 +103,12 @@ public sealed class LocalizationTests
         Assert.Equal("Hallo", provider.Get("hello").Value);
         Start(French);
         Assert.Equal("Salut", provider.Get("hello").Value);
+
+        var more = new LocalizationDTO { Localizations = { ["hello"] = new("Allô"), ["more"] = new("Encore") } };
+        provider.AppendLocalization(more.ToByteArray());
+        Assert.Equal(["Salut", "Encore"], provider.Get(["hello", "more"]));
+        provider.ReloadCurrentLanguage();
+        Assert.Equal(["Salut", "err_more"], provider.Get(["hello", "more"]));
         provider.Reset();
 
         void Start(ExtSystemLanguage language = English) =>

@@ -3,6 +3,7 @@ using System.Reactive.Disposables;
 using Engine.Entities;
 using Engine.Rendering;
 using Engine.Scenes;
+using Engine.Tweens;
 using Engine.UI;
 using Kestro.UI;
 using Kestro.UI.Base;
@@ -158,6 +159,11 @@ public sealed class SpareKitTests : IDisposable
         middle.OnPointerClick(new(default));
         middle.OnPointerClick(new(default));
         Assert.Equal([51], clicked);
+
+        table.DestroyAllCells();
+        Assert.Empty(table.Scroll.Content.Object.Children);
+        table.CreateCells();
+        Assert.Equal(51, table.GetCurrentCellOnCenter()!.RowNumber);
     }
 
     [Fact]
@@ -337,6 +343,26 @@ public sealed class SpareKitTests : IDisposable
     }
 
     [Fact]
+    public void Copies_are_made_a_few_a_frame_and_fade_in_one_after_the_other()
+    {
+        var (row, told) = (Menu.Add("Row"), "");
+        DelayedInstantiation
+            .InstantiateWithFadeIn(Hidden<Fading>().Object, 3, 2, () => told += "last ")
+            .OnDoneAction(() => told += "all ")
+            .SetParent(row)
+            .Run();
+        Assert.Equal((2, ""), (row.Children.Count, told));
+        Menu.Frames(1);
+        Assert.Equal((3, "all "), (row.Children.Count, told));
+        Menu.Frames(1);
+        var alphas = row.Children.Select(copy => copy.Get<Fading>()!.Alpha).ToArray();
+        Assert.True(alphas[0] > alphas[1] && alphas[1] >= alphas[2], string.Join(' ', alphas));
+        Menu.Frames(8);
+        Assert.All(row.Children, copy => Assert.Equal(1, copy.Get<Fading>()!.Alpha));
+        Assert.Equal("all last ", told);
+    }
+
+    [Fact]
     public void A_picture_that_two_fingers_press_gets_its_own_colour_back()
     {
         var press = Menu.Add("Picture").Add<ButtonBounceAnimator>();
@@ -466,6 +492,15 @@ public sealed class SpareKitTests : IDisposable
         public int Plays { get; private set; }
 
         public void Play() => Plays++;
+    }
+
+    sealed class Fading : SceneBehaviour, IFadeable
+    {
+        public float Alpha = 1;
+
+        public void SetAlpha(float alpha) => Alpha = alpha;
+
+        public Tween FadeIn(float duration) => Tween.To(() => Alpha, SetAlpha, 1, duration);
     }
 
     sealed class Sparks : SceneBehaviour

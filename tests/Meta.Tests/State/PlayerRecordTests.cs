@@ -37,6 +37,21 @@ public sealed class PlayerRecordTests
         }
     }
 
+    [Theory]
+    [InlineData(0, 2, 2, true)]
+    [InlineData(0, 1, 2, false)]
+    [InlineData(2, 2, 2, true)]
+    [InlineData(3, 2, 2, false)]
+    [InlineData(0, 3, 2, false)]
+    public void Parts_of_buffers_are_alike_only_within_both(int offset, int otherOffset, int length, bool alike)
+    {
+        var buffer = new ByteBuffer(4);
+        var other = new ByteBuffer(4);
+        "abab"u8.CopyTo(buffer.Slice(0, 4));
+        "xxab"u8.CopyTo(other.Slice(0, 4));
+        Assert.Equal(alike, buffer.SegmentsEquals(offset, other, otherOffset, length));
+    }
+
     [Fact]
     public void Resetting_a_record_zeroes_it_and_spares_its_neighbours()
     {

@@ -73,6 +73,12 @@ public class BlockerTests
             new UIBlockerBuilder().AddToBlocked(right.Object).AddToUnblocked(menu.Canvas.Object, includeChilds: true)
         );
 
+        var all = new UIBlockerBuilder().AddToBlocked(menu.Canvas.Object, includeChilds: true).Build("all");
+        all.RemoveFromBlocked(menu.Canvas.Object, includeChild: false);
+        Assert.Equal((false, true), (all.Blocks(menu.Canvas.Object), all.Blocks(left.Object)));
+        all.RemoveFromBlocked(menu.Canvas.Object, includeChild: true);
+        Assert.Empty(all.Blocked);
+
         Button Button(string name, float x)
         {
             var button = menu.Add(name, x).Add<Box>().Object.Add<Button>();

@@ -61,6 +61,15 @@ public sealed class SpareModelTests : IDisposable
     }
 
     [Fact]
+    public void The_results_of_rules_are_forgotten_with_their_scene()
+    {
+        var cache = _session.Get<IJsCache>();
+        Assert.DoesNotContain("JSCacheObjectsCount: 0;", cache.GetDebugData());
+        _menus.Dispose();
+        Assert.Contains("JSCacheObjectsCount: 0;", cache.GetDebugData());
+    }
+
+    [Fact]
     public void A_view_of_the_player_is_handed_his_state()
     {
         var view = _session.UI.Stage.Create("Name").Add<NameView>();

@@ -1,6 +1,8 @@
+using System.Reactive.Disposables;
 using System.Reflection;
 using Engine.Injection;
 using Engine.Scenes;
+using Pexa.Platform;
 
 namespace Pexa.Meta.Installers;
 
@@ -47,5 +49,10 @@ public sealed class ContextInstaller : SceneInstaller
 {
     public Contexts Context { get; set; }
 
-    public override void InstallBindings() => Container.InstallAll(Context);
+    public override void InstallBindings()
+    {
+        Container.InstallAll(Context);
+        // The last to be bound is the last to go.
+        Container.Single(scene => Disposable.Create(scene.Get<ContextDisposeBroadcaster>().ContextDisposed)).Eager();
+    }
 }

@@ -31,7 +31,7 @@ sealed class PexaGameInstaller(GameHost host, ContentFolder content) : Installer
             .As<IApplicationEventsHolder>()
             .Eager();
         Container.Single<KestroWebHelper>();
-        Container.Single<ContextDisposeBroadcaster>();
+        Container.Single<ContextDisposeBroadcaster>().AndSelf();
         Container.Single<MemoryLogBuilder>();
         Container.Single<SleepBlocker>();
         Container.Single<NativeShareAdapter>();

@@ -363,6 +363,15 @@ public sealed class SpareKitTests : IDisposable
     }
 
     [Fact]
+    public void A_flip_book_lists_the_frames_of_its_folder_in_order()
+    {
+        var book = Menu.Add("Book").Add<SpriteSequenceAnimator>();
+        book.Atlas = "waiting";
+        book.GetFramesFromAtlas();
+        Assert.Equal(Enumerable.Range(0, 8).Select(i => $"{i}"), book.AnimationFrames.Select(one => one.Name));
+    }
+
+    [Fact]
     public void A_picture_that_two_fingers_press_gets_its_own_colour_back()
     {
         var press = Menu.Add("Picture").Add<ButtonBounceAnimator>();

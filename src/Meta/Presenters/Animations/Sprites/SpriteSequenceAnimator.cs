@@ -23,8 +23,7 @@ public sealed class SpriteSequenceAnimator : TweenAnimator, ISpriteSequence
 
     public void Play()
     {
-        if (Atlas != "")
-            SetAtlas(UserInterface.Of(Stage.Picture).Sprites.Folder(Atlas));
+        OpenFolder();
         _sequenceSprites = _spriteAtlas == null ? AnimationFrames : FramesOf(_spriteAtlas);
         if (_sequenceSprites.Length == 0)
             return;
@@ -54,8 +53,10 @@ public sealed class SpriteSequenceAnimator : TweenAnimator, ISpriteSequence
         AnimationFrames = [];
     }
 
+    /// <summary>Lists the frames of the atlas, so that they can be changed one by one.</summary>
     public void GetFramesFromAtlas()
     {
+        OpenFolder();
         if (_spriteAtlas != null)
             SetFrames(FramesOf(_spriteAtlas));
     }
@@ -67,6 +68,12 @@ public sealed class SpriteSequenceAnimator : TweenAnimator, ISpriteSequence
     {
         if (PlayOnEnable)
             Play();
+    }
+
+    void OpenFolder()
+    {
+        if (Atlas != "")
+            SetAtlas(UserInterface.Of(Stage.Picture).Sprites.Folder(Atlas));
     }
 
     static Sprite[] FramesOf(SpriteAtlas atlas) =>

@@ -73,6 +73,7 @@ public sealed class ArchiveTests : IDisposable
         File.WriteAllBytes(Decryptor.BinaryPath, ArchivePacker.Pack(Files("a"), first));
         Assert.Equal("\"a\"", byPath.UnzipToStr("a"));
         Assert.Equal("\"a\"", Decryptor.UnzipToStrings()!["a"]);
+        Assert.Equal(Files("a")["a"], Decryptor.UnzipFileToBinary("a"));
         if (!OperatingSystem.IsWindows())
             Assert.Equal(
                 UnixFileMode.UserRead | UnixFileMode.UserWrite,

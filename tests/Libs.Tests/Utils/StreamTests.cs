@@ -1,6 +1,7 @@
 using System.Reactive.Linq;
 using System.Reactive.Subjects;
 using Engine.Hosting;
+using Engine.Input;
 using Pexa.Platform;
 using Pexa.Utils.Reactive;
 
@@ -24,6 +25,29 @@ public sealed class StreamTests : IDisposable
             source.OnNext(time);
         }
         Assert.Equal([0, 5, 10], got);
+    }
+
+    [Fact]
+    public void A_key_counts_when_it_goes_down_and_not_while_it_is_held()
+    {
+        var devices = new InputDevices();
+        var presses = new List<long>();
+        using (
+            devices.ObserveKeyDown(Key.F, TimeSpan.FromSeconds(0.5)).Subscribe(_ => presses.Add(box.Host.FrameCount))
+        )
+            Frames("-FF-F-F");
+        Frames("-F");
+        Assert.Equal([2, 7], presses);
+
+        void Frames(string held)
+        {
+            foreach (var key in held)
+            {
+                devices.NextFrame();
+                devices.Set(Key.F, key == 'F');
+                box.Host.RunFrame(0.125f);
+            }
+        }
     }
 
     [Fact]

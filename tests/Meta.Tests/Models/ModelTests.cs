@@ -23,6 +23,7 @@ public class ModelTests
 
         Assert.Equal(origin + start, schedule.CalcCurrentPeriodStart(origin + sinceOrigin));
         Assert.Equal(origin + start + 10, schedule.CalcNextPeriodStart(origin + sinceOrigin));
+        Assert.Equal(start / 10, schedule.CalcPeriodEndedBetween(origin, origin + sinceOrigin));
     }
 
     [Fact]

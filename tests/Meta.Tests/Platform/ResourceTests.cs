@@ -1,6 +1,7 @@
 using Engine.Content;
 using Engine.Rendering;
 using Engine.UI;
+using Newtonsoft.Json.Linq;
 using Pexa.Meta.Configs;
 using Pexa.Meta.Installers;
 using Pexa.Meta.Platform.Assets;
@@ -15,6 +16,12 @@ public sealed class ResourceTests
     [InlineData(@"Sounds\a", "Sounds/a")]
     public void A_path_is_the_same_after_being_made_long_and_short(string path, string expected) =>
         Assert.Equal(expected, InternalPathConstants.GetResourcesPath(InternalPathConstants.GetFullResourcePath(path)));
+
+    [Theory]
+    [InlineData(@"client\a.json", "Assets/Configs/client/a.json")]
+    [InlineData("assets/configs/a.json", "assets/configs/a.json")]
+    public void A_path_of_the_content_gets_its_folder_once(string path, string expected) =>
+        Assert.Equal(expected, InternalPathConstants.GetContentPath(path));
 
     [Fact]
     public void The_plain_provider_loads_files_and_folders_and_is_silent_about_what_is_missing()
@@ -32,11 +39,14 @@ public sealed class ResourceTests
     }
 
     [Fact]
-    public void An_entry_of_the_archive_can_be_bound_as_plain_text()
+    public void An_entry_of_the_archive_can_be_bound_as_plain_text_or_as_the_settings_themselves()
     {
         using var session = new Session(c =>
-            c.BindConfigFromArchive<TextAppSettings>(paths => paths.LocalizationSettingsPath)
-        );
+        {
+            c.BindConfigFromArchive<TextAppSettings>(paths => paths.LocalizationSettingsPath);
+            c.BindJsonAppSettingNonLazy<JObject>("client/logSettings.json");
+        });
+        Assert.Equal(20, session.Get<JObject>().Value<int>("LogsMaxFiles"));
         Assert.Contains("English", session.Get<IAppSettings<string>>().Settings);
     }
 }

@@ -36,6 +36,24 @@ public sealed class DialogTests
         Assert.True(tiedToFirst.IsDisposed);
     }
 
+    [Theory]
+    [InlineData('a', 1, "A-a")]
+    [InlineData('7', 0, "777")]
+    [InlineData(' ', 0, "---")]
+    [InlineData(' ', 1, " - ")]
+    [InlineData('_', 1, "_--")]
+    public void A_field_takes_only_the_characters_of_its_kind(char typed, int index, string taken)
+    {
+        Func<string, int, char, char>[] kinds =
+        [
+            InputValidationHelper.SimpleValidation,
+            InputValidationHelper.IntegerValidation,
+            InputValidationHelper.Alphanumeric,
+        ];
+        var inserted = kinds.Select(validate => validate("bc", index, typed));
+        Assert.Equal(taken, string.Concat(inserted).Replace(InputValidationHelper.Refused, '-'));
+    }
+
     [Fact]
     public void A_tutorial_goes_on_only_by_the_button_of_its_present_step()
     {

@@ -92,6 +92,13 @@ public sealed class KitTests : IDisposable
     }
 
     [Fact]
+    public void Plain_seconds_are_rounded_and_halves_go_to_the_even_one() =>
+        Assert.Equal(
+            ["2", "4", "3600"],
+            new[] { 2.5, 3.5, 3599.7 }.Select(left => new TimeFormatters(null!).OnlySeconds(TimeSpan.FromSeconds(left)))
+        );
+
+    [Fact]
     public void An_animated_bar_finishes_once_for_each_value()
     {
         var model = new ProgressBarWithAnimationPresentationModel(0, 2, 10);
@@ -171,6 +178,7 @@ public sealed class KitTests : IDisposable
     public void A_grid_centres_its_last_line_and_a_pad_finds_its_way()
     {
         var grid = kit.Show<GridCommonCollectionControl>("kit/Grid");
+        Assert.Null(grid.GetFirst());
         var model = new CommonCollectionModel(Enumerable.Range(0, 5).Select(Row));
         grid.SetBinding(model);
         Assert.Equal(0, grid.Items[4].Rect.LocalPosition.X);

@@ -24,6 +24,7 @@ public sealed class PlayerRecordTests
             (360448, player => player.CreatedDate.Value = 1),
             (365624, player => player.PlayerAds.AdEntries(7).Place = AdPlace.Refresh),
             (365648 + 257, player => player.ClaimFandraPassPaidReward(8)),
+            (365648 + 1, player => player.ClaimFandraPassFreeReward(8)),
             (367008 + 12, player => player.BattleData.NumberOfGames = 1),
             (367832 + 280, player => player.GachaData.FreeToTake(17).BannerId = 1),
         ];

@@ -153,6 +153,23 @@ public sealed class PlayerStateTests
         Assert.Equal(Enumerable.Range(0, 161), owned.GetAllUnlockedByType(5));
     }
 
+    [Theory]
+    [InlineData(CustomizationType.Avatar, 1, 2)]
+    [InlineData(CustomizationType.Frame, 2, 3)]
+    [InlineData(CustomizationType.Bg, 3, 1)]
+    public void An_item_differs_from_the_one_of_its_type_that_the_profile_shows(
+        CustomizationType type,
+        int shown,
+        int other
+    )
+    {
+        var profile = _state.CloneStateForMutation().PlayerCustomization;
+        (profile.AvatarId, profile.FrameId, profile.BackgroundId) = (1, 2, 3);
+
+        Assert.Equal((false, true), (profile.IsChanged(type, shown), profile.IsChanged(type, other)));
+        Assert.False(profile.IsChanged(CustomizationType.Emoji, other));
+    }
+
     [Fact]
     public void Shards_are_counted_in_totals_until_their_hero_comes()
     {

@@ -7,8 +7,4 @@ public sealed record Gradient(
     int GradientType,
     Engine.UI.Gradient.ColorKey[] Colors,
     Engine.UI.Gradient.AlphaKey[] AlphaKeys
-)
-{
-    /// <summary>The same keys, as graphics take them.</summary>
-    public Engine.UI.Gradient ToDrawn() => new(Colors, AlphaKeys.Length == 0 ? null : AlphaKeys);
-}
+);

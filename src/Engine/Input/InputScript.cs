@@ -40,6 +40,9 @@ public sealed class InputScript
     /// <summary>When the last thing ends.</summary>
     public double End { get; private set; }
 
+    /// <summary>Where a written place is in the window; as it is written unless something else is set.</summary>
+    public Func<Vector2, Vector2> Place { get; set; } = place => place;
+
     public static InputScript Parse(string text, string file)
     {
         var script = new InputScript();
@@ -155,7 +158,7 @@ public sealed class InputScript
         last = time;
     }
 
-    static void Do(in Step step, InputDevices devices)
+    void Do(in Step step, InputDevices devices)
     {
         switch (step.Verb)
         {
@@ -176,12 +179,12 @@ public sealed class InputScript
                 }
                 break;
             case Verb.Mouse:
-                devices.MousePosition = step.Value;
+                devices.MousePosition = Place(step.Value);
                 break;
             case Verb.Touch:
                 devices.HasTouchscreen = true;
                 devices.Fingers[step.Finger].IsDown = true;
-                devices.Fingers[step.Finger].Position = step.Value;
+                devices.Fingers[step.Finger].Position = Place(step.Value);
                 break;
             case Verb.Lift:
                 devices.Fingers[step.Finger].IsDown = false;

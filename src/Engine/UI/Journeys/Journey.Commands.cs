@@ -44,14 +44,25 @@ public sealed partial class Journey
         return found;
     }
 
+    /// <summary>Journeys count pixels as in a window of 1280x720, so that they hold in any other.</summary>
+    float Zoom => Math.Min(picture.Screen.X / 1280, picture.Screen.Y / 720);
+
+    /// <summary>A place from the top left; numbers below zero count from the right and the bottom.</summary>
+    Vector2 InWindow(Vector2 place) =>
+        new(
+            place.X * Zoom + (place.X < 0 ? picture.Screen.X : 0),
+            place.Y * Zoom + (place.Y < 0 ? picture.Screen.Y : 0)
+        );
+
     /// <summary>Whether its middle is at the line's X and Y, from the top left, and it is as wide as the line may say.</summary>
     bool LiesAt(ScreenItem item, JourneyLine one)
     {
         const float tolerance = 4;
-        var wanted = new Vector2((float)one.Number(1), picture.Screen.Y - (float)one.Number(2));
+        var wanted = InWindow(new Vector2((float)one.Number(1), (float)one.Number(2)));
+        wanted.Y = picture.Screen.Y - wanted.Y;
         var rect = item.Object.Get<RectTransform>()!;
         var width = Vector3.Distance(rect.ToWorld(Vector2.Zero), rect.ToWorld(new Vector2(rect.Size.X, 0)));
-        var hasWidth = one.After("wide") is var at && (at < 0 || Math.Abs(width - one.Number(at)) < tolerance);
+        var hasWidth = one.After("wide") is var at && (at < 0 || Math.Abs(width - one.Number(at) * Zoom) < tolerance);
         return hasWidth && Vector2.Distance(item.Position, wanted) < tolerance;
     }
 
@@ -62,6 +73,9 @@ public sealed partial class Journey
     /// <summary>Moves the mouse onto a thing, and follows it until it stands still.</summary>
     IEnumerable<JourneyStep> PointAt(JourneyLine one, bool mustAnswer)
     {
+        var aside = one.After("aside") is >= 0 and var at
+            ? new Vector2((float)one.Number(at), (float)one.Number(at + 1)) * Zoom
+            : Vector2.Zero;
         for (var still = 0; still < 3; )
         {
             // A player who takes the mouse again after the pad shakes it first.
@@ -72,7 +86,7 @@ public sealed partial class Journey
                 still = 0;
             else
             {
-                var moved = MoveMouse(new Vector2(found.Position.X, picture.Screen.Y - found.Position.Y));
+                var moved = MoveMouse(new Vector2(found.Position.X, picture.Screen.Y - found.Position.Y) + aside);
                 still = moved < StillWithin ? still + 1 : 0;
             }
             yield return JourneyStep.Waiting;
@@ -92,7 +106,7 @@ public sealed partial class Journey
 
     IEnumerable<JourneyStep> Drag(JourneyLine one)
     {
-        var way = new Vector2((float)one.Number(1), (float)one.Number(2));
+        var way = new Vector2((float)one.Number(1), (float)one.Number(2)) * Zoom;
         return PointAt(one, mustAnswer: false).Concat(SetButton(true)).Concat(Move()).Concat(SetButton(false));
 
         IEnumerable<JourneyStep> Move()
@@ -129,7 +143,7 @@ public sealed partial class Journey
 
     IEnumerable<JourneyStep> UseDevice(JourneyLine one)
     {
-        var script = one.AsInput();
+        var script = one.AsInput(InWindow);
         var start = time;
         while (true)
         {

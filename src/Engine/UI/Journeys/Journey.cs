@@ -43,7 +43,7 @@ public sealed partial class Journey
     {
         this.devices = devices;
         this.picture = picture;
-        timed = [.. script.Where(one => one.IsTimed).Select(one => one.AsInput())];
+        timed = [.. script.Where(one => one.IsTimed).Select(one => one.AsInput(InWindow))];
         lines = new(script.Where(one => !one.IsTimed));
         HasSteps = lines.Count > 0;
         AddScreenCommands();

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using System.Text.RegularExpressions;
 using Engine.Content;
 
@@ -58,8 +59,12 @@ public sealed partial class JourneyLine
     public ContentException Error(string problem) => new($"{file}({number}): {this}: {problem}");
 
     /// <summary>The line as a script of device input, in which it keeps its line number.</summary>
-    internal Input.InputScript AsInput() =>
-        Input.InputScript.Parse($"{new string('\n', number - 1)}{(IsTimed ? "" : "0 ")}{this}", file);
+    internal Input.InputScript AsInput(Func<Vector2, Vector2> place)
+    {
+        var script = Input.InputScript.Parse($"{new string('\n', number - 1)}{(IsTimed ? "" : "0 ")}{this}", file);
+        script.Place = place;
+        return script;
+    }
 
     public override string ToString() => string.Join(' ', words);
 

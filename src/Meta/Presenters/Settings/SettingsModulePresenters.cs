@@ -32,12 +32,6 @@ public abstract class BaseSettingsModulePresenter<T> : FullscreenModulePresenter
         _prompts = prompts;
     }
 
-    public override void Close()
-    {
-        Model.Save();
-        base.Close();
-    }
-
     protected override void OnModuleStart()
     {
         base.OnModuleStart();
@@ -63,6 +57,13 @@ public abstract class BaseSettingsModulePresenter<T> : FullscreenModulePresenter
             ClickSoundType.Common
         );
         Follow(stick.OnClickWithDirectionValidation(way => way is GridNavDirection.Up or GridNavDirection.Down), Step);
+    }
+
+    /// <summary>However the screen goes: by its own way out, with its scene, or with the game.</summary>
+    protected override void OnDestroyed()
+    {
+        Model.Save();
+        base.OnDestroyed();
     }
 
     protected IVirtualPromptButton Key(UiKeyCommand command) =>

@@ -23,8 +23,12 @@ sealed class PlayedMatches(StageTools tools) : IMatchSetup
 
     public bool IsPlayed => _world is { IsDisposed: false };
 
-    /// <summary>The player has a place in a round.</summary>
-    public bool IsInRound => IsPlayed && !_world!.Query<PlayerTag, OwnedLocally>().IsEmpty;
+    /// <summary>The player has a place in a round, and its clock runs.</summary>
+    public bool IsInRound =>
+        IsPlayed
+        && !_world!.Query<PlayerTag, OwnedLocally>().IsEmpty
+        && _world.HasSingleton<GameFlowData>()
+        && _world.Singleton<GameFlowData>().CurrentState == GameFlowState.Play;
 
     public static void ChooseDevice(StageTools tools, Container services)
     {
@@ -44,18 +48,20 @@ sealed class PlayedMatches(StageTools tools) : IMatchSetup
             world.Create(new BackgroundLoading());
     }
 
-    /// <summary>The "match" lines of a journey. A server only obeys a tester.</summary>
-    public void Obey(JourneyLine line)
+    /// <summary>The "match" lines of a journey, once the round runs: it would forget a win before. A server only obeys a tester.</summary>
+    public bool Obey(JourneyLine line)
     {
         if (_world is not { IsDisposed: false } world)
             throw line.Error("No match is played.");
+        if (!IsInRound)
+            return false;
         using var own = world.Query<PlayerTag, OwnedLocally>().Copy();
         var player = own[0];
         switch (line[0])
         {
             case "win":
                 // Where teams play, the others would take minutes to follow.
-                var round = world.Singleton<Common.GameFlow.GameFlowData>().RoundCtx;
+                var round = world.Singleton<GameFlowData>().RoundCtx;
                 var others = round.TeamSize > 1 ? round.TeamsToPass - 1 : 0;
                 world.CreateRpcCommandRequest(new SetPlayerStateRpcRequest { Player = player, First = others });
                 break;
@@ -70,5 +76,6 @@ sealed class PlayedMatches(StageTools tools) : IMatchSetup
             default:
                 throw line.Error("The match knows win, bots-win COUNT and die.");
         }
+        return true;
     }
 }

@@ -29,24 +29,26 @@ public class GradientEffect : SceneBehaviour, IMeshEffect
     public Gradient Gradient
     {
         get => gradient;
-        set => (gradient, _) = (value, Apply());
+        set => Set(ref gradient, value);
     }
     public GradientKind Kind
     {
         get => kind;
-        set => (kind, _) = (value, Apply());
+        set => Set(ref kind, value);
     }
 
     /// <summary>Colours anew, after the gradient was changed from outside.</summary>
-    public bool Apply()
-    {
-        Object?.Get<Graphic>()?.SetVerticesDirty();
-        return true;
-    }
+    public void Apply() => Object?.Get<Graphic>()?.SetVerticesDirty();
 
     protected internal override void OnEnabled() => Apply();
 
     protected internal override void OnDisabled() => Apply();
+
+    void Set<T>(ref T field, T value)
+    {
+        field = value;
+        Apply();
+    }
 
     void IMeshEffect.Change(FlatMesh mesh, Rect rect)
     {

@@ -13,30 +13,32 @@ public sealed class Mask : SceneBehaviour
     public float Radius
     {
         get => radius;
-        set => (radius, _) = (value, Touch());
+        set => Change(ref radius, value);
     }
 
     /// <summary>Over so many points the rim fades away.</summary>
     public float Softness
     {
         get => softness;
-        set => (softness, _) = (value, Touch());
+        set => Change(ref softness, value);
     }
 
     /// <summary>Left, bottom, right, top.</summary>
     public Vector4 Padding
     {
         get => padding;
-        set => (padding, _) = (value, Touch());
+        set => Change(ref padding, value);
     }
 
     protected internal override void OnEnabled() => Touch();
 
     protected internal override void OnDisabled() => Touch();
 
-    bool Touch()
+    void Change<T>(ref T field, T value)
     {
-        Object.Get<RectTransform>()?.Canvas?.Touch();
-        return true;
+        field = value;
+        Touch();
     }
+
+    void Touch() => Object.Get<RectTransform>()?.Canvas?.Touch();
 }

@@ -63,19 +63,24 @@ public sealed class SizeFitter : SceneBehaviour, ILayoutController
     public FitMode Width
     {
         get => width;
-        set => (width, _) = (value, Request());
+        set => Change(ref width, value);
     }
     public FitMode Height
     {
         get => height;
-        set => (height, _) = (value, Request());
+        set => Change(ref height, value);
     }
 
-    bool Request()
+    void Change(ref FitMode field, FitMode value)
+    {
+        field = value;
+        Request();
+    }
+
+    void Request()
     {
         if (Object != null && IsRunning && Object.Get<RectTransform>() is { } rect)
             LayoutPass.Request(rect);
-        return true;
     }
 
     protected internal override void OnEnabled() => Request();

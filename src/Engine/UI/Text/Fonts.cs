@@ -277,8 +277,7 @@ public sealed class Fonts
     {
         get
         {
-            if (generation != Letters.Generation)
-                (generation, _) = (Letters.Generation, Forget());
+            ForgetLostLetters();
             var key = new Key(face.Number, glyph, isLarge);
             return letters.TryGetValue(key, out var letter)
                 ? letter
@@ -286,10 +285,13 @@ public sealed class Fonts
         }
     }
 
-    bool Forget()
+    /// <summary>When the atlas is full it starts afresh, and the letters in it are lost.</summary>
+    void ForgetLostLetters()
     {
+        if (generation == Letters.Generation)
+            return;
         letters.Clear();
-        return true;
+        generation = Letters.Generation;
     }
 
     Letter Draw(FontFace face, int glyph, int scale)
@@ -326,8 +328,7 @@ public sealed class Fonts
             height,
             DistanceField.From(bitmap.GetPixelSpan(), bitmap.RowBytes, bitmap.Width, bitmap.Height, spread)
         );
-        if (generation != Letters.Generation)
-            (generation, _) = (Letters.Generation, Forget());
+        ForgetLostLetters();
         return new Letter(source, new Rect(new Vector2(left, -top - height) / em, new Vector2(width, height) / em));
     }
 

@@ -17,23 +17,40 @@ public interface IShopElementBasePresentationModel : IPoolablePresentationModel,
     ShopType ShopType { get; }
 }
 
+/// <summary>A card that sells an offer. Such cards have two base classes, so the properties that both would repeat are defined here.</summary>
 public interface IShopOfferBasePresentationModel : IShopElementBasePresentationModel
 {
-    int ID { get; }
+    ShownOffer Offer { get; }
     IButtonModel BuyButton { get; }
     IObservable<bool> IsBought { get; }
-    int SortingOrder { get; }
-    TimerLabelModel? TimerLabel { get; }
-    ShopOfferVisual? Visual { get; }
+    IObservable<ShopOfferFrameState> FrameState { get; }
 
-    /// <summary>Whether the pointer highlights it.</summary>
-    bool HighlightEnabled { get; set; }
+    int ID => Offer.Model.Id;
+    int SortingOrder => Offer.Model.SortingOrder;
+    ShopOfferVisual? Visual => Offer.Model.Visual;
+    ILabelModel? DiscountLabel => Offer.Model.DiscountLabel();
+    TimerLabelModel? TimerLabel => Offer.Place.Timer;
+    ShopType IShopElementBasePresentationModel.ShopType => Offer.Place.Shop;
+
+    /// <summary>Whether the pointer highlights the card.</summary>
+    bool HighlightEnabled
+    {
+        get => Offer.HighlightEnabled;
+        set => Offer.HighlightEnabled = value;
+    }
 
     /// <summary>The clicks of the buy button, as long as the offer is not bought.</summary>
-    IObservable<Unit> OnClick { get; }
-    IObservable<ShopOfferFrameState> FrameState { get; }
-    ILabelModel? DiscountLabel { get; }
+    IObservable<Unit> OnClick => BuyButton.OnClick.Where(_ => !Offer.Bought.Value);
     void SetBought();
+}
+
+/// <summary>What a card needs to know of the offer that it sells.</summary>
+public sealed class ShownOffer(ShopOfferModel model, OfferPlace place, bool isBought)
+{
+    public ShopOfferModel Model => model;
+    public OfferPlace Place => place;
+    public bool HighlightEnabled { get; set; } = place.HighlightEnabled;
+    public ReactiveProperty<bool> Bought { get; } = new(isBought);
 }
 
 /// <summary>Where an offer is shown, and who hears of its purchase.</summary>
@@ -56,21 +73,14 @@ public abstract class BaseOfferBasePresentationModel(ShopOfferModel offer, Offer
     : HighlightableCardModel,
         IShopOfferBasePresentationModel
 {
-    public ShopOfferModel OfferModel => offer;
-    public int ID => offer.Id;
-    public ShopType ShopType => place.Shop;
-    public int SortingOrder => offer.SortingOrder;
-    public TimerLabelModel? TimerLabel => place.Timer;
-    public ShopOfferVisual? Visual => offer.Visual;
-    public bool HighlightEnabled { get; set; } = place.HighlightEnabled;
-    public ILabelModel? DiscountLabel => offer.DiscountLabel();
-    public IObservable<Unit> OnClick => BuyButton.OnClick.Where(_ => !Bought.Value);
+    public ShownOffer Offer { get; } = new(offer, place, isBought);
+    public ShopOfferModel OfferModel => Offer.Model;
     public virtual IObservable<bool> IsBought => Bought;
     public abstract IButtonModel BuyButton { get; }
     public abstract IObservable<ShopOfferFrameState> FrameState { get; }
 
-    protected bool IsSmall => place.IsSmall;
-    protected ReactiveProperty<bool> Bought { get; } = new(isBought);
+    protected bool IsSmall => Offer.Place.IsSmall;
+    protected ReactiveProperty<bool> Bought => Offer.Bought;
 
     public virtual void SetBought()
     {

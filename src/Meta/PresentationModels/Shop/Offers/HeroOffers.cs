@@ -1,5 +1,4 @@
 using Pexa.Meta.Models.Shop;
-using ShopType = pexaDTO.ShopType;
 
 namespace Pexa.Meta.PresentationModels;
 
@@ -54,24 +53,16 @@ public sealed class ShopOfferHeroPresentationModel(
     bool isBought
 ) : BaseHeroCardPresentationModel(unit, state, mediator, raritySettings), IShopOfferHeroPresentationModel
 {
-    readonly ReactiveProperty<bool> _isBought = new(isBought);
     readonly IButtonWithPriceState _button = buttons.CreateOfferButton(offer, UiKeyCommand.Empty, isBought);
 
     public override PoolableComponentType Type =>
-        place.IsSmall ? PoolableComponentType.ShopSmallOfferHero : PoolableComponentType.ShopOfferHero;
+        Offer.Place.IsSmall ? PoolableComponentType.ShopSmallOfferHero : PoolableComponentType.ShopOfferHero;
     public IReadOnlyHeroUnitModel Hero => HeroUnit;
     public int NewLevel { get; } = unit.Level + 1;
-    public int ID => offer.Id;
-    public ShopType ShopType => place.Shop;
-    public int SortingOrder => offer.SortingOrder;
-    public TimerLabelModel? TimerLabel => place.Timer;
-    public ShopOfferVisual? Visual => offer.Visual;
-    public bool HighlightEnabled { get; set; } = place.HighlightEnabled;
+    public ShownOffer Offer { get; } = new(offer, place, isBought);
     public IButtonModel BuyButton => _button;
-    public IObservable<bool> IsBought => _isBought;
-    public IObservable<Unit> OnClick => _button.OnClick.Where(_ => !_isBought.Value);
-    public IObservable<ShopOfferFrameState> FrameState => _isBought.Select(OfferLooks.FrameOf);
-    public ILabelModel? DiscountLabel => offer.DiscountLabel();
+    public IObservable<bool> IsBought => Offer.Bought;
+    public IObservable<ShopOfferFrameState> FrameState => IsBought.Select(OfferLooks.FrameOf);
 
     /// <summary>Always full: the offer brings the cards.</summary>
     public override IObservable<IProgressBarWithLabelPresentationModel?> ProgressBar =>
@@ -88,7 +79,7 @@ public sealed class ShopOfferHeroPresentationModel(
 
     public void SetBought()
     {
-        _isBought.Value = true;
+        Offer.Bought.Value = true;
         _button.ShowPurchased();
     }
 }

@@ -36,7 +36,7 @@ public sealed class ShopOfferResourcePresentationModel(
 
     public override PoolableComponentType Type =>
         IsSmall ? PoolableComponentType.ShopSmallOfferResource : PoolableComponentType.ShopOfferResource;
-    public string? Image => Visual?.Image;
+    public string? Image => OfferModel.Visual?.Image;
 
     /// <summary>Shown in place of a picture.</summary>
     public IPoolablePresentationModel? Card => card;

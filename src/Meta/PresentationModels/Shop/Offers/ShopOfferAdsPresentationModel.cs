@@ -48,7 +48,7 @@ public sealed class ShopOfferAdsPresentationModel(
     public IObservable<IPoolablePresentationModel?> ExtraRewardCard =>
         Bought.Select(isBought => isBought ? CreateEarnedCard() : null);
     public IObservable<string> OnUpdateLimit => Observable.Defer(FollowCount);
-    public IObservable<BadgeNotificationModel> Badge => notificator.GetItemModel(ID);
+    public IObservable<BadgeNotificationModel> Badge => notificator.GetItemModel(OfferModel.Id);
 
     AdPlacementInfo Placement => mediator.Dispatch(new AdvertisementQuery.GetAdPlacementInfo(AdPlacement));
     IObservable<int> DailyCounter => state.Observe(WatchedToday);

@@ -84,8 +84,7 @@ public sealed class ShopOfferModelFactory(
         var purchase = offer.HasInApp
             ? BuyInStore(offer, place).Do(_ => flight.ScheduleLoot(offer.Loot))
             : purchases.EnqueueResourceOffer(offer, place.Shop, flight);
-        place.Disposable.Add(model.OnClick.Subscribe(_ => Start(purchase, offer, place)));
-        return model;
+        return StartOnClick(model, purchase);
     }
 
     public IShopOfferBasePresentationModel CreateComplexOffer(ShopOfferModel offer, OfferPlace place)
@@ -260,10 +259,15 @@ public sealed class ShopOfferModelFactory(
         ShopOfferModel offer,
         OfferPlace place,
         IObservable<ShopOfferModel> confirmation
+    ) => StartOnClick(model, offer.HasInApp ? BuyInStore(offer, place) : confirmation);
+
+    IShopOfferBasePresentationModel StartOnClick(
+        IShopOfferBasePresentationModel model,
+        IObservable<ShopOfferModel> purchase
     )
     {
-        var purchase = offer.HasInApp ? BuyInStore(offer, place) : confirmation;
-        place.Disposable.Add(model.OnClick.Subscribe(_ => Start(purchase, offer, place)));
+        var place = model.Offer.Place;
+        place.Disposable.Add(model.OnClick.Subscribe(_ => Start(purchase, model.Offer.Model, place)));
         return model;
     }
 

@@ -33,9 +33,10 @@ public sealed class ShopComplexOfferControl : ShopOfferBaseControl<ShopComplexOf
     protected override void OnModelUpdate(ShopComplexOfferPresentationModel model, CompositeDisposable modelBindings)
     {
         base.OnModelUpdate(model, modelBindings);
+        IShopOfferBasePresentationModel offer = model;
         Header.SetBindingAndSetActive(model.Alias);
         var header = Header.Object.GetOrAdd<RectTransform>();
-        header.OffsetMax = header.OffsetMax with { X = model.DiscountLabel == null ? -HeaderMargin : -SaleWidth };
+        header.OffsetMax = header.OffsetMax with { X = offer.DiscountLabel == null ? -HeaderMargin : -SaleWidth };
 
         var isInRows = model.Loot.Items is [PoolableScrollContainerModel, ..];
         Things.SetBindingAndSetActive(isInRows ? null : model.Loot);
@@ -45,8 +46,8 @@ public sealed class ShopComplexOfferControl : ShopOfferBaseControl<ShopComplexOf
         Rows.Object.GetOrAdd<RectTransform>().Scale = new Vector3(isInRows ? RowsThatFit / model.Loot.Items.Count : 1);
 
         Holder.SetBindingAndSetActive(model.PreviewLoot);
-        Goods.LoadSpriteByPathAndActive(model.PreviewLoot == null ? model.Visual?.Image : null);
-        Goods.Rect.SizeDelta = model.Visual?.Resolution ?? _pictureSize;
-        Goods.Rect.AnchoredPosition = model.Visual?.Offset ?? _picturePosition;
+        Goods.LoadSpriteByPathAndActive(model.PreviewLoot == null ? offer.Visual?.Image : null);
+        Goods.Rect.SizeDelta = offer.Visual?.Resolution ?? _pictureSize;
+        Goods.Rect.AnchoredPosition = offer.Visual?.Offset ?? _picturePosition;
     }
 }

@@ -56,16 +56,12 @@ public sealed class CustomizationEmojiNotificatorUnit(INewEmojiNotificator sourc
     public INewEmojiNotificator NewEmojiNotificator => source;
 }
 
-public interface IProfileAvatarNotificatorUnit : ICustomizationNotificatorUnit;
-
 public sealed class ProfileAvatarNotificatorUnit(INewAvatarNotificator source)
     : CollectionNotificatorUnit(source),
         IProfileAvatarNotificatorUnit
 {
     public ICollectionNotificator NewCustomizationNotificator => source;
 }
-
-public interface IProfileFrameNotificatorUnit : ICustomizationNotificatorUnit;
 
 public sealed class ProfileFrameNotificatorUnit(INewProfileFrameNotificator source)
     : CollectionNotificatorUnit(source),
@@ -74,16 +70,12 @@ public sealed class ProfileFrameNotificatorUnit(INewProfileFrameNotificator sour
     public ICollectionNotificator NewCustomizationNotificator => source;
 }
 
-public interface IProfileBackgroundNotificatorUnit : ICustomizationNotificatorUnit;
-
 public sealed class ProfileBackgroundNotificatorUnit(INewProfileBackgroundNotificator source)
     : CollectionNotificatorUnit(source),
         IProfileBackgroundNotificatorUnit
 {
     public ICollectionNotificator NewCustomizationNotificator => source;
 }
-
-public interface IRoadmapRewardNotificatorUnit : ICollectionNotificatorUnit;
 
 public sealed class RoadmapRewardNotificatorUnit(IUnclaimedRoadmapRewardNotificator source)
     : CollectionNotificatorUnit(source),
@@ -126,8 +118,6 @@ public sealed class ShopNotificatorUnit(IShopAdsNotificator ads, IFreeOfferVisit
     public IShopAdsNotificator AdsNotificator => ads;
     public IFreeOfferVisitedNotificator FreeOfferVisitedNotificator => freeOffers;
 }
-
-public interface IFreeOfferVisitedNotificatorUnit : ICollectionNotificatorUnit;
 
 public sealed class FreeOfferVisitedNotificatorUnit(IFreeOfferVisitedNotificator source)
     : CollectionNotificatorUnit(source),

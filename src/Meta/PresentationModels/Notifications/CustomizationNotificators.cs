@@ -23,8 +23,6 @@ public abstract class BaseNewNotificator(
         );
 }
 
-public interface INewTauntNotificator : IPersistentCollectionNotificator;
-
 public sealed class NewTauntNotificator(
     INotificationsKeyValueStorage storage,
     BadgeNotificationIconType iconType,
@@ -33,8 +31,6 @@ public sealed class NewTauntNotificator(
 {
     protected override NotificatorKey GetValueKey => NotificatorKey.NewTaunt;
 }
-
-public interface INewEmojiNotificator : IPersistentCollectionNotificator;
 
 public sealed class NewEmojiNotificator(
     INotificationsKeyValueStorage storage,
@@ -45,8 +41,6 @@ public sealed class NewEmojiNotificator(
     protected override NotificatorKey GetValueKey => NotificatorKey.NewEmoji;
 }
 
-public interface INewAvatarNotificator : IPersistentCollectionNotificator;
-
 public sealed class NewAvatarNotificator(
     INotificationsKeyValueStorage storage,
     BadgeNotificationIconType iconType,
@@ -55,8 +49,6 @@ public sealed class NewAvatarNotificator(
 {
     protected override NotificatorKey GetValueKey => NotificatorKey.NewAvatar;
 }
-
-public interface INewProfileFrameNotificator : IPersistentCollectionNotificator;
 
 public sealed class NewProfileFrameNotificator(
     INotificationsKeyValueStorage storage,
@@ -67,8 +59,6 @@ public sealed class NewProfileFrameNotificator(
     protected override NotificatorKey GetValueKey => NotificatorKey.NewProfileFrame;
 }
 
-public interface INewProfileBackgroundNotificator : IPersistentCollectionNotificator;
-
 public sealed class NewProfileBackgroundNotificator(
     INotificationsKeyValueStorage storage,
     BadgeNotificationIconType iconType,
@@ -77,8 +67,6 @@ public sealed class NewProfileBackgroundNotificator(
 {
     protected override NotificatorKey GetValueKey => NotificatorKey.NewProfileBackground;
 }
-
-public interface INewPickupNotificator : IPersistentCollectionNotificator;
 
 public sealed class NewPickupNotificator(
     INotificationsKeyValueStorage storage,
@@ -103,8 +91,6 @@ public sealed class NewPickupNotificator(
         );
     }
 }
-
-public interface INewHeroesNotificator : IPersistentCollectionNotificator;
 
 public sealed class NewHeroesNotificator(
     INotificationsKeyValueStorage storage,

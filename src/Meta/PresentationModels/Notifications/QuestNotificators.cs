@@ -1,7 +1,5 @@
 namespace Pexa.Meta.PresentationModels;
 
-public interface IStoryQuestNotificator : ICollectionNotificator;
-
 /// <summary>Tasks of the story whose reward waits. The badge stays until it is claimed.</summary>
 public sealed class StoryQuestNotificator(
     BadgeNotificationIconType iconType,

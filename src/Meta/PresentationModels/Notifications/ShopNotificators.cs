@@ -2,8 +2,6 @@ using Pexa.Meta.Models.Gacha;
 
 namespace Pexa.Meta.PresentationModels;
 
-public interface IShopAdsNotificator : IPersistentCollectionNotificator;
-
 /// <summary>The daily offers that a video pays for, as they were when the menus opened.</summary>
 public sealed class ShopAdsNotificator(
     INotificationsKeyValueStorage storage,
@@ -29,8 +27,6 @@ public sealed class ShopAdsNotificator(
     }
 }
 
-public interface IFreeOfferVisitedNotificator : IPersistentCollectionNotificator;
-
 public sealed class FreeOfferVisitedNotificator(
     INotificationsKeyValueStorage storage,
     BadgeNotificationIconType iconType,
@@ -53,8 +49,6 @@ public sealed class FreeOfferVisitedNotificator(
                 .Subscribe(_ => SetPossibleNotificationTargets(Flagged, setAsConsumed: false))
         );
 }
-
-public interface IGachaNotificator : IPersistentCollectionNotificator;
 
 /// <summary>Either the banners that ask for a badge or the player's keys, whichever changed last.</summary>
 public sealed class GachaNotificator(

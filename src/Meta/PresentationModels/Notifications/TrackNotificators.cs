@@ -2,8 +2,6 @@ using static Pexa.Meta.Operations.FandraPassQuery.GetAllUnclaimedRewardIds;
 
 namespace Pexa.Meta.PresentationModels;
 
-public interface IUnclaimedRoadmapRewardNotificator : IPersistentCollectionNotificator;
-
 public sealed class UnclaimedRoadmapRewardNotificator(
     INotificationsKeyValueStorage storage,
     BadgeNotificationIconType iconType,
@@ -27,8 +25,6 @@ public sealed class UnclaimedRoadmapRewardNotificator(
         );
 }
 
-public interface INewFandraPassSeasonNotificator : IConsumableNotificator;
-
 public sealed class NewFandraPassSeasonNotificator(
     INotificationsKeyValueStorage storage,
     BadgeNotificationIconType iconType,
@@ -40,8 +36,6 @@ public sealed class NewFandraPassSeasonNotificator(
     protected override void OnInitialize(CompositeDisposable subscriptions) =>
         subscriptions.Add(state.Observe(player => player.FandraPassSeason.Id).Subscribe(InitOrUpdate));
 }
-
-public interface IUnclaimedFandraPassRewardNotificator : IPersistentCollectionNotificator;
 
 /// <summary>Free rewards by their level, paid ones by its negative. Each season begins with none of them seen.</summary>
 public sealed class UnclaimedFandraPassRewardNotificator(

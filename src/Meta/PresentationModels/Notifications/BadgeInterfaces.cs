@@ -1,7 +1,7 @@
 namespace Pexa.Meta.PresentationModels;
 
-// The container hands an object out by the interfaces of its class. Each part of the badge tree has one of its own, so that a
-// screen can ask for the badge that it means. Those that add nothing to what they extend are listed here.
+// The container hands an object out by the interfaces of its class. Each part of the badge tree has one of its own, so
+// that a screen can ask for the badge that it means. Those that add nothing to what they extend are listed here.
 
 // Sources.
 

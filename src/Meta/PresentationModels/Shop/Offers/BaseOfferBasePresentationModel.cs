@@ -17,7 +17,9 @@ public interface IShopElementBasePresentationModel : IPoolablePresentationModel,
     ShopType ShopType { get; }
 }
 
-/// <summary>A card that sells an offer. Such cards have two base classes, so the properties that both would repeat are defined here.</summary>
+/// <summary>
+/// A card that sells an offer. Such cards have two base classes, so the properties that both need are defined here.
+/// </summary>
 public interface IShopOfferBasePresentationModel : IShopElementBasePresentationModel
 {
     ShownOffer Offer { get; }
